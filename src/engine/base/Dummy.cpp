@@ -1,0 +1,1 @@
+namespace engine { int dummy() { return 1; } }
