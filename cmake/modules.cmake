@@ -74,7 +74,7 @@ endfunction()
 function(link_game target)
   get_property(modules GLOBAL PROPERTY MODULES)
   set_up(${target})
-  target_link_libraries(${target} PRIVATE ${modules} ${LIBS_LIBRARIES} Threads::Threads)
+  target_link_libraries(${target} PRIVATE ${modules} ${LIBS_LIBRARIES} backtrace Threads::Threads)
 endfunction()
 
 function(add_program name folder)

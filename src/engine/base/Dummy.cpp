@@ -1,1 +1,0 @@
-namespace engine { int dummy() { return 1; } }

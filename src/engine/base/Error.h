@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Stack.h"
+
+namespace engine {
+
+// The base of all our exceptions. It remembers where it was made.
+class Error : public std::exception {
+public:
+    explicit Error(std::string text);
+
+    const char* what() const noexcept override;
+    std::string stack() const; // see Stack::toText
+
+private:
+    struct Facts;
+    std::shared_ptr<const Facts> facts_; // shared, so that a copy can't fail
+};
+
+}
