@@ -1,10 +1,10 @@
+// Where the axes and the origin of one space lie in another: scale, then rotate, then move.
 #pragma once
 
 #include "engine/base/Quat.h"
 
 namespace engine {
 
-// Where the axes and the origin of one space lie in another: scale, then rotate, then move.
 struct Affine {
     Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
 

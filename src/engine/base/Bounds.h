@@ -1,10 +1,10 @@
+// A box along the axes. A new one is empty: it contains nothing, and adding a point makes it that point.
 #pragma once
 
 #include "engine/base/Vec3.h"
 
 namespace engine {
 
-// A box along the axes. A new one is empty: it contains nothing, and adding a point makes it that point.
 struct Bounds {
     Vec3 min{INFINITY, INFINITY, INFINITY}, max{-INFINITY, -INFINITY, -INFINITY};
 

@@ -1,8 +1,8 @@
+// Parts run from 0 to 1; alpha isn't multiplied in. A new colour is white.
 #pragma once
 
 namespace engine {
 
-// Parts run from 0 to 1; alpha isn't multiplied in. A new colour is white.
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
 

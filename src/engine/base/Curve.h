@@ -1,9 +1,9 @@
+// A number that changes over time. Keys are joined by smooth lines through their tangents; where a tangent is left
+// out, the line leaves or arrives straight. An empty curve is 0 everywhere.
 #pragma once
 
 namespace engine {
 
-// A number that changes over time. Keys are joined by smooth lines through their tangents; where a tangent is left
-// out, the line leaves or arrives straight. An empty curve is 0 everywhere.
 class Curve {
 public:
     struct Key {

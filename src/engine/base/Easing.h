@@ -1,9 +1,11 @@
+// How a movement spreads over its time: a named way, or a curve from 0 to 1.
 #pragma once
 
 #include "engine/base/Curve.h"
 
 namespace engine {
 
+// The Back forms leave 0..1 on the way.
 enum class Ease {
     Linear,
     InSine,
@@ -17,13 +19,12 @@ enum class Ease {
     InOutCubic,
     InBack,
     OutBack,
-    InOutBack, // leave 0..1 on the way
+    InOutBack,
     InBounce,
     OutBounce,
     InOutBounce,
 };
 
-// How a movement spreads over its time: a named way, or a curve from 0 to 1.
 class Easing {
 public:
     Easing(Ease ease = Ease::Linear) : way_(ease) {}

@@ -1,10 +1,10 @@
+// The base of all our exceptions. It remembers where it was made.
 #pragma once
 
 #include "engine/base/Stack.h"
 
 namespace engine {
 
-// The base of all our exceptions. It remembers where it was made.
 class Error : public std::exception {
 public:
     explicit Error(std::string text);

@@ -1,9 +1,9 @@
+// A map that is walked in order of insertion; a replaced entry keeps its place. References to entries stay valid
+// until the entry is erased.
 #pragma once
 
 namespace engine {
 
-// A map that is walked in order of insertion; a replaced entry keeps its place. References to entries stay valid
-// until the entry is erased.
 template<class K, class V> class OrderedMap {
     using Entries = std::list<std::pair<const K, V>>;
 

@@ -1,11 +1,11 @@
+// A rotation. Angles are degrees; a positive turn about z is counter-clockwise on the screen.
+// Euler angles (x, y, z) turn about z first, then x, then y.
 #pragma once
 
 #include "engine/base/Vec3.h"
 
 namespace engine {
 
-// A rotation. Angles are degrees; a positive turn about z is counter-clockwise on the screen.
-// Euler angles (x, y, z) turn about z first, then x, then y.
 struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
 

@@ -1,8 +1,8 @@
+// Random numbers that are the same for the same seed in every build. One generator serves one thread.
 #pragma once
 
 namespace engine {
 
-// Random numbers that are the same for the same seed in every build. One generator serves one thread.
 class Random {
 public:
     explicit Random(uint64_t seed = 1) : state_(seed) {}

@@ -1,10 +1,10 @@
+// A rectangle whose (x, y) is the corner of the smallest coordinates. Sizes aren't negative.
 #pragma once
 
 #include "engine/base/Vec2.h"
 
 namespace engine {
 
-// A rectangle whose (x, y) is the corner of the smallest coordinates. Sizes aren't negative.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 

@@ -1,8 +1,8 @@
+// Texts are UTF-8. Numbers always have a decimal point and no C locale; a half is rounded to the even digit.
 #pragma once
 
 namespace engine {
 
-// Texts are UTF-8. Numbers always have a decimal point and no C locale; a half is rounded to the even digit.
 class Text {
 public:
     // One value given to format().

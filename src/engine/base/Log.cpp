@@ -1,0 +1,45 @@
+#include "engine/base/Log.h"
+
+#include "engine/base/Error.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* names[] = {"error", "assert", "warning", "info", "exception"};
+
+std::atomic<Log::Level> filter{Log::Level::Exception};
+std::atomic<bool> hasStack[]{true, true, false, false, true};
+
+bool isShown(Log::Level level) { return level == Log::Level::Exception || level <= filter; }
+
+bool takesStack(Log::Level level) { return hasStack[static_cast<int>(level)]; }
+
+void put(Log::Level level, std::string_view text, std::string_view context, const std::string& stack) {
+    std::string message(context);
+    if (!context.empty()) message += ": ";
+    message += text;
+
+    std::string line = names[static_cast<int>(level)];
+    line.append(": ").append(message).append("\n").append(stack);
+    std::fwrite(line.data(), 1, line.size(), stderr); // in one piece, so that threads don't mix their lines
+}
+
+}
+
+void Log::write(Level level, std::string_view text, std::string_view context) {
+    if (isShown(level)) put(level, text, context, takesStack(level) ? Stack::here(1).toText() : "");
+}
+
+void Log::exception(const std::exception& e, std::string_view context) {
+    auto* error = dynamic_cast<const Error*>(&e);
+    std::string stack;
+    if (takesStack(Level::Exception)) stack = error ? error->stack() : Stack::here(1).toText();
+    put(Level::Exception, e.what(), context, stack);
+}
+
+void Log::setFilter(Level last) { filter = last; }
+
+void Log::setStack(Level level, bool on) { hasStack[static_cast<int>(level)] = on; }
+
+}
