@@ -1,0 +1,259 @@
+#include "core/json/JSONBody.h"
+#include "core/util/Guid.h"
+
+namespace game {
+
+namespace {
+
+std::string_view trimmed(std::string_view text) {
+    constexpr std::string_view white = " \t\n\v\f\r";
+    size_t start = text.find_first_not_of(white);
+    if (start == text.npos) return {};
+    return text.substr(start, text.find_last_not_of(white) - start + 1);
+}
+
+template<class T> T parseNumber(std::string_view text) {
+    text = trimmed(text);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    T value{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return 0;
+    if constexpr (std::floating_point<T>)
+        if (!std::isfinite(value)) return 0; // the words "inf" and "nan"
+    return value;
+}
+
+// Digits alone as far as possible, so that a whole number can also be read as an int.
+template<class T> std::string numberText(T value) {
+    char text[40];
+    double size = std::abs(value);
+    bool isPlain = size == 0 || (size >= 1e-5 && size < 1e15);
+    auto end = isPlain ? std::to_chars(text, std::end(text), value, std::chars_format::fixed).ptr
+                       : std::to_chars(text, std::end(text), value).ptr;
+    return {text, end};
+}
+
+}
+
+JSONNode::JSONNode(Body* body) : body_(body) { body_->users++; }
+JSONNode::JSONNode(std::string text, bool quote) : JSONNode(new Body(std::move(text), quote)) {}
+JSONNode::JSONNode(std::string text) : JSONNode(std::move(text), true) {}
+JSONNode::JSONNode(const JSONNode& other) : body_(other.body_) {
+    if (body_) body_->users++;
+}
+JSONNode::~JSONNode() {
+    if (body_ && --body_->users == 0) delete body_;
+}
+JSONClass::JSONClass() : JSONNode(new Body(JSONMembers())) {}
+JSONArray::JSONArray() : JSONNode(new Body(JSONElements())) {}
+
+bool JSONNode::isMissing() const { return !body_ || get<JSONLazyCreator>(); }
+bool JSONNode::IsObject() const { return get<JSONMembers>(); }
+bool JSONNode::IsArray() const { return get<JSONElements>(); }
+
+// The node under a member or element that isn't there yet becomes real and takes its place.
+template<class Content> void JSONNode::become(Content content, bool quote) const {
+    auto missing = std::move(*get<JSONLazyCreator>());
+    body_->content = std::move(content);
+    body_->quote = quote;
+    if (missing.key.empty())
+        missing.parent.Add(*this);
+    else
+        missing.parent.put(missing.key, *this);
+}
+
+JSONMember JSONNode::operator[](std::string_view key) const {
+    JSONNode found;
+    if (auto* members = get<JSONMembers>())
+        if (int place = members->find(key); place >= 0) found = members->value(place);
+    if (!found.body_ && body_ && !get<std::string>())
+        found = JSONNode(new Body(JSONLazyCreator{*this, IsArray() ? std::string() : std::string(key)}));
+    return {std::move(found), *this, key};
+}
+
+JSONMember JSONNode::operator[](int index) const {
+    JSONNode found;
+    bool isInside = index >= 0 && index < Count();
+    if (auto* members = get<JSONMembers>()) {
+        if (isInside) found = members->value(index);
+    } else if (isInside) {
+        found = (*get<JSONElements>())[index];
+    } else if (body_ && !get<std::string>()) {
+        found = JSONNode(new Body(JSONLazyCreator{*this, {}}));
+    }
+    return {std::move(found), *this, index};
+}
+
+void JSONMember::operator=(JSONNode value) && {
+    std::visit([&](auto place) { parent_.put(place, std::move(value)); }, place_);
+}
+
+// What is missing itself can't stand in a tree: nothing takes its place.
+void JSONNode::put(std::string_view key, JSONNode value) const {
+    if (value.isMissing()) value = nullptr;
+    if (auto* members = get<JSONMembers>()) {
+        if (int place = members->find(key); place >= 0)
+            members->value(place) = std::move(value);
+        else
+            members->add(std::make_shared<JSONKey>(key), std::move(value));
+    } else if (get<JSONLazyCreator>()) {
+        JSONMembers only;
+        only.add(std::make_shared<JSONKey>(key), std::move(value));
+        become(std::move(only));
+    } else {
+        Add(std::move(value));
+    }
+}
+
+void JSONNode::put(int index, JSONNode value) const {
+    bool isInside = index >= 0 && index < Count();
+    if (!isInside && !IsObject()) return Add(std::move(value));
+    if (!isInside) return;
+    if (value.isMissing()) value = nullptr;
+    if (auto* members = get<JSONMembers>())
+        members->value(index) = std::move(value);
+    else
+        (*get<JSONElements>())[index] = std::move(value);
+}
+
+void JSONNode::Add(std::string_view key, JSONNode item) const {
+    if (key.empty() && !IsArray())
+        put(newGuid(), std::move(item));
+    else
+        put(key, std::move(item));
+}
+
+void JSONNode::Add(JSONNode item) const {
+    if (item.isMissing()) item = nullptr;
+    if (auto* elements = get<JSONElements>())
+        elements->push_back(std::move(item));
+    else if (get<JSONLazyCreator>())
+        become(JSONElements{std::move(item)});
+    else if (IsObject())
+        put(newGuid(), std::move(item));
+}
+
+void JSONNode::include(const JSONNode& other) const {
+    if (IsArray()) return Add(other);
+    if (!IsObject()) return;
+    for (auto& [key, value] : other.Members()) Add(key, value);
+}
+
+JSONNode JSONNode::Remove(std::string_view key) const {
+    auto* members = get<JSONMembers>();
+    return members ? Remove(members->find(key)) : nullptr;
+}
+
+JSONNode JSONNode::Remove(int index) const {
+    if (index < 0 || index >= Count()) return nullptr;
+    JSONNode removed;
+    if (auto* members = get<JSONMembers>()) {
+        removed = std::move(members->value(index));
+        members->removeAt(index);
+    } else {
+        auto& elements = *get<JSONElements>();
+        removed = std::move(elements[index]);
+        elements.erase(elements.begin() + index);
+    }
+    return removed;
+}
+
+JSONNode JSONNode::removeNode(const JSONNode& node) const {
+    auto children = Childs();
+    auto found = std::find(children.begin(), children.end(), node);
+    if (found != children.end()) return Remove(int(found - children.begin()));
+    return IsObject() ? JSONNode() : node;
+}
+
+int JSONNode::Count() const {
+    if (auto* members = get<JSONMembers>()) return int(members->list().size());
+    if (auto* elements = get<JSONElements>()) return int(elements->size());
+    return 0;
+}
+
+bool JSONNode::ContainsKey(std::string_view key) const {
+    auto* members = get<JSONMembers>();
+    return members && members->find(key) >= 0;
+}
+
+std::vector<JSONNode> JSONNode::Childs() const {
+    if (auto* elements = get<JSONElements>()) return *elements;
+    std::vector<JSONNode> values;
+    if (auto* members = get<JSONMembers>())
+        for (auto& member : members->list()) values.push_back(member.value);
+    return values;
+}
+
+std::vector<std::pair<std::string, JSONNode>> JSONNode::Members() const {
+    std::vector<std::pair<std::string, JSONNode>> copy;
+    if (auto* members = get<JSONMembers>())
+        for (auto& member : members->list()) copy.emplace_back(member.key->text, member.value);
+    return copy;
+}
+
+std::vector<std::string> JSONNode::getKeys() const {
+    std::vector<std::string> keys;
+    if (auto* members = get<JSONMembers>())
+        for (auto& member : members->list()) keys.push_back(member.key->text);
+    return keys;
+}
+
+const std::string& JSONNode::Value() const {
+    static const std::string empty;
+    auto* text = get<std::string>();
+    return text ? *text : empty;
+}
+
+// Asking for a number makes a missing member.
+template<class T> T JSONNode::readNumber() const {
+    if (get<JSONLazyCreator>()) become(std::string("0"));
+    return parseNumber<T>(Value());
+}
+
+int JSONNode::AsInt() const { return readNumber<int>(); }
+unsigned JSONNode::AsUInt() const { return parseNumber<unsigned>(Value()); }
+int64_t JSONNode::AsLong() const { return parseNumber<int64_t>(Value()); }
+float JSONNode::AsFloat() const { return readNumber<float>(); }
+double JSONNode::AsDouble() const { return readNumber<double>(); }
+
+bool JSONNode::AsBool() const {
+    if (get<JSONLazyCreator>()) become(toText(false));
+    auto isWord = [text = trimmed(Value())](std::string_view word) {
+        return std::ranges::equal(text, word, {}, [](unsigned char c) { return std::tolower(c); });
+    };
+    return isWord("true") || parseNumber<int>(Value()) != 0;
+}
+
+JSONArray JSONNode::AsArray() const {
+    if (get<JSONLazyCreator>()) become(JSONElements());
+    return IsArray() ? JSONArray(*this) : JSONArray(nullptr);
+}
+
+JSONClass JSONNode::AsObject() const {
+    if (get<JSONLazyCreator>()) become(JSONMembers());
+    return IsObject() ? JSONClass(*this) : JSONClass(nullptr);
+}
+
+void JSONNode::SetValue(std::string text) const {
+    if (auto* value = get<std::string>()) *value = std::move(text);
+}
+
+void JSONNode::SetLong(int64_t value) const {
+    bool staysQuoted = quote();
+    setNumber(toText(value));
+    if (staysQuoted) body_->quote = true;
+}
+
+void JSONNode::setNumber(std::string text) const {
+    if (get<JSONLazyCreator>()) return become(std::move(text));
+    if (!get<std::string>()) return;
+    body_->quote = false;
+    SetValue(std::move(text));
+}
+
+bool JSONNode::quote() const { return get<std::string>() && body_->quote; }
+
+std::string JSONNode::toText(float value) { return numberText(value); }
+std::string JSONNode::toText(double value) { return numberText(value); }
+
+}
