@@ -1,0 +1,17 @@
+// A lock of one byte for sections of a few instructions.
+#pragma once
+
+namespace engine {
+
+class SpinLock {
+public:
+    void lock() {
+        while (taken_.test_and_set(std::memory_order_acquire)) std::this_thread::yield();
+    }
+    void unlock() { taken_.clear(std::memory_order_release); }
+
+private:
+    std::atomic_flag taken_;
+};
+
+}
