@@ -1,0 +1,62 @@
+#include "engine/assets/PackWriter.h"
+
+#include "engine/assets/ByteWriter.h"
+#include "engine/base/Error.h"
+
+namespace engine {
+
+namespace {
+
+void putBlock(ByteWriter& out, const Pack::Block& block) {
+    out.size(block.at);
+    out.size(block.size);
+    out.size(block.sum);
+}
+
+}
+
+PackWriter::PackWriter(std::string file, std::string name) : file_(std::move(file)), name_(std::move(name)) {
+    out_.open(file_ + ".new", std::ios::binary);
+    out_.write(std::string(Pack::headSize, '\0').data(), Pack::headSize);
+    at_ = Pack::headSize;
+}
+
+PackWriter::~PackWriter() {
+    std::error_code ignored;
+    std::filesystem::remove(file_ + ".new", ignored);
+}
+
+void PackWriter::add(std::string path, std::string type, const Data& fields, std::span<const uint8_t> bytes) {
+    ByteWriter packed;
+    fields.write(packed);
+    std::string key = Pack::key(path);
+    assets_.push_back({std::move(path), std::move(key), std::move(type), put(packed.bytes), put(bytes)});
+}
+
+Pack::Block PackWriter::put(std::span<const uint8_t> bytes) {
+    out_.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    return {std::exchange(at_, at_ + bytes.size()), bytes.size(), Pack::sum(bytes)};
+}
+
+void PackWriter::finish() {
+    std::stable_sort(assets_.begin(), assets_.end(), [](auto& a, auto& b) { return a.key < b.key; });
+    ByteWriter list;
+    list.text(name_);
+    list.size(assets_.size());
+    for (const Asset& asset : assets_) {
+        list.text(asset.path);
+        list.text(asset.key);
+        list.text(asset.type);
+        putBlock(list, asset.fields);
+        putBlock(list, asset.bytes);
+    }
+    Pack::Block block = put(list.bytes);
+    out_.seekp(0);
+    out_.write(Pack::mark.data(), Pack::mark.size());
+    out_.write(reinterpret_cast<const char*>(&block), sizeof block);
+    out_.close();
+    if (!out_) throw Error("can't write " + file_);
+    std::filesystem::rename(file_ + ".new", file_);
+}
+
+}
