@@ -1,18 +1,16 @@
 #include "engine/base/Guard.h"
 
-#include "engine/base/Error.h"
+#include "engine/base/Log.h"
 
 namespace engine {
 
 void reportException() noexcept {
     try {
         throw;
-    } catch (const Error& error) {
-        std::fprintf(stderr, "%s\n%s", error.what(), error.stack().c_str());
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
+        Log::exception(error);
     } catch (...) {
-        std::fprintf(stderr, "unknown exception\n");
+        Log::write(Log::Level::Exception, "something that is no std::exception was thrown");
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/base/Log.h"
 
 #include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
 
 namespace engine {
 
@@ -23,6 +24,11 @@ void put(Log::Level level, std::string_view text, std::string_view context, cons
     std::string line = names[static_cast<int>(level)];
     line.append(": ").append(message).append("\n").append(stack);
     std::fwrite(line.data(), 1, line.size(), stderr); // in one piece, so that threads don't mix their lines
+
+    thread_local bool isRaising = false;
+    if (std::exchange(isRaising, true)) return;
+    Log::received.raise(message, stack, level);
+    isRaising = false;
 }
 
 }
@@ -35,7 +41,7 @@ void Log::exception(const std::exception& e, std::string_view context) {
     auto* error = dynamic_cast<const Error*>(&e);
     std::string stack;
     if (takesStack(Level::Exception)) stack = error ? error->stack() : Stack::here(1).toText();
-    put(Level::Exception, e.what(), context, stack);
+    put(Level::Exception, typeName(typeid(e)) + ": " + e.what(), context, stack);
 }
 
 void Log::setFilter(Level last) { filter = last; }

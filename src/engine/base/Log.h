@@ -1,7 +1,10 @@
 // What the program says to its developers. Safe from any thread.
 //
-// A message below the filter goes nowhere. The others are written to the standard error output.
+// A message that the filter holds back goes nowhere. The others are written to the standard error output and
+// raised as `received`, on the thread that logs. What its handlers log themselves isn't raised anew.
 #pragma once
+
+#include "engine/base/Event.h"
 
 namespace engine {
 
@@ -22,6 +25,8 @@ public:
     }
     // With the stack of the place that threw, if it's one of our errors.
     static void exception(const std::exception& e, std::string_view context = {});
+
+    static inline Event<std::string, std::string, Level> received; // message, stack (may be empty), level
 
     // The last level that is let through, in the order of Level. Exceptions always are.
     static void setFilter(Level last);

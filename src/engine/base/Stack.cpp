@@ -22,25 +22,27 @@ std::string demangled(const char* name) {
     return status == 0 ? text.get() : name;
 }
 
-// Paths are shown from the project's folder on.
-std::string_view shortened(std::string_view file) {
+// Our own files from the project's folder on, nothing for all others.
+std::string_view own(std::string_view file) {
     for (std::string_view top : {"/src/", "/tests/", "/packer/"}) {
         if (auto at = file.rfind(top); at != file.npos) return file.substr(at + 1);
     }
-    return file;
+    return {};
 }
 
-int addLine(void* data, uintptr_t, const char* file, int line, const char* function) {
-    if (!function) return 0;
+int addOwnCall(void* data, uintptr_t, const char* file, int line, const char* function) {
+    if (!file || !function || own(file).empty()) return 0;
     std::string& text = *static_cast<std::string*>(data);
-    text += demangled(function);
-    if (file) text.append(" (").append(shortened(file)).append(":").append(std::to_string(line)).append(")");
-    text += '\n';
+    text.append(demangled(function))
+        .append(" (")
+        .append(own(file))
+        .append(":")
+        .append(std::to_string(line)) += ")\n";
     return 0;
 }
 
-void addName(void* data, uintptr_t pc, const char* function, uintptr_t, uintptr_t) {
-    addLine(data, pc, nullptr, 0, function);
+void addName(void* data, uintptr_t, const char* function, uintptr_t, uintptr_t) {
+    if (function) static_cast<std::string*>(data)->append(demangled(function)) += '\n';
 }
 
 }
@@ -58,10 +60,9 @@ Stack Stack::here(int skip) {
 
 std::string Stack::toText() const {
     std::string text;
-    for (int i = 0; i < count_; ++i) {
-        auto before = text.size();
-        backtrace_pcinfo(symbols(), calls_[i], addLine, ignore, &text);
-        if (text.size() == before) backtrace_syminfo(symbols(), calls_[i], addName, ignore, &text);
+    for (int i = 0; i < count_; ++i) backtrace_pcinfo(symbols(), calls_[i], addOwnCall, ignore, &text);
+    if (text.empty()) { // a build without debug information
+        for (int i = 0; i < count_; ++i) backtrace_syminfo(symbols(), calls_[i], addName, ignore, &text);
     }
     return text;
 }

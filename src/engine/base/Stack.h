@@ -8,7 +8,7 @@ public:
     Stack() = default;               // empty
     static Stack here(int skip = 0); // without the caller's `skip` innermost calls
 
-    // A line for each call, innermost first: "Board::fall (src/level/Board.cpp:12)".
+    // A line for each call of our own code, innermost first: "Board::fall() (src/level/Board.cpp:12)".
     std::string toText() const;
 
 private:
