@@ -7,11 +7,13 @@
 
 namespace engine {
 
+template<class T> class Describe;
+
 struct CallBinding {
     Ref<Object> target;
     std::string operation;
     Value argument;
-    static void describe(class Describe<CallBinding>&);
+    static void describe(Describe<CallBinding>&);
 };
 
 class UiEvent : public Event<> {

@@ -1,0 +1,45 @@
+// The running engine: there is one at a time, stepped from outside.
+//
+//   Engine engine(options);
+//   while (engine.step(dt)) …;
+//
+// Within a frame: clocks; what came from outside (input, finished loads, transfers and jobs), a pending scene change;
+// start hooks; fixed steps; frame hooks; routines; tweens and delayed calls; animators and whatever else plays; late
+// hooks; removal of what was destroyed; drawing; immediate pass; routines that wait for the end of the frame; removal.
+#pragma once
+
+#include "engine/Options.h"
+
+namespace engine {
+
+class World;
+
+class Engine {
+public:
+    explicit Engine(Options options = {});
+    ~Engine();
+    Engine(const Engine&) = delete;
+
+    // One frame. False after quitting.
+    bool step(double dt);
+
+    // The background: no steps, the onPause hooks are told.
+    void pause();
+    void resume(double secondsAway);
+
+    // Ends the program at the end of the frame.
+    static void quit();
+    static bool isQuitting();
+
+    const Options& options() const { return options_; }
+
+private:
+    void end();
+
+    Options options_;
+    std::unique_ptr<World> world_;
+    bool isPaused_ = false;
+    bool hasEnded_ = false;
+};
+
+}

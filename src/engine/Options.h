@@ -1,0 +1,30 @@
+// How an engine is started.
+#pragma once
+
+namespace engine {
+
+enum class Display {
+    Window,
+    Picture, // draws into memory
+    None,
+};
+
+struct Options {
+    std::string content; // the folder of the packed content; empty: none
+    std::string data;    // the player's folder; empty: everything stays in memory
+    Display display = Display::Window;
+    int width = 1280, height = 720;
+    bool sound = true;
+    bool network = true;
+    int workers = 4;
+    uint64_t seed = 0;   // of the game's chance; 0: from the clock
+    bool isTest = false; // a fixed date and time
+
+    // No display, sound or network, a fixed seed, nothing on disk.
+    static Options test();
+
+    // Without a window every clock moves only by the steps, and jobs and loads answer in the next frame.
+    bool isStepped() const { return display != Display::Window; }
+};
+
+}

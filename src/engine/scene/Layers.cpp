@@ -1,0 +1,25 @@
+#include "engine/scene/Layers.h"
+
+namespace engine {
+
+namespace {
+std::map<std::string, int, std::less<>> layers{{"default", 0}};
+std::vector<std::string> sortingLayers{"default"};
+}
+
+int Layers::find(std::string_view name) {
+    auto found = layers.find(name);
+    return found == layers.end() ? -1 : found->second;
+}
+
+int Layers::findSorting(std::string_view name) {
+    auto found = std::find(sortingLayers.begin(), sortingLayers.end(), name);
+    return found == sortingLayers.end() ? -1 : int(found - sortingLayers.begin());
+}
+
+void Layers::set(std::map<std::string, int, std::less<>> named, std::vector<std::string> sorting) {
+    layers = std::move(named);
+    sortingLayers = std::move(sorting);
+}
+
+}

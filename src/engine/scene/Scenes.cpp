@@ -1,0 +1,118 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+
+Event<std::string> Scenes::unloaded, Scenes::loaded;
+Event<std::string, std::string> Scenes::activeChanged;
+
+namespace {
+
+std::string active;
+Scenes::Source source;
+std::deque<SceneLoad> waiting;
+
+}
+
+void Scenes::reset() {
+    unloaded.clear();
+    loaded.clear();
+    activeChanged.clear();
+    active.clear();
+    source = {};
+    waiting.clear();
+}
+
+void Scenes::setSource(Source newSource) { source = std::move(newSource); }
+std::string Scenes::activeName() { return active; }
+std::vector<Ref<SceneNode>> Scenes::roots() {
+    auto& roots = World::current().roots;
+    return {roots.begin(), roots.end()};
+}
+
+SceneLoad Scenes::load(std::string name) {
+    SceneLoad load;
+    load.state_->name = std::move(name);
+    waiting.push_back(load);
+    return load;
+}
+
+void Scenes::change() {
+    if (waiting.empty()) return;
+    SceneLoad load = waiting.front();
+    waiting.pop_front();
+    Builder build = source ? source(load.state_->name) : Builder();
+    if (build) {
+        World& world = World::current();
+        std::string old = std::exchange(active, load.state_->name);
+        world.destroyScene();
+        unloaded.raise(old);
+        world.enter(build());
+        activeChanged.raise(old, active);
+        loaded.raise(active);
+    } else {
+        Log::error("there is no scene " + load.state_->name);
+        load.state_->hasFailed = true;
+    }
+    load.state_->progress = 1;
+    load.state_->isDone = true;
+}
+
+Scriptlet* Scenes::first(Fits fits, Inactive inactive) {
+    Scriptlet* first = nullptr;
+    for (auto& parts : World::current().components()) {
+        if (parts.empty() || !fits(parts.front())) continue;
+        for (Scriptlet* part : parts)
+            if ((inactive == Inactive::Include || part->node()->isActiveInTree()) &&
+                (!first || World::isBefore(part, first)))
+                first = part;
+    }
+    return first;
+}
+
+std::vector<Scriptlet*> Scenes::all(Fits fits, Inactive inactive) {
+    std::vector<Scriptlet*> all;
+    for (auto& parts : World::current().components()) {
+        if (parts.empty() || !fits(parts.front())) continue;
+        std::copy_if(parts.begin(), parts.end(), std::back_inserter(all), [&](Scriptlet* part) {
+            return inactive == Inactive::Include || part->node()->isActiveInTree();
+        });
+    }
+    std::sort(all.begin(), all.end(), World::isBefore);
+    return all;
+}
+
+namespace {
+
+template<class Fits> Ref<SceneNode> findNode(const Fits& fits, Inactive inactive) {
+    auto search = [&](auto& self, Ref<SceneNode> node) -> Ref<SceneNode> {
+        if (inactive == Inactive::Skip && !node->isActiveInTree()) return {};
+        if (fits(*node)) return node;
+        for (int i = 0; i < node->childCount(); ++i)
+            if (auto found = self(self, node->child(i))) return found;
+        return {};
+    };
+    for (auto* roots : {&World::current().roots, &World::current().kept})
+        for (SceneNode* root : *roots)
+            if (auto found = search(search, root)) return found;
+    return {};
+}
+
+}
+
+Ref<SceneNode> Scenes::findByTag(std::string_view tag) {
+    return findNode([&](const SceneNode& node) { return node.tag == tag; }, Inactive::Skip);
+}
+
+Ref<SceneNode> Scenes::findByName(std::string_view name, Inactive inactive, Case letters) {
+    std::string wanted = letters == Case::Ignore ? Text::lower(name) : std::string(name);
+    return findNode(
+        [&](const SceneNode& node) {
+            return (letters == Case::Ignore ? Text::lower(node.name) : node.name) == wanted;
+        },
+        inactive);
+}
+
+}

@@ -1,0 +1,77 @@
+// The active scene: one at a time, found by its name among the packed ones.
+//
+// load() returns at once; the old scene keeps running meanwhile. The change happens at the start of a later frame:
+// the old tree is destroyed with its hooks, `unloaded`, the new tree is built whole, its creation hooks, its enable
+// hooks, `activeChanged`, `loaded`, the load is done, start hooks. An unknown scene leaves the old one as it is.
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+enum class Case { Exact, Ignore };
+
+// A scene on its way; a routine may wait for it.
+class SceneLoad {
+public:
+    bool done() const { return state_->isDone; }
+    bool failed() const { return state_->hasFailed; }
+    float progress() const { return state_->progress; }
+    bool keepWaiting() const { return !done(); }
+
+private:
+    friend class Scenes;
+    struct State {
+        std::string name;
+        float progress = 0;
+        bool isDone = false, hasFailed = false;
+    };
+    std::shared_ptr<State> state_ = std::make_shared<State>();
+};
+
+class Scenes {
+public:
+    static SceneLoad load(std::string name);
+    static std::string activeName();
+    static std::vector<Ref<SceneNode>> roots(); // of the active scene
+
+    // Through the active scene in tree order, then through kept nodes. Cheap enough to ask every frame.
+    template<class T> static Ref<T> find(Inactive inactive = Inactive::Skip);
+    template<class T> static std::vector<Ref<T>> findAll(Inactive inactive = Inactive::Skip);
+    static Ref<SceneNode> findByTag(std::string_view tag); // active ones
+    static Ref<SceneNode> findByName(std::string_view name, Inactive inactive = Inactive::Skip,
+                                     Case letters = Case::Exact);
+
+    static Event<std::string> unloaded, loaded;
+    static Event<std::string, std::string> activeChanged; // old, new
+
+    // Finds a scene by name and gives what builds its trees, as blueprints; nothing for an unknown name. The engine
+    // sets one for the packed scenes, a test may set its own.
+    using Builder = std::function<std::vector<SceneNode*>()>;
+    using Source = std::function<Builder(const std::string& name)>;
+    static void setSource(Source source);
+
+private:
+    friend class Engine;
+    using Fits = bool (*)(Scriptlet*);
+
+    static void reset();
+    static void change(); // to what was asked for, if anything
+    static Scriptlet* first(Fits fits, Inactive inactive);
+    static std::vector<Scriptlet*> all(Fits fits, Inactive inactive);
+};
+
+template<class T> Ref<T> Scenes::find(Inactive inactive) {
+    Scriptlet* found = first([](Scriptlet* part) { return componentAs<T>(part) != nullptr; }, inactive);
+    return found ? Ref<T>(componentAs<T>(found), *found) : Ref<T>();
+}
+
+template<class T> std::vector<Ref<T>> Scenes::findAll(Inactive inactive) {
+    std::vector<Ref<T>> found;
+    for (Scriptlet* part : all([](Scriptlet* part) { return componentAs<T>(part) != nullptr; }, inactive))
+        found.push_back({componentAs<T>(part), *part});
+    return found;
+}
+
+}

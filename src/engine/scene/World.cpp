@@ -1,0 +1,279 @@
+#include "engine/scene/World.h"
+
+#include "engine/base/Guard.h"
+#include "engine/scene/Time.h"
+
+namespace engine {
+
+namespace {
+
+World* running = nullptr;
+
+template<class Visit> void walk(const std::vector<SceneNode*>& children, const Visit& visit) {
+    for (SceneNode* child : std::vector(children)) visit(*child);
+}
+
+}
+
+World::World() { running = this; }
+World::~World() {
+    destroyAll();
+    running = nullptr;
+}
+
+World& World::current() {
+    if (!running) throw Error("no engine runs");
+    return *running;
+}
+
+SceneNode* World::makeBlueprint(std::string name, SceneNode* parent) {
+    auto* node = new SceneNode;
+    node->name = std::move(name);
+    node->isBlueprint_ = true;
+    node->parent_ = parent;
+    if (parent) parent->children_.push_back(node);
+    return node;
+}
+
+void World::enter(const std::vector<SceneNode*>& trees, SceneNode* parent) {
+    auto makeLive = [&](auto& self, SceneNode& node) -> void {
+        node.isBlueprint_ = false;
+        for (Scriptlet* part : node.parts_) add(*part);
+        for (SceneNode* child : node.children_) self(self, *child);
+    };
+    std::vector<Scriptlet*> parts;
+    for (SceneNode* tree : trees) {
+        tree->parent_ = parent;
+        tree->siblings().push_back(tree);
+        tree->touch();
+        makeLive(makeLive, *tree);
+    }
+    if (parent && !parent->activeInTree_) return;
+    for (SceneNode* tree : trees) collectActive(*tree, parts);
+    wake(parts);
+}
+
+// Marks the nodes that are now active in the tree and lists their components.
+void World::collectActive(SceneNode& node, std::vector<Scriptlet*>& parts) {
+    if (!node.active_) return;
+    node.activeInTree_ = true;
+    parts.insert(parts.end(), node.parts_.begin(), node.parts_.end());
+    for (SceneNode* child : node.children_) collectActive(*child, parts);
+}
+
+// All creation hooks, then all enable hooks. A hook may switch off or destroy anything: those that no longer apply
+// are skipped.
+void World::wake(const std::vector<Scriptlet*>& parts) {
+    for (Scriptlet* part : parts) part->onNodeChange(Scriptlet::NodeChange::Activated);
+    for (Scriptlet* part : parts) {
+        if (part->age_ || !part->node_ || !part->node_->activeInTree_) continue;
+        part->age_ = ++ages_;
+        for (int hook = 0; hook < Scriptlet::HookCount; ++hook)
+            if (part->type_->hooks() >> hook & 1) hooks_[hook].added.push_back(part);
+        Binding::SetUp setUp(part);
+        guarded([&] { part->onCreate(); });
+    }
+    for (Scriptlet* part : parts) enable(*part);
+}
+
+void World::enable(Scriptlet& part) {
+    if (part.isOn_ || !part.enabled_ || !part.age_ || !part.node_ || !part.node_->activeInTree_) return;
+    part.isOn_ = true;
+    if (!part.isStarted_) starts_.push_back(&part);
+    guarded([&] { part.onEnable(); });
+}
+
+void World::disable(Scriptlet& part) {
+    if (std::exchange(part.isOn_, false)) guarded([&] { part.onDisable(); });
+    routines.stopAll(part);
+}
+
+void World::switchOn(SceneNode& top) {
+    std::vector<Scriptlet*> parts;
+    collectActive(top, parts);
+    wake(parts);
+}
+
+void World::switchOff(SceneNode& top) {
+    std::vector<Scriptlet*> parts;
+    auto collect = [&](auto& self, SceneNode& node) -> void {
+        if (!std::exchange(node.activeInTree_, false)) return;
+        parts.insert(parts.end(), node.parts_.begin(), node.parts_.end());
+        for (SceneNode* child : node.children_) self(self, *child);
+    };
+    collect(collect, top);
+    for (Scriptlet* part : parts) {
+        if (!part->node_ || part->node_->activeInTree_) continue; // a hook woke or ended it meanwhile
+        disable(*part);
+        part->onNodeChange(Scriptlet::NodeChange::Deactivated);
+    }
+}
+
+void World::add(Scriptlet& part) {
+    size_t type = part.type_->index();
+    if (type >= components_.size()) components_.resize(type + 1);
+    part.slot_ = int(components_[type].size());
+    components_[type].push_back(&part);
+}
+
+void World::forget(Scriptlet& part) {
+    if (part.slot_ < 0) return;
+    auto& list = components_[part.type_->index()];
+    list[part.slot_] = list.back();
+    list[part.slot_]->slot_ = part.slot_;
+    list.pop_back();
+    part.slot_ = -1;
+}
+
+void World::runStarts() {
+    while (!starts_.empty()) {
+        auto due = std::exchange(starts_, {});
+        std::stable_sort(due.begin(), due.end(), isEarlier);
+        for (Scriptlet* part : due) {
+            if (part->isStarted_ || !part->isOn_) continue;
+            part->isStarted_ = true;
+            Binding::SetUp setUp(part);
+            guarded([&] { part->onStart(); });
+        }
+    }
+}
+
+bool World::isEarlier(const Scriptlet* a, const Scriptlet* b) {
+    return std::pair(a->type_->order(), a->age_) < std::pair(b->type_->order(), b->age_);
+}
+
+void World::run(Scriptlet::Hook hook) {
+    static constexpr void (Scriptlet::*calls[])() = {&Scriptlet::onFrame, &Scriptlet::onLateFrame,
+                                                     &Scriptlet::onFixedStep, &Scriptlet::onGui};
+    HookList& list = hooks_[hook];
+    for (Scriptlet* part : std::exchange(list.added, {}))
+        list.parts.insert(std::upper_bound(list.parts.begin(), list.parts.end(), part, isEarlier), part);
+    for (Scriptlet* part : list.parts)
+        if (part->isOn_ && part->isStarted_) guarded([&] { (part->*calls[hook])(); });
+}
+
+void World::tellAll(const std::function<void(Scriptlet&)>& hook) {
+    std::vector<Scriptlet*> all;
+    for (auto& list : components_)
+        std::copy_if(list.begin(), list.end(), std::back_inserter(all),
+                     [](auto* part) { return part->isOn_; });
+    std::sort(all.begin(), all.end(), isEarlier);
+    for (Scriptlet* part : all)
+        if (part->isOn_) guarded([&] { hook(*part); });
+}
+
+void World::destroy(Ref<Object> object, double afterSeconds) {
+    if (object) doomed_.push_back({std::move(object), Time::now() + afterSeconds});
+}
+
+void World::removeDue() {
+    double now = Time::now() + 1e-9;
+    auto due = std::stable_partition(doomed_.begin(), doomed_.end(),
+                                     [&](const Doomed& one) { return one.at > now; });
+    std::vector<Doomed> removed(std::make_move_iterator(due), std::make_move_iterator(doomed_.end()));
+    doomed_.erase(due, doomed_.end());
+    for (Doomed& one : removed)
+        if (one.object) destroyNow(*one.object);
+    dropEnded();
+}
+
+void World::destroyNow(Object& object) {
+    if (auto* node = dynamic_cast<SceneNode*>(&object))
+        remove(*node);
+    else if (auto* part = dynamic_cast<Scriptlet*>(&object))
+        remove(*part);
+    else
+        Object::end(&object);
+}
+
+void World::remove(SceneNode& node) {
+    if (std::exchange(node.isEnding_, true)) return; // its hooks are running
+    auto forAllParts = [&](auto visit) {
+        std::vector<Scriptlet*> parts;
+        auto collect = [&](auto& self, SceneNode& at) -> void {
+            parts.insert(parts.end(), at.parts_.begin(), at.parts_.end());
+            for (SceneNode* child : at.children_) self(self, *child);
+        };
+        collect(collect, node);
+        for (Scriptlet* part : parts)
+            if (part->node_) visit(*part);
+    };
+    forAllParts([&](Scriptlet& part) { disable(part); });
+    forAllParts([&](Scriptlet& part) {
+        if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
+    });
+    std::erase(node.siblings(), &node);
+    auto end = [&](auto& self, SceneNode& at) -> void {
+        for (Scriptlet* part : at.parts_) {
+            forget(*part);
+            part->node_ = nullptr;
+            Object::end(part);
+        }
+        for (SceneNode* child : at.children_) self(self, *child);
+        at.activeInTree_ = false;
+        Object::end(&at);
+    };
+    end(end, node);
+}
+
+void World::remove(Scriptlet& part) {
+    if (!part.node_) return;
+    disable(part);
+    if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
+    if (!part.node_) return; // its hook ended the node
+    std::erase(part.node_->parts_, &part);
+    forget(part);
+    part.node_ = nullptr;
+    Object::end(&part);
+}
+
+void World::dropEnded() {
+    auto hasEnded = [](const Scriptlet* part) { return !part->node_; };
+    for (HookList& list : hooks_) {
+        std::erase_if(list.parts, hasEnded);
+        std::erase_if(list.added, hasEnded);
+    }
+    std::erase_if(starts_, hasEnded);
+    Object::freeEnded();
+}
+
+void World::destroyScene() {
+    walk(roots, [&](SceneNode& root) { remove(root); });
+    roots.clear();
+    Object::forgetBindings();
+}
+
+void World::destroyAll() {
+    // Destroy hooks may make new nodes.
+    for (int round = 0; round < 10 && !(roots.empty() && kept.empty()); ++round) {
+        destroyScene();
+        walk(kept, [&](SceneNode& root) { remove(root); });
+    }
+    doomed_.clear();
+    Object::forgetBindings();
+    dropEnded();
+}
+
+bool World::isBefore(const Scriptlet* a, const Scriptlet* b) {
+    auto path = [](const SceneNode* node) {
+        std::vector<const SceneNode*> nodes;
+        for (; node; node = node->parent_) nodes.push_back(node);
+        std::reverse(nodes.begin(), nodes.end());
+        return nodes;
+    };
+    auto nodesA = path(a->node_), nodesB = path(b->node_);
+    if (nodesA[0]->isKept_ != nodesB[0]->isKept_) return nodesB[0]->isKept_;
+    auto [atA, atB] = std::mismatch(nodesA.begin(), nodesA.end(), nodesB.begin(), nodesB.end());
+    const void *nextA = a, *nextB = b;
+    auto firstOf = [&](auto& list) {
+        return *std::find_if(list.begin(), list.end(),
+                             [&](auto* one) { return one == nextA || one == nextB; });
+    };
+    if (atA == nodesA.end() && atB == nodesB.end()) return firstOf(a->node_->parts_) == nextA;
+    if (atA == nodesA.end() || atB == nodesB.end()) return atA == nodesA.end();
+    nextA = *atA;
+    nextB = *atB;
+    return firstOf((*atA)->siblings()) == nextA;
+}
+
+}
