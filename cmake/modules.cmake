@@ -18,9 +18,13 @@ if(SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+# The compiler cache serves every checkout of the project: paths count from the project's root.
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+    env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  add_compile_options(-fpch-preprocess)
 endif()
 find_program(MOLD mold)
 if(MOLD)
@@ -37,7 +41,10 @@ find_package(benchmark REQUIRED)
 
 # Every target uses the same precompiled standard headers.
 add_library(std OBJECT ${CMAKE_SOURCE_DIR}/cmake/std.cpp)
-target_precompile_headers(std PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h)
+target_include_directories(std PRIVATE ${CMAKE_SOURCE_DIR}/src)
+target_precompile_headers(std PRIVATE <std.h>)
+# Two builds of a precompiled header differ in their bytes; the compiler cache goes by this file in its place.
+configure_file(src/std.h CMakeFiles/std.dir/cmake_pch.hxx.gch.sum COPYONLY)
 
 function(set_up target)
   target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
