@@ -1,0 +1,54 @@
+// One environment of the interpreter, for Script and ScriptTable alone.
+#pragma once
+
+#include "engine/libs/Script.h"
+
+struct lua_State;
+
+namespace engine {
+
+class ScriptState;
+
+// A table that the interpreter keeps for us.
+struct ScriptTable::Handle {
+    Handle(std::weak_ptr<ScriptState> state, int reference) : state(std::move(state)), reference(reference) {}
+    Handle(const Handle&) = delete;
+    ~Handle();
+
+    std::weak_ptr<ScriptState> state;
+    int reference;
+};
+
+class ScriptState : public std::enable_shared_from_this<ScriptState> {
+public:
+    static std::shared_ptr<ScriptState> make();
+    ScriptState(const ScriptState&) = delete;
+    ~ScriptState();
+
+    Value run(std::string_view code);
+    void define(std::string_view name, Script::Function function);
+    ScriptTable table(std::string_view name);
+
+    Value get(int table, const Value& key);
+    void set(int table, const Value& key, const Value& value);
+    std::vector<Value> keys(int table);
+    void forget(int reference);
+
+    std::function<int64_t()> clock;
+
+private:
+    class StackGuard;
+    struct Host;
+
+    ScriptState();
+    void open();
+    void pushParsed(std::string_view code);
+    void push(const Value& value);
+    Value at(int index);
+
+    lua_State* lua_;
+    std::unordered_map<std::string, int> parsed_;
+    int depth_ = 0; // of run() within functions of ours
+};
+
+}
