@@ -145,11 +145,12 @@ bool World::isEarlier(const Scriptlet* a, const Scriptlet* b) {
 void World::run(Scriptlet::Hook hook) {
     static constexpr void (Scriptlet::*calls[])() = {&Scriptlet::onFrame, &Scriptlet::onLateFrame,
                                                      &Scriptlet::onFixedStep, &Scriptlet::onGui};
+    auto call = calls[hook];
     HookList& list = hooks_[hook];
     for (Scriptlet* part : std::exchange(list.added, {}))
         list.parts.insert(std::upper_bound(list.parts.begin(), list.parts.end(), part, isEarlier), part);
     for (Scriptlet* part : list.parts)
-        if (part->isOn_ && part->isStarted_) guarded([&] { (part->*calls[hook])(); });
+        if (part->isOn_ && part->isStarted_) guarded([&] { (part->*call)(); });
 }
 
 void World::tellAll(const std::function<void(Scriptlet&)>& hook) {

@@ -96,6 +96,7 @@ TEST(SceneNode, copiesPointIntoTheCopy) {
     EXPECT_EQ(copy->broadcast("pick", 1), 2);
     EXPECT_EQ(blueprint->broadcast("pick", 1), 0) << "a blueprint never acts";
     EXPECT_THROW(instantiate(Ref<SceneNode>()), AbsentObject);
+    destroyNow(Ref<Object>(blueprint));
 }
 
 TEST(SceneNode, livesEndWithWhatWasMadeInThem) {
