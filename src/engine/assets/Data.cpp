@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-enum Kind : uint8_t { Nothing, False, True, Whole, Number, Text, List, Map };
+enum Kind : uint8_t { Nothing, False, True, Whole, Number, Text, Link, List, Map };
 
 constexpr int deepest = 200;
 const Data nothing;
@@ -55,6 +55,9 @@ void Data::write(ByteWriter& out) const {
     } else if (is<std::string>()) {
         out.byte(Text);
         out.text(text());
+    } else if (is<AssetLink>()) {
+        out.byte(Link);
+        out.text(link().path);
     } else if (is<List>()) {
         out.byte(engine::List);
         out.size(list().size());
@@ -88,6 +91,8 @@ Data Data::read(ByteReader& in, int depth) {
         return in.number();
     case Text:
         return std::string(in.text());
+    case Link:
+        return AssetLink{std::string(in.text())};
     case engine::List: {
         List list;
         for (size_t left = in.count(); left; --left) list.push_back(read(in, depth + 1));

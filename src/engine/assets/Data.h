@@ -7,6 +7,19 @@ namespace engine {
 class ByteReader;
 class ByteWriter;
 
+// Leads to another asset: its path in the same bundle, or bundle:path.
+struct AssetLink {
+    std::string path;
+    // Without a bundle's name: the same one.
+    std::pair<std::string_view, std::string_view> parts() const {
+        size_t colon = path.find(':');
+        std::string_view all = path;
+        return colon == all.npos ? std::pair("", all)
+                                 : std::pair(all.substr(0, colon), all.substr(colon + 1));
+    }
+    friend bool operator==(const AssetLink&, const AssetLink&) = default;
+};
+
 // A small tree of values: what the packer hands to the game. Maps keep their order and are meant to be short.
 //
 // Asking never fails: another kind, a missing key or place gives nothing, and nothing is empty, 0 and false. So data
@@ -23,6 +36,7 @@ public:
     Data(double value) : value_(value) {}
     Data(const char* value) : value_(std::string(value)) {}
     Data(std::string value) : value_(std::move(value)) {}
+    Data(AssetLink value) : value_(std::move(value)) {}
     Data(List value) : value_(std::move(value)) {}
     Data(Map value) : value_(std::move(value)) {}
 
@@ -34,6 +48,7 @@ public:
     int64_t whole() const;
     double number() const;
     const std::string& text() const { return get<std::string>(); }
+    const AssetLink& link() const { return get<AssetLink>(); }
     const List& list() const { return get<List>(); }
     const Map& map() const { return get<Map>(); }
     const Data& operator[](std::string_view key) const;
@@ -56,7 +71,7 @@ private:
     }
     static Data read(ByteReader&, int depth);
 
-    std::variant<std::monostate, bool, int64_t, double, std::string, List, Map> value_;
+    std::variant<std::monostate, bool, int64_t, double, std::string, AssetLink, List, Map> value_;
 };
 
 }

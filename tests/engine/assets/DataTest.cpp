@@ -12,6 +12,7 @@ Data sample() {
     Data data;
     data.add("name", "Жук");
     data.add("sizes", Data::List{0, -1, 300, std::numeric_limits<int64_t>::min(), 0.25, true, false, Data()});
+    data.add("picture", AssetLink{"ui:coin"});
     data.add("empty", Data::Map());
     return data;
 }
@@ -48,7 +49,7 @@ TEST(Data, refusesDamagedBytes) {
         ByteReader in(cut);
         EXPECT_THROW(Data::read(in), DamagedData) << length;
     }
-    Bytes nested(100'000, 6); // lists of six lists of six lists…
+    Bytes nested(100'000, 7); // lists of seven lists of seven lists…
     ByteReader in(nested);
     EXPECT_THROW(Data::read(in), DamagedData);
 }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/assets/Data.h"
+
+namespace engine {
+
+class Bundle;
+class Object;
+class Type;
+
+// How assets come from packed data whose class isn't derived from Asset: blueprints. One static object for each
+// kind makes itself known.
+class AssetKind {
+public:
+    explicit AssetKind(std::string type);
+    virtual ~AssetKind() = default;
+    static const AssetKind* of(std::string_view type); // null: there is none
+
+    // Two steps, so that assets may refer to each other in a circle: the whole thing unfilled, then its fields.
+    virtual Object* make(const Data& fields) const = 0;
+    virtual void fill(Object& asset, const Data& fields, Bundle& home) const = 0;
+
+    // What to give when another class is asked for under the same path; null: nothing.
+    virtual Object* as(Object& asset, const Type& wanted) const = 0;
+    virtual bool isUsed(const Object& asset) const = 0; // does a Ref from outside point to it?
+    virtual void end(Object& asset) const = 0;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+namespace engine {
+
+// Which packed assets are in memory, by bundle:path. It outlives the bundles that they came from.
+class AssetTable {
+public:
+    static Object* find(const std::string& place); // null: it isn't loaded
+    static void add(const std::string& place, Object& asset);
+
+    static void end(Object& asset);
+    static void endIfLoaded(const std::string& place);
+    // Ends what no Ref points to, also what code made. What only those pointed to is unused once their memory is
+    // freed. False when there was nothing.
+    static bool endUnused();
+    static void endAll();
+};
+
+}

@@ -1,0 +1,188 @@
+#include "engine/assets/Bundle.h"
+
+#include "engine/assets/AssetKind.h"
+#include "engine/assets/AssetTable.h"
+#include "engine/assets/FieldReader.h"
+#include "engine/base/Log.h"
+#include "engine/base/Workers.h"
+
+namespace engine {
+
+namespace {
+
+std::vector<Ref<Bundle>>& openBundles() {
+    static std::vector<Ref<Bundle>> list;
+    return list;
+}
+
+struct Block {
+    Data fields;
+    Bytes bytes;
+};
+
+// Reads an asset and all that it refers to, on a worker, for the load that follows on the main thread.
+class ReadAhead {
+public:
+    void read(const std::shared_ptr<Pack>& pack, std::string_view path) {
+        for (size_t asset : pack->find(path)) {
+            auto [block, isNew] = blocks_.try_emplace({pack.get(), asset});
+            if (!isNew) continue;
+            block->second = {pack->fields(asset), pack->bytes(asset)};
+            follow(pack, block->second.fields);
+        }
+    }
+    std::optional<Block> take(const Pack& pack, size_t asset) {
+        auto found = blocks_.extract({&pack, asset});
+        return found ? std::optional(std::move(found.mapped())) : std::nullopt;
+    }
+
+    std::vector<std::shared_ptr<Pack>> packs; // that links may lead to
+    static ReadAhead* current;                // during that load
+
+private:
+    void follow(const std::shared_ptr<Pack>& home, const Data& data) {
+        if (data.is<AssetLink>()) {
+            auto [bundle, path] = data.link().parts();
+            for (auto& pack : packs)
+                if (bundle.empty() ? pack == home : pack->name() == bundle) read(pack, path);
+        }
+        for (const Data& value : data.list()) follow(home, value);
+        for (auto& [key, value] : data.map()) follow(home, value);
+    }
+
+    std::map<std::pair<const Pack*, size_t>, Block> blocks_;
+};
+
+ReadAhead* ReadAhead::current = nullptr;
+
+}
+
+Ref<Bundle> Bundle::open(const std::string& file, uint64_t offset) {
+    try {
+        return add(std::make_shared<Pack>(file, offset));
+    } catch (const std::exception& error) {
+        Log::error(error.what(), "Bundle");
+        return {};
+    }
+}
+
+BundleLoad Bundle::openAsync(std::string file, uint64_t offset) {
+    BundleLoad load;
+    load.job_ = Workers::run([file, offset] { return std::make_shared<Pack>(file, offset); },
+                             {[bundle = load.bundle_](const JobResult<std::shared_ptr<Pack>>& pack) {
+                                 if (pack.error())
+                                     Log::error(pack.error()->what(), "Bundle");
+                                 else
+                                     *bundle = add(*pack);
+                             }});
+    return load;
+}
+
+Ref<Bundle> Bundle::add(std::shared_ptr<Pack> pack) {
+    if (named(pack->name())) {
+        Log::warning(pack->file() + ": a bundle of this name is open already", pack->name());
+        return {};
+    }
+    return openBundles().emplace_back(new Bundle(std::move(pack)));
+}
+
+Ref<Bundle> Bundle::named(std::string_view name) {
+    for (auto& bundle : openBundles())
+        if (bundle->pack_->name() == name) return bundle;
+    return {};
+}
+
+std::vector<std::string> Bundle::paths() const {
+    std::vector<std::string> paths;
+    for (auto& asset : pack_->assets()) paths.emplace_back(asset.path);
+    return paths;
+}
+
+AssetLoad Bundle::loadAsync(std::string path) {
+    auto ahead = std::make_shared<ReadAhead>();
+    for (auto& bundle : openBundles()) ahead->packs.push_back(bundle->pack_);
+    Job job = Workers::run([ahead, pack = pack_, path] { ahead->read(pack, path); },
+                           {this, [this, ahead, path] { // also when something is damaged: load() says what
+                                if (!record()->isPresent()) return;
+                                ReadAhead::current = ahead.get();
+                                load<Object>(path);
+                                ReadAhead::current = nullptr;
+                            }});
+    return {this, std::move(path), std::move(job)};
+}
+
+void Bundle::unload(bool withAssets) {
+    if (withAssets)
+        for (size_t i = 0; i < pack_->assets().size(); ++i) AssetTable::endIfLoaded(place(i));
+    std::erase(openBundles(), Ref<Bundle>(this));
+    Object::end(this);
+}
+
+void Bundle::unloadAll() {
+    while (!openBundles().empty()) openBundles().back()->unload(true);
+}
+
+Object* Bundle::load(std::string_view path, const Type& wanted) {
+    auto found = pack_->find(path);
+    for (size_t i : found) {
+        const Type* type = Type::find(pack_->assets()[i].type);
+        if (type && type->isA(wanted)) return load(i);
+    }
+    for (size_t i : found) {
+        Object* asset = load(i);
+        if (!asset || &wanted == &Type::of<Object>()) return asset;
+        auto* kind = AssetKind::of(pack_->assets()[i].type);
+        if (Object* other = kind ? kind->as(*asset, wanted) : static_cast<Asset*>(asset)->as(wanted))
+            return other;
+    }
+    return nullptr;
+}
+
+Object* Bundle::load(size_t asset) {
+    if (Object* known = AssetTable::find(place(asset))) return known;
+    if (isBroken_[asset]) return nullptr;
+    try {
+        return make(asset);
+    } catch (const std::exception& error) {
+        Log::error(std::string(pack_->assets()[asset].path) + ": " + error.what(), name());
+        AssetTable::endIfLoaded(place(asset));
+        isBroken_[asset] = true;
+        return nullptr;
+    }
+}
+
+// The table knows the asset before its fields are filled: others may refer to it in a circle.
+Object* Bundle::make(size_t number) {
+    auto& entry = pack_->assets()[number];
+    auto ahead = ReadAhead::current ? ReadAhead::current->take(*pack_, number) : std::nullopt;
+    Block block = ahead ? std::move(*ahead) : Block{pack_->fields(number), pack_->bytes(number)};
+    if (auto* kind = AssetKind::of(entry.type)) {
+        Object* made = kind->make(block.fields);
+        AssetTable::add(place(number), *made);
+        kind->fill(*made, block.fields, *this);
+        return made;
+    }
+    const Type* type = Type::find(entry.type);
+    Object* made = type && type->isA(Type::of<Asset>()) ? type->make() : nullptr;
+    if (!made) throw Error("there is no asset class " + std::string(entry.type));
+    Asset* asset = static_cast<Asset*>(made);
+    AssetTable::add(place(number), *asset);
+    std::filesystem::path path(entry.path);
+    asset->name = path.stem().string();
+    FieldReader(*this).fill(*asset, *type, block.fields);
+    if (entry.bytes.size) asset->onBytes(std::move(block.bytes));
+    asset->onLoaded();
+    return asset;
+}
+
+Object* Bundle::follow(const AssetLink& link, const Type& wanted) {
+    auto [bundle, path] = link.parts();
+    Ref<Bundle> home = bundle.empty() ? this : named(bundle);
+    Object* found = home ? home->load(path, wanted) : nullptr;
+    if (!found)
+        Log::warning(home ? "no asset " + link.path : "bundle " + std::string(bundle) + " isn't open",
+                     name());
+    return found;
+}
+
+}

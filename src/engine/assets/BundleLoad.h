@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Job.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Bundle;
+
+// A bundle that is being opened. Wait for it in a routine, or ask in later frames.
+class BundleLoad {
+public:
+    bool done() const { return !job_.keepWaiting(); }
+    bool keepWaiting() const { return !done(); }
+    const Ref<Bundle>& result() const {
+        return *bundle_;
+    } // absent until it's done, and when it can't be opened
+
+private:
+    friend class Bundle;
+
+    std::shared_ptr<Ref<Bundle>> bundle_ = std::make_shared<Ref<Bundle>>();
+    Job job_;
+};
+
+}

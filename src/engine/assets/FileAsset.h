@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+namespace engine {
+
+// A file that the game reads in its own way.
+class FileAsset : public Asset {
+public:
+    std::string text() const { return {bytes_.begin(), bytes_.end()}; }
+    const Bytes& bytes() const { return bytes_; }
+
+    void onBytes(Bytes bytes) override { bytes_ = std::move(bytes); }
+    static void describe(Describe<FileAsset>&);
+
+private:
+    Bytes bytes_;
+};
+
+}
