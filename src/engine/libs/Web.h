@@ -1,0 +1,26 @@
+// Makes requests to web servers. Transfers are moved on by the frames of the engine, on the main thread.
+#pragma once
+
+#include "engine/libs/WebAnswer.h"
+#include "engine/libs/WebRequest.h"
+
+namespace engine {
+
+class Web {
+public:
+    static WebRequest get(std::string url);
+    static WebRequest put(std::string url, Bytes bytes, std::string contentType);
+    static WebRequest request(std::string method, std::string url);
+    // Reads a local file the same way: status 200, or 404 when there is none.
+    static WebRequest file(std::string path);
+
+    // For tests: answers in place of the network, in the next frame. Without a function the network is back.
+    static void answer(std::function<WebAnswer(const WebRequest&)> function);
+
+    // For the engine.
+    static void setOnline(bool online); // offline, every request ends in the next frame as a connection error
+    static void poll();                 // once a frame
+    static void stop(double patience);  // gives requests under way some seconds to end, then aborts them
+};
+
+}

@@ -1,0 +1,177 @@
+#include "engine/libs/Web.h"
+
+#include "engine/base/Error.h"
+#include "tests/support/WebServer.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace engine {
+
+// Answers with what it was asked, or as the path wants it.
+std::string reply(const WebServer::Request& request) {
+    auto has = [&](const char* path) { return request.line.find(path) != std::string::npos; };
+    if (has("/missing")) return WebServer::answer(404, "nothing here");
+    if (has("/moved")) return WebServer::answer(302, "", "Location: /there\r\nX-Step: 1\r\n");
+    if (has("/outside")) return WebServer::answer(302, "", "Location: file:///etc/hostname\r\n");
+    if (has("/large")) return WebServer::answer(200, std::string(1000000, 'x'));
+    if (has("/stuck")) return WebServer::answer(200, "begin", "", 100);
+    return WebServer::answer(200, request.line + "|" + request.headers + "|" + request.body,
+                             "X-Kind: echo\r\n");
+}
+
+struct WebTest : testing::Test {
+    ~WebTest() { Web::stop(0); }
+
+    // Sleeps and asks, without frames.
+    static const WebRequest& ended(const WebRequest& request) {
+        for (int i = 0; i < 5000 && !request.done(); ++i) usleep(1000);
+        return request;
+    }
+    WebServer server{reply};
+};
+
+TEST_F(WebTest, sendsWhatItIsTold) {
+    struct {
+        WebRequest request;
+        std::vector<const char*> parts;
+    } cases[] = {
+        {Web::get(server.url("/a?b=c")).header("Accept", "text/x").header("X-Empty", ""),
+         {"GET /a?b=c HTTP/1.1|", "Accept: text/x\r\n", "X-Empty:\r\n"}},
+        {Web::put(server.url(), {'h', 'i'}, "text/plain"),
+         {"PUT / HTTP/1.1|", "Content-Type: text/plain\r\n", "|hi"}},
+        {Web::request("POST", server.url()).field("z", "ä &=").field("a", ""),
+         {"POST / ", "Content-Type: application/x-www-form-urlencoded\r\n", "|z=%C3%A4%20%26%3D&a="}},
+        {Web::request("GET", server.url()).body("{}", "application/json"),
+         {"GET / ", "application/json", "|{}"}},
+        {Web::request("DELETE", server.url("/x")), {"DELETE /x "}},
+        {Web::request("POST", server.url()), {"POST / ", "Content-Length: 0\r\n"}},
+    };
+    for (auto& c : cases) c.request.send();
+    for (auto& c : cases) {
+        ended(c.request);
+        std::string text = c.request.text();
+        EXPECT_EQ(c.request.status(), 200);
+        EXPECT_EQ(c.request.header("x-kind"), "echo");
+        EXPECT_EQ(c.request.errorText(), "");
+        for (const char* part : c.parts) EXPECT_NE(text.find(part), text.npos) << part << " in " << text;
+    }
+    EXPECT_THROW(Web::get("").keepWaiting(), Error); // for ever
+    EXPECT_THROW(Web::get("").header("A", "b\r\nC: d"), Error);
+}
+
+TEST_F(WebTest, tellsErrorsApart) {
+    WebRequest missing = Web::get(server.url("/missing")).send();
+    EXPECT_EQ(ended(missing).status(), 404);
+    EXPECT_TRUE(missing.isHttpError());
+    EXPECT_FALSE(missing.isConnectionError());
+    EXPECT_EQ(missing.errorText(), "404 Words");
+    EXPECT_EQ(missing.text(), "nothing here");
+
+    for (std::string url :
+         {"http://127.0.0.1:1/", "file:///etc/hostname", "no address", "ftp://127.0.0.1/"}) {
+        WebRequest request = Web::get(url).send();
+        EXPECT_EQ(ended(request).status(), 0) << url;
+        EXPECT_TRUE(request.isConnectionError()) << url;
+        EXPECT_NE(request.errorText(), "") << url;
+    }
+}
+
+TEST_F(WebTest, followsRedirectsWithinTheWeb) {
+    WebRequest moved = Web::get(server.url("/moved")).send();
+    EXPECT_EQ(ended(moved).status(), 200);
+    EXPECT_EQ(moved.text().find("GET /there"), 0u);
+    EXPECT_EQ(moved.header("X-Step"), ""); // headers are those of the last answer
+
+    WebRequest outside = Web::get(server.url("/outside")).send();
+    EXPECT_TRUE(ended(outside).isConnectionError());
+    EXPECT_EQ(outside.text(), "");
+}
+
+TEST_F(WebTest, handsOutChunks) {
+    size_t size = 0, largest = 0;
+    WebRequest large = Web::get(server.url("/large"));
+    large
+        .onChunk(
+            [&](std::span<const uint8_t> chunk) {
+                EXPECT_EQ(large.header("Content-Length"), "1000000");
+                size += chunk.size();
+                largest = std::max(largest, chunk.size());
+                return true;
+            },
+            100000)
+        .send();
+    EXPECT_EQ(large.progress(), 0);
+    EXPECT_EQ(ended(large).status(), 200);
+    EXPECT_EQ(size, 1000000u);
+    EXPECT_LE(largest, 100000u);
+    EXPECT_EQ(large.bytesDown(), 1000000);
+    EXPECT_EQ(large.progress(), 1);
+    EXPECT_TRUE(large.bytes().empty());
+
+    for (bool throws : {false, true}) {
+        int calls = 0;
+        WebRequest stopped = Web::get(server.url("/large"));
+        stopped
+            .onChunk([&](std::span<const uint8_t>) {
+                ++calls;
+                return throws ? throw Error("the test's disk is full") : false;
+            })
+            .send();
+        EXPECT_TRUE(ended(stopped).isConnectionError());
+        EXPECT_EQ(calls, 1);
+    }
+}
+
+TEST_F(WebTest, anAbortedTransferKeepsWhatCame) {
+    WebRequest stuck = Web::get(server.url("/stuck")).send();
+    for (int i = 0; i < 5000 && stuck.bytesDown() < 5; ++i) {
+        usleep(1000);
+        Web::poll();
+    }
+    EXPECT_EQ(stuck.progress(), 0.05);
+    EXPECT_TRUE(stuck.keepWaiting());
+    stuck.abort();
+    EXPECT_TRUE(stuck.done());
+    EXPECT_EQ(stuck.errorText(), "Request aborted");
+    EXPECT_EQ(stuck.status(), 200);
+    EXPECT_EQ(stuck.text(), "begin");
+
+    WebRequest left = Web::get(server.url("/stuck")).send();
+    Web::stop(0.05);
+    EXPECT_TRUE(left.isConnectionError());
+}
+
+TEST_F(WebTest, testsAnswerInTheNextFrame) {
+    Web::answer([](const WebRequest& r) -> WebAnswer {
+        if (r.url() == "none") return {.status = 0};
+        return {
+            .status = 201, .body = r.method() + r.sentText() + r.sentHeader("a"), .headers = {{"B", "2"}}};
+    });
+    WebRequest request = Web::request("POST", "x").body("body", "").header("A", "1").send();
+    WebRequest none = Web::get("none").send();
+    EXPECT_FALSE(request.done());
+    Web::poll();
+    EXPECT_TRUE(request.done());
+    EXPECT_EQ(request.status(), 201);
+    EXPECT_EQ(request.text() + request.header("b"), "POSTbody12");
+    EXPECT_TRUE(none.isConnectionError());
+    EXPECT_EQ(ended(Web::get("x").send()).text(), "GET"); // also without frames
+
+    Web::answer(nullptr);
+    Web::setOnline(false);
+    WebRequest offline = Web::get(server.url()).send();
+    Web::poll();
+    EXPECT_TRUE(offline.isConnectionError());
+    EXPECT_EQ(offline.status(), 0);
+}
+
+TEST_F(WebTest, readsLocalFiles) {
+    auto path = std::filesystem::temp_directory_path() / ("web" + std::to_string(getpid()));
+    std::ofstream(path) << "content";
+    EXPECT_EQ(ended(Web::file(path).send()).text(), "content");
+    std::filesystem::remove(path);
+    EXPECT_EQ(ended(Web::file(path).send()).status(), 404);
+}
+
+}
