@@ -1,7 +1,10 @@
 #include "engine/Engine.h"
 
 #include "engine/base/Random.h"
+#include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
+#include "engine/libs/Script.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 
@@ -23,6 +26,10 @@ Options Options::test() {
 Engine::Engine(Options options) : options_(std::move(options)) {
     quitting = false;
     TypeTable::describeAll();
+    Random::shared() = Random(options_.seed ? options_.seed : std::random_device()());
+    Workers::start(options_.isStepped() ? 0 : options_.workers);
+    Stopwatch::setClock(options_.isStepped() ? Time::real : nullptr);
+    Web::setOnline(options_.network);
     Time::reset();
     Scenes::reset();
     world_ = std::make_unique<World>();
@@ -38,6 +45,7 @@ bool Engine::step(double dt) {
     if (isPaused_) return true;
     World& world = *world_;
     Time::advance(dt);
+    Web::poll();
     Workers::deliver();
     Scenes::change();
     world.runStarts();
@@ -72,6 +80,10 @@ void Engine::end() {
     quitting = true;
     world_->tellAll([](Scriptlet& part) { part.onQuit(); });
     world_->destroyAll();
+    Web::stop(1);
+    Workers::stop();
+    Stopwatch::setClock(nullptr);
+    Script::reset();
 }
 
 }
