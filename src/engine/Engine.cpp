@@ -3,16 +3,14 @@
 #include "engine/base/Random.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
+#include "engine/device/Device.h"
+#include "engine/device/Prefs.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 
 namespace engine {
-
-namespace {
-bool quitting = false;
-}
 
 Options Options::test() {
     Options options;
@@ -24,7 +22,6 @@ Options Options::test() {
 }
 
 Engine::Engine(Options options) : options_(std::move(options)) {
-    quitting = false;
     TypeTable::describeAll();
     Random::shared() = Random(options_.seed ? options_.seed : std::random_device()());
     Workers::start(options_.isStepped() ? 0 : options_.workers);
@@ -32,12 +29,17 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Web::setOnline(options_.network);
     Time::reset();
     Scenes::reset();
+    Device::open(options_);
+    Prefs::open(Device::dataFolder() / "prefs");
     world_ = std::make_unique<World>();
 }
 
 Engine::~Engine() {
     end();
     world_.reset();
+    Prefs::save();
+    Prefs::write();
+    Device::close();
 }
 
 bool Engine::step(double dt) {
@@ -45,6 +47,7 @@ bool Engine::step(double dt) {
     if (isPaused_) return true;
     World& world = *world_;
     Time::advance(dt);
+    Device::advance(dt);
     Web::poll();
     Workers::deliver();
     Scenes::change();
@@ -57,7 +60,8 @@ bool Engine::step(double dt) {
     world.run(Scriptlet::Gui);
     world.routines.runEndOfFrame();
     world.removeDue();
-    if (quitting) end();
+    Prefs::write();
+    if (Device::isQuitting) end();
     return !hasEnded_;
 }
 
@@ -69,15 +73,15 @@ void Engine::pause() {
 void Engine::resume(double secondsAway) {
     if (!std::exchange(isPaused_, false)) return;
     Time::advanceAway(secondsAway);
+    Device::advance(secondsAway);
     world_->tellAll([](Scriptlet& part) { part.onPause(false); });
 }
 
-void Engine::quit() { quitting = true; }
-bool Engine::isQuitting() { return quitting; }
+bool Engine::isQuitting() { return Device::isQuitting; }
 
 void Engine::end() {
     if (std::exchange(hasEnded_, true)) return;
-    quitting = true;
+    Device::isQuitting = true;
     world_->tellAll([](Scriptlet& part) { part.onQuit(); });
     world_->destroyAll();
     Web::stop(1);

@@ -8,7 +8,7 @@
 // hooks; removal of what was destroyed; drawing; immediate pass; routines that wait for the end of the frame; removal.
 #pragma once
 
-#include "engine/Options.h"
+#include "engine/base/Options.h"
 
 namespace engine {
 
@@ -27,9 +27,7 @@ public:
     void pause();
     void resume(double secondsAway);
 
-    // Ends the program at the end of the frame.
-    static void quit();
-    static bool isQuitting();
+    static bool isQuitting(); // see Device::quit
 
     const Options& options() const { return options_; }
 

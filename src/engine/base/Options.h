@@ -11,7 +11,7 @@ enum class Display {
 
 struct Options {
     std::string content; // the folder of the packed content; empty: none
-    std::string data;    // the player's folder; empty: everything stays in memory
+    std::string data;    // the player's folder; empty: a temporary one, removed at the end
     Display display = Display::Window;
     int width = 1280, height = 720;
     bool sound = true;
