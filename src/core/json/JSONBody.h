@@ -13,15 +13,25 @@ struct JSONLazyCreator {
 using JSONElements = std::vector<JSONNode>;
 
 struct JSONNode::Body {
-    using Content = std::variant<JSONLazyCreator, std::string, JSONElements, JSONMembers>;
+    template<class Content> explicit Body(Content&& content, bool quote = false)
+        : quote(quote), content(std::forward<Content>(content)) {}
 
-    explicit Body(Content content, bool quote = false) : quote(quote), content(std::move(content)) {}
-
-    std::atomic<int> users = 0;
+    std::atomic<int> users = 1;
     bool quote; // of a scalar
-    Content content;
+    std::variant<JSONLazyCreator, std::string, JSONElements, JSONMembers> content;
 };
 
 template<class T> T* JSONNode::get() const { return body_ ? std::get_if<T>(&body_->content) : nullptr; }
+
+// The node under a member or element that isn't there yet becomes real and takes its place.
+template<class Content> void JSONNode::become(Content content, bool quote) const {
+    auto missing = std::move(*get<JSONLazyCreator>());
+    body_->content = std::move(content);
+    body_->quote = quote;
+    if (missing.key.empty())
+        missing.parent.Add(*this);
+    else
+        missing.parent.put(missing.key, *this);
+}
 
 }

@@ -3,46 +3,14 @@
 
 namespace game {
 
-namespace {
-
-std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view white = " \t\n\v\f\r";
-    size_t start = text.find_first_not_of(white);
-    if (start == text.npos) return {};
-    return text.substr(start, text.find_last_not_of(white) - start + 1);
-}
-
-template<class T> T parseNumber(std::string_view text) {
-    text = trimmed(text);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    T value{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) return 0;
-    if constexpr (std::floating_point<T>)
-        if (!std::isfinite(value)) return 0; // the words "inf" and "nan"
-    return value;
-}
-
-// Digits alone as far as possible, so that a whole number can also be read as an int.
-template<class T> std::string numberText(T value) {
-    char text[40];
-    double size = std::abs(value);
-    bool isPlain = size == 0 || (size >= 1e-5 && size < 1e15);
-    auto end = isPlain ? std::to_chars(text, std::end(text), value, std::chars_format::fixed).ptr
-                       : std::to_chars(text, std::end(text), value).ptr;
-    return {text, end};
-}
-
-}
-
-JSONNode::JSONNode(Body* body) : body_(body) { body_->users++; }
 JSONNode::JSONNode(std::string text, bool quote) : JSONNode(new Body(std::move(text), quote)) {}
 JSONNode::JSONNode(std::string text) : JSONNode(std::move(text), true) {}
 JSONNode::JSONNode(const JSONNode& other) : body_(other.body_) {
     if (body_) body_->users++;
 }
 JSONNode::~JSONNode() {
-    if (body_ && --body_->users == 0) delete body_;
+    // The only user needs no atomic step.
+    if (body_ && (body_->users.load(std::memory_order_acquire) == 1 || --body_->users == 0)) delete body_;
 }
 JSONClass::JSONClass() : JSONNode(new Body(JSONMembers())) {}
 JSONArray::JSONArray() : JSONNode(new Body(JSONElements())) {}
@@ -50,17 +18,7 @@ JSONArray::JSONArray() : JSONNode(new Body(JSONElements())) {}
 bool JSONNode::isMissing() const { return !body_ || get<JSONLazyCreator>(); }
 bool JSONNode::IsObject() const { return get<JSONMembers>(); }
 bool JSONNode::IsArray() const { return get<JSONElements>(); }
-
-// The node under a member or element that isn't there yet becomes real and takes its place.
-template<class Content> void JSONNode::become(Content content, bool quote) const {
-    auto missing = std::move(*get<JSONLazyCreator>());
-    body_->content = std::move(content);
-    body_->quote = quote;
-    if (missing.key.empty())
-        missing.parent.Add(*this);
-    else
-        missing.parent.put(missing.key, *this);
-}
+bool JSONNode::IsData() const { return get<std::string>(); }
 
 JSONMember JSONNode::operator[](std::string_view key) const {
     JSONNode found;
@@ -207,22 +165,21 @@ const std::string& JSONNode::Value() const {
 // Asking for a number makes a missing member.
 template<class T> T JSONNode::readNumber() const {
     if (get<JSONLazyCreator>()) become(std::string("0"));
-    return parseNumber<T>(Value());
+    return Text::parse<T>(Value()).value_or(T());
 }
 
 int JSONNode::AsInt() const { return readNumber<int>(); }
-unsigned JSONNode::AsUInt() const { return parseNumber<unsigned>(Value()); }
-int64_t JSONNode::AsLong() const { return parseNumber<int64_t>(Value()); }
+unsigned JSONNode::AsUInt() const { return Text::parse<unsigned>(Value()).value_or(0); }
+int64_t JSONNode::AsLong() const { return Text::parse<int64_t>(Value()).value_or(0); }
 float JSONNode::AsFloat() const { return readNumber<float>(); }
 double JSONNode::AsDouble() const { return readNumber<double>(); }
 
 bool JSONNode::AsBool() const {
     if (get<JSONLazyCreator>()) become(toText(false));
-    auto isWord = [text = trimmed(Value())](std::string_view word) {
-        return std::ranges::equal(text, word, {}, [](unsigned char c) { return std::tolower(c); });
-    };
-    return isWord("true") || parseNumber<int>(Value()) != 0;
+    return Text::parse<bool>(Value()).value_or(AsInt() != 0);
 }
+
+DateTime JSONNode::AsDateTime() const { return parseDateTime(Value()).value_or(DateTime()); }
 
 JSONArray JSONNode::AsArray() const {
     if (get<JSONLazyCreator>()) become(JSONElements());
@@ -244,6 +201,13 @@ void JSONNode::SetLong(int64_t value) const {
     if (staysQuoted) body_->quote = true;
 }
 
+void JSONNode::SetDateTime(DateTime value) const {
+    if (get<JSONLazyCreator>()) return become(game::toText(value), true);
+    if (!IsData()) return;
+    body_->quote = true;
+    SetValue(game::toText(value));
+}
+
 void JSONNode::setNumber(std::string text) const {
     if (get<JSONLazyCreator>()) return become(std::move(text));
     if (!get<std::string>()) return;
@@ -252,8 +216,5 @@ void JSONNode::setNumber(std::string text) const {
 }
 
 bool JSONNode::quote() const { return get<std::string>() && body_->quote; }
-
-std::string JSONNode::toText(float value) { return numberText(value); }
-std::string JSONNode::toText(double value) { return numberText(value); }
 
 }

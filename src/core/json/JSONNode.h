@@ -19,8 +19,9 @@
 // different trees may be used on different threads.
 #pragma once
 
-#include "core/game.h"
-#include "engine/base/Error.h"
+#include "core/util/DateTime.h"
+#include "engine/base/Text.h"
+#include "engine/base/Value.h"
 
 namespace game {
 
@@ -43,6 +44,7 @@ public:
     JSONNode(std::string text);
     JSONNode(std::string_view text) : JSONNode(std::string(text)) {}
     JSONNode(const char* text) : JSONNode(std::string(text)) {}
+    JSONNode(DateTime date) : JSONNode(game::toText(date)) {}
     template<JSONNumber T> JSONNode(T value) : JSONNode(toText(value), false) {}
 
     JSONNode(const JSONNode& other);
@@ -66,6 +68,7 @@ public:
 
     bool IsObject() const;
     bool IsArray() const;
+    bool IsData() const; // a scalar
 
     // Members of an object, by name or place; elements of an array. Assigning replaces or adds. An index beyond an
     // array's end appends, so [-1] = x does, too.
@@ -100,6 +103,7 @@ public:
     float AsFloat() const;
     double AsDouble() const;
     bool AsBool() const;
+    DateTime AsDateTime() const; // the start of 1970 when it is none
     // The node itself, or nothing when it is of another kind.
     JSONArray AsArray() const;
     JSONClass AsObject() const;
@@ -112,8 +116,19 @@ public:
     void SetFloat(float value) const { setNumber(toText(value)); }
     void SetDouble(double value) const { setNumber(toText(value)); }
     void SetBool(bool value) const { setNumber(toText(value)); }
+    void SetDateTime(DateTime value) const;
     // Whether a scalar is written in quotation marks.
     bool quote() const;
+
+    // A scalar as an int, float, double, bool, std::string or DateTime, an array as a std::vector of one of these.
+    // Nothing, with a warning, when the node is of another kind. SetAs replaces whatever the node was.
+    template<class T> std::optional<T> As() const {
+        engine::Value value = As(typeid(T));
+        return value ? std::optional<T>(value.as<T>()) : std::nullopt;
+    }
+    engine::Value As(const std::type_info& type) const;
+    template<class T> void SetAs(const T& value) const { SetAs(typeid(T), value); }
+    void SetAs(const std::type_info& type, const engine::Value& value) const;
 
     // The same node; or both nothing or missing. Compare texts by Value().
     friend bool operator==(const JSONNode& a, const JSONNode& b) {
@@ -125,7 +140,7 @@ public:
 
 protected:
     struct Body;
-    explicit JSONNode(Body* body);
+    explicit JSONNode(Body* body) : body_(body) {}
 
 private:
     friend class JSONMember;
@@ -143,9 +158,7 @@ private:
     void setNumber(std::string text) const;
 
     static std::string toText(bool value) { return value ? "true" : "false"; }
-    static std::string toText(double value);
-    static std::string toText(float value);
-    template<std::integral T> static std::string toText(T value) { return std::to_string(value); }
+    template<class T> static std::string toText(T value) { return Text::toText(value); }
 
     Body* body_ = nullptr;
 };

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size);
+
 namespace game {
 
 TEST(JSONText, readsAndWrites) {
@@ -38,7 +40,10 @@ TEST(JSONText, readsAndWrites) {
         {"5", ""},
         {R"("x")", ""},
     };
-    for (auto& c : cases) EXPECT_EQ(JSONNode::Parse(c.text).ToString(), c.result) << c.text;
+    for (auto& c : cases) {
+        EXPECT_EQ(JSONNode::Parse(c.text).ToString(), c.result) << c.text;
+        LLVMFuzzerTestOneInput(reinterpret_cast<const uint8_t*>(c.text), std::strlen(c.text));
+    }
 }
 
 TEST(JSONText, refusesWhatItCannotRead) {

@@ -1,0 +1,48 @@
+#include "core/json/JSON.h"
+
+#include "engine/base/Log.h"
+
+namespace game {
+
+bool JSON::IsNull(const JSONNode& json, std::string_view field) {
+    return !json.ContainsKey(field) || json[field] == nullptr || json[field].Value() == "null";
+}
+
+JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
+    if (root == nullptr) {
+        Log::warning("root is null!");
+        return nullptr;
+    }
+    if (path.empty()) Log::warning("path is null or empty!");
+    if (path.empty() || path == ".") return root;
+    JSONNode node = root;
+    for (auto& part : Text::split(path, ".")) {
+        if (IsNull(node, part)) {
+            Log::warning(Text::format("cRoot has not {0} field!", part));
+            return nullptr;
+        }
+        node = node[part];
+    }
+    return node;
+}
+
+JSONNode JSON::required(const JSONNode& json, std::string_view field) {
+    if (field.empty()) return json;
+    if (!IsNull(json, field)) return json[field];
+    std::string message = Text::format("jsonNode has not {0} field!", field);
+    Log::warning(message);
+    throw JSONError(message);
+}
+
+void ListJsonExtensions::FromJson(std::vector<int>& list, const JSONNode& json) {
+    list.clear();
+    for (const JSONNode& element : json.Childs()) list.push_back(element.AsInt());
+}
+
+void ListJsonExtensions::FromJson(std::vector<std::string>& list, const JSONNode& json) {
+    list.clear();
+    for (const JSONNode& element : json.Childs())
+        list.push_back(element.IsData() ? element.Value() : element.ToString());
+}
+
+}
