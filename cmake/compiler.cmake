@@ -1,0 +1,42 @@
+# How every file is compiled: flags, compiler cache, precompiled standard headers.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+if(NOT CMAKE_BUILD_TYPE)
+  set(CMAKE_BUILD_TYPE Release)
+endif()
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
+
+option(SANITIZE "Build with AddressSanitizer and UndefinedBehaviorSanitizer" OFF)
+# -fPIC everywhere, since one precompiled header serves libraries and programs.
+add_compile_options(-Wall -Wextra -fno-strict-aliasing -fPIC -fno-semantic-interposition)
+add_link_options(LINKER:--no-undefined)
+if(SANITIZE) # it confuses some of the compiler's checks, so that its warnings are no errors
+  add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
+else()
+  add_compile_options(-Werror)
+endif()
+
+# The compiler cache serves every checkout of the project: paths count from the project's root.
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+    env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  add_compile_options(-fpch-preprocess)
+endif()
+find_program(MOLD mold)
+if(MOLD)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+# Every target uses the same precompiled standard headers.
+add_library(std OBJECT ${CMAKE_SOURCE_DIR}/cmake/std.cpp)
+target_include_directories(std PRIVATE ${CMAKE_SOURCE_DIR}/src)
+target_precompile_headers(std PRIVATE <std.h>)
+# Two builds of a precompiled header differ in their bytes; the compiler cache goes by this file in its place.
+configure_file(src/std.h CMakeFiles/std.dir/cmake_pch.hxx.gch.sum COPYONLY)
