@@ -1,0 +1,27 @@
+// Pixels as the software painter works with them: rows from the bottom, four bytes red, green, blue, alpha, with
+// alpha multiplied in. So one rule, `to = from + to * (1 - alpha)`, draws everything: what only adds light has
+// alpha 0, and what is stretched gets no dark edges.
+#pragma once
+
+namespace engine {
+
+class Bitmap {
+public:
+    // A border can be written and read like other pixels, at -1 and at width or height.
+    Bitmap(int width, int height, int border = 0)
+        : width(width), height(height), stride_(width + 2 * border), first_(border * stride_ + border),
+          pixels_(size_t(stride_) * (height + 2 * border)) {}
+
+    const int width, height;
+
+    uint32_t* row(int y) { return pixels_.data() + first_ + ptrdiff_t(y) * stride_; }
+    const uint32_t* row(int y) const { return pixels_.data() + first_ + ptrdiff_t(y) * stride_; }
+    int stride() const { return stride_; }
+    size_t bytes() const { return pixels_.size() * sizeof(uint32_t); }
+
+private:
+    const int stride_, first_;
+    std::vector<uint32_t> pixels_;
+};
+
+}

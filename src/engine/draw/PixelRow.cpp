@@ -1,0 +1,140 @@
+#include "engine/draw/PixelRow.h"
+
+namespace engine::row {
+
+namespace {
+
+using Lanes = uint16_t __attribute__((vector_size(16)));
+using Four = uint32_t __attribute__((vector_size(16)));
+
+constexpr uint32_t evenBytes = 0x00ff00ff;
+
+struct Parts {
+    Lanes even, odd; // red and blue, green and alpha
+};
+
+Four load(const uint32_t* from) {
+    Four four;
+    std::memcpy(&four, from, sizeof four);
+    return four;
+}
+void store(uint32_t* to, Four four) { std::memcpy(to, &four, sizeof four); }
+
+Parts split(Four p) { return {(Lanes)(p & evenBytes), (Lanes)(p >> 8 & evenBytes)}; }
+Four join(Parts p) { return (Four)p.even | (Four)p.odd << 8; }
+
+// The exact a * b / 255, rounded.
+Lanes times(Lanes a, Lanes b) {
+    Lanes n = a * b + 128;
+    return (n + (n >> 8)) >> 8;
+}
+Parts times(Parts a, Parts b) { return {times(a.even, b.even), times(a.odd, b.odd)}; }
+
+// A number below 65536 in both lanes of each pixel.
+Lanes spread(Four n) { return (Lanes)(n | n << 16); }
+
+Lanes sum(Lanes a, Lanes b) {
+    Lanes n = a + b;
+    return n > 255 ? Lanes{} + 255 : n;
+}
+
+template<bool adds> Four over(Four to, Parts from) {
+    Lanes rest = spread(255 - ((Four)from.odd >> 16));
+    Parts under = split(to);
+    under = {times(under.even, rest), times(under.odd, rest)};
+    if constexpr (adds) return join({sum(under.even, from.even), sum(under.odd, from.odd)});
+    return join(under) + join(from);
+}
+
+template<bool adds, bool inked> void layAll(uint32_t* to, const uint32_t* from, int count, Ink ink) {
+    const Parts inks = split(Four{} + ink);
+    auto one = [&](Four below, Four above) {
+        Parts parts = split(above);
+        return over<adds>(below, inked ? times(parts, inks) : parts);
+    };
+    int i = 0;
+    for (; i + 4 <= count; i += 4) {
+        constexpr uint64_t alphas = 0xff000000ff000000;
+        uint64_t pairs[2];
+        std::memcpy(pairs, from + i, sizeof pairs);
+        if ((pairs[0] | pairs[1]) == 0) continue;
+        if (!inked && (pairs[0] & pairs[1] & alphas) == alphas)
+            std::memcpy(to + i, pairs, sizeof pairs);
+        else
+            store(to + i, one(load(to + i), load(from + i)));
+    }
+    for (; i < count; i++) to[i] = one(Four{to[i]}, Four{from[i]})[0];
+}
+
+}
+
+void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
+    uint32_t alpha = ink >> 24;
+    bool adds = (ink & 0xff) > alpha || (ink >> 8 & 0xff) > alpha || (ink >> 16 & 0xff) > alpha;
+    if (ink == whiteInk)
+        layAll<false, false>(to, from, count, ink);
+    else if (adds)
+        layAll<true, true>(to, from, count, ink);
+    else
+        layAll<false, true>(to, from, count, ink);
+}
+
+void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
+    if (count < 4) {
+        uint32_t four[4];
+        for (int i = 0; i < count; i++) {
+            read(four, from, {walk.u + i * walk.du, walk.v + i * walk.dv, 0, 0}, 4);
+            to[i] = four[0];
+        }
+        return;
+    }
+
+    auto mix = [](Parts a, Parts b, Lanes share) { // share of b, of 256
+        Lanes rest = 256 - share;
+        return Parts{(a.even * rest + b.even * share) >> 8, (a.odd * rest + b.odd * share) >> 8};
+    };
+    auto neighbours = [](const uint32_t* left) {
+        uint64_t both;
+        std::memcpy(&both, left, sizeof both);
+        return both;
+    };
+    using Pairs = uint64_t __attribute__((vector_size(16)));
+    const uint32_t* start = from.row(0);
+    const ptrdiff_t stride = from.stride();
+
+    // Mixes two points with what is above them; left and right are still to be mixed by `shareU`.
+    auto readTwo = [&](int32_t u, int32_t v, Four& shareU) {
+        int32_t nextU = u + walk.du, nextV = v + walk.dv;
+        const uint32_t* a = start + (v >> 16) * stride + (u >> 16);
+        const uint32_t* b = start + (nextV >> 16) * stride + (nextU >> 16);
+        uint32_t shareA = v >> 8 & 0xff, shareB = nextV >> 8 & 0xff;
+        shareU = Four{uint32_t(u) >> 8 & 0xff, uint32_t(nextU) >> 8 & 0xff};
+        return join(mix(split((Four)Pairs{neighbours(a), neighbours(b)}),
+                        split((Four)Pairs{neighbours(a + stride), neighbours(b + stride)}),
+                        spread(Four{shareA, shareA, shareB, shareB})));
+    };
+    for (int i = 0; i < count; i += 4) {
+        i = std::min(i, count - 4); // the last four may overlap those before
+        // The four pixels around a point are those whose centres are around it.
+        int32_t u = walk.u + i * walk.du - 0x8000, v = walk.v + i * walk.dv - 0x8000;
+        Four shareA, shareB;
+        Four a = readTwo(u, v, shareA), b = readTwo(u + 2 * walk.du, v + 2 * walk.dv, shareB);
+        store(to + i, join(mix(split(__builtin_shuffle(a, b, Four{0, 2, 4, 6})),
+                               split(__builtin_shuffle(a, b, Four{1, 3, 5, 7})),
+                               spread(__builtin_shuffle(shareA, shareB, Four{0, 1, 4, 5})))));
+    }
+}
+
+void shade(uint32_t* pixels, int count, const std::array<float, 4>& first, const std::array<float, 4>& step) {
+    for (int i = 0; i < count; i++) {
+        uint32_t result = 0;
+        for (int part = 0; part < 4; part++) {
+            float ink = std::clamp(first[part] + step[part] * float(i), 0.f, 1.f);
+            uint32_t value = pixels[i] >> 8 * part & 0xff;
+            result |= uint32_t(float(value) * ink + 0.5f) << 8 * part;
+        }
+        pixels[i] = result;
+    }
+}
+
+}

@@ -1,0 +1,56 @@
+// Keeps pictures in the form in which the software painter draws them fast.
+//
+// Stretching and turning cost several times as much as copying. So what is drawn a second time in the same shape is
+// drawn once into a bitmap of its own and from then on only copied. A shape is known by its corners in quarters of a
+// pixel: finer steps can't be seen, and a thing that only moves soon finds each of its few shapes here.
+#pragma once
+
+#include "engine/assets/Picture.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Raster.h"
+
+namespace engine {
+
+class PreparedPictures {
+public:
+    explicit PreparedPictures(size_t budget) : budget_(budget) {}
+
+    // Draws a part of the picture.
+    void draw(Bitmap& to, const Box& clip, const Picture&, const Box& part, const Placement&, Ink);
+
+    // A part of the picture, halved as often as its pixels outnumber `shrink` to one, and by how much.
+    struct Source {
+        const Bitmap* pixels;
+        double scale;
+    };
+    Source source(const Picture&, const Box& part, double shrink);
+
+    // Once a frame: beyond the budget all goes that this frame didn't use.
+    void endFrame();
+    size_t bytes() const { return bytes_; }
+
+private:
+    struct Key {
+        uint64_t stamp;
+        std::array<int, 4> part;
+        std::array<int, 6> shape; // quarters of a pixel; all zero for the source itself
+        bool operator==(const Key&) const = default;
+    };
+    struct Hash {
+        size_t operator()(const Key&) const;
+    };
+    struct Entry {
+        std::vector<Bitmap> bitmaps; // a source and its halves, or one prepared shape
+        int x = 0, y = 0;            // where the shape's bitmap begins, seen from its corner
+        uint64_t frame = 0;          // when it was last used
+    };
+
+    void add(Entry& entry, Bitmap bitmap);
+
+    std::unordered_map<Key, Entry, Hash> entries_;
+    const size_t budget_;
+    size_t bytes_ = 0;
+    uint64_t frame_ = 1;
+};
+
+}

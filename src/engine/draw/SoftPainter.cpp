@@ -1,0 +1,72 @@
+#include "engine/draw/SoftPainter.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t pictureMemory = 128 << 20;
+
+Box wholePixels(const Rect& area) {
+    auto round = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f))); };
+    return {round(area.x), round(area.y), round(area.max().x), round(area.max().y)};
+}
+
+}
+
+SoftPainter::SoftPainter(int width, int height) : pictures_(pictureMemory) { resize(width, height); }
+
+void SoftPainter::resize(int width, int height) {
+    screen_ = std::make_unique<Bitmap>(width, height);
+    clip_ = {0, 0, width, height};
+}
+
+void SoftPainter::begin(const Colour& background) {
+    clip_ = {0, 0, width(), height()};
+    std::fill_n(screen_->row(0), size_t(width()) * height(), inkOf(background.withAlpha(1)));
+}
+
+void SoftPainter::clip(const Rect& area) { clip_ = wholePixels(area).cut({0, 0, width(), height()}); }
+
+void SoftPainter::draw(const Picture& picture, const Rect& part, const Placement& placement, Ink ink) {
+    Box pixels = wholePixels(part).cut({0, 0, picture.width, picture.height});
+    if (!pixels.isEmpty() && ink != 0) pictures_.draw(*screen_, clip_, picture, pixels, placement, ink);
+}
+
+void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corners, std::span<const int> triangles) {
+    for (size_t i = 0; i + 3 <= triangles.size(); i += 3) {
+        const MeshCorner* corner[] = {&corners[triangles[i]], &corners[triangles[i + 1]], &corners[triangles[i + 2]]};
+        Vec2 places[] = {corner[0]->place, corner[1]->place, corner[2]->place};
+        auto slope = [&](auto value) {
+            return Slope::through(places, {value(*corner[0]), value(*corner[1]), value(*corner[2])});
+        };
+
+        Filling filling;
+        if (picture) {
+            Slope u = slope([&](const MeshCorner& c) { return double(c.picture.x) * picture->width; });
+            Slope v = slope([&](const MeshCorner& c) { return double(c.picture.y) * picture->height; });
+            double shrink = std::max(std::hypot(u.right, v.right), std::hypot(u.up, v.up));
+            auto source = pictures_.source(*picture, {0, 0, picture->width, picture->height}, shrink);
+            filling.picture = source.pixels;
+            filling.u = u * source.scale;
+            filling.v = v * source.scale;
+        }
+
+        std::array<Slope, 4> shades;
+        if (corner[0]->ink == corner[1]->ink && corner[0]->ink == corner[2]->ink) {
+            filling.ink = corner[0]->ink;
+        } else {
+            for (int part = 0; part < 4; part++)
+                shades[part] = slope([&](const MeshCorner& c) { return (c.ink >> 8 * part & 0xff) / 255.0; });
+            filling.shades = &shades;
+        }
+        fillShape(*screen_, clip_, places, filling);
+    }
+}
+
+Picture SoftPainter::capture() {
+    Picture picture(width(), height());
+    std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_->row(0)), picture.pixels().size() * sizeof(Pixel));
+    return picture;
+}
+
+}
