@@ -3,6 +3,8 @@
 // alpha 0, and what is stretched gets no dark edges.
 #pragma once
 
+#include "engine/assets/Picture.h"
+
 namespace engine {
 
 class Bitmap {
@@ -11,6 +13,11 @@ public:
     Bitmap(int width, int height, int border = 0)
         : width(width), height(height), stride_(width + 2 * border), first_(border * stride_ + border),
           pixels_(size_t(stride_) * (height + 2 * border)) {}
+
+    // A part of a picture, with a border that repeats its outermost pixels.
+    static Bitmap of(const Picture&, int left, int bottom, int width, int height);
+    // Half as wide and high, rounded up. Needs a border and has one.
+    Bitmap halved() const;
 
     const int width, height;
 

@@ -21,7 +21,7 @@ public:
     // A part of the picture, halved as often as its pixels outnumber `shrink` to one, and by how much.
     struct Source {
         const Bitmap* pixels;
-        double scale;
+        float scale;
     };
     Source source(const Picture&, const Box& part, double shrink);
 
@@ -40,11 +40,12 @@ private:
         size_t operator()(const Key&) const;
     };
     struct Entry {
-        std::vector<Bitmap> bitmaps; // a source and its halves, or one prepared shape
-        int x = 0, y = 0;            // where the shape's bitmap begins, seen from its corner
-        uint64_t frame = 0;          // when it was last used
+        std::vector<Bitmap> bitmaps; // a source and its halves, or one shape, once it is prepared
+        bool seen = false;
+        uint64_t frame = 0; // when it was last used
     };
 
+    Entry& entry(const Key& key);
     void add(Entry& entry, Bitmap bitmap);
 
     std::unordered_map<Key, Entry, Hash> entries_;

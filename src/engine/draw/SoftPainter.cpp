@@ -32,9 +32,11 @@ void SoftPainter::draw(const Picture& picture, const Rect& part, const Placement
     if (!pixels.isEmpty() && ink != 0) pictures_.draw(*screen_, clip_, picture, pixels, placement, ink);
 }
 
-void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corners, std::span<const int> triangles) {
+void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corners,
+                       std::span<const int> triangles) {
     for (size_t i = 0; i + 3 <= triangles.size(); i += 3) {
-        const MeshCorner* corner[] = {&corners[triangles[i]], &corners[triangles[i + 1]], &corners[triangles[i + 2]]};
+        const MeshCorner* corner[] = {&corners[triangles[i]], &corners[triangles[i + 1]],
+                                      &corners[triangles[i + 2]]};
         Vec2 places[] = {corner[0]->place, corner[1]->place, corner[2]->place};
         auto slope = [&](auto value) {
             return Slope::through(places, {value(*corner[0]), value(*corner[1]), value(*corner[2])});
@@ -65,7 +67,8 @@ void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corne
 
 Picture SoftPainter::capture() {
     Picture picture(width(), height());
-    std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_->row(0)), picture.pixels().size() * sizeof(Pixel));
+    std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_->row(0)),
+                picture.pixels().size() * sizeof(Pixel));
     return picture;
 }
 
