@@ -10,7 +10,6 @@
 namespace engine {
 
 class Type;
-template<class T> class Describe;
 
 class Asset : public Object {
 public:

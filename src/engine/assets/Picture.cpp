@@ -21,7 +21,16 @@ Picture::Picture(int width, int height)
 
 void Picture::apply() { stamp_ = nextStamp(); }
 
-std::optional<Picture> Picture::fromFile(std::string_view bytes) {
+Picture Picture::cut(int left, int bottom, int width, int height) const {
+    Picture part(width, height);
+    int from = std::max(left, 0), until = std::min(left + part.width, this->width);
+    for (int y = std::max(bottom, 0); y < std::min(bottom + part.height, this->height) && from < until; y++)
+        std::copy_n(&pixels_[size_t(y) * this->width + from], until - from,
+                    &part.pixels_[size_t(y - bottom) * part.width + from - left]);
+    return part;
+}
+
+std::optional<Picture> Picture::fromFile(std::span<const uint8_t> bytes) {
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     if (!file) return {};
     Surface read(IMG_Load_RW(file, 1), SDL_FreeSurface);
@@ -36,14 +45,15 @@ std::optional<Picture> Picture::fromFile(std::string_view bytes) {
     return picture;
 }
 
-std::string Picture::toPng() const {
-    Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+Bytes Picture::toPng() const {
+    Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32),
+                    SDL_FreeSurface);
     if (!surface) return {};
     for (int y = 0; y < height; y++)
         std::memcpy(static_cast<char*>(surface->pixels) + ptrdiff_t(y) * surface->pitch,
                     &pixels_[size_t(height - 1 - y) * width], width * sizeof(Pixel));
 
-    std::string png(surface->h * surface->pitch + 65536, '\0'); // never longer than the pixels and some headers
+    Bytes png(size_t(surface->h) * surface->pitch + 65536); // never longer than the pixels and some headers
     SDL_RWops* file = SDL_RWFromMem(png.data(), int(png.size()));
     bool written = IMG_SavePNG_RW(surface.get(), file, 0) == 0;
     png.resize(written ? SDL_RWtell(file) : 0);

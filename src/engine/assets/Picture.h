@@ -2,6 +2,8 @@
 // left: (x, y) is pixels()[y * width + x].
 #pragma once
 
+#include "engine/base/Bytes.h"
+
 namespace engine {
 
 struct Pixel {
@@ -12,16 +14,19 @@ struct Pixel {
 
 class Picture {
 public:
+    Picture() = default;
     Picture(int width, int height); // wholly transparent
 
     // Reads .png, .jpg and other common files; absent when it is none. Any thread.
-    static std::optional<Picture> fromFile(std::string_view bytes);
-    std::string toPng() const;
+    static std::optional<Picture> fromFile(std::span<const uint8_t> bytes);
+    Bytes toPng() const;
 
-    const int width, height;
+    int width = 0, height = 0; // set when it is made; for reading
 
     std::vector<Pixel>& pixels() { return pixels_; }
     const std::vector<Pixel>& pixels() const { return pixels_; }
+    Picture cut(int left, int bottom, int width, int height) const; // transparent where it reaches beyond
+
     // After changes of pixels: makes them seen.
     void apply();
     // Names the pixels as last applied: no other picture, and no other state of this one, has the same stamp.
@@ -29,7 +34,7 @@ public:
 
 private:
     std::vector<Pixel> pixels_;
-    uint64_t stamp_;
+    uint64_t stamp_ = 0;
 };
 
 }

@@ -3,6 +3,8 @@
 
 namespace engine {
 
+template<class T> class Describe; // what a class tells the type registry; see Type.h
+
 class Described {
 public:
     virtual ~Described() = default;

@@ -16,12 +16,11 @@ void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink
         row::lay(to.row(row) + area.left, from.row(row - y) + area.left - x, area.right - area.left, ink);
 }
 
-// Fills the placement with the picture from (0, 0) to `reach`.
-void stretch(Bitmap& to, const Box& clip, const Bitmap& from, Vec2 reach, const Placement& placement,
+// Fills a shape with the picture from (0, 0) to `reach`.
+void stretch(Bitmap& to, const Box& clip, const Bitmap& from, Vec2 reach, const std::array<Vec2, 4>& corners,
              Ink ink) {
-    auto [a, right, up] = placement;
-    Vec2 three[] = {a, a + right, a + up}, four[] = {a, a + right, a + right + up, a + up};
-    fillShape(to, clip, four,
+    Vec2 three[] = {corners[0], corners[1], corners[3]};
+    fillShape(to, clip, corners,
               {.picture = &from,
                .u = Slope::through(three, {0, reach.x, 0}),
                .v = Slope::through(three, {0, 0, reach.y}),
@@ -67,42 +66,48 @@ PreparedPictures::Source PreparedPictures::source(const Picture& picture, const 
 
 void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture, const Box& part,
                             const Placement& placement, Ink ink) {
+    // Each corner is rounded by itself, so that neighbours agree on it.
     auto quarters = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f) * 4)); };
-    Vec2 a = placement.corner, b = a + placement.right, c = a + placement.up;
-    // The shape is seen from the whole pixel at or below its corner.
-    int x = quarters(a.x) >> 2, y = quarters(a.y) >> 2;
-    Key key{picture.stamp(),
-            {part.left, part.bottom, part.right, part.top},
-            {quarters(a.x) - 4 * x, quarters(a.y) - 4 * y, quarters(b.x) - 4 * x, quarters(b.y) - 4 * y,
-             quarters(c.x) - 4 * x, quarters(c.y) - 4 * y}};
+    auto [start, right, up] = placement;
+    Vec2 corners[] = {start, start + right, start + right + up, start + up};
+    // The shape is seen from the whole pixel at or below its first corner.
+    int x = quarters(start.x) >> 2, y = quarters(start.y) >> 2;
+    Key key{picture.stamp(), {part.left, part.bottom, part.right, part.top}, {}};
+    for (int i = 0; i < 4; i++) {
+        key.shape[2 * i] = quarters(corners[i].x) - 4 * x;
+        key.shape[2 * i + 1] = quarters(corners[i].y) - 4 * y;
+    }
     int width = part.right - part.left, height = part.top - part.bottom;
-    if (key.shape == std::array{0, 0, 4 * width, 0, 0, 4 * height}) {
+    if (key.shape == std::array{0, 0, 4 * width, 0, 4 * width, 4 * height, 0, 4 * height}) {
         copy(to, clip, *source(picture, part, 1).pixels, x, y, ink);
         return;
     }
 
-    a = Vec2(float(key.shape[0]), float(key.shape[1])) / 4;
-    Vec2 right = Vec2(float(key.shape[2]), float(key.shape[3])) / 4 - a;
-    Vec2 up = Vec2(float(key.shape[4]), float(key.shape[5])) / 4 - a;
-    Vec2 min = a + Vec2(std::min({0.f, right.x, up.x, right.x + up.x}),
-                        std::min({0.f, right.y, up.y, right.y + up.y}));
-    Vec2 size(std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y));
-    int left = int(std::floor(min.x)), bottom = int(std::floor(min.y));
-    Box around{x + left, y + bottom, x + left + int(size.x) + 2, y + bottom + int(size.y) + 2};
+    auto cornersFrom = [&key](int x, int y) {
+        std::array<Vec2, 4> corners;
+        for (int i = 0; i < 4; i++)
+            corners[i] =
+                Vec2(float(key.shape[2 * i]) / 4 + float(x), float(key.shape[2 * i + 1]) / 4 + float(y));
+        return corners;
+    };
+    std::array<Vec2, 4> shape = cornersFrom(x, y);
+    Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
     Entry& entry = this->entry(key);
     if (entry.bitmaps.empty()) {
-        Source from = source(picture, part, std::max(width / right.length(), height / up.length()));
+        double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
+        Source from = source(picture, part, shrink);
         Vec2 reach = Vec2(float(width), float(height)) * from.scale;
-        if (!entry.seen || size.x * size.y > largestPrepared) {
+        int wide = around.right - around.left, high = around.top - around.bottom;
+        if (!entry.seen || double(wide) * high > largestPrepared) {
             entry.seen = true;
-            stretch(to, clip, *from.pixels, reach, {a + Vec2(float(x), float(y)), right, up}, ink);
+            stretch(to, clip, *from.pixels, reach, shape, ink);
             return;
         }
-        Bitmap prepared(around.right - around.left, around.top - around.bottom);
-        stretch(prepared, {0, 0, prepared.width, prepared.height}, *from.pixels, reach,
-                {a - Vec2(float(left), float(bottom)), right, up}, whiteInk);
+        Bitmap prepared(wide, high);
+        stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
+                cornersFrom(x - around.left, y - around.bottom), whiteInk);
         add(entry, std::move(prepared));
     }
     copy(to, clip, entry.bitmaps[0], around.left, around.bottom, ink);

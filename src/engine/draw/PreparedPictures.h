@@ -33,7 +33,7 @@ private:
     struct Key {
         uint64_t stamp;
         std::array<int, 4> part;
-        std::array<int, 6> shape; // quarters of a pixel; all zero for the source itself
+        std::array<int, 8> shape; // quarters of a pixel; all zero for the source itself
         bool operator==(const Key&) const = default;
     };
     struct Hash {

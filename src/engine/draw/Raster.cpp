@@ -4,6 +4,13 @@
 
 namespace engine {
 
+Box boxAround(std::span<const Vec2> points) {
+    auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
+    auto [bottom, top] = std::ranges::minmax(points, {}, &Vec2::y);
+    return {int(std::floor(left.x)), int(std::floor(bottom.y)), int(std::ceil(right.x)),
+            int(std::ceil(top.y))};
+}
+
 Slope Slope::through(const Vec2 (&places)[3], const double (&values)[3]) {
     double ax = places[1].x - places[0].x, ay = places[1].y - places[0].y, a = values[1] - values[0];
     double bx = places[2].x - places[0].x, by = places[2].y - places[0].y, b = values[2] - values[0];

@@ -18,6 +18,8 @@ struct Box {
     }
 };
 
+Box boxAround(std::span<const Vec2> points);
+
 // A number that changes evenly over the plane.
 struct Slope {
     double start = 0, right = 0, up = 0;
