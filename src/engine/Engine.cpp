@@ -4,7 +4,10 @@
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/Mixer.h"
 #include "engine/device/Prefs.h"
+#include "engine/device/Screen.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
@@ -31,12 +34,16 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Scenes::reset();
     Device::open(options_);
     Prefs::open(Device::dataFolder() / "prefs");
+    Screen::reset(Vec2(float(options_.width), float(options_.height)));
+    Input::reset();
+    Mixer::open(options_.sound && !options_.isStepped());
     world_ = std::make_unique<World>();
 }
 
 Engine::~Engine() {
     end();
     world_.reset();
+    Mixer::close();
     Prefs::save();
     Prefs::write();
     Device::close();
@@ -48,6 +55,7 @@ bool Engine::step(double dt) {
     World& world = *world_;
     Time::advance(dt);
     Device::advance(dt);
+    Input::advance();
     Web::poll();
     Workers::deliver();
     Scenes::change();
@@ -67,6 +75,7 @@ bool Engine::step(double dt) {
 
 void Engine::pause() {
     if (std::exchange(isPaused_, true)) return;
+    Mixer::pauseAll(true);
     world_->tellAll([](Scriptlet& part) { part.onPause(true); });
 }
 
@@ -74,6 +83,7 @@ void Engine::resume(double secondsAway) {
     if (!std::exchange(isPaused_, false)) return;
     Time::advanceAway(secondsAway);
     Device::advance(secondsAway);
+    Mixer::pauseAll(false);
     world_->tellAll([](Scriptlet& part) { part.onPause(false); });
 }
 

@@ -20,11 +20,14 @@ struct State {
 } state;
 
 Touch* touchOf(int finger) {
-    auto found = std::find_if(state.touches.begin(), state.touches.end(), [&](Touch& touch) { return touch.finger == finger; });
+    auto found = std::find_if(state.touches.begin(), state.touches.end(),
+                              [&](Touch& touch) { return touch.finger == finger; });
     return found == state.touches.end() ? nullptr : &*found;
 }
 
-bool hasEnded(const Touch& touch) { return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled; }
+bool hasEnded(const Touch& touch) {
+    return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled;
+}
 
 void move(Touch& touch, Vec2 point) {
     touch.movement += point - touch.position;
@@ -57,8 +60,12 @@ bool take(const InputEvent& event) {
         if (state.newKeys.contains(event.key)) return false;
         state.keys.erase(event.key);
         break;
-    case Kind::Wheel: state.wheel += event.point; break;
-    case Kind::Text: state.typed += event.text; break;
+    case Kind::Wheel:
+        state.wheel += event.point;
+        break;
+    case Kind::Text:
+        state.typed += event.text;
+        break;
     }
     if (event.kind <= Kind::Cancel && event.finger == 0) state.pointer = event.point;
     (event.isMouse ? state.hasMouse : state.hasTouch) |= event.kind <= Kind::Cancel;

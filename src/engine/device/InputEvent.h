@@ -4,7 +4,26 @@
 
 namespace engine {
 
-enum class Key { None, Back, Return, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, F1, F2, F3, F4, F5 };
+enum class Key {
+    None,
+    Back,
+    Return,
+    Space,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    F1,
+    F2,
+    F3,
+    F4,
+    F5
+};
 
 // What a window, a script or a test tells the input.
 struct InputEvent {
@@ -12,9 +31,9 @@ struct InputEvent {
 
     Kind kind = Kind::Press;
     int finger = 0;
-    Vec2 point; // of a finger; steps of the wheel
+    Vec2 point{}; // of a finger; steps of the wheel
     Key key = Key::None;
-    std::string text;
+    std::string text{};
     bool isMouse = false;
 };
 

@@ -16,7 +16,9 @@ void InputScript::drag(Vec2 point, int finger) {
     Input::add({.kind = Kind::Move, .finger = finger, .point = point});
 }
 
-void InputScript::release(int finger) { Input::add({.kind = Kind::Release, .finger = finger, .point = points_[finger]}); }
+void InputScript::release(int finger) {
+    Input::add({.kind = Kind::Release, .finger = finger, .point = points_[finger]});
+}
 
 void InputScript::tap(Vec2 point, int finger) {
     press(point, finger);

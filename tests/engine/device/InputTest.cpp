@@ -1,0 +1,56 @@
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+std::string phases() {
+    std::string text;
+    for (const Touch& touch : Input::touches())
+        text += std::to_string(touch.finger) + "BMSEC"[int(touch.phase)];
+    return text;
+}
+
+TEST(Input, showsTheBeginningAndTheEndOfAQuickTap) {
+    TestEngine engine;
+    Input::simulate().tap({10, 20});
+    Input::simulate().tap({30, 40});
+    std::vector<std::string> seen;
+    for (int i = 0; i < 5; ++i) {
+        engine.frames(1);
+        seen.push_back(phases());
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"0B", "0E", "0B", "0E", ""}));
+}
+
+TEST(Input, followsEachFinger) {
+    TestEngine engine;
+    auto& script = Input::simulate();
+    script.press({0, 0}, 1);
+    engine.frames(1);
+    script.press({50, 50}, 2);
+    script.drag({3, 4}, 1);
+    script.drag({6, 8}, 1);
+    engine.frames(1);
+    EXPECT_EQ(phases(), "1M2B");
+    EXPECT_EQ(Input::touches()[0].movement, Vec2(6, 8));
+    script.release(1);
+    engine.frames(1);
+    EXPECT_EQ(phases(), "1E2S");
+    engine.frames(1);
+    EXPECT_EQ(phases(), "2S");
+    EXPECT_FALSE(Input::isDown()) << "the second finger is no pointer";
+}
+
+TEST(Input, keysGoDownForAFrame) {
+    TestEngine engine;
+    Input::simulate().key(Key::Back);
+    engine.frames(1);
+    EXPECT_TRUE(Input::keyWentDown(Key::Back) && Input::key(Key::Back));
+    engine.frames(1);
+    EXPECT_FALSE(Input::keyWentDown(Key::Back) || Input::key(Key::Back));
+}
+
+}
