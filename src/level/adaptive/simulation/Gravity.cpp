@@ -1,0 +1,104 @@
+#include "level/adaptive/simulation/Simulation.h"
+
+namespace game::simulation {
+
+static bool canFall(const GameState& board, int cell) {
+    return movableType[board.blockType.cells[cell]] &&
+           !(board.blockDecorator.cells[cell] & IMMOBILE_DECORATORS);
+}
+
+static void shift(GameState& board, int from, int to) {
+    board.blockType.cells[to] = std::exchange(board.blockType.cells[from], NO_BLOCK);
+    board.blockDecorator.cells[to] = std::exchange(board.blockDecorator.cells[from], 0);
+    board.movesToAction.cells[to] = std::exchange(board.movesToAction.cells[from], 0);
+}
+
+// Gravity never changes within a level, so the ways into each cell and the order of the falls are found once.
+void Simulation::findFeeds() {
+    auto fallDirection = [&](intVec2 at) { return level_->gravityFallDirections[at.r][at.c]; };
+    auto isOn = [](intVec2 at) { return onBoard(at.r, at.c); };
+    auto sourceAt = [&](intVec2 at) -> int8_t {
+        int cell = at.r * NUM_COLS + at.c;
+        return isOn(at) && cells_.has(cell) ? cell : -1;
+    };
+
+    for (int cell : cells_) {
+        intVec2 at{cell % NUM_COLS, cell / NUM_COLS};
+        Feed& feed = feeds_[cell];
+        feed.isExit = bottoms_.has(cell);
+        int direction = fallDirection(at);
+        if (direction < 0) continue;
+        intVec2 source = at + gravityToFallDir[direction];
+        if (!switches_.DISABLE_HOLE_FLYTHROUGH)
+            while (isOn(source) && sourceAt(source) < 0 && fallDirection(source) >= 0)
+                source = source + gravityToFallDir[fallDirection(source)];
+        feed.straight = sourceAt(source);
+        for (int k : {0, 1}) feed.diagonals[k] = sourceAt(at + gravityToDiagonalFallDir[2 * direction + k]);
+    }
+
+    for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start)
+        for (intVec2 at = *start; isOn(at) && fallDirection(at) >= 0;
+             at = at + gravityToFallDir[fallDirection(at)])
+            if (sourceAt(at) >= 0) fallOrder_.push_back(sourceAt(at));
+}
+
+void Simulation::Collapse(GameState& board) {
+    board.estimate.reset();
+    // Where opposite gravities meet, a block could fall to and fro for ever; no other fall takes as many passes.
+    bool moved = true;
+    for (int pass = 0; moved && pass < 2 * NUM_CELLS; ++pass) {
+        moved = false;
+        for (int cell : fallOrder_) {
+            if (board.blockType.cells[cell] != NO_BLOCK) continue;
+            int source = fallingInto(board, cell);
+            if (source < 0) continue;
+            shift(board, source, cell);
+            if (feeds_[cell].isExit) releaseDuck(board, cell);
+            moved = true;
+        }
+    }
+}
+
+// The cell whose block falls into an empty one, -1 when none does.
+int Simulation::fallingInto(const GameState& board, int cell) const {
+    const Feed& feed = feeds_[cell];
+    for (int source : {feed.straight, feed.diagonals[0], feed.diagonals[1]})
+        if (source >= 0 && canFall(board, source)) return source;
+    return -1;
+}
+
+void Simulation::releaseDuck(GameState& board, int cell) const {
+    int block = board.blockType.cells[cell];
+    if (!isDuck(block)) return;
+    AddProgressToConditionType(board, block);
+    board.currentScore += SCORE_FOR_DUCKABLE;
+    board.blockType.cells[cell] = NO_BLOCK;
+    board.blockDecorator.cells[cell] = 0;
+}
+
+void Simulation::CollapseDucks(GameState& board) const {
+    for (int cell : bottoms_)
+        if (!(board.blockDecorator.cells[cell] & IMMOBILE_DECORATORS)) releaseDuck(board, cell);
+}
+
+bool Simulation::CanCollapseFrom(const GameState& board, int i, int j) const {
+    int cell = i * NUM_COLS + j;
+    return onBoard(i, j) && cells_.has(cell) && canFall(board, cell);
+}
+
+bool Simulation::CanCollapse(const GameState& board) const {
+    return std::ranges::any_of(cells_, [&](int cell) {
+        return cell / NUM_COLS < NUM_ROWS - 1 && board.blockType.cells[cell] == NO_BLOCK &&
+               fallingInto(board, cell) >= 0;
+    });
+}
+
+bool Simulation::CanGenerate(const GameState& board) const {
+    return std::ranges::any_of(tops_, [&](int cell) { return board.blockType.cells[cell] == NO_BLOCK; });
+}
+
+bool Simulation::CanBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const {
+    return i + 1 >= NUM_ROWS || level_->cellType[i + 1][j] == HOLE || board.blockType[i + 1][j] == NO_BLOCK;
+}
+
+}

@@ -1,0 +1,157 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "level/adaptive/simulation/CellSet.h"
+#include "level/adaptive/simulation/GameState.h"
+#include "level/adaptive/simulation/LevelTables.h"
+#include "level/adaptive/simulation/Weights.h"
+
+namespace game::simulation {
+
+// Plays a level on simulated boards: the rules of the game, the player's moves, and what a search wants to know about
+// a board. How to read a board, and which way is down, stands in GameState.h.
+//
+// Each search has a Simulation of its own, which holds the search's weights and working tables. Searches on different
+// threads may share the tables of a level. A board belongs to no Simulation, only to its level.
+//
+// A whole move is: swap (or DoComboMove), Blow, Collapse, refill, and again from Blow until nothing changes; then
+// ProcessMovingElements.
+class Simulation {
+public:
+    struct Switches {
+        bool USE_TRV_BONUSES; // matches of four and more leave bomb blocks; multicolours withstand a hit
+        bool DISABLE_HOLE_FLYTHROUGH; // blocks don't fall through holes
+    };
+
+    Simulation(std::shared_ptr<const LevelTables> level, engine::Random& random,
+               Switches switches = {false, false});
+
+    Weights weights;
+
+    const LevelTables& level() const { return *level_; }
+
+    // Rules
+    void Blow(GameState& board); // resolves once every match that stands on the board; nothing falls
+    int DamageCell(GameState& board, int i,
+                   int j);                        // one hit; gives the SIDE_DAMAGE flags of what it sets off
+    void Collapse(GameState& board);              // blocks fall until nothing moves
+    void CollapseDucks(GameState& board) const;   // ducks that stand at the exit leave
+    bool ProcessMovingElements(GameState& board); // once after each move; true: a timer bomb ran out
+    void ProcessVortexes(GameState& board);
+    void ProcessTornados(GameState& board); // throws when there are more tornados than blocks to sit on
+    void ProcessPlague(GameState& board);
+    bool ProcessBombs(GameState& board) const;
+    void AddProgressToConditionType(GameState& board, int conditionType, int delta = 1) const;
+
+    // Would gravity, or a new block, still change the board?
+    bool CanCollapse(const GameState& board) const;
+    bool CanGenerate(const GameState& board) const;
+    bool CanCollapseOrGenerate(const GameState& board) const {
+        return CanCollapse(board) || CanGenerate(board);
+    }
+    bool CanCollapseFrom(const GameState& board, int i, int j) const; // the cell holds a block that can fall
+    // An empty cell has no block above it that would have to fall first.
+    bool CanBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const;
+
+    // The player's moves
+    bool ValidateMoveCell(const GameState& board, int i, int j) const; // the player can take this block
+    bool IsMoveCombo(const GameState& board, const Move& move) const;
+    bool HaveMoves(const GameState& board) const; // walls between cells don't count here
+    // The board after each possible swap, before anything falls. With a bonus, lastMoveBonus tells the worth of what
+    // the move hit.
+    std::vector<GameState> GeneratePlayerMoves(const GameState& board, bool withBonus);
+    void DoComboMove(GameState& board, int i, int j, int ni, int nj);
+    std::vector<GameState> GenerateShuffles(const GameState& board);
+
+    // The distance of the goals' progress, with what the board promises, from the middle of the wanted band: the lower
+    // the better. The board keeps it until the next Blow or Collapse.
+    float GetTotalEstimate(GameState& board) const;
+    float GetConditionEstimate(const GameState& board,
+                               int conditionIndex) const; // what the board promises a goal
+    int CompareByEstimate(GameState& a,
+                          GameState& b) const; // near values count as equal: no order for std::sort
+    bool IsProgressInsideTargets(const GameState& board) const;
+    bool IsFinal(const GameState& board) const; // all goals are reached
+
+    // The cells
+    bool IsTargetCell(const GameState& board, int i, int j) const; // a hit there serves a goal
+    bool HaveTargets(const GameState& board) const;
+    bool IsHaveEmptyCells(const GameState& board) const;
+    bool EmptyCellsGreater(const GameState& board,
+                           const GameState& b) const; // all cells empty in b are empty here
+    void Fix(GameState& board) const;                 // box layers without a block become a box block
+    std::string ToString(const GameState& board) const;
+
+private:
+    struct Outlook;
+
+    bool isTargetCell(const GameState& board, int cell) const;
+    bool decidesTarget(const GameState& board, int cell, int code) const;
+    static CellSet bearCells(const GameState& board, int cell);
+    void shuffle(std::span<uint8_t> cells);
+
+    // Gravity. A feed says where blocks fall into a cell from: cell numbers, -1 for none.
+    struct Feed {
+        int8_t straight = -1;
+        std::array<int8_t, 2> diagonals = {-1, -1};
+        bool isExit = false; // only holes below: ducks leave here
+    };
+    void findFeeds();
+    int fallingInto(const GameState& board, int cell) const;
+    void releaseDuck(GameState& board, int cell) const;
+
+    // Hits
+    int damage(GameState& board, int cell);
+    int damageBlock(GameState& board, int cell);
+    int damageColor(GameState& board, int cell) const;
+    void damageBoss(GameState& board, int cell);
+    bool hasMark(int decorator) const;
+    void TryPlaceCarpet(GameState& board, int cell) const;
+
+    // All that a match or combo sets off goes through the damage queue.
+    void queueDamage(int cell);
+    void DamageNeighbours(const GameState& board, int cell, int firstBlockType);
+    void ProcessDamagingQueue(GameState& board);
+    void ApplyHDamage(int r);
+    void ApplyVDamage(int c);
+    void ApplyManhattanDamage(int cell, int v1, int v2);
+    void ApplyTargetDamage(const GameState& board);
+    void ApplyLeastAmountDamage(const GameState& board);
+
+    // Matches
+    void ProcessComponent(GameState& board, CellSet component);
+    int bonusFor(CellSet component) const;
+    void ProcessMultiCellBlocks(GameState& board, CellSet candidates) const;
+    void ProcessAutoCollectingBlocks(GameState& board, CellSet candidates) const;
+    void ProcessBearCells(GameState& board) const;
+
+    // Estimates
+    Outlook outlook(const GameState& board) const;
+    float conditionEstimate(const GameState& board, int conditionIndex, const Outlook& outlook) const;
+    float colorEstimate(const GameState& board, int color, CellSet possible) const;
+    float markEstimate(const GameState& board, int mark, CellSet possible) const;
+    float iceEstimate(const GameState& board, int level, CellSet possible) const;
+    float duckEstimate(const GameState& board, int duck, CellSet possible) const;
+    bool hasGravity(intVec2 at) const;
+    int costOfWayOut(const GameState& board, intVec2 duck, CellSet possible) const;
+    void InitBonusComputation(GameState& board);
+    void AddTargetBonus(int cell);
+    void ComputeBonus(GameState& board) const;
+
+    std::shared_ptr<const LevelTables> level_;
+    engine::Random& random_;
+    Switches switches_;
+
+    CellSet cells_, tops_, bottoms_;  // all that are no holes; the last and first of each column
+    std::array<bool, 8> markGoals_{}; // by kind of mark
+    std::array<Feed, NUM_CELLS> feeds_;
+    std::vector<uint8_t> fallOrder_; // the cells as gravity visits them, each chain from its lowest cell
+
+    // The work of one Blow or DoComboMove
+    CellSet damagedCells_, damagedBosses_;
+    std::array<uint8_t, 2 * NUM_CELLS> damageQueue_; // a shield can enter twice, all else once
+    int damageQueueTail_ = 0;
+    std::array<float, NUM_CELLS> bonusForDamage_;
+};
+
+}

@@ -1,0 +1,598 @@
+#include "PlainRules.h"
+
+namespace game::simulation {
+
+namespace {
+
+template<class Do> void eachCell(Do act) {
+    for (int i = 0; i < NUM_ROWS; ++i)
+        for (int j = 0; j < NUM_COLS; ++j) act(i, j);
+}
+
+template<class Do> void eachNeighbour(int i, int j, Do act) {
+    for (int d = 0; d < 4; ++d)
+        if (onBoard(i + di[d], j + dj[d])) act(i + di[d], j + dj[d], d);
+}
+
+int field(int bits, int mask, int base) { return (bits & mask) >> base; }
+
+constexpr int MARKED_RIGHT = 1, VISITED = 2, MARKED_DOWN = 4, MARKED = 5;
+constexpr int DAMAGED = 1, BOSS_DAMAGED = 2;
+
+}
+
+void PlainRules::progress(GameState& board, int condition, int delta) {
+    for (size_t k = 0; k < level.winConditions.size(); ++k)
+        if (level.winConditions[k] == condition)
+            board.winConditionProgresses[k] +=
+                board.progressMultiplier * (float(delta) / level.winConditionDenominator[k]);
+}
+
+bool PlainRules::canFall(const GameState& board, int i, int j) {
+    return onBoard(i, j) && isCell(i, j) && movableType[board.blockType[i][j]] &&
+           !(board.blockDecorator[i][j] & IMMOBILE_DECORATORS);
+}
+
+// Matches
+
+void PlainRules::Blow(GameState& board) {
+    board.estimate.reset();
+    board.lastBlowPlagueDamaged = false;
+    mark = damagedCells = {};
+
+    auto inRun = [&](int i, int j, int code) {
+        return onBoard(i, j) && isCell(i, j) && board.blockType[i][j] == code &&
+               !(board.blockDecorator[i][j] & UNMATCHABLE_DECORATORS);
+    };
+    eachCell([&](int i, int j) {
+        int code = board.blockType[i][j];
+        if (code < 1 || code > 7 || !inRun(i, j, code)) return;
+        for (auto [di, dj, bit] : {std::array{0, 1, MARKED_RIGHT}, std::array{1, 0, MARKED_DOWN}}) {
+            if (mark[i][j] & bit) continue;
+            int length = 0;
+            while (inRun(i + length * di, j + length * dj, code)) ++length;
+            for (int k = 0; length >= 3 && k < length; ++k) mark[i + k * di][j + k * dj] |= bit;
+        }
+    });
+
+    eachCell([&](int i, int j) {
+        if (!(mark[i][j] & MARKED) || mark[i][j] & VISITED) return;
+        std::vector<intVec2> component{{j, i}};
+        mark[i][j] |= VISITED;
+        for (size_t k = 0; k < component.size(); ++k)
+            eachNeighbour(component[k].r, component[k].c, [&](int ni, int nj, int) {
+                if (board.blockType[ni][nj] != board.blockType[i][j] || !(mark[ni][nj] & MARKED) ||
+                    mark[ni][nj] & VISITED)
+                    return;
+                mark[ni][nj] |= VISITED;
+                component.push_back({nj, ni});
+            });
+        resolve(board, component);
+    });
+
+    eachCell([&](int i, int j) {
+        auto spent = [&](int i, int j, int block) {
+            return onBoard(i, j) && board.blockType[i][j] == block && board.movesToAction[i][j] == 0;
+        };
+        auto clear = [&](int i, int j) {
+            if (onBoard(i, j)) board.blockType[i][j] = 0, board.blockDecorator[i][j] = 0;
+        };
+        if (spent(i, j, 11) && spent(i + 1, j - 1, 11) && spent(i + 1, j, 11) && spent(i, j - 1, 11))
+            clear(i, j), clear(i + 1, j - 1), clear(i + 1, j), clear(i, j - 1);
+        if (spent(i, j, 17)) clear(i, j), clear(i + 1, j + 1), clear(i + 1, j), clear(i, j + 1);
+    });
+    eachCell([&](int i, int j) {
+        int block = board.blockType[i][j];
+        bool isFreeAnimal = block >= 60 && block <= 66 && !(board.blockDecorator[i][j] & IMMOBILE_DECORATORS);
+        if (!isFreeAnimal && block != 99) return;
+        progress(board, isFreeAnimal ? block + 31 : 128);
+        board.blockType[i][j] = 0, board.blockDecorator[i][j] = 0;
+    });
+    eachCell([&](int i, int j) {
+        int ground = board.cellDecorator[i][j], width = ground >> 4 & 15, height = ground >> 8 & 15;
+        bool isFree = ground & BEAR_DECORATOR;
+        for (int bi = i - height + 1; bi <= i; ++bi)
+            for (int bj = j; bj < j + width; ++bj)
+                if (onBoard(bi, bj) && (board.cellDecorator[bi][bj] & ICE_CURRENT_DECORATOR ||
+                                        board.blockDecorator[bi][bj] & IMMOBILE_DECORATORS))
+                    isFree = false;
+        if (!isFree) return;
+        board.cellDecorator[i][j] &= ~BEAR_DECORATOR;
+        progress(board, 112);
+    });
+}
+
+void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component) {
+    queue.clear();
+    int r0 = 8, r1 = 0, c0 = 11, c1 = 0;
+    for (auto [c, r] : component)
+        r0 = std::min(r0, r), r1 = std::max(r1, r), c0 = std::min(c0, c), c1 = std::max(c1, c);
+
+    auto isVisited = [&](int i, int j) { return onBoard(i, j) && mark[i][j] & VISITED; };
+    int h = 0, v = 0;
+    if (r1 - r0 + 1 > 3 || c1 - c0 + 1 > 3 || (r1 - r0 == 2 && c1 - c0 == 2))
+        eachCell([&](int i, int j) {
+            int right = 0, up = 0;
+            while (isVisited(i, j + right)) ++right;
+            while (isVisited(i + up, j)) ++up;
+            h = std::max(h, right), v = std::max(v, up);
+        });
+
+    intVec2 bonusCell{-1, -1};
+    int firstBlockType = 0;
+    for (int i = r0; i <= r1; ++i)
+        for (int j = c0; j <= c1; ++j) {
+            if (!isVisited(i, j)) continue;
+            if (bonusCell.c < 0 || (i == board.moveI1 && j == board.moveJ1) ||
+                (i == board.moveI2 && j == board.moveJ2))
+                bonusCell = {j, i}, firstBlockType = board.blockType[i][j];
+            mark[i][j] = 0;
+            push(i, j);
+            pushNeighbours(board, i, j, firstBlockType);
+        }
+    workOffQueue(board);
+
+    int max = std::max(h, v), bonus = 0;
+    auto oneAndOther = [&](int one, int other) {
+        return (h >= one && v >= other) || (v >= one && h >= other);
+    };
+    if (!bombBonuses)
+        bonus = max >= 5 ? 8 : 0;
+    else if (max >= 7 || oneAndOther(5, 3))
+        bonus = 80;
+    else if (max >= 6 || oneAndOther(5, 2))
+        bonus = 79;
+    else if (h < 5 && v < 5 && (h < 3 || v < 3))
+        bonus = h < 4 && v < 4 ? 0 : 77;
+    else
+        bonus = 78;
+    if (bonus)
+        board.blockType[bonusCell.r][bonusCell.c] = bonus, board.blockDecorator[bonusCell.r][bonusCell.c] = 0;
+}
+
+// Hits
+
+void PlainRules::push(int i, int j) {
+    if (!onBoard(i, j) || damagedCells[i][j]) return;
+    damagedCells[i][j] = DAMAGED;
+    queue.push_back({j, i});
+}
+
+void PlainRules::pushNeighbours(const GameState& board, int i, int j, int color) {
+    eachNeighbour(i, j, [&](int ni, int nj, int) {
+        if (damagedCells[ni][nj]) return;
+        int block = board.blockType[ni][nj];
+        if (neighbourDamagableType[block] || board.blockDecorator[ni][nj] & NEIGHBOUR_DAMAGABLE_DECORATORS)
+            push(ni, nj);
+        if (block >= 70 && block <= 76 && block == color + 69) {
+            damagedCells[ni][nj] = DAMAGED;
+            queue.push_back({nj, ni});
+        }
+    });
+}
+
+void PlainRules::workOffQueue(GameState& board) {
+    for (size_t k = 0; k < queue.size(); ++k) {
+        auto [j, i] = queue[k];
+        int released = damage(board, i, j);
+        auto diamond = [&, i = i, j = j](int v1, int v2) {
+            for (int ni = i - v1; ni <= i + v1; ++ni)
+                for (int nj = j - v1; nj <= j + v1; ++nj)
+                    if (std::abs(ni - i) + std::abs(nj - j) <= v2) push(ni, nj);
+        };
+        if (released & 8)
+            for (int ni = i - 1; ni <= i + 1; ++ni)
+                for (int nj = j - 1; nj <= j + 1; ++nj) push(ni, nj);
+        if (released & 16) {
+            std::vector<intVec2> targets;
+            eachCell([&](int ti, int tj) {
+                if (!damagedCells[ti][tj] && isTarget(board, ti, tj)) targets.push_back({tj, ti});
+            });
+            if (!targets.empty()) {
+                auto [c, r] = targets[random.range(0, int(targets.size()))];
+                push(r, c);
+            }
+        }
+        if (released & 4) {
+            std::array<int, 8> count{};
+            auto counts = [&](int ci, int cj) {
+                return !(board.blockDecorator[ci][cj] & UNMATCHABLE_DECORATORS);
+            };
+            eachCell([&](int ci, int cj) {
+                if (board.blockType[ci][cj] <= 7 && counts(ci, cj)) ++count[board.blockType[ci][cj]];
+            });
+            int color = 0;
+            for (int c = 1; c <= 7; ++c)
+                if (count[c] && (!color || count[c] < count[color])) color = c;
+            eachCell([&](int ci, int cj) {
+                if (color && board.blockType[ci][cj] == color && counts(ci, cj)) push(ci, cj);
+            });
+        }
+        if (released & 32) diamond(1, 1);
+        if (released & 64) diamond(2, 3);
+        if (released & 128) diamond(3, 4);
+        if (released & 256) diamond(4, 5);
+    }
+}
+
+int PlainRules::damage(GameState& board, int i, int j) {
+    uint8_t &block = board.blockType[i][j], &left = board.movesToAction[i][j];
+    uint32_t& d = board.blockDecorator[i][j];
+    board.lastMoveBonus += 10 * (block == 8    ? weights.MULTICOLOR_ADD
+                                 : block == 77 ? weights.B1_ADD
+                                 : block == 78 ? weights.B2_ADD
+                                 : block == 79 ? weights.B3_ADD
+                                 : block == 80 ? weights.B4_ADD
+                                               : 0);
+    int markKind = field(d, MARK_DECORATOR, 14);
+    bool isWantedMark = !(d & WEB_DECORATOR) && std::ranges::count(level.winConditions, 59 + markKind);
+    if (int n = field(d, BOX_DECORATOR, 3)) return progress(board, 79 + n), d -= 8, 0;
+    if (d & PLAGUE_DECORATOR) return progress(board, 131), d -= 512, board.lastBlowPlagueDamaged = true, 0;
+    if (d & ICE_BLOCK_DECORATOR) return progress(board, 130), d -= 1 << 27, 0;
+    if (d & SEAHORSE_DECORATOR) return d -= 2048, 0;
+    if (d & JELLY_DECORATOR && !(markKind && isWantedMark)) return d -= 8192, 0;
+    if (d & EARTH_DECORATOR) return --left ? 0 : (d -= EARTH_DECORATOR, 0);
+    if (int n = field(d, CHAIN_DECORATOR, 6)) return progress(board, 106 + n), d -= 64, 0;
+    if (int n = field(d, IVY_DECORATOR, 0)) return d -= 1, n == 1 ? progress(board, 135) : void(), 0;
+
+    auto carpet = [&] {
+        if (!level.haveCarpetCondition || board.cellDecorator[i][j]) return;
+        bool isNear = false;
+        eachNeighbour(i, j, [&](int ni, int nj, int) {
+            isNear |= (board.cellDecorator[ni][nj] & CARPET_DECORATOR) != 0;
+        });
+        if (isNear) board.cellDecorator[i][j] = CARPET_DECORATOR, progress(board, 127);
+    };
+    auto destroy = [&] { block = 0, d = 0; };
+
+    if (block >= 1 && block <= 8) {
+        if (block == 8 && bombBonuses) return 0;
+        int released = 0;
+        if (markKind) progress(board, 59 + markKind), board.currentScore += 1000;
+        if (block < 8 && !(d & SECOND_LEVEL_DECORATORS)) progress(board, block), board.currentScore += 100;
+        if (block < 8 && d & SECOND_LEVEL_DECORATORS && d & BOMB_DECORATOR) progress(board, block + 69);
+        if (block == 8) board.currentScore += 300, released |= 4;
+        if (d & BOMB2_DECORATOR) board.currentScore += 300, released |= 8;
+        if (d & HELPER_DECORATOR) board.currentScore += 300, released |= 16;
+        destroy(), left = 0;
+        uint16_t& ground = board.cellDecorator[i][j];
+        if (ground & 3 && !(--ground & 3)) progress(board, 7 + (ground >> 2 & 3)), board.currentScore += 1000;
+        carpet();
+        return released;
+    }
+    if (block == 11 && left) --left;
+    if (block == 16 || block == 17) {
+        int mi = i, mj = j;
+        for (auto [di, dj] : {std::pair{-1, -1}, {-1, 0}, {0, -1}})
+            if (block == 16 && onBoard(i + di, j + dj) && board.blockType[i + di][j + dj] == 17)
+                mi = i + di, mj = j + dj;
+        if (damagedCells[mi][mj] == BOSS_DAMAGED) return 0;
+        --board.movesToAction[mi][mj];
+        damagedCells[mi][mj] = BOSS_DAMAGED;
+        for (auto [di, dj] : {std::pair{1, 1}, {1, 0}, {0, 1}})
+            if (onBoard(mi + di, mj + dj))
+                --board.movesToAction[mi + di][mj + dj], damagedCells[mi + di][mj + dj] = DAMAGED;
+    }
+    if (block == 51 && --left == 0) progress(board, 90), destroy();
+    if (block == 52 && --left == 0) progress(board, 86), destroy(), carpet();
+    if (block >= 70 && block <= 76 && --left == 0) progress(board, block + 30), destroy();
+    if (block >= 77 && block <= 80) {
+        int released = 32 << (block - 77);
+        progress(board, block + 37), destroy(), carpet();
+        return released;
+    }
+    if (block == 82) {
+        block = 0, progress(board, 80), carpet();
+    } else if (block >= 83 && block <= 86) {
+        --block;
+    }
+    if (block == 87) progress(board, 113);
+    if ((block == 98 || block == 125) && --left == 0) block = 0;
+    if (block == 100) progress(board, 129);
+    if (block == 101 && --left == 0) progress(board, 132), block = 0;
+    if (block >= 103 && block <= 109) destroy(), progress(board, 133);
+    if (block >= 110 && block <= 117) progress(board, 134);
+    if (block == 118 && --left == 0) progress(board, 127, 10), destroy();
+    if (block == 123 && --left == 0) destroy();
+    return 0;
+}
+
+bool PlainRules::isTarget(const GameState& board, int i, int j) {
+    int block = board.blockType[i][j], d = board.blockDecorator[i][j], ground = board.cellDecorator[i][j];
+    for (int code : level.winConditions) {
+        auto in = [&](int first, int last) { return code >= first && code <= last; };
+        if (in(1, 7) && (block == code || (code == 4 && block == 89) || (code == 7 && block == 88) ||
+                         !(d & SECOND_LEVEL_DECORATORS)))
+            return true;
+        if (in(8, 10) && (ground >> 2 & 3) == code - 7) return true;
+        if (in(20, 50) && block == code) return true;
+        if (in(60, 64) && field(d, MARK_DECORATOR, 14) == code - 59) return true;
+        if (in(70, 75) && block == code - 69 && d & BOMB_DECORATOR) return true;
+        if (in(80, 84) && (field(d, BOX_DECORATOR, 3) == code - 79 || block == code + 2)) return true;
+        if (in(91, 97) && block == code - 31) return true;
+        if (in(100, 106) && block == code - 30) return true;
+        if (in(107, 111) && field(d, CHAIN_DECORATOR, 6) == code - 106) return true;
+        if (code == 86) return block == 52;
+        if (code == 90) return block == 51;
+        if (code == 112) return false;
+        if (code == 113) return block == 87;
+        if (in(114, 117)) return block == code - 37;
+        if (code == 118) return block == 90;
+        if (in(119, 125)) return block == code - 28;
+        if (code == 126) return block == 8;
+        if (code == 127) {
+            bool isNear = false;
+            eachNeighbour(i, j, [&](int ni, int nj, int) {
+                isNear |= (board.cellDecorator[ni][nj] & CARPET_DECORATOR) != 0;
+            });
+            return isCell(i, j) && !(ground & CARPET_DECORATOR) && isNear;
+        }
+        if (code == 128) return block == 99;
+        if (code == 129) return block == 100;
+        if (code == 130) return d & ICE_BLOCK_DECORATOR;
+        if (code == 131) return d & PLAGUE_DECORATOR;
+        if (code == 132) return block == 101;
+        if (code == 133) return block >= 103 && block <= 109;
+        if (code == 134) return block >= 110 && block <= 117;
+        if (code == 135) return d & IVY_DECORATOR;
+        if (code == 136) return block == 124;
+        if (code == 137) return block == 125;
+    }
+    return false;
+}
+
+// Gravity
+
+void PlainRules::Collapse(GameState& board) {
+    board.estimate.reset();
+    for (bool moved = true; moved;) {
+        moved = false;
+        for (size_t k = level.startPositions.size(); k-- > 0;)
+            for (auto [c, r] = level.startPositions[k]; onBoard(r, c);) {
+                int d = level.gravityFallDirections[r][c];
+                if (d < 0) break;
+                if (isCell(r, c) && !board.blockType[r][c]) {
+                    auto [sc, sr] = intVec2{c, r} + gravityToFallDir[d];
+                    while (flyThroughHoles && onBoard(sr, sc) && !isCell(sr, sc) &&
+                           level.gravityFallDirections[sr][sc] >= 0) {
+                        intVec2 next =
+                            intVec2{sc, sr} + gravityToFallDir[level.gravityFallDirections[sr][sc]];
+                        sc = next.c, sr = next.r;
+                    }
+                    for (intVec2 from : {intVec2{sc, sr}, intVec2{c, r} + gravityToDiagonalFallDir[2 * d],
+                                         intVec2{c, r} + gravityToDiagonalFallDir[2 * d + 1]}) {
+                        if (!canFall(board, from.r, from.c)) continue;
+                        board.SwapElements(from.r, from.c, r, c);
+                        board.blockDecorator[from.r][from.c] = board.movesToAction[from.r][from.c] = 0;
+                        moved = true;
+                        break;
+                    }
+                    bool isExit = true;
+                    for (int below = r - 1; below >= 0; --below) isExit &= !isCell(below, c);
+                    if (isExit) leave(board, r, c);
+                }
+                c += gravityToFallDir[d].c, r += gravityToFallDir[d].r;
+            }
+    }
+}
+
+void PlainRules::leave(GameState& board, int i, int j) {
+    int block = board.blockType[i][j];
+    if (block < 20 || block > 50) return;
+    progress(board, block);
+    board.currentScore += 5000;
+    board.blockType[i][j] = 0, board.blockDecorator[i][j] = 0;
+}
+
+// Moves
+
+bool PlainRules::matches(const GameState& board, int i, int j, bool mark) {
+    int code = board.blockType[i][j];
+    auto run = [&](int di, int dj) {
+        int n = 1;
+        while (onBoard(i + n * di, j + n * dj) && board.blockType[i + n * di][j + n * dj] == code &&
+               !(board.blockDecorator[i + n * di][j + n * dj] & UNMATCHABLE_DECORATORS))
+            ++n;
+        return n - 1;
+    };
+    int below = run(-1, 0), above = run(1, 0), left = run(0, -1), right = run(0, 1);
+    bool isColumn = below + above + 1 >= 3, isRow = left + right + 1 >= 3;
+    if (!mark || (!isColumn && !isRow)) return isColumn || isRow;
+    if (!isColumn) below = above = 0;
+    if (!isRow) left = right = 0;
+    for (int k = i - below; k <= i + above; ++k) ++possibleBlocks[k][j], ++possibleCells[k][j];
+    for (int k = j - left; k <= j + right; ++k) ++possibleCells[i][k];
+    return true;
+}
+
+void PlainRules::markPossibleMatches(GameState& board) {
+    possibleBlocks = possibleCells = {};
+    eachCell([&](int i, int j) {
+        eachNeighbour(i, j, [&](int ni, int nj, int) {
+            if (!canFall(board, i, j) || !canFall(board, ni, nj)) return;
+            board.SwapElements(i, j, ni, nj);
+            auto tryCell = [&](int i, int j, int fromI, int fromJ) {
+                int before = possibleBlocks[i][j];
+                matches(board, i, j, true);
+                possibleBlocks[fromI][fromJ] += possibleBlocks[i][j] - before;
+                possibleBlocks[i][j] = before;
+            };
+            tryCell(i, j, ni, nj);
+            tryCell(ni, nj, i, j);
+            board.SwapElements(i, j, ni, nj);
+        });
+    });
+}
+
+bool PlainRules::HaveMoves(GameState board) {
+    bool found = false;
+    auto isValid = [&](int i, int j) {
+        return isCell(i, j) && matchableType[board.blockType[i][j]] &&
+               !(board.blockDecorator[i][j] & 964705016);
+    };
+    eachCell([&](int i, int j) {
+        eachNeighbour(i, j, [&](int ni, int nj, int) {
+            if (!isValid(i, j) || !isValid(ni, nj)) return;
+            found |= isSpecial(board.blockType[i][j]) || isSpecial(board.blockType[ni][nj]);
+            board.SwapElements(i, j, ni, nj);
+            found |= matches(board, ni, nj, false);
+            board.SwapElements(i, j, ni, nj);
+        });
+    });
+    return found;
+}
+
+std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board) {
+    std::vector<GameState> moves;
+    auto finish = [&](GameState& next) {
+        for (int j = 0; j < NUM_COLS; ++j) {
+            int i = 0;
+            while (i < NUM_ROWS && !isCell(i, j)) ++i;
+            if (i < NUM_ROWS && !(next.blockDecorator[i][j] & IMMOBILE_DECORATORS)) leave(next, i, j);
+        }
+        moves.push_back(next);
+    };
+    for (bool combos : {true, false})
+        eachCell([&](int i, int j) {
+            eachNeighbour(i, j, [&](int ni, int nj, int d) {
+                auto isValid = [&](int i, int j) {
+                    int block = board.blockType[i][j];
+                    return isCell(i, j) && (combos ? matchableType[block] : movableType[block]) &&
+                           !(board.blockDecorator[i][j] & 964705016);
+                };
+                if (!isValid(i, j) || !isValid(ni, nj) || level.cellBlockedDirections[i][j] >> d & 1) return;
+                GameState next = board.Clone();
+                next.StoreLastMove(i, j, ni, nj);
+                if (combos) {
+                    if (!isSpecial(board.blockType[i][j]) && !isSpecial(board.blockType[ni][nj])) return;
+                    combo(next, i, j, ni, nj);
+                } else {
+                    next.SwapElements(i, j, ni, nj);
+                    if (!matches(next, ni, nj, false)) return;
+                    Blow(next);
+                }
+                finish(next);
+            });
+        });
+    return moves;
+}
+
+void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
+    queue.clear();
+    damagedCells = {};
+    board.SwapElements(i, j, ni, nj);
+    int a = board.blockType[i][j], b = board.blockType[ni][nj];
+    auto isFree = [&](int i, int j) {
+        return isCell(i, j) && !(board.blockDecorator[i][j] & UNMATCHABLE_DECORATORS);
+    };
+    if (a == 8 && b == 8) {
+        eachCell([&](int ci, int cj) {
+            if (isFree(ci, cj)) push(ci, cj);
+        });
+    } else if (a == 8 || b == 8) {
+        eachCell([&](int ci, int cj) {
+            if (!isFree(ci, cj) || board.blockType[ci][cj] != (a == 8 ? b : a)) return;
+            push(ci, cj);
+            if (bombBonuses) pushNeighbours(board, ci, cj, 0);
+        });
+    } else if (a >= 77 && a <= 80) {
+        push(i, j);
+        return workOffQueue(board);
+    } else if (b >= 77 && b <= 80) {
+        push(ni, nj);
+        return workOffQueue(board);
+    }
+    push(i, j);
+    push(ni, nj);
+    if (a == 8 || b == 8) {
+        int k = 1;
+        while (k < 8 && std::ranges::count(level.winConditions, k)) ++k;
+        for (int block : {a, b})
+            board.lastMoveBonus += 10 * (block == 8    ? weights.MULTICOLOR_ADD
+                                         : block == 77 ? weights.B1_ADD
+                                         : block == 78 ? weights.B2_ADD
+                                         : block == 79 ? weights.B3_ADD
+                                         : block == 80 ? weights.B4_ADD
+                                                       : 0);
+        board.blockType[i][j] = board.blockType[ni][nj] = k;
+    }
+    workOffQueue(board);
+}
+
+// Estimates
+
+float PlainRules::GetTotalEstimate(GameState board) {
+    markPossibleMatches(board);
+    float sum = 0;
+    for (size_t k = 0; k < level.winConditions.size(); ++k) {
+        int code = level.winConditions[k];
+        auto in = [&](int first, int last) { return code >= first && code <= last; };
+        float worth = 0, gain = 0;
+        eachCell([&](int i, int j) {
+            int block = board.blockType[i][j], d = board.blockDecorator[i][j], t = board.movesToAction[i][j];
+            if (isCell(i, j)) {
+                if (d & PLAGUE_DECORATOR) worth -= weights.PLAGUE_PENALTY;
+                worth -= weights.BOX_PENALTY * field(d, BOX_DECORATOR, 3);
+                if (d & BOMB_DECORATOR && t <= 10) worth -= weights.BOMB_PENALTY * (10 - t);
+                if (!(d & UNMATCHABLE_DECORATORS)) {
+                    if (block >= 1 && block <= 7 && d & SECOND_LEVEL_DECORATORS) worth += weights.WAVE_ADD;
+                    if (block == 8) worth += weights.MULTICOLOR_ADD;
+                    if (block == 77) worth += weights.B1_ADD;
+                    if (block == 78) worth += weights.B2_ADD;
+                    if (block == 79) worth += weights.B3_ADD;
+                    if (block == 80) worth += weights.B4_ADD;
+                }
+            }
+            if (in(1, 7) && block == code)
+                gain += possibleBlocks[i][j] >= 1 ? weights.COLOR_CONDITION_POSSIBLE_MATCH
+                                                  : weights.COLOR_CONDITION_NO_MATCH;
+            if (in(60, 64) && field(d, MARK_DECORATOR, 14) == code - 59)
+                gain += possibleBlocks[i][j] >= 1 ? weights.MARK_CONDITION_POSSIBLE_MATCH
+                                                  : weights.MARK_CONDITION_NO_MATCH;
+            int level = board.cellDecorator[i][j] >> 2 & 3;
+            if (in(8, 10) && level == code - 7) {
+                if (possibleCells[i][j] > 0) gain += weights.ICE_CONDITION_MATCH / level;
+                if (block == 11 || block == 16 || block == 17)
+                    gain += weights.ICE_CONDITION_BOSS * t;
+                else if (!movableType[block])
+                    gain += weights.ICE_CONDITION_UNMOVABLE;
+            }
+        });
+        if (in(20, 50)) gain = duckEstimate(board, code);
+        float estimate =
+            in(1, 10) || in(20, 50) || in(60, 64) ? worth + gain / level.winConditionDenominator[k] : 0;
+        float x = board.winConditionProgresses[k] + estimate * board.progressMultiplier -
+                  (board.winConditionMinTargteProgress[k] + board.winConditionMaxTargteProgress[k]) / 2;
+        x = std::max(x, -1.f);
+        sum += x * x;
+    }
+    return std::sqrt(sum);
+}
+
+float PlainRules::duckEstimate(const GameState& board, int duck) {
+    float sum = 0;
+    for (int j = 0; j < NUM_COLS; ++j)
+        for (int i = 0; i < NUM_ROWS; ++i) {
+            int g = level.gravityDirections[i][j];
+            if (board.blockType[i][j] != duck || g < 0 || g > 3) continue;
+            int total = 0;
+            intVec2 at = intVec2{j, i} + gravityToFallDir[g];
+            for (int steps = 0; steps < 108 && onBoard(at.r, at.c); ++steps) {
+                int block = board.blockType[at.r][at.c];
+                if (!isCell(at.r, at.c) || block == duck) break;
+                total += board.blockDecorator[at.r][at.c] & IMMOBILE_DECORATORS ? 20
+                         : block == 9                                           ? 100
+                         : block == 11                   ? 10 * board.movesToAction[at.r][at.c]
+                         : possibleCells[at.r][at.c] < 1 ? 20
+                                                         : 5;
+                g = level.gravityDirections[at.r][at.c];
+                if (g < 0 || g > 3) break;
+                at = at + gravityToFallDir[g];
+            }
+            if (weights.DUCK_SUM_DENOMINATOR >= total)
+                sum += weights.DUCK_SUM_BASE - total / weights.DUCK_SUM_DENOMINATOR;
+        }
+    return sum;
+}
+
+}

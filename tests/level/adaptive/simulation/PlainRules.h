@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "level/adaptive/simulation/GameState.h"
+#include "level/adaptive/simulation/LevelTables.h"
+#include "level/adaptive/simulation/Weights.h"
+
+namespace game::simulation {
+
+// The rules of Simulation once more, written cell by cell as one would explain them, without any regard to speed.
+// What the real one finds with sets of cells must come out the same.
+class PlainRules {
+public:
+    PlainRules(const LevelTables& level, engine::Random& random, bool bombBonuses, bool flyThroughHoles)
+        : level(level), random(random), bombBonuses(bombBonuses), flyThroughHoles(flyThroughHoles) {}
+
+    void Blow(GameState& board);
+    void Collapse(GameState& board);
+    bool HaveMoves(GameState board);
+    std::vector<GameState> GeneratePlayerMoves(GameState board);
+    float GetTotalEstimate(GameState board);
+
+    Weights weights;
+
+private:
+    using Counts = CellTable<int>;
+
+    bool isCell(int i, int j) const { return level.cellType[i][j] != HOLE; }
+    void progress(GameState& board, int condition, int delta = 1);
+    bool isTarget(const GameState& board, int i, int j);
+
+    void hit(int i, int j);
+    void push(int i, int j);
+    void pushNeighbours(const GameState& board, int i, int j, int color);
+    int damage(GameState& board, int i, int j);
+    void workOffQueue(GameState& board);
+    void resolve(GameState& board, const std::vector<intVec2>& component);
+    void combo(GameState& board, int i, int j, int ni, int nj);
+
+    bool canFall(const GameState& board, int i, int j);
+    void leave(GameState& board, int i, int j);
+
+    bool matches(const GameState& board, int i, int j, bool mark);
+    void markPossibleMatches(GameState& board);
+    float duckEstimate(const GameState& board, int duck);
+
+    const LevelTables& level;
+    engine::Random& random;
+    bool bombBonuses, flyThroughHoles;
+
+    Counts mark, damagedCells, possibleBlocks, possibleCells;
+    std::vector<intVec2> queue;
+};
+
+}
