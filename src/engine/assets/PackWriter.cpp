@@ -26,11 +26,15 @@ PackWriter::~PackWriter() {
     std::filesystem::remove(file_ + ".new", ignored);
 }
 
-void PackWriter::add(std::string path, std::string type, const Data& fields, std::span<const uint8_t> bytes) {
-    ByteWriter packed;
-    fields.write(packed);
-    std::string key = Pack::key(path);
-    assets_.push_back({std::move(path), std::move(key), std::move(type), put(packed.bytes), put(bytes)});
+void PackWriter::add(const PackedAsset& asset) {
+    ByteWriter fields;
+    asset.fields.write(fields);
+    assets_.push_back({asset.path, Pack::key(asset.path), asset.type, put(fields.bytes), put(asset.bytes)});
+}
+
+void PackWriter::copy(const Pack& pack, size_t number) {
+    auto& asset = pack.assets().at(number);
+    add({std::string(asset.path), std::string(asset.type), pack.fields(number), pack.bytes(number)});
 }
 
 Pack::Block PackWriter::put(std::span<const uint8_t> bytes) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Pack.h"
+#include "engine/assets/PackedAsset.h"
 
 namespace engine {
 
@@ -10,7 +11,8 @@ public:
     PackWriter(std::string file, std::string name); // throws an Error, as all of it
     ~PackWriter();
 
-    void add(std::string path, std::string type, const Data& fields, std::span<const uint8_t> bytes = {});
+    void add(const PackedAsset&);
+    void copy(const Pack& pack, size_t asset); // as it is
     void finish();
 
 private:

@@ -77,17 +77,17 @@ protected:
                 {"friendOf", AssetLink{"Animals/Bee"}},
                 {"story", AssetLink{"stories:Ant"}},
                 {"speed", 4}});
-        resources.add("Animals/Bee.asset", "Animal", Map{{"friendOf", AssetLink{"Animals/Ant"}}});
-        resources.add("Animals/Cow.asset", "Animal",
-                      Map{{"wings", 2},
-                          {"legs", "many"},
-                          {"speed", 1},
-                          {"mood", "Angry"},
-                          {"friendOf", AssetLink{"None"}}});
-        resources.add("Alien.asset", "Unheard", Map());
+        resources.add({"Animals/Bee.asset", "Animal", Map{{"friendOf", AssetLink{"Animals/Ant"}}}});
+        resources.add({"Animals/Cow.asset", "Animal",
+                       Map{{"wings", 2},
+                           {"legs", "many"},
+                           {"speed", 1},
+                           {"mood", "Angry"},
+                           {"friendOf", AssetLink{"None"}}}});
+        resources.add({"Alien.asset", "Unheard", Map()});
         resources.finish();
         PackWriter stories(folder + "/stories", "stories");
-        stories.add("Ant.txt", "FileAsset", Data(), Bytes{'o', 'n', 'c', 'e'});
+        stories.add({"Ant.txt", "FileAsset", Data(), Bytes{'o', 'n', 'c', 'e'}});
         stories.finish();
         Log::received.add(heard);
     }

@@ -12,9 +12,9 @@ class PackTest : public testing::Test {
 protected:
     void SetUp() override {
         PackWriter out(file, "popups");
-        out.add("Assets/Popups/Win.blueprint", "SceneNode", Data::Map{{"node", "Win"}});
-        out.add("Assets/Popups/Win.svg", "Sprite", Data(), std::vector<uint8_t>(1000, 7));
-        out.add("level 1.5.txt", "FileAsset", Data(), std::vector<uint8_t>{'h', 'i'});
+        out.add({"Assets/Popups/Win.blueprint", "SceneNode", Data::Map{{"node", "Win"}}});
+        out.add({"Assets/Popups/Win.svg", "Sprite", Data(), std::vector<uint8_t>(1000, 7)});
+        out.add({"level 1.5.txt", "FileAsset", Data(), std::vector<uint8_t>{'h', 'i'}});
         out.finish();
     }
     void TearDown() override { std::filesystem::remove(file); }

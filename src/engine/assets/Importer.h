@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/assets/PackedAsset.h"
+#include "engine/base/Object.h"
+
+namespace engine {
+
+// Teaches the packer a kind of content of the game's own. It finds every described class derived from this one, and
+// gives it all files of its ending, wherever they lie in the content.
+//
+//   class LevelImporter : public Importer { … };
+//   DESCRIBE(LevelImporter) { d.base<Importer>(); }
+class Importer : public Object {
+public:
+    // A line of a table in a shipped database. The table's columns stand in content/databases/<database>/<table>.csv.
+    struct Row {
+        std::string database, table;
+        Data cells; // a map by column; bytes are given as text
+    };
+    struct Problem {
+        int line; // 0: the file as a whole
+        std::string text;
+    };
+    struct Result {
+        std::vector<PackedAsset> assets;
+        std::vector<Row> rows;
+        std::vector<Problem> errors, warnings;
+    };
+
+    virtual std::string ending() const = 0; // without the dot: "level"
+    // `path`: where the file lies, as an asset's path.
+    virtual Result read(const std::string& path, const std::string& text) = 0;
+};
+
+}
