@@ -68,15 +68,15 @@ protected:
         std::filesystem::create_directories(folder);
         PackWriter resources(folder + "/resources.pack", "resources");
         resources.add(
-            "Animals/Ant.asset", "Animal",
-            Map{{"legs", 6},
-                {"mood", "Wild"},
-                {"colour", "#ff0000"},
-                {"size", List{1, 2.5, 3}},
-                {"features", List{Map{{"name", "feelers"}, {"weight", 0.5}}, Map{{"name", "jaws"}}}},
-                {"friendOf", AssetLink{"Animals/Bee"}},
-                {"story", AssetLink{"stories:Ant"}},
-                {"speed", 4}});
+            {"Animals/Ant.asset", "Animal",
+             Map{{"legs", 6},
+                 {"mood", "Wild"},
+                 {"colour", "#ff0000"},
+                 {"size", List{1, 2.5, 3}},
+                 {"features", List{Map{{"name", "feelers"}, {"weight", 0.5}}, Map{{"name", "jaws"}}}},
+                 {"friendOf", AssetLink{"Animals/Bee"}},
+                 {"story", AssetLink{"stories:Ant"}},
+                 {"speed", 4}}});
         resources.add({"Animals/Bee.asset", "Animal", Map{{"friendOf", AssetLink{"Animals/Ant"}}}});
         resources.add({"Animals/Cow.asset", "Animal",
                        Map{{"wings", 2},
