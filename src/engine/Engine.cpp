@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/assets/Project.h"
 #include "engine/base/Random.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
@@ -10,6 +12,8 @@
 #include "engine/device/Screen.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/PackedTrees.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 
@@ -38,6 +42,11 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Input::reset();
     Mixer::open(options_.sound && !options_.isStepped());
     world_ = std::make_unique<World>();
+    Assets::start(options_.content);
+    if (auto project = Assets::load<Project>("project"))
+        Layers::set({project->layers.begin(), project->layers.end()}, project->sortingLayers);
+    Scenes::setSource(findPackedScene);
+    Scenes::loaded.add({Assets::unloadUnused});
 }
 
 Engine::~Engine() {
@@ -64,6 +73,7 @@ bool Engine::step(double dt) {
     world.run(Scriptlet::Frame);
     world.routines.run();
     world.run(Scriptlet::LateFrame);
+    Assets::removeUnused();
     world.removeDue();
     world.run(Scriptlet::Gui);
     world.routines.runEndOfFrame();
@@ -94,6 +104,8 @@ void Engine::end() {
     Device::isQuitting = true;
     world_->tellAll([](Scriptlet& part) { part.onQuit(); });
     world_->destroyAll();
+    Assets::stop();
+    Object::freeEnded();
     Web::stop(1);
     Workers::stop();
     Stopwatch::setClock(nullptr);

@@ -16,9 +16,9 @@ public:
     virtual ~AssetKind() = default;
     static const AssetKind* of(std::string_view type); // null: there is none
 
-    // Two steps, so that assets may refer to each other in a circle: the whole thing unfilled, then its fields.
-    virtual Object* make(const Data& fields) const = 0;
-    virtual void fill(Object& asset, const Data& fields, Bundle& home) const = 0;
+    // Makes and fills it. `made` is called between the two: others that it refers to may refer back to it.
+    using Made = std::function<void(Object&)>;
+    virtual Object* read(const Data& fields, Bundle& home, const Made& made) const = 0;
 
     // What to give when another class is asked for under the same path; null: nothing.
     virtual Object* as(Object& asset, const Type& wanted) const = 0;

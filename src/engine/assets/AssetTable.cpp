@@ -18,7 +18,7 @@ const AssetKind* kindOf(const Object& asset) { return AssetKind::of(Type::of(ass
 
 bool isUsed(const Object& asset) {
     auto* kind = kindOf(asset);
-    return kind ? kind->isUsed(asset) : asset.record()->isReferenced();
+    return kind ? kind->isUsed(asset) : asset.record()->handles() > 0;
 }
 
 }

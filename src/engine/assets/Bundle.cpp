@@ -3,6 +3,7 @@
 #include "engine/assets/AssetKind.h"
 #include "engine/assets/AssetTable.h"
 #include "engine/assets/FieldReader.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/base/Log.h"
 #include "engine/base/Workers.h"
 
@@ -14,46 +15,6 @@ std::vector<Ref<Bundle>>& openBundles() {
     static std::vector<Ref<Bundle>> list;
     return list;
 }
-
-struct Block {
-    Data fields;
-    Bytes bytes;
-};
-
-// Reads an asset and all that it refers to, on a worker, for the load that follows on the main thread.
-class ReadAhead {
-public:
-    void read(const std::shared_ptr<Pack>& pack, std::string_view path) {
-        for (size_t asset : pack->find(path)) {
-            auto [block, isNew] = blocks_.try_emplace({pack.get(), asset});
-            if (!isNew) continue;
-            block->second = {pack->fields(asset), pack->bytes(asset)};
-            follow(pack, block->second.fields);
-        }
-    }
-    std::optional<Block> take(const Pack& pack, size_t asset) {
-        auto found = blocks_.extract({&pack, asset});
-        return found ? std::optional(std::move(found.mapped())) : std::nullopt;
-    }
-
-    std::vector<std::shared_ptr<Pack>> packs; // that links may lead to
-    static ReadAhead* current;                // during that load
-
-private:
-    void follow(const std::shared_ptr<Pack>& home, const Data& data) {
-        if (data.is<AssetLink>()) {
-            auto [bundle, path] = data.link().parts();
-            for (auto& pack : packs)
-                if (bundle.empty() ? pack == home : pack->name() == bundle) read(pack, path);
-        }
-        for (const Data& value : data.list()) follow(home, value);
-        for (auto& [key, value] : data.map()) follow(home, value);
-    }
-
-    std::map<std::pair<const Pack*, size_t>, Block> blocks_;
-};
-
-ReadAhead* ReadAhead::current = nullptr;
 
 }
 
@@ -92,6 +53,14 @@ Ref<Bundle> Bundle::named(std::string_view name) {
     return {};
 }
 
+const std::vector<Ref<Bundle>>& Bundle::all() { return openBundles(); }
+
+std::vector<std::shared_ptr<Pack>> Bundle::packs() {
+    std::vector<std::shared_ptr<Pack>> packs;
+    for (auto& bundle : openBundles()) packs.push_back(bundle->pack_);
+    return packs;
+}
+
 std::vector<std::string> Bundle::paths() const {
     std::vector<std::string> paths;
     for (auto& asset : pack_->assets()) paths.emplace_back(asset.path);
@@ -99,15 +68,12 @@ std::vector<std::string> Bundle::paths() const {
 }
 
 AssetLoad Bundle::loadAsync(std::string path) {
-    auto ahead = std::make_shared<ReadAhead>();
-    for (auto& bundle : openBundles()) ahead->packs.push_back(bundle->pack_);
-    Job job = Workers::run([ahead, pack = pack_, path] { ahead->read(pack, path); },
-                           {this, [this, ahead, path] { // also when something is damaged: load() says what
-                                if (!record()->isPresent()) return;
-                                ReadAhead::current = ahead.get();
-                                load<Object>(path);
-                                ReadAhead::current = nullptr;
-                            }});
+    auto ahead = std::make_shared<ReadAhead>(packs());
+    auto load = [this, ahead, path] { // also when something is damaged: load() tells what
+        ReadAhead::Use use(*ahead);
+        if (record()->isPresent()) this->load<Object>(path);
+    };
+    Job job = Workers::run([ahead, pack = pack_, path] { ahead->read(pack, path); }, {this, load});
     return {this, std::move(path), std::move(job)};
 }
 
@@ -154,14 +120,9 @@ Object* Bundle::load(size_t asset) {
 // The table knows the asset before its fields are filled: others may refer to it in a circle.
 Object* Bundle::make(size_t number) {
     auto& entry = pack_->assets()[number];
-    auto ahead = ReadAhead::current ? ReadAhead::current->take(*pack_, number) : std::nullopt;
-    Block block = ahead ? std::move(*ahead) : Block{pack_->fields(number), pack_->bytes(number)};
-    if (auto* kind = AssetKind::of(entry.type)) {
-        Object* made = kind->make(block.fields);
-        AssetTable::add(place(number), *made);
-        kind->fill(*made, block.fields, *this);
-        return made;
-    }
+    ReadAhead::Block block = ReadAhead::take(*pack_, number);
+    if (auto* kind = AssetKind::of(entry.type))
+        return kind->read(block.fields, *this, [&](Object& made) { AssetTable::add(place(number), made); });
     const Type* type = Type::find(entry.type);
     Object* made = type && type->isA(Type::of<Asset>()) ? type->make() : nullptr;
     if (!made) throw Error("there is no asset class " + std::string(entry.type));

@@ -33,7 +33,9 @@ public:
     // For the engine. Null when there is no such asset.
     Object* load(std::string_view path, const Type& wanted);
     Object* follow(const AssetLink& link, const Type& wanted); // a broken one is a warning
-    const Pack& pack() const { return *pack_; }
+    const std::shared_ptr<Pack>& pack() const { return pack_; }
+    static const std::vector<Ref<Bundle>>& all(); // the open ones
+    static std::vector<std::shared_ptr<Pack>> packs();
     static void unloadAll();
 
 private:

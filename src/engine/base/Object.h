@@ -25,7 +25,7 @@ public:
 
     void addHandle() { handles_.fetch_add(1, std::memory_order_relaxed); }
     void dropHandle();
-    bool isReferenced() const { return handles_.load(std::memory_order_relaxed) > 1; } // the object counts itself
+    int handles() const { return handles_.load(std::memory_order_relaxed) - 1; } // without the object's own
 
     // Keeps the memory for code that runs on the object. False when the memory is gone.
     bool hold();

@@ -12,7 +12,12 @@ namespace {
 
 std::string active;
 Scenes::Source source;
-std::deque<SceneLoad> waiting;
+
+struct Waiting {
+    SceneLoad load;
+    Scenes::Found scene;
+};
+std::deque<Waiting> waiting;
 
 }
 
@@ -35,16 +40,15 @@ std::vector<Ref<SceneNode>> Scenes::roots() {
 SceneLoad Scenes::load(std::string name) {
     SceneLoad load;
     load.state_->name = std::move(name);
-    waiting.push_back(load);
+    waiting.push_back({load, source ? source(load.state_->name) : Found()});
     return load;
 }
 
 void Scenes::change() {
-    if (waiting.empty()) return;
-    SceneLoad load = waiting.front();
+    if (waiting.empty() || waiting.front().scene.reading.keepWaiting()) return;
+    auto [load, scene] = std::move(waiting.front());
     waiting.pop_front();
-    Builder build = source ? source(load.state_->name) : Builder();
-    if (build) {
+    if (Builder build = scene.open ? scene.open() : Builder()) {
         World& world = World::current();
         std::string old = std::exchange(active, load.state_->name);
         world.destroyScene();

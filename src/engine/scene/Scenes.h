@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Job.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -46,10 +47,13 @@ public:
     static Event<std::string> unloaded, loaded;
     static Event<std::string, std::string> activeChanged; // old, new
 
-    // Finds a scene by name and gives what builds its trees, as blueprints; nothing for an unknown name. The engine
-    // sets one for the packed scenes, a test may set its own.
-    using Builder = std::function<std::vector<SceneNode*>()>;
-    using Source = std::function<Builder(const std::string& name)>;
+    // Finds a scene by name. The engine sets one for the packed scenes, a test may set its own.
+    using Builder = std::function<std::vector<SceneNode*>()>; // makes its trees, as blueprints
+    struct Found {
+        std::function<Builder()> open = {}; // empty, or giving nothing: there is no such scene, or it is damaged
+        Job reading = {};                   // over before open() is called
+    };
+    using Source = std::function<Found(const std::string& name)>;
     static void setSource(Source source);
 
 private:

@@ -128,14 +128,15 @@ TEST_F(Frame, changesTheSceneInOneGo) {
     kept->add<Speaker>();
     kept->keepAcrossScenes();
     engine.step(0.1);
-    Scenes::setSource([](const std::string& name) -> Scenes::Builder {
+    Scenes::setSource([](const std::string& name) -> Scenes::Found {
         if (name != "Lobby") return {};
-        return [] {
+        Scenes::Builder build = [] {
             auto* root = World::makeBlueprint("new");
             root->add<Speaker>();
             said += "built ";
             return std::vector{root};
         };
+        return {[build] { return build; }};
     });
     Scenes::loaded.add([](const std::string& name) { said += "loaded:" + name + " "; });
     Scenes::unloaded.add([] { said += "unloaded "; });

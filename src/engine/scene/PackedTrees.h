@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+
+// A packed scene by its short name, among the built-in ones and in open bundles.
+Scenes::Found findPackedScene(const std::string& name);
+
+}
