@@ -1,0 +1,30 @@
+// Random choices of the game logic, all drawn from Random::shared(). Main thread only.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+class OXRandom {
+public:
+    static int RandomValue(int min, int max) { return Random::shared().range(min, max); } // max is excluded
+
+    template<class List> static void ShuffleList(List& list) { Random::shared().shuffle(list); }
+    // A shuffled copy.
+    template<class T> [[nodiscard]] static std::vector<T> ShuffleArray(std::vector<T> list) {
+        ShuffleList(list);
+        return list;
+    }
+    // Elements of n different places in random order; all when there are fewer.
+    template<class T> static std::vector<T> GetRandomElements(int n, std::vector<T> list) {
+        ShuffleList(list);
+        list.resize(std::clamp(n, 0, int(list.size())));
+        return list;
+    }
+
+    // Letters and digits that no seed repeats. From any thread.
+    static std::string GetRandomString(int length);
+};
+
+}

@@ -1,0 +1,34 @@
+#include "core/util/OXRandom.h"
+#include "core/util/RNGesus.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(OXRandom, shuffledCopiesHoldEverythingOnce) {
+    const std::vector<int> numbers = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+    auto shuffled = OXRandom::ShuffleArray(numbers);
+    EXPECT_NE(shuffled, numbers);
+    EXPECT_TRUE(std::ranges::is_permutation(shuffled, numbers));
+    EXPECT_TRUE(std::ranges::is_permutation(OXRandom::GetRandomElements(20, numbers), numbers));
+    auto some = OXRandom::GetRandomElements(3, numbers);
+    std::set<int> different(some.begin(), some.end());
+    EXPECT_EQ(different.size(), 3u);
+}
+
+TEST(OXRandom, randomStringsDiffer) {
+    std::string text = OXRandom::GetRandomString(20);
+    EXPECT_EQ(text.size(), 20u);
+    EXPECT_NE(text, OXRandom::GetRandomString(20));
+}
+
+TEST(RNGesus, choosesByWeight) {
+    std::vector<int> counts(3);
+    for (int i = 0; i < 10000; i++) counts[RNGesus::GetRandomIndex({0.2f, 0.3f, 0.1f})]++;
+    EXPECT_NEAR(counts[0], 2000, 200);
+    EXPECT_NEAR(counts[1], 3000, 250);
+    EXPECT_NEAR(counts[2], 5000, 250); // the rest
+    EXPECT_EQ(RNGesus::GetRandomIndex(std::vector<float>()), -1);
+}
+
+}
