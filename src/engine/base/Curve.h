@@ -1,5 +1,5 @@
-// A number that changes over time. Keys are joined by smooth lines through their tangents; where a tangent is left
-// out, the line leaves or arrives straight. An empty curve is 0 everywhere.
+// A number that changes over time. Keys are joined by smooth lines through their tangents; where a tangent is
+// left out, the line leaves or arrives straight. An empty curve is 0 everywhere.
 #pragma once
 
 namespace engine {

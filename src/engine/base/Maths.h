@@ -22,8 +22,8 @@ constexpr Vec3 lerpClamped(Vec3 a, Vec3 b, float t) { return lerp(a, b, std::cla
 float deltaAngle(float from, float to); // above -180, at most 180
 float lerpAngle(float from, float to, float t);
 
-// A step towards `to` that gets slower near it and never passes it. `speed` is kept by the caller from step to
-// step; `time` is about what the way takes, `dt` what has gone since the last step.
+// A step towards `to` that gets slower near it and never passes it. `speed` is kept by the caller from step
+// to step; `time` is about what the way takes, `dt` what has gone since the last step.
 float smoothDamp(float now, float to, float& speed, float time, float topSpeed, float dt);
 Vec2 smoothDamp(Vec2 now, Vec2 to, Vec2& speed, float time, float topSpeed, float dt);
 Vec3 smoothDamp(Vec3 now, Vec3 to, Vec3& speed, float time, float topSpeed, float dt);

@@ -1,5 +1,5 @@
-// A map that is walked in order of insertion; a replaced entry keeps its place. References to entries stay valid
-// until the entry is erased.
+// A map that is walked in order of insertion; a replaced entry keeps its place. References to entries stay
+// valid until the entry is erased.
 #pragma once
 
 namespace engine {

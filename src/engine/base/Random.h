@@ -7,8 +7,8 @@ class Random {
 public:
     explicit Random(uint64_t seed = 1) : state_(seed) {}
 
-    // The game logic's own, seeded by the engine's start. Decoration (particles, sounds) has generators of its own,
-    // so that it changes no level.
+    // The game logic's own, seeded by the engine's start. Decoration (particles, sounds) has generators of
+    // its own, so that it changes no level.
     static Random& shared();
 
     int range(int a, int b);       // from a to below b; a when b isn't greater

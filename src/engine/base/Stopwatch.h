@@ -1,5 +1,5 @@
-// Live real time, for budgets inside a frame. While the engine is stepped it goes by the engine's clock, which
-// stands still within a frame: so a budget never ends at a different point in the next run.
+// Live real time, for budgets inside a frame. While the engine is stepped it goes by the engine's clock,
+// which stands still within a frame: so a budget never ends at a different point in the next run.
 #pragma once
 
 namespace engine {

@@ -23,26 +23,26 @@ public:
         std::variant<bool, int64_t, uint64_t, float, double, std::string> value_;
     };
 
-    // "{0} of {1:0.0}": numbered parts, each with a format as in toText(). "{0,5}" fills up with blanks on the left,
-    // "{0,-5}" on the right; "{{" and "}}" are braces. A faulty pattern comes back as it is.
+    // "{0} of {1:0.0}": numbered parts, each with a format as in toText(). "{0,5}" fills up with blanks on
+    // the left, "{0,-5}" on the right; "{{" and "}}" are braces. A faulty pattern comes back as it is.
     template<class... Args> static std::string format(std::string_view pattern, const Args&... args) {
         return formatParts(pattern, {Part(args)...});
     }
     static std::string formatParts(std::string_view pattern, const std::vector<Part>& parts);
 
-    // Formats: "F2" two decimals, "X2" and "x2" at least two hexadecimal digits of a whole number; or a picture with 0
-    // (a digit), # (a digit unless it's an outer zero), one point and any text around: "0.00 $", "#.##".
+    // Formats: "F2" two decimals; "X2" and "x2" at least two hexadecimal digits of a whole number; or a
+    // picture: 0 is a digit, # one unless it's an outer zero, with a point and any text around ("0.00 $").
     // Without a format: as short as it can be read back; bools are "True" and "False".
     static std::string toText(const Part& part, std::string_view format = {}) { return part.toText(format); }
 
-    // T: an integer, float, double or bool ("true" in any case). The whole text must be it; blanks around don't matter.
+    // T: an integer, float, double or bool ("true" in any case). The whole text must be it; blanks around
+    // don't matter.
     template<class T> static std::optional<T> parse(std::string_view text);
 
-    static std::vector<std::string> split(std::string_view text,
-                                          std::string_view separator); // keeps empty pieces
+    // split() keeps empty pieces, replace() replaces everywhere.
+    static std::vector<std::string> split(std::string_view text, std::string_view separator);
     static std::string join(const std::vector<std::string>& pieces, std::string_view separator);
-    static std::string replace(std::string_view text, std::string_view from,
-                               std::string_view to); // everywhere
+    static std::string replace(std::string_view text, std::string_view from, std::string_view to);
     static std::string trim(std::string_view text, std::string_view characters = " \t\r\n\v\f");
 
     // Letters of western European languages and Cyrillic; all else stays.

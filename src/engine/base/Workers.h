@@ -1,10 +1,11 @@
 // Runs jobs beside the main thread.
 //
-//   Workers::run([text] { return parse(text); }, {this, &Loader::onParsed});   // onParsed(const JobResult<Tree>&)
+//   Workers::run([text] { return parse(text); }, {this, &Loader::onParsed});
+//   void Loader::onParsed(const JobResult<Tree>& result) { … }
 //
-// A job gets copies of what it needs, never scene objects, JSON trees or scripts. It may take a std::stop_token.
-// Its answer comes on the main thread in a later frame, also when the job threw. A job without a value answers
-// with a JobResult<std::monostate>. Jobs may be given from any thread.
+// A job gets copies of what it needs, never scene objects, JSON trees or scripts. It may take a
+// std::stop_token. Its answer comes on the main thread in a later frame, also when the job threw. A job
+// without a value answers with a JobResult<std::monostate>. Jobs may be given from any thread.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -30,8 +31,8 @@ public:
         return add(std::make_unique<TaskOf<Code>>(std::move(job), std::move(done)));
     }
 
-    // For the engine. Without threads, which is how it begins, a job runs inside run() and its answer comes in the
-    // next deliver().
+    // For the engine. Without threads, which is how it begins, a job runs inside run() and its answer comes
+    // in the next deliver().
     static void start(int threads);
     static void deliver(); // once a frame
     static void stop();    // cancels all jobs and waits for the running ones

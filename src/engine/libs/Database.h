@@ -2,10 +2,10 @@
 //
 //   Database db = Database::open(path);
 //   db.run("update resources set count = ? where id = ?", 5, id);
-//   for (const Row& row : db.query("select * from levels where id > ?", 10)) use(row["name"].as<std::string>());
+//   for (const Row& row : db.query("select * from levels where id > ?", 10)) show(row["name"]);
 //
-// Every value goes in through a `?`, never through the text. All operations throw SqlError. A connection serves any
-// thread, but one at a time; callers hold the lock.
+// Every value goes in through a `?`, never through the text. All operations throw SqlError. A connection
+// serves any thread, but one at a time; callers hold the lock.
 #pragma once
 
 #include "engine/libs/Rows.h"

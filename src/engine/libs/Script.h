@@ -1,11 +1,12 @@
-// Runs the story's conditions and scripts, which are written in Lua. There is one environment for the program.
+// Runs the story's conditions and scripts, which are written in Lua. There is one environment for the
+// program.
 //
 //   Value sum = Script::run("Variable[\"Gold\"] = 5; return 1 + 2");
 //
-// Values are bool, 64-bit integer, double, text, ScriptTable and ScriptNil; a script that returns nothing gives
-// nothing. Whole numbers go in as integers. Errors throw ScriptError. Parsed texts are kept, so that a condition may
-// be asked every frame. A script reaches no files and no programs, its chance is the game's, and one that runs too
-// long is stopped with an error.
+// Values are bool, 64-bit integer, double, text, ScriptTable and ScriptNil; a script that returns nothing
+// gives nothing. Whole numbers go in as integers. Errors throw ScriptError. Parsed texts are kept, so that a
+// condition may be asked every frame. A script reaches no files and no programs, its chance is the game's,
+// and one that runs too long is stopped with an error.
 #pragma once
 
 #include "engine/libs/ScriptArgs.h"
@@ -19,8 +20,8 @@ public:
 
     static Value run(std::string_view code);
 
-    // Gives scripts a function; "iso.distance" goes into the table `iso`. What it throws becomes an error of the script.
-    // An empty function takes the name away.
+    // Gives scripts a function; "iso.distance" goes into the table `iso`. What it throws becomes an error of
+    // the script. An empty function takes the name away.
     static void define(std::string_view name, Function function);
     // A global table; absent when there is none.
     static ScriptTable table(std::string_view name);

@@ -75,8 +75,8 @@ private:
     int top_;
 };
 
-// Calls a function of ours for a script. Errors of the interpreter jump over C++ objects without ending them, so
-// call() catches everything and only enter(), which has none, raises them.
+// Calls a function of ours for a script. Errors of the interpreter jump over C++ objects without ending them,
+// so call() catches everything and only enter(), which has none, raises them.
 struct ScriptState::Host {
     ScriptState* state;
     Script::Function function;
@@ -205,9 +205,8 @@ void ScriptState::set(int table, const Value& key, const Value& value) {
     StackGuard guard(lua_);
     lua_rawgeti(lua_, LUA_REGISTRYINDEX, table);
     push(key);
-    bool isKey =
-        !lua_isnil(lua_, -1) && lua_rawequal(lua_, -1, -1); // only "not a number" differs from itself
-    if (!isKey) throw ScriptError("this can't be a key of a table");
+    bool isNumber = lua_rawequal(lua_, -1, -1); // only "not a number" differs from itself
+    if (lua_isnil(lua_, -1) || !isNumber) throw ScriptError("this can't be a key of a table");
     push(value);
     lua_rawset(lua_, -3);
 }
@@ -216,7 +215,10 @@ std::vector<Value> ScriptState::keys(int table) {
     StackGuard guard(lua_);
     std::vector<Value> keys;
     lua_rawgeti(lua_, LUA_REGISTRYINDEX, table);
-    for (lua_pushnil(lua_); lua_next(lua_, -2); lua_pop(lua_, 1)) keys.push_back(at(-2));
+    for (lua_pushnil(lua_); lua_next(lua_, -2); lua_pop(lua_, 1)) {
+        int type = lua_type(lua_, -2);
+        if (type == LUA_TNUMBER || type == LUA_TSTRING) keys.push_back(at(-2));
+    }
     std::sort(keys.begin(), keys.end(), [](const Value& a, const Value& b) {
         auto *textA = a.peek<std::string>(), *textB = b.peek<std::string>();
         if (textA && textB) return *textA < *textB;

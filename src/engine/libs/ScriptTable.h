@@ -17,7 +17,7 @@ public:
     Value get(const Value& key) const;
     // Nothing and nil take the key out. An absent table throws ScriptError.
     void set(const Value& key, const Value& value) const;
-    // Numbers before texts, each in rising order.
+    // Numbers before texts, each in rising order; other keys are left out.
     std::vector<Value> keys() const;
 
 private:

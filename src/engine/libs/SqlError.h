@@ -1,4 +1,5 @@
-// Why the database refused, with the result code of SQLite (13: disk full, 8: read-only, 11 and 26: damaged file).
+// Why the database refused, with the result code of SQLite (13: disk full, 8: read-only, 11 and 26: damaged
+// file).
 #pragma once
 
 #include "engine/base/Error.h"

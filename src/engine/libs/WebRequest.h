@@ -5,8 +5,8 @@
 //   co_yield r;
 //   if (r.status() == 200) read(r.text());
 //
-// Once sent it runs to its end, also when no handle is left and across scenes, unless abort() ends it. There is no time
-// limit. Redirects are followed, to http and https only.
+// Once sent it runs to its end, also when no handle is left and across scenes, unless abort() ends it. There
+// is no time limit. Redirects are followed, to http and https only.
 #pragma once
 
 #include "engine/base/Bytes.h"
@@ -31,8 +31,8 @@ public:
     WebRequest& onChunk(ChunkReader reader, int mostBytesAtOnce = 16 * 1024);
     WebRequest& send();
 
-    // From any thread. On the main thread it also moves transfers on, so that a caller who sleeps and asks gets an answer
-    // without frames. All that follows is complete once it is true.
+    // From any thread. On the main thread it also moves transfers on, so that a caller who sleeps and asks
+    // gets an answer without frames. All that follows is complete once it is true.
     bool done() const;
     bool keepWaiting() const;
     // Ends it as a connection error; `done` follows. What has arrived stays readable.
