@@ -1,0 +1,7 @@
+#include "core/steplets/AbstractAsyncAction.h"
+
+namespace game {
+
+DESCRIBE(AbstractAsyncAction) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,18 @@
+#include "core/steplets/BaseRequestQueueScriptlet.h"
+
+namespace game {
+
+DESCRIBE(BaseRequestQueueScriptlet) {
+    d.base<Scriptlet>().implements<IRequestQueue>();
+    d.field("iServiceSceneNode", &BaseRequestQueueScriptlet::iServiceSceneNode);
+}
+
+void BaseRequestQueueScriptlet::AddRequest(std::shared_ptr<IRequest> request) {
+    if (!service_) {
+        service_ = iServiceSceneNode->get<IService>();
+        queue_.emplace(*service_);
+    }
+    queue_->AddRequest(std::move(request));
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/steplets/IRequest.h"
+
+namespace game {
+
+class IRequestQueue {
+public:
+    virtual ~IRequestQueue() = default;
+    virtual void AddRequest(std::shared_ptr<IRequest> request) = 0;
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class IAwaitable {
+public:
+    virtual ~IAwaitable() = default;
+    virtual Steplet Do() = 0; // starts it; a routine that yields the result waits for the end
+};
+
+}

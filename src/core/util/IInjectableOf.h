@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// A component that is handed a T, mostly right after it was copied from a template.
+template<class T> class IInjectableOf {
+public:
+    virtual ~IInjectableOf() = default;
+    virtual void Inject(T value) = 0;
+};
+
+}
