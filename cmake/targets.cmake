@@ -32,8 +32,23 @@ function(add_program name file library)
   endif()
 endfunction()
 
+# Packs content/ whenever it or the code that it names has changed; the packer knows what it need not pack again.
+function(add_content)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
+  set(stamp ${CMAKE_BINARY_DIR}/content.stamp)
+  add_custom_command(OUTPUT ${stamp}
+    COMMAND packer content ${CMAKE_BINARY_DIR}/content && ${CMAKE_COMMAND} -E touch ${stamp}
+    DEPENDS packer packing island engine ${files}
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    COMMENT "Packing content")
+  add_custom_target(content ALL DEPENDS ${stamp})
+endfunction()
+
 # tests/engine/base/*.cpp becomes the program test_engine_base. tests/support/ serves them all.
 function(add_tests)
+  add_test(NAME includes COMMAND scripts/check_includes.py WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  add_test(NAME format COMMAND scripts/format --check WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+
   find_sources(support tests/support)
   if(support)
     add_library(test_support STATIC ${support})

@@ -1,0 +1,99 @@
+#!/usr/bin/env python3
+"""Fails on an include that points up the order of folders, or that makes other files slow to compile."""
+import functools
+import pathlib
+import re
+import sys
+
+# Each folder may include itself, the folders named here, and all that those may include.
+# Folders of tests/ may include what their counterpart may.
+FOLDERS = {
+    "engine/base": [],
+    "engine/libs": ["engine/base"],
+    "engine/assets": ["engine/base"],
+    "engine/scene": ["engine/assets"],
+    "engine/motion": ["engine/scene"],
+    "engine/device": ["engine/scene"],
+    "engine/draw": ["engine/motion", "engine/device"],
+    "engine/ui": ["engine/draw"],
+    "engine": ["engine/ui", "engine/libs"],
+    "core": ["engine"],
+    "net": ["core"],
+    "data": ["net"],
+    "models": ["data"],
+    "ui": ["data"],
+    "level": ["models", "ui"],
+    "presentation": ["level"],
+    "app": ["presentation"],
+    "story/dialogue": ["app"],
+    "lobby": ["story/dialogue"],
+    "story/quests": ["lobby"],
+    "shop": ["story/quests"],
+    "live": ["story/quests"],
+    "telemetry": ["story/quests"],
+    "social": ["story/quests"],
+    "tools": ["story/quests"],
+    "main": ["shop", "live", "telemetry", "social", "tools"],
+    "packer": ["engine"],
+    "support": ["main", "packer"],
+    "benchmarks": ["support"],
+}
+
+# Outside libraries whose headers take long to compile: who may include them, and there only .cpp files.
+HEAVY = {
+    "SDL": "src/engine/",
+    "lua": "src/engine/libs/",
+    "sqlite3": "src/engine/libs/",
+    "curl/": "src/engine/libs/",
+    "yaml-cpp/": "packer/",
+    "librsvg/": "packer/",
+}
+
+
+def folder_of(path):
+    """The entry of FOLDERS that a file belongs to."""
+    path = re.sub("^(src|tests)/", "", path)
+    return max((folder for folder in FOLDERS if path.startswith(folder + "/")), key=len, default=None)
+
+
+@functools.cache
+def may_include(folder, other):
+    return folder == other or any(may_include(lower, other) for lower in FOLDERS[folder])
+
+
+def fault(file, include):
+    """What is wrong with an include, written as in the source: "engine/base/Ref.h" or <vector>."""
+    name = include[1:-1]
+    if include[0] == "<":
+        if re.fullmatch("[a-z_]+", name):
+            return "standard headers come from src/std.h"
+        for library, place in HEAVY.items():
+            if name.startswith(library) and not (file.startswith(place) and file.endswith(".cpp")):
+                return f"only a .cpp file in {place} may include this"
+    elif not any(pathlib.Path(root, name).is_file() for root in ("src", ".")):
+        return "no such file; paths start below src/"
+    elif name.startswith("tests/support/") and file.startswith(("tests/", "benchmarks/")):
+        return None
+    elif not may_include(folder_of(file), folder_of(name)):
+        return f"{folder_of(file)} may not include {folder_of(name)}"
+
+
+def faults(file):
+    if re.search(r"\.(c|cc|cxx|hh|hpp|hxx|inl|ipp)$", file):
+        yield f"{file}: source files end in .cpp and .h, others are neither built nor checked"
+    elif file.endswith((".cpp", ".h")) and file != "src/std.h":
+        if not folder_of(file):
+            yield f"{file}: its folder isn't in the table of {sys.argv[0]}"
+            return
+        for number, line in enumerate(open(file, encoding="utf-8"), 1):
+            include = re.match(r'\s*#\s*include\s*("[^"]+"|<[^>]+>)', line)
+            problem = include and fault(file, include[1])
+            if problem:
+                yield f"{file}:{number}: {include[1]}: {problem}"
+
+
+files = [str(path) for root in ("src", "packer", "tests", "benchmarks") for path in pathlib.Path(root).rglob("*.*")]
+found = [text for file in sorted(files) for text in faults(file)]
+print("\n".join(found) or f"{len(files)} files are in order")
+sys.exit(bool(found or not files))
+

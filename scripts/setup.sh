@@ -1,0 +1,19 @@
+# shellcheck shell=bash
+# Sourced by the commands of the project: installs the packages that are missing, and knows how to build.
+
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+mapfile -t missing < <(comm -13 \
+    <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
+    <(sed 's/ *#.*//; /^$/d' scripts/packages.txt | sort -u))
+if [ ${#missing[@]} != 0 ]; then
+    echo "Installing ${missing[*]}"
+    root() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
+    root apt-get update -qq
+    root env DEBIAN_FRONTEND=noninteractive apt-get install -qq --no-install-recommends "${missing[@]}"
+fi
+
+# configure FOLDER [OPTION…]. Needed once: the build itself notices new files and changed settings.
+configure() {
+    [ -f "$1/build.ninja" ] || cmake -G Ninja -S . -B "$@"
+}
