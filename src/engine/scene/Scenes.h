@@ -50,9 +50,8 @@ public:
     // Finds a scene by name. The engine sets one for the packed scenes, a test may set its own.
     using Builder = std::function<std::vector<SceneNode*>()>; // makes its trees, as blueprints
     struct Found {
-        std::function<Builder()> open =
-            {};           // empty, or giving nothing: there is no such scene, or it is damaged
-        Job reading = {}; // over before open() is called
+        std::function<Builder()> open = {}; // empty or giving nothing: no such scene, or a damaged one
+        Job reading = {};                   // over before open() is called
     };
     using Source = std::function<Found(const std::string& name)>;
     static void setSource(Source source);

@@ -1,4 +1,4 @@
-#include "PlainRules.h"
+#include "tests/level/adaptive/simulation/PlainRules.h"
 
 #include "level/adaptive/simulation/Simulation.h"
 
