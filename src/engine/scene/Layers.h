@@ -6,7 +6,9 @@ namespace engine {
 class Layers {
 public:
     static int find(std::string_view name);        // -1: no such layer
+    static std::string name(int layer);            // empty: it has none
     static int findSorting(std::string_view name); // -1: no such layer
+    static std::string sortingName(int layer);     // empty: no such layer
     static void set(std::map<std::string, int, std::less<>> layers, std::vector<std::string> sorting);
 };
 

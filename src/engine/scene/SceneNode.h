@@ -84,6 +84,10 @@ public:
     void beginLife();
     void endLife();
 
+    // For the engine's own walks, which change nothing on their way.
+    const std::vector<Scriptlet*>& parts() const { return parts_; }
+    const std::vector<SceneNode*>& children() const { return children_; }
+
     void keepAcrossScenes(); // for roots only
     bool isBlueprint() const { return isBlueprint_; }
 

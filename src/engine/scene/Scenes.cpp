@@ -28,6 +28,7 @@ void Scenes::reset() {
     active.clear();
     source = {};
     waiting.clear();
+    ambient = {};
 }
 
 void Scenes::setSource(Source newSource) { source = std::move(newSource); }
@@ -53,6 +54,7 @@ void Scenes::change() {
         std::string old = std::exchange(active, load.state_->name);
         world.destroyScene();
         unloaded.raise(old);
+        ambient = {};
         world.enter(build());
         activeChanged.raise(old, active);
         loaded.raise(active);

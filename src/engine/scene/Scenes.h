@@ -5,6 +5,7 @@
 // hooks, `activeChanged`, `loaded`, the load is done, start hooks. An unknown scene leaves the old one as it is.
 #pragma once
 
+#include "engine/base/Colour.h"
 #include "engine/base/Event.h"
 #include "engine/base/Job.h"
 #include "engine/scene/World.h"
@@ -46,6 +47,8 @@ public:
 
     static Event<std::string> unloaded, loaded;
     static Event<std::string, std::string> activeChanged; // old, new
+
+    static inline Colour ambient; // the light that tints the sprites of the world; white in a new scene
 
     // Finds a scene by name. The engine sets one for the packed scenes, a test may set its own.
     using Builder = std::function<std::vector<SceneNode*>()>; // makes its trees, as blueprints

@@ -1,0 +1,35 @@
+// What Drawables draw with: it brings their shapes from the world onto the screen, as one camera sees them.
+#pragma once
+
+#include "engine/assets/Material.h"
+#include "engine/assets/Mesh.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/View.h"
+
+namespace engine {
+
+class Brush {
+public:
+    Brush(Painter& painter, const View& view) : painter_(painter), view_(view) {}
+
+    // For each thing anew: what its colours are multiplied by, and how it meets what is below it.
+    void start(const Colour& tint) { tint_ = tint, blend_ = Blend::Alpha; }
+    void use(const Ref<Material>& material); // none: nothing changes
+
+    // Both lie in the x-y plane of `place`. The part is given in pixels of the picture.
+    void draw(const Picture& picture, const Rect& part, const Affine& place, const Rect& area,
+              const Colour& colour);
+    void draw(const Picture* picture, const Mesh& mesh, const Affine& place, const Colour& colour);
+
+    // How many pixels a unit of the place's space takes on the screen, where it is longest.
+    float pixelsPerUnit(const Affine& place) const;
+
+private:
+    Painter& painter_;
+    const View& view_;
+    Colour tint_;
+    Blend blend_ = Blend::Alpha;
+    std::vector<MeshCorner> corners_;
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace engine {
+
+// Keeps its values for those who ask; what tints the world is Scenes::ambient.
+class Light : public Scriptlet {
+public:
+    Colour colour;
+    float intensity = 1;
+    static void describe(Describe<Light>&);
+};
+
+}
