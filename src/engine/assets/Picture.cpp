@@ -1,6 +1,6 @@
 #include "engine/assets/Picture.h"
 
-#include <SDL_image.h>
+#include <SDL2/SDL_image.h>
 
 namespace engine {
 

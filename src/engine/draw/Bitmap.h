@@ -19,7 +19,7 @@ public:
     // Half as wide and high, rounded up. Needs a border and has one.
     Bitmap halved() const;
 
-    const int width, height;
+    int width, height; // for reading
 
     uint32_t* row(int y) { return pixels_.data() + first_ + ptrdiff_t(y) * stride_; }
     const uint32_t* row(int y) const { return pixels_.data() + first_ + ptrdiff_t(y) * stride_; }
@@ -27,7 +27,7 @@ public:
     size_t bytes() const { return pixels_.size() * sizeof(uint32_t); }
 
 private:
-    const int stride_, first_;
+    int stride_, first_;
     std::vector<uint32_t> pixels_;
 };
 

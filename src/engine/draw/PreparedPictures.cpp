@@ -7,7 +7,6 @@ namespace engine {
 namespace {
 
 constexpr int largestPrepared = 4'000'000; // pixels; what is bigger is mostly off the screen
-constexpr size_t entryBytes = 200;         // about what an entry takes by itself
 
 void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
     Box area = clip.cut({x, y, x + from.width, y + from.height});
@@ -29,37 +28,31 @@ void stretch(Bitmap& to, const Box& clip, const Bitmap& from, Vec2 reach, const 
 
 }
 
-size_t PreparedPictures::Hash::operator()(const Key& key) const {
-    uint64_t hash = key.stamp;
+size_t PreparedPictures::Key::hash() const {
+    uint64_t hash = stamp;
     auto add = [&](int n) { hash = (hash ^ uint32_t(n)) * 0x9e3779b97f4a7c15, hash ^= hash >> 29; };
-    for (int n : key.part) add(n);
-    for (int n : key.shape) add(n);
+    for (int n : part) add(n);
+    for (int n : shape) add(n);
     return hash;
 }
 
-PreparedPictures::Entry& PreparedPictures::entry(const Key& key) {
-    auto [found, isNew] = entries_.try_emplace(key);
-    if (isNew) bytes_ += entryBytes;
-    found->second.frame = frame_;
-    return found->second;
-}
-
-void PreparedPictures::add(Entry& entry, Bitmap bitmap) {
-    bytes_ += bitmap.bytes();
+void PreparedPictures::add(const Key& key, Entry& entry, Bitmap bitmap) {
+    entries_.charge(key, bitmap.bytes());
     entry.bitmaps.push_back(std::move(bitmap));
 }
 
 PreparedPictures::Source PreparedPictures::source(const Picture& picture, const Box& part, double shrink) {
-    Entry& entry = this->entry({picture.stamp(), {part.left, part.bottom, part.right, part.top}, {}});
+    Key key{picture.stamp(), {part.left, part.bottom, part.right, part.top}, {}};
+    Entry& entry = entries_.use(key);
     if (entry.bitmaps.empty())
-        add(entry,
+        add(key, entry,
             Bitmap::of(picture, part.left, part.bottom, part.right - part.left, part.top - part.bottom));
     // Four neighbours are mixed for each pixel drawn, so down to the half no pixel is left out.
     size_t halvings = 0;
     for (; shrink > 2.01; shrink /= 2) {
         const Bitmap& last = entry.bitmaps[halvings];
         if (last.width < 2 && last.height < 2) break;
-        if (++halvings == entry.bitmaps.size()) add(entry, last.halved());
+        if (++halvings == entry.bitmaps.size()) add(key, entry, last.halved());
     }
     return {&entry.bitmaps[halvings], 1.f / float(1 << halvings)};
 }
@@ -94,7 +87,7 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
-    Entry& entry = this->entry(key);
+    Entry& entry = entries_.use(key);
     if (entry.bitmaps.empty()) {
         double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
         Source from = source(picture, part, shrink);
@@ -108,20 +101,9 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
         Bitmap prepared(wide, high);
         stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
                 cornersFrom(x - around.left, y - around.bottom), whiteInk);
-        add(entry, std::move(prepared));
+        add(key, entry, std::move(prepared));
     }
     copy(to, clip, entry.bitmaps[0], around.left, around.bottom, ink);
-}
-
-void PreparedPictures::endFrame() {
-    if (bytes_ > budget_)
-        std::erase_if(entries_, [this](const auto& item) {
-            if (item.second.frame == frame_) return false;
-            bytes_ -= entryBytes;
-            for (const Bitmap& bitmap : item.second.bitmaps) bytes_ -= bitmap.bytes();
-            return true;
-        });
-    frame_++;
 }
 
 }

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/assets/Picture.h"
+#include "engine/draw/FrameCache.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Raster.h"
 
@@ -13,7 +14,7 @@ namespace engine {
 
 class PreparedPictures {
 public:
-    explicit PreparedPictures(size_t budget) : budget_(budget) {}
+    explicit PreparedPictures(size_t budget) : entries_(budget) {}
 
     // Draws a part of the picture.
     void draw(Bitmap& to, const Box& clip, const Picture&, const Box& part, const Placement&, Ink);
@@ -25,33 +26,24 @@ public:
     };
     Source source(const Picture&, const Box& part, double shrink);
 
-    // Once a frame: beyond the budget all goes that this frame didn't use.
-    void endFrame();
-    size_t bytes() const { return bytes_; }
+    void endFrame() { entries_.endFrame(); }
 
 private:
     struct Key {
         uint64_t stamp;
         std::array<int, 4> part;
         std::array<int, 8> shape; // quarters of a pixel; all zero for the source itself
+        size_t hash() const;
         bool operator==(const Key&) const = default;
-    };
-    struct Hash {
-        size_t operator()(const Key&) const;
     };
     struct Entry {
         std::vector<Bitmap> bitmaps; // a source and its halves, or one shape, once it is prepared
         bool seen = false;
-        uint64_t frame = 0; // when it was last used
     };
 
-    Entry& entry(const Key& key);
-    void add(Entry& entry, Bitmap bitmap);
+    void add(const Key& key, Entry& entry, Bitmap bitmap);
 
-    std::unordered_map<Key, Entry, Hash> entries_;
-    const size_t budget_;
-    size_t bytes_ = 0;
-    uint64_t frame_ = 1;
+    FrameCache<Key, Entry> entries_;
 };
 
 }

@@ -16,20 +16,20 @@ Box wholePixels(const Rect& area) {
 SoftPainter::SoftPainter(int width, int height) : pictures_(pictureMemory) { resize(width, height); }
 
 void SoftPainter::resize(int width, int height) {
-    screen_ = std::make_unique<Bitmap>(width, height);
+    screen_ = Bitmap(width, height);
     clip_ = {0, 0, width, height};
 }
 
 void SoftPainter::begin(const Colour& background) {
     clip_ = {0, 0, width(), height()};
-    std::fill_n(screen_->row(0), size_t(width()) * height(), inkOf(background.withAlpha(1)));
+    std::fill_n(screen_.row(0), size_t(width()) * height(), inkOf(background.withAlpha(1)));
 }
 
 void SoftPainter::clip(const Rect& area) { clip_ = wholePixels(area).cut({0, 0, width(), height()}); }
 
 void SoftPainter::draw(const Picture& picture, const Rect& part, const Placement& placement, Ink ink) {
     Box pixels = wholePixels(part).cut({0, 0, picture.width, picture.height});
-    if (!pixels.isEmpty() && ink != 0) pictures_.draw(*screen_, clip_, picture, pixels, placement, ink);
+    if (!pixels.isEmpty() && ink != 0) pictures_.draw(screen_, clip_, picture, pixels, placement, ink);
 }
 
 void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corners,
@@ -61,13 +61,13 @@ void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corne
                 shades[part] = slope([&](const MeshCorner& c) { return (c.ink >> 8 * part & 0xff) / 255.0; });
             filling.shades = &shades;
         }
-        fillShape(*screen_, clip_, places, filling);
+        fillShape(screen_, clip_, places, filling);
     }
 }
 
 Picture SoftPainter::capture() {
     Picture picture(width(), height());
-    std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_->row(0)),
+    std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_.row(0)),
                 picture.pixels().size() * sizeof(Pixel));
     return picture;
 }

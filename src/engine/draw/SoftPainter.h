@@ -10,8 +10,8 @@ class SoftPainter : public Painter {
 public:
     SoftPainter(int width, int height);
 
-    int width() const override { return screen_->width; }
-    int height() const override { return screen_->height; }
+    int width() const override { return screen_.width; }
+    int height() const override { return screen_.height; }
     void resize(int width, int height);
 
     void begin(const Colour& background) override;
@@ -21,10 +21,10 @@ public:
     void draw(const Picture*, std::span<const MeshCorner>, std::span<const int> triangles) override;
     Picture capture() override;
 
-    const Bitmap& screen() const { return *screen_; }
+    const Bitmap& screen() const { return screen_; }
 
 private:
-    std::unique_ptr<Bitmap> screen_;
+    Bitmap screen_{0, 0};
     Box clip_;
     PreparedPictures pictures_;
 };

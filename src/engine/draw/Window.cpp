@@ -1,0 +1,214 @@
+#include "engine/draw/Window.h"
+
+#include "engine/base/Log.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/CardPainter.h"
+#include "engine/draw/SoftPainter.h"
+
+#include <SDL2/SDL.h>
+
+namespace engine {
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+constexpr std::pair<SDL_Keycode, Key> keys[] = {
+    {SDLK_ESCAPE, Key::Back},
+    {SDLK_AC_BACK, Key::Back},
+    {SDLK_RETURN, Key::Return},
+    {SDLK_KP_ENTER, Key::Return},
+    {SDLK_SPACE, Key::Space},
+    {SDLK_TAB, Key::Tab},
+    {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete},
+    {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},
+    {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End},
+    {SDLK_F1, Key::F1},
+    {SDLK_F2, Key::F2},
+    {SDLK_F3, Key::F3},
+    {SDLK_F4, Key::F4},
+    {SDLK_F5, Key::F5},
+};
+
+// Draws into memory and copies each frame to the window.
+class CopyingPainter : public SoftPainter {
+public:
+    explicit CopyingPainter(SDL_Window* window) : SoftPainter(1, 1), window_(window) {}
+
+    void begin(const Colour& background) override {
+        int width = 0, height = 0;
+        SDL_GetWindowSizeInPixels(window_, &width, &height);
+        if (width != this->width() || height != this->height()) resize(width, height);
+        SoftPainter::begin(background);
+    }
+    void end() override {
+        SoftPainter::end();
+        SDL_Surface* surface = SDL_GetWindowSurface(window_);
+        if (!surface) return;
+        for (int y = 0; y < std::min(surface->h, height()); y++)
+            SDL_ConvertPixels(std::min(surface->w, width()), 1, SDL_PIXELFORMAT_RGBA32,
+                              screen().row(height() - 1 - y), width() * 4, surface->format->format,
+                              static_cast<char*>(surface->pixels) + ptrdiff_t(y) * surface->pitch,
+                              surface->pitch);
+        SDL_UpdateWindowSurface(window_);
+    }
+
+private:
+    SDL_Window* window_;
+};
+
+class DesktopWindow : public Window {
+public:
+    explicit DesktopWindow(SDL_Window* window)
+        : window_(window, SDL_DestroyWindow),
+          renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
+                    SDL_DestroyRenderer) {
+        if (renderer_) painter_ = CardPainter::make(renderer_.get());
+        if (painter_) return;
+        renderer_.reset();
+        painter_ = std::make_unique<CopyingPainter>(window);
+        Log::info("there is no graphics card; the processor draws");
+    }
+    ~DesktopWindow() override {
+        painter_.reset();
+        renderer_.reset();
+        window_.reset();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    Painter& painter() override { return *painter_; }
+
+    News takeEvents() override {
+        int width = 0, height = 0, pixelWidth = 0, pixelHeight = 0;
+        SDL_GetWindowSize(window_.get(), &width, &height);
+        SDL_GetWindowSizeInPixels(window_.get(), &pixelWidth, &pixelHeight);
+        size_ = {float(pixelWidth), float(pixelHeight)};
+        pixels_ = width > 0 ? size_.x / float(width) : 1;
+        float dpi = 96;
+        SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(window_.get()), 0), &dpi, nullptr, nullptr);
+        Screen::resize(size_, {{}, size_}, dpi);
+        SDL_ShowCursor(Input::isPointerShown() ? SDL_ENABLE : SDL_DISABLE);
+        Screen::isKeptAwake() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+
+        News news;
+        for (SDL_Event event; SDL_PollEvent(&event);) take(event, news);
+        return news;
+    }
+
+private:
+    Vec2 point(int x, int y) const { return {float(x) * pixels_, size_.y - float(y) * pixels_}; }
+
+    void take(const SDL_Event& event, News& news) {
+        switch (event.type) {
+        case SDL_QUIT:
+            news.isClosed = true;
+            break;
+        case SDL_WINDOWEVENT:
+            take(event.window, news);
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+            if (event.button.which == SDL_TOUCH_MOUSEID) break; // comes as a finger, too
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Input::add({.kind = isDown ? Kind::Press : Kind::Release,
+                            .point = point(event.button.x, event.button.y),
+                            .isMouse = true});
+            else // the second button is the right one, as the third is for SDL
+                Input::setButton(event.button.button == SDL_BUTTON_RIGHT ? "mouse 1" : "mouse 2", isDown);
+            break;
+        }
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                Input::add(
+                    {.kind = Kind::Move, .point = point(event.motion.x, event.motion.y), .isMouse = true});
+            break;
+        case SDL_MOUSEWHEEL:
+            Input::add({.kind = Kind::Wheel,
+                        .point = {event.wheel.preciseX, event.wheel.preciseY},
+                        .isMouse = true});
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            take(event.tfinger);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            for (auto [code, key] : keys)
+                if (code == event.key.keysym.sym && !event.key.repeat)
+                    Input::add({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .key = key});
+            break;
+        case SDL_TEXTINPUT:
+            Input::add({.kind = Kind::Text, .text = event.text.text});
+            break;
+        }
+    }
+
+    static void take(const SDL_WindowEvent& event, News& news) {
+        switch (event.event) {
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            news.isHidden = true;
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            news.isHidden = false;
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            news.hasFocus = true;
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            news.hasFocus = false;
+            break;
+        }
+    }
+
+    // Fingers get small numbers, the first one free.
+    void take(const SDL_TouchFingerEvent& event) {
+        auto found = std::ranges::find(fingers_, event.fingerId);
+        if (found == fingers_.end() && event.type != SDL_FINGERDOWN) return;
+        if (found == fingers_.end()) found = std::ranges::find(fingers_, SDL_FingerID(-1));
+        if (found == fingers_.end()) return;
+        *found = event.type == SDL_FINGERUP ? -1 : event.fingerId;
+        Input::add({.kind = event.type == SDL_FINGERDOWN ? Kind::Press
+                            : event.type == SDL_FINGERUP ? Kind::Release
+                                                         : Kind::Move,
+                    .finger = int(found - fingers_.begin()),
+                    .point = Vec2(event.x, 1 - event.y) * size_});
+    }
+
+    std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window_;
+    std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer_;
+    std::unique_ptr<Painter> painter_;
+    Vec2 size_;
+    float pixels_ = 1; // for each unit in which the desktop counts
+    std::array<SDL_FingerID, 10> fingers_ = [] {
+        std::array<SDL_FingerID, 10> none;
+        none.fill(-1);
+        return none;
+    }();
+};
+
+}
+
+std::unique_ptr<Window> Window::open(const std::string& title, int width, int height) {
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_Window* window = nullptr;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                  height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    if (window) return std::make_unique<DesktopWindow>(window);
+    Log::warning(std::string("no window: ") + SDL_GetError());
+    return nullptr;
+}
+
+}

@@ -1,0 +1,24 @@
+// The window that a person plays in. It has a painter and passes on what the person does.
+#pragma once
+
+#include "engine/draw/Painter.h"
+
+namespace engine {
+
+class Window {
+public:
+    // Null, with a line in the log, when no display can be had.
+    static std::unique_ptr<Window> open(const std::string& title, int width, int height);
+    virtual ~Window() = default;
+
+    virtual Painter& painter() = 0; // whose end() shows the frame
+
+    // Hands input and size on to Input and Screen.
+    struct News {
+        bool isClosed = false;
+        std::optional<bool> isHidden, hasFocus; // since the last time; empty: no change
+    };
+    virtual News takeEvents() = 0;
+};
+
+}
