@@ -2,6 +2,9 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Project.h"
+#include "engine/assets/Texture.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
@@ -10,6 +13,7 @@
 #include "engine/device/Mixer.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Stage.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Layers.h"
@@ -41,6 +45,8 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Screen::reset(Vec2(float(options_.width), float(options_.height)));
     Input::reset();
     Mixer::open(options_.sound && !options_.isStepped());
+    stage_ = std::make_unique<Stage>(options_);
+    Screen::captureWith([this] { return new Texture(stage_->capture()); });
     world_ = std::make_unique<World>();
     Assets::start(options_.content);
     if (auto project = Assets::load<Project>("project"))
@@ -52,6 +58,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
 Engine::~Engine() {
     end();
     world_.reset();
+    stage_.reset();
     Mixer::close();
     Prefs::save();
     Prefs::write();
@@ -60,7 +67,8 @@ Engine::~Engine() {
 
 bool Engine::step(double dt) {
     if (hasEnded_) return false;
-    if (isPaused_) return true;
+    takeEvents();
+    if (isPaused_ && !Device::isQuitting) return true;
     World& world = *world_;
     Time::advance(dt);
     Device::advance(dt);
@@ -75,12 +83,28 @@ bool Engine::step(double dt) {
     world.run(Scriptlet::LateFrame);
     Assets::removeUnused();
     world.removeDue();
+    stage_->draw();
     world.run(Scriptlet::Gui);
     world.routines.runEndOfFrame();
     world.removeDue();
+    stage_->show();
     Prefs::write();
     if (Device::isQuitting) end();
     return !hasEnded_;
+}
+
+// What the window says. The program is in the background while its window is hidden.
+void Engine::takeEvents() {
+    Window::News news = stage_->takeEvents();
+    using Clock = std::chrono::steady_clock;
+    if (news.isHidden == true) {
+        hiddenSince_ = Clock::now();
+        pause();
+    } else if (news.isHidden == false) {
+        resume(std::chrono::duration<double>(Clock::now() - hiddenSince_).count());
+    }
+    if (news.hasFocus) world_->tellAll([&](Scriptlet& part) { part.onFocus(*news.hasFocus); });
+    if (news.isClosed) Device::quit();
 }
 
 void Engine::pause() {
@@ -95,6 +119,12 @@ void Engine::resume(double secondsAway) {
     Device::advance(secondsAway);
     Mixer::pauseAll(false);
     world_->tellAll([](Scriptlet& part) { part.onPause(false); });
+}
+
+void Engine::screenshot(const std::string& file) {
+    Bytes png = stage_->capture().toPng();
+    if (auto error = Files::replace(file, {reinterpret_cast<const char*>(png.data()), png.size()}))
+        Log::error(file + ": " + error.message());
 }
 
 bool Engine::isQuitting() { return Device::isQuitting; }

@@ -12,6 +12,7 @@
 
 namespace engine {
 
+class Stage;
 class World;
 
 class Engine {
@@ -29,14 +30,20 @@ public:
 
     static bool isQuitting(); // see Device::quit
 
+    // Writes the last frame as a .png file; for an engine that draws into memory.
+    void screenshot(const std::string& file);
+
     const Options& options() const { return options_; }
 
 private:
+    void takeEvents();
     void end();
 
     Options options_;
+    std::unique_ptr<Stage> stage_;
     std::unique_ptr<World> world_;
     bool isPaused_ = false;
+    std::chrono::steady_clock::time_point hiddenSince_;
     bool hasEnded_ = false;
 };
 

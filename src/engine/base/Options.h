@@ -13,6 +13,7 @@ struct Options {
     std::string content; // the folder of the packed content; empty: none
     std::string data;    // the player's folder; empty: a temporary one, removed at the end
     Display display = Display::Window;
+    std::string title = "Island"; // of the window
     int width = 1280, height = 720;
     bool sound = true;
     bool network = true;

@@ -94,7 +94,10 @@ public:
         SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(window_.get()), 0), &dpi, nullptr, nullptr);
         Screen::resize(size_, {{}, size_}, dpi);
         SDL_ShowCursor(Input::isPointerShown() ? SDL_ENABLE : SDL_DISABLE);
-        Screen::isKeptAwake() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        if (Screen::isKeptAwake())
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
 
         News news;
         for (SDL_Event event; SDL_PollEvent(&event);) take(event, news);

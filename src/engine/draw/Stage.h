@@ -1,0 +1,31 @@
+// Where the game is shown: a window, memory, or nowhere. Without a display all goes on alike, only nothing is drawn.
+#pragma once
+
+#include "engine/base/Options.h"
+#include "engine/draw/Drawing.h"
+#include "engine/draw/Window.h"
+
+namespace engine {
+
+class SoftPainter;
+
+class Stage {
+public:
+    explicit Stage(const Options& options);
+    ~Stage();
+
+    Window::News takeEvents();
+    void draw(); // what the cameras see; more may be painted over it until show()
+    void show();
+
+    Painter* painter() { return painter_; } // null: nothing is drawn
+    Picture capture();                      // blank when nothing is drawn
+
+private:
+    std::unique_ptr<Window> window_;
+    std::unique_ptr<SoftPainter> memory_;
+    Painter* painter_ = nullptr;
+    Drawing drawing_;
+};
+
+}
