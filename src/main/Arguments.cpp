@@ -1,0 +1,108 @@
+#include "main/Arguments.h"
+
+#include "core/util/StringTools.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+namespace {
+
+// Reads a value. Gives null, or what would have been right.
+using Read = const char* (*)(Arguments& arguments, const std::string& value);
+
+template<auto member> const char* flag(Arguments& arguments, const std::string&) {
+    arguments.*member = true;
+    return nullptr;
+}
+
+template<auto member> const char* text(Arguments& arguments, const std::string& value) {
+    arguments.*member = value;
+    return value.empty() ? "a name" : nullptr;
+}
+
+template<auto member> const char* number(Arguments& arguments, const std::string& value) {
+    auto& place = arguments.*member;
+    using Number = std::remove_reference_t<decltype(place)>;
+    place = Text::parse<Number>(value).value_or(0);
+    if (place > 0 && std::isfinite(double(place))) return nullptr;
+    return std::is_integral_v<Number> ? "a whole number above 0" : "a number above 0";
+}
+
+const char* size(Arguments& arguments, const std::string& value) {
+    auto sides = Text::split(value, "x");
+    for (auto& side : sides)
+        if (Text::parse<int>(side).value_or(0) < 1 || Text::parse<int>(side) > 8192) sides.clear();
+    if (sides.size() != 2) return "width and height in pixels, like 1280x720";
+    arguments.width = *Text::parse<int>(sides[0]);
+    arguments.height = *Text::parse<int>(sides[1]);
+    return nullptr;
+}
+
+const char* picture(Arguments& arguments, const std::string& value) {
+    arguments.shot = value;
+    arguments.isHeadless = true;
+    return value.ends_with(".png") ? nullptr : "a file that ends in .png";
+}
+
+const struct {
+    std::string name, value; // without a value: a mere switch
+    std::string help;
+    Read read;
+} options[] = {
+    {"--headless", "", "no window; each frame is one fixed step, as fast as can be",
+     flag<&Arguments::isHeadless>},
+    {"--seed", "N", "the same chance in every run", number<&Arguments::seed>},
+    {"--frames", "N", "ends after so many frames", number<&Arguments::frames>},
+    {"--step", "SECONDS", "the length of every frame", number<&Arguments::step>},
+    {"--scene", "NAME", "starts there", text<&Arguments::scene>},
+    {"--size", "1280x720", "of the screen", size},
+    {"--touches", "FILE", "plays touches: lines like \"60 tap 640 360\", by frame",
+     text<&Arguments::touches>},
+    {"--data", "FOLDER", "where progress is kept; headless without it: a new player, not kept",
+     text<&Arguments::data>},
+    {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
+    {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
+    {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
+};
+
+[[noreturn]] void refuse(const std::string& word) {
+    auto unlikeness = [&](auto& option) { return StringTools::LevensteinDistance(word, option.name); };
+    auto& nearest = *std::ranges::min_element(options, {}, unlikeness);
+    throw Error(
+        "unknown option " + word +
+        (unlikeness(nearest) < 4 ? "; did you mean " + nearest.name + "?" : "; --help lists them all"));
+}
+
+}
+
+Arguments Arguments::parse(const std::vector<std::string>& words) {
+    Arguments arguments;
+    for (auto word = words.begin(); word != words.end(); ++word) {
+        auto option = std::ranges::find(options, *word, &std::remove_cvref_t<decltype(*options)>::name);
+        if (option == std::end(options)) refuse(*word);
+        bool isNextOurs = !option->value.empty() && word + 1 != words.end() && !word[1].starts_with("--");
+        std::string value = isNextOurs ? *++word : "";
+        if (auto* right = option->read(arguments, value))
+            throw Error(option->name + " needs " + right + (value.empty() ? "" : ", not " + value));
+    }
+    if (!arguments.shot.empty()) {
+        if (!arguments.shotAt) arguments.shotAt = arguments.frames;
+        if (!arguments.shotAt) throw Error("--shot needs a frame: add --frames N or --shot-at N");
+        if (!arguments.frames) arguments.frames = arguments.shotAt;
+        if (arguments.frames < arguments.shotAt)
+            throw Error("--shot-at comes after the end that --frames sets");
+    } else if (arguments.shotAt) {
+        throw Error("--shot-at needs a file: add --shot FILE.png");
+    }
+    return arguments;
+}
+
+std::string Arguments::help() {
+    std::string text = "Options:\n";
+    for (auto& option : options)
+        text += Text::format("  {0,-20} {1}\n", option.name + " " + option.value, option.help);
+    return text;
+}
+
+}

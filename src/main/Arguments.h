@@ -1,0 +1,26 @@
+// What the command line asks for.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+struct Arguments {
+    bool wantsHelp = false;
+    bool isHeadless = false; // a picture asked for includes it
+    uint64_t seed = 0;       // 0: none given
+    int frames = 0;          // after which the game ends; 0: when the player ends it
+    double step = 0;         // seconds of a frame; 0: as long as it took
+    std::string scene;       // empty: the game's first one
+    int width = 1280, height = 720;
+    std::string touches; // a file, see TouchScript
+    std::string data;    // the player's folder
+    std::string shot;    // a picture to be written of the frame `shotAt`
+    int shotAt = 0;
+
+    // Throws an Error that says what would be right.
+    static Arguments parse(const std::vector<std::string>& words);
+    static std::string help();
+};
+
+}

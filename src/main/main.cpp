@@ -1,0 +1,90 @@
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Project.h"
+#include "engine/base/Error.h"
+#include "engine/base/Files.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "main/Arguments.h"
+#include "main/TouchScript.h"
+
+using namespace game;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+std::string playersFolder() {
+    const char* folder = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    return folder && *folder ? folder + std::string("/island") : home + std::string("/.local/share/island");
+}
+
+Options engineOptions(const Arguments& arguments) {
+    Options options;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    options.data = arguments.data;
+    options.width = arguments.width;
+    options.height = arguments.height;
+    options.seed = arguments.seed;
+    if (arguments.isHeadless) {
+        options.display = arguments.shot.empty() ? Display::None : Display::Picture;
+        options.network = false; // so that each run is the same
+        if (!options.seed) options.seed = 1;
+    } else if (options.data.empty()) {
+        options.data = playersFolder();
+    }
+    return options;
+}
+
+SceneLoad loadFirstScene(const std::string& name) {
+    if (!name.empty()) return Scenes::load(name);
+    auto project = Assets::load<Project>("project");
+    if (!project || project->scenes.empty()) throw Error("the packed content names no first scene");
+    return Scenes::load(project->scenes[0]);
+}
+
+// Without the help of a graphics card nothing else keeps frames from following each other at once.
+void waitForNextFrame(Clock::time_point begin) {
+    int rate = Time::targetFrameRate();
+    std::this_thread::sleep_until(begin + std::chrono::duration<double>(1.0 / (rate > 0 ? rate : 60)));
+}
+
+void play(const Arguments& arguments) {
+    TouchScript touches;
+    if (!arguments.touches.empty()) {
+        auto text = Files::read(arguments.touches);
+        if (!text) throw Error("can't read " + arguments.touches);
+        touches = TouchScript(*text);
+    }
+
+    Engine engine(engineOptions(arguments));
+    SceneLoad firstScene = loadFirstScene(arguments.scene);
+    double step = arguments.step > 0 ? arguments.step : 1 / 60.0;
+    for (int frame = 1;; frame++) {
+        auto begin = Clock::now();
+        touches.play(frame);
+        if (!engine.step(step)) break;
+        if (firstScene.failed()) throw Error("the first scene can't be loaded");
+        if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
+        if (frame == arguments.frames) break;
+        if (arguments.isHeadless) continue;
+        waitForNextFrame(begin);
+        if (!arguments.step)
+            step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
+    }
+}
+
+}
+
+int main(int count, char** words) {
+    try {
+        Arguments arguments = Arguments::parse({words + 1, words + count});
+        if (arguments.wantsHelp)
+            std::fputs(Arguments::help().c_str(), stdout);
+        else
+            play(arguments);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

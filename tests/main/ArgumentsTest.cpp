@@ -1,0 +1,68 @@
+#include "main/Arguments.h"
+
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+Arguments parse(const std::string& line) {
+    return Arguments::parse(line.empty() ? std::vector<std::string>() : Text::split(line, " "));
+}
+
+}
+
+TEST(Arguments, readsAllOptions) {
+    auto all =
+        parse("--seed 7 --frames 300 --step 0.02 --scene Lobby --size 800x600 --touches a.txt --data folder "
+              "--shot last.png --shot-at 200");
+    EXPECT_EQ(all.seed, 7u);
+    EXPECT_EQ(all.frames, 300);
+    EXPECT_EQ(all.step, 0.02);
+    EXPECT_EQ(all.scene, "Lobby");
+    EXPECT_EQ(all.width, 800);
+    EXPECT_EQ(all.height, 600);
+    EXPECT_EQ(all.touches, "a.txt");
+    EXPECT_EQ(all.data, "folder");
+    EXPECT_EQ(all.shot, "last.png");
+    EXPECT_EQ(all.shotAt, 200);
+    EXPECT_TRUE(all.isHeadless);
+    EXPECT_FALSE(parse("").isHeadless);
+    EXPECT_TRUE(parse("--help").wantsHelp);
+}
+
+TEST(Arguments, aPictureIsOfTheLastFrame) {
+    EXPECT_EQ(parse("--shot a.png --frames 9").shotAt, 9);
+    EXPECT_EQ(parse("--shot a.png --shot-at 9").frames, 9);
+}
+
+TEST(Arguments, saysWhatWouldBeRight) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"--frame 5", "unknown option --frame; did you mean --frames?"},
+        {"fullscreen", "unknown option fullscreen; --help lists them all"},
+        {"--frames", "--frames needs a whole number above 0"},
+        {"--frames --headless", "--frames needs a whole number above 0"},
+        {"--frames -3", "--frames needs a whole number above 0, not -3"},
+        {"--seed many", "--seed needs a whole number above 0, not many"},
+        {"--step nan", "--step needs a number above 0, not nan"},
+        {"--size 800", "--size needs width and height in pixels, like 1280x720, not 800"},
+        {"--size 0x9", "--size needs width and height in pixels, like 1280x720, not 0x9"},
+        {"--shot last.jpg", "--shot needs a file that ends in .png, not last.jpg"},
+        {"--shot last.png", "--shot needs a frame: add --frames N or --shot-at N"},
+        {"--shot-at 5", "--shot-at needs a file: add --shot FILE.png"},
+        {"--shot a.png --shot-at 5 --frames 4", "--shot-at comes after the end that --frames sets"},
+    };
+    for (auto [line, message] : cases) {
+        try {
+            parse(line);
+            ADD_FAILURE() << line;
+        } catch (const Error& error) {
+            EXPECT_STREQ(error.what(), message);
+        }
+    }
+}
+
+}
