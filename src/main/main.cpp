@@ -3,6 +3,7 @@
 #include "engine/assets/Project.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
@@ -57,6 +58,8 @@ void play(const Arguments& arguments) {
         touches = TouchScript(*text);
     }
 
+    if (!arguments.isHeadless && !Window::isPossible())
+        throw Error("There is no display here; ./play --headless plays without one.");
     Engine engine(engineOptions(arguments));
     SceneLoad firstScene = loadFirstScene(arguments.scene);
     double step = arguments.step > 0 ? arguments.step : 1 / 60.0;

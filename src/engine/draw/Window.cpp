@@ -201,6 +201,12 @@ private:
 
 }
 
+bool Window::isPossible() {
+    bool isPossible = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (isPossible) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return isPossible;
+}
+
 std::unique_ptr<Window> Window::open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_Window* window = nullptr;

@@ -7,6 +7,7 @@ namespace engine {
 
 class Window {
 public:
+    static bool isPossible(); // is there a display?
     // Null, with a line in the log, when no display can be had.
     static std::unique_ptr<Window> open(const std::string& title, int width, int height);
     virtual ~Window() = default;
