@@ -8,7 +8,7 @@ namespace game {
 // Stands for a member that isn't there yet and knows its place. Without a key: at the end of an array.
 struct JSONLazyCreator {
     JSONNode parent;
-    std::string key;
+    JSONKeyRef key;
 };
 using JSONElements = std::vector<JSONNode>;
 
@@ -28,10 +28,10 @@ template<class Content> void JSONNode::become(Content content, bool quote) const
     auto missing = std::move(*get<JSONLazyCreator>());
     body_->content = std::move(content);
     body_->quote = quote;
-    if (missing.key.empty())
-        missing.parent.Add(*this);
+    if (missing.key)
+        missing.parent.Add(missing.key->text, *this);
     else
-        missing.parent.put(missing.key, *this);
+        missing.parent.Add(*this);
 }
 
 }

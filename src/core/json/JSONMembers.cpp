@@ -32,7 +32,7 @@ uint32_t JSONKey::hashOf(std::string_view text) {
 }
 
 int JSONMembers::find(std::string_view key) const {
-    if (table_.empty()) {
+    if (!table_) {
         for (size_t i = 0; i < list_.size(); i++)
             if (list_[i].key->text == key) return int(i);
         return -1;
@@ -46,39 +46,39 @@ int JSONMembers::find(std::string_view text, uint32_t hash) const {
         if (key.hash != hash || key.text.size() != text.size()) return false;
         return key.text.data() == text.data() || key.text == text;
     };
-    if (table_.empty()) {
+    if (!table_) {
         for (size_t i = 0; i < list_.size(); i++)
             if (isEqual(int(i))) return int(i);
         return -1;
     }
     for (size_t slot = hash;; slot++) {
-        int place = table_[slot & (table_.size() - 1)];
+        int place = (*table_)[slot & (table_->size() - 1)];
         if (place < 0 || isEqual(place)) return place;
     }
 }
 
 void JSONMembers::add(JSONKeyRef key, JSONNode value) {
     list_.push_back({std::move(key), std::move(value)});
-    if (list_.size() > fewMembers && list_.size() * 2 > table_.size())
+    if (table_ ? list_.size() * 2 > table_->size() : list_.size() > fewMembers)
         buildTable(std::bit_ceil(list_.size() * 4));
-    else if (!table_.empty())
+    else if (table_)
         enter(int(list_.size()) - 1);
 }
 
 void JSONMembers::removeAt(int place) {
     list_.erase(list_.begin() + place);
-    if (!table_.empty()) buildTable(table_.size());
+    if (table_) buildTable(table_->size());
 }
 
 void JSONMembers::buildTable(size_t size) {
-    table_.assign(size, -1);
+    table_ = std::make_unique<std::vector<int>>(size, -1);
     for (size_t i = 0; i < list_.size(); i++) enter(int(i));
 }
 
 void JSONMembers::enter(int place) {
     size_t slot = list_[place].key->hash;
-    while (table_[slot & (table_.size() - 1)] >= 0) slot++;
-    table_[slot & (table_.size() - 1)] = place;
+    while ((*table_)[slot & (table_->size() - 1)] >= 0) slot++;
+    (*table_)[slot & (table_->size() - 1)] = place;
 }
 
 }

@@ -38,7 +38,7 @@ private:
     void enter(int place);
 
     std::vector<Member> list_;
-    std::vector<int> table_; // places by hash, -1 where free; only for many members
+    std::unique_ptr<std::vector<int>> table_; // places by hash, -1 where free; only for many members
 };
 
 }

@@ -25,7 +25,8 @@ JSONMember JSONNode::operator[](std::string_view key) const {
     if (auto* members = get<JSONMembers>())
         if (int place = members->find(key); place >= 0) found = members->value(place);
     if (!found.body_ && body_ && !get<std::string>())
-        found = JSONNode(new Body(JSONLazyCreator{*this, IsArray() ? std::string() : std::string(key)}));
+        found =
+            JSONNode(new Body(JSONLazyCreator{*this, IsArray() ? nullptr : std::make_shared<JSONKey>(key)}));
     return {std::move(found), *this, key};
 }
 
