@@ -38,7 +38,7 @@ Lanes sum(Lanes a, Lanes b) {
     return n > 255 ? Lanes{} + 255 : n;
 }
 
-template<bool adds> Four over(Four to, Parts from) {
+template<bool adds> [[gnu::always_inline]] inline Four over(Four to, Parts from) {
     Lanes rest = spread(255 - ((Four)from.odd >> 16));
     Parts under = split(to);
     under = {times(under.even, rest), times(under.odd, rest)};

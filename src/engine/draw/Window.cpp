@@ -36,6 +36,22 @@ constexpr std::pair<SDL_Keycode, Key> keys[] = {
     {SDLK_F5, Key::F5},
 };
 
+// Where the processor plays the card, our own painter is ten times faster.
+bool hasCard(SDL_Renderer* renderer) {
+    SDL_RendererInfo info;
+    if (!renderer || SDL_GetRendererInfo(renderer, &info) != 0) return false;
+    constexpr unsigned cardName = 0x1f01; // GL_RENDERER
+    using GetString = const char* (*)(unsigned);
+    auto getString = std::string_view(info.name).starts_with("opengl")
+                         ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"))
+                         : nullptr;
+    const char* name = getString ? getString(cardName) : nullptr;
+    auto isCalled = [&](std::string_view part) {
+        return name && std::string_view(name).find(part) != std::string::npos;
+    };
+    return !isCalled("llvmpipe") && !isCalled("softpipe") && !isCalled("SwiftShader");
+}
+
 // Draws into memory and copies each frame to the window.
 class CopyingPainter : public SoftPainter {
 public:
@@ -69,7 +85,7 @@ public:
         : window_(window, SDL_DestroyWindow),
           renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
                     SDL_DestroyRenderer) {
-        if (renderer_) painter_ = CardPainter::make(renderer_.get());
+        if (hasCard(renderer_.get())) painter_ = CardPainter::make(renderer_.get());
         if (painter_) return;
         renderer_.reset();
         painter_ = std::make_unique<CopyingPainter>(window);
@@ -208,7 +224,7 @@ bool Window::isPossible() {
 }
 
 std::unique_ptr<Window> Window::open(const std::string& title, int width, int height) {
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // our own painter copies straight to the desktop
     SDL_Window* window = nullptr;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
