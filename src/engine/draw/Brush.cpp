@@ -45,6 +45,19 @@ void Brush::draw(const Picture* picture, const Mesh& mesh, const Affine& place, 
     if (std::ranges::all_of(mesh.triangles, isCorner)) painter_.draw(picture, corners_, mesh.triangles);
 }
 
+void Brush::drawSharp(const Picture& picture, const Affine& place, Vec2 corner, float scale,
+                      const Colour& colour) {
+    Vec2 size(float(picture.width), float(picture.height));
+    Rect area(corner, size / scale);
+    Vec2 right = view_.wayToScreen(place.x * area.width), up = view_.wayToScreen(place.y * area.height);
+    bool isOwnSize =
+        view_.isOrthographic && distance(right, {size.x, 0}) < 0.5f && distance(up, {0, size.y}) < 0.5f;
+    if (!isOwnSize) return draw(picture, {{}, size}, place, area, colour);
+    Vec2 start = view_.toScreen(place.point(corner)).xy();
+    painter_.draw(picture, {{}, size}, {{std::round(start.x), std::round(start.y)}, {size.x, 0}, {0, size.y}},
+                  inkOf(colour * tint_, blend_));
+}
+
 float Brush::pixelsPerUnit(const Affine& place) const {
     Vec2 origin = view_.toScreen(place.origin).xy();
     auto length = [&](Vec3 axis) { return distance(view_.toScreen(place.origin + axis).xy(), origin); };

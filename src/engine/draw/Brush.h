@@ -21,6 +21,11 @@ public:
               const Colour& colour);
     void draw(const Picture* picture, const Mesh& mesh, const Affine& place, const Colour& colour);
 
+    // Draws a whole picture that was made for this scale (its pixels for each unit of the place's space), with its
+    // lower left at the corner. When it is seen at its own size it comes to lie on whole pixels.
+    void drawSharp(const Picture& picture, const Affine& place, Vec2 corner, float scale,
+                   const Colour& colour);
+
     // How many pixels a unit of the place's space takes on the screen, where it is longest.
     float pixelsPerUnit(const Affine& place) const;
 

@@ -1,0 +1,149 @@
+#include "engine/draw/TextLayout.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float lineHeight = 1.2f; // parts of the letters' size
+constexpr float smallest = 0.3f;   // to which a text shrinks
+
+// A letter of the text with what the tags around it say.
+struct Sign {
+    char32_t code;
+    bool isBold, isSlanted;
+    std::optional<Colour> colour;
+};
+
+std::vector<Sign> readTags(std::string_view text) {
+    std::u32string codes = Text::letters(text);
+    std::vector<Sign> signs;
+    int bold = 0, slanted = 0;
+    std::vector<Colour> colours;
+    auto take = [&](std::string_view tag) {
+        if (tag == "b") return ++bold, true;
+        if (tag == "/b") return bold = std::max(bold - 1, 0), true;
+        if (tag == "i") return ++slanted, true;
+        if (tag == "/i") return slanted = std::max(slanted - 1, 0), true;
+        if (tag == "/color") return colours.empty() || (colours.pop_back(), true);
+        if (!tag.starts_with("color=")) return false;
+        auto colour = Colour::parse(tag.substr(6));
+        if (colour) colours.push_back(*colour);
+        return colour.has_value();
+    };
+    for (size_t i = 0; i < codes.size(); i++) {
+        size_t end = codes[i] == '<' ? codes.find('>', i) : codes.npos;
+        if (end != codes.npos &&
+            take(Text::fromLetters(std::u32string_view(codes).substr(i + 1, end - i - 1))))
+            i = end;
+        else if (codes[i] != '\r')
+            signs.push_back({codes[i], bold > 0, slanted > 0,
+                             colours.empty() ? std::nullopt : std::optional(colours.back())});
+    }
+    return signs;
+}
+
+// The signs from `begin` to before `end`, and how far they reach. Lengths here are parts of the letters' size.
+struct Line {
+    size_t begin, end;
+    float width;
+    bool cutsWord = false; // at its end
+};
+
+class Lines {
+public:
+    Lines(const std::vector<Sign>& signs, Letters& letters) : signs_(signs) {
+        for (size_t i = 0; i < signs.size(); i++) {
+            if (signs[i].code == '\n') {
+                advances_.push_back(0);
+                continue;
+            }
+            bool isPair = i + 1 < signs.size() && signs[i + 1].code != '\n';
+            advances_.push_back(letters.letter(signs[i].code).advance +
+                                (isPair ? letters.kerning(signs[i].code, signs[i + 1].code) : 0));
+        }
+    }
+
+    float advance(size_t sign) const { return advances_[sign]; }
+
+    // Breaks after the last blank that fits; a word that is too long alone is broken anywhere.
+    std::vector<Line> broken(float width) const {
+        std::vector<Line> lines;
+        Line line{0, 0, 0};
+        size_t blank = 0; // the last one in the line; 0: none
+        for (size_t i = 0; i <= signs_.size(); i++) {
+            if (i == signs_.size() || signs_[i].code == '\n') {
+                lines.push_back(closed(line.begin, i, false));
+                line = {i + 1, i + 1, 0};
+                blank = 0;
+                continue;
+            }
+            bool isBlank = signs_[i].code == ' ';
+            line.width += advances_[i];
+            if (isBlank) blank = i + 1;
+            if (isBlank || line.width <= width || i == line.begin) continue;
+            size_t next = blank ? blank : i;
+            lines.push_back(closed(line.begin, next, !blank));
+            line = {next, next, 0};
+            blank = 0;
+            i = next - 1;
+        }
+        return lines;
+    }
+
+private:
+    Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
+        while (end > begin && signs_[end - 1].code == ' ') end--;
+        return {begin, end, std::accumulate(advances_.begin() + begin, advances_.begin() + end, 0.f),
+                cutsWord};
+    }
+
+    const std::vector<Sign>& signs_;
+    std::vector<float> advances_;
+};
+
+}
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) {
+    Ref<Font> font = style.font ? style.font : Assets::load<Font>("fonts/main");
+    static auto none = std::make_shared<Letters>();
+    letters_ = font ? Letters::of(*font) : none;
+    Letters& letters = *letters_;
+    std::vector<Sign> signs = readTags(text);
+    Lines all(signs, letters);
+
+    std::vector<Line> lines;
+    auto fits = [&](float size) {
+        lines = all.broken(style.wrap ? box.x / size : INFINITY);
+        size_ = size;
+        extent_ = {std::ranges::max(lines, {}, &Line::width).width * size,
+                   float(lines.size()) * lineHeight * size};
+        return extent_.x <= box.x && extent_.y <= box.y && std::ranges::none_of(lines, &Line::cutsWord);
+    };
+    if (!fits(style.size) && style.shrink) {
+        float low = smallest, high = 1;
+        for (int i = 0; i < 8; i++) {
+            float middle = (low + high) / 2;
+            (fits(style.size * middle) ? low : high) = middle;
+        }
+        fits(style.size * low);
+    }
+    lineCount_ = int(lines.size());
+
+    // The middle of a line is the middle of its capitals.
+    float top = extent_.y + (box.y - extent_.y) * shareUp(style.align);
+    for (size_t row = 0; row < lines.size(); row++) {
+        Vec2 place((box.x - lines[row].width * size_) * shareRight(style.align),
+                   top - (float(row) + 0.5f) * lineHeight * size_ - letters.capitals() / 2 * size_);
+        for (size_t i = lines[row].begin; i < lines[row].end; i++) {
+            const Letters::Letter& shape = letters.letter(signs[i].code);
+            if (!shape.field.empty())
+                placed_.push_back({&shape, place, signs[i].isBold, signs[i].isSlanted, signs[i].colour});
+            place.x += all.advance(i) * size_;
+        }
+    }
+}
+
+}

@@ -1,0 +1,106 @@
+#include "engine/draw/TextPicture.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+namespace {
+
+class TextLayoutTest : public testing::Test {
+protected:
+    TextLayoutTest() {
+        for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}) {
+            std::ifstream file(std::string("/usr/share/fonts/truetype/") + name, std::ios::binary);
+            font->files.emplace_back(new FileAsset);
+            font->files.back()->onBytes({std::istreambuf_iterator<char>(file), {}});
+        }
+        style.font = font;
+    }
+    TextLayout layout(std::string_view text, Vec2 box = {1000, 100}) { return TextLayout(text, style, box); }
+
+    Ref<Font> font = new Font;
+    TextStyle style;
+};
+
+}
+
+TEST_F(TextLayoutTest, breaksLinesBetweenWords) {
+    float wide = layout("aaaa bbbb").size().x;
+    EXPECT_EQ(layout("aaaa bbbb cccc").lineCount(), 1);
+    EXPECT_EQ(layout("aaaa\nbbbb\n").lineCount(), 3);
+    style.wrap = true;
+    EXPECT_EQ(layout("aaaa bbbb cccc", {wide + 1, 100}).lineCount(), 2);
+    EXPECT_EQ(layout("aaaa bbbb    cccc", {wide + 1, 100}).lineCount(), 2)
+        << "blanks at the end of a line take no room";
+    EXPECT_EQ(layout("aaaaaaaaaaaa", {wide + 1, 100}).lineCount(), 2) << "a word that is too long is broken";
+    EXPECT_EQ(layout("", {wide, 100}).lineCount(), 1);
+    EXPECT_EQ(layout("aaa", {0, 0}).lineCount(), 3);
+}
+
+TEST_F(TextLayoutTest, shrinksUntilItFits) {
+    style.shrink = true;
+    TextLayout text = layout("A caption for a small button", {200, 40});
+    EXPECT_LT(text.letterSize(), 30);
+    EXPECT_LE(text.size().x, 200);
+    EXPECT_GT(text.size().x, 190);
+    EXPECT_EQ(layout("Go", {200, 40}).letterSize(), 30);
+    style.wrap = true;
+    text = layout("A caption for a small button", {200, 80});
+    EXPECT_GT(text.lineCount(), 1);
+    EXPECT_LE(text.size().y, 80);
+}
+
+TEST_F(TextLayoutTest, readsKnownTags) {
+    struct Case {
+        const char *text, *plain;
+    };
+    for (auto [text, plain] :
+         {Case{"<b>a</b><i>b</i>", "ab"}, {"<color=#ff0000>ab</color>c", "abc"}, {"</b></i></color>a", "a"}})
+        EXPECT_EQ(layout(text).letters().size(), std::strlen(plain)) << text;
+    for (const char* text : {"<u>a</u>", "a<b", "1<2>0", "<color=red>a", "<>", "<color=#12>"})
+        EXPECT_EQ(layout(text).letters().size(), std::strlen(text)) << text;
+
+    auto letters = layout("<color=#ff0000>a<b>b</b></color><i>c</i>").letters();
+    EXPECT_EQ(letters[0].colour, Colour(1, 0, 0));
+    EXPECT_EQ(letters[1].colour, Colour(1, 0, 0));
+    EXPECT_TRUE(!letters[0].isBold && letters[1].isBold && !letters[2].isBold);
+    EXPECT_TRUE(letters[2].isSlanted && !letters[2].colour);
+}
+
+TEST_F(TextLayoutTest, measuresWithKerningAndFallback) {
+    EXPECT_LT(layout("AV").size().x, layout("A").size().x + layout("V").size().x);
+    EXPECT_GT(layout("x j").size().x, layout("xj").size().x + 6) << "a letter that reaches to the left";
+    EXPECT_FALSE(layout("₽").letters().empty()) << "only the second font has it";
+    EXPECT_FALSE(layout("Ж").letters().empty());
+}
+
+TEST_F(TextLayoutTest, isDrawnWithARim) {
+    TextLook look{.colour = {1, 1, 1}, .rimColour = {1, 0, 0}, .rim = 3};
+    TextLayout text = layout("I", {100, 60});
+    TextPicture drawn = TextPicture::draw(text, look, 2);
+    auto at = [&](Vec2 place) {
+        Vec2 pixel = (place - drawn.corner) * 2;
+        return drawn.picture.pixels()[int(pixel.y) * drawn.picture.width + int(pixel.x)];
+    };
+    EXPECT_EQ(at({50, 30}), (Pixel{255, 255, 255, 255}))
+        << "the middle of the box is the middle of the letter";
+    int white = 0, red = 0;
+    int row = int((30 - drawn.corner.y) * 2) * drawn.picture.width;
+    for (int x = 0; x < drawn.picture.width; x++) {
+        Pixel pixel = drawn.picture.pixels()[row + x];
+        white += pixel.g > 128;
+        red += pixel.a > 128 && pixel.g < 128;
+    }
+    EXPECT_NEAR(red, 2 * 2 * 3, 1);
+    EXPECT_NEAR(white, 9, 3);
+    EXPECT_EQ(TextPicture::draw(layout("  "), look, 2).picture.width, 0);
+}
+
+TEST(TextLayout, worksWithoutAnyFont) {
+    TextLayout text("some words", {}, {1000, 100});
+    EXPECT_EQ(text.lineCount(), 1);
+    EXPECT_GT(text.size().x, 0);
+    EXPECT_TRUE(text.letters().empty());
+}
+
+}
