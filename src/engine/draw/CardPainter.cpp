@@ -19,12 +19,27 @@ SDL_BlendMode layOver() {
 
 }
 
-std::unique_ptr<CardPainter> CardPainter::make(SDL_Renderer* renderer) {
-    std::unique_ptr<CardPainter> painter(new CardPainter(renderer));
+std::unique_ptr<CardPainter> CardPainter::make(std::shared_ptr<SDL_Renderer> renderer) {
+    std::unique_ptr<CardPainter> painter(new CardPainter(std::move(renderer)));
     return painter->white_ ? std::move(painter) : nullptr;
 }
 
-CardPainter::CardPainter(SDL_Renderer* renderer) : renderer_(renderer), textures_(textureMemory) {
+std::unique_ptr<CardPainter> CardPainter::makeHidden(int width, int height) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return nullptr;
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, width, height, 0);
+    std::shared_ptr<SDL_Renderer> renderer(window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED)
+                                                  : nullptr,
+                                           [window](SDL_Renderer* renderer) {
+                                               if (renderer) SDL_DestroyRenderer(renderer);
+                                               if (window) SDL_DestroyWindow(window);
+                                               SDL_QuitSubSystem(SDL_INIT_VIDEO);
+                                           });
+    return renderer ? make(renderer) : nullptr;
+}
+
+CardPainter::CardPainter(std::shared_ptr<SDL_Renderer> renderer)
+    : owner_(std::move(renderer)), renderer_(owner_.get()), textures_(textureMemory) {
     Bitmap white(1, 1, 1);
     white.row(0)[0] = whiteInk;
     white_ = upload(white);

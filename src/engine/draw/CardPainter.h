@@ -12,8 +12,10 @@ namespace engine {
 
 class CardPainter : public Painter {
 public:
-    // Null when the renderer can't blend as we need it. The renderer has to outlive the painter.
-    static std::unique_ptr<CardPainter> make(SDL_Renderer* renderer);
+    // Null when the renderer can't blend as we need it.
+    static std::unique_ptr<CardPainter> make(std::shared_ptr<SDL_Renderer> renderer);
+    // Draws into a window that nobody sees, to be compared with other painters. Null where the system has none.
+    static std::unique_ptr<CardPainter> makeHidden(int width, int height);
     ~CardPainter() override;
 
     int width() const override { return width_; }
@@ -39,12 +41,13 @@ private:
         bool isMade = false;
     };
 
-    explicit CardPainter(SDL_Renderer* renderer);
+    explicit CardPainter(std::shared_ptr<SDL_Renderer> renderer);
     Texture texture(const Picture& picture, double shrink);
     std::shared_ptr<SDL_Texture> upload(const class Bitmap& bitmap);
     void use(std::shared_ptr<SDL_Texture> texture);
     void flush();
 
+    std::shared_ptr<SDL_Renderer> owner_;
     SDL_Renderer* renderer_;
     int width_ = 0, height_ = 0;
     std::shared_ptr<SDL_Texture> white_;

@@ -84,8 +84,10 @@ public:
     explicit DesktopWindow(SDL_Window* window)
         : window_(window, SDL_DestroyWindow),
           renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
-                    SDL_DestroyRenderer) {
-        if (hasCard(renderer_.get())) painter_ = CardPainter::make(renderer_.get());
+                    [](SDL_Renderer* renderer) {
+                        if (renderer) SDL_DestroyRenderer(renderer);
+                    }) {
+        if (hasCard(renderer_.get())) painter_ = CardPainter::make(renderer_);
         if (painter_) return;
         renderer_.reset();
         painter_ = std::make_unique<CopyingPainter>(window);
@@ -204,7 +206,7 @@ private:
     }
 
     std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window_;
-    std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer_;
+    std::shared_ptr<SDL_Renderer> renderer_;
     std::unique_ptr<Painter> painter_;
     Vec2 size_;
     float pixels_ = 1; // for each unit in which the desktop counts

@@ -1,7 +1,6 @@
 #include "engine/draw/CardPainter.h"
 #include "engine/draw/SoftPainter.h"
 
-#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -34,30 +33,20 @@ void paint(Painter& painter) {
 
 // The two painters are two ways to the same picture.
 TEST(CardPainter, drawsLikeTheSoftPainter) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) GTEST_SKIP() << "no offscreen display: " << SDL_GetError();
-    SDL_Window* window = SDL_CreateWindow("test", 0, 0, 160, 120, 0);
-    SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
-    if (!renderer) GTEST_SKIP() << "no graphics card, not even a simulated one: " << SDL_GetError();
-    {
-        auto card = CardPainter::make(renderer);
-        ASSERT_TRUE(card);
-        SoftPainter soft(160, 120);
-        paint(*card);
-        paint(soft);
-        Picture a = card->capture(), b = soft.capture();
-        ASSERT_EQ(a.width, 160);
-        int different = 0; // at the edges of turned shapes the two may choose another pixel
-        for (size_t i = 0; i < a.pixels().size(); i++) {
-            Pixel p = a.pixels()[i], q = b.pixels()[i];
-            different += std::max({std::abs(p.r - q.r), std::abs(p.g - q.g), std::abs(p.b - q.b)}) > 6;
-        }
-        EXPECT_LT(different, 50) << "of 19200 pixels";
-        card->end();
+    auto card = CardPainter::makeHidden(160, 120);
+    if (!card) GTEST_SKIP() << "there is no graphics card, not even a simulated one";
+    SoftPainter soft(160, 120);
+    paint(*card);
+    paint(soft);
+    Picture a = card->capture(), b = soft.capture();
+    ASSERT_EQ(a.width, 160);
+    int different = 0; // at the edges of turned shapes the two may choose another pixel
+    for (size_t i = 0; i < a.pixels().size(); i++) {
+        Pixel p = a.pixels()[i], q = b.pixels()[i];
+        different += std::max({std::abs(p.r - q.r), std::abs(p.g - q.g), std::abs(p.b - q.b)}) > 6;
     }
-    SDL_DestroyRenderer(renderer);
-    SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    EXPECT_LT(different, 50) << "of 19200 pixels";
+    card->end();
 }
 
 }
