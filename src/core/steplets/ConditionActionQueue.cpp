@@ -1,0 +1,27 @@
+#include "core/steplets/ConditionActionQueue.h"
+
+#include "engine/base/Log.h"
+
+namespace game {
+
+std::unique_ptr<ConditionActionQueue> ConditionActionQueue::CreateNotEmptyConditionActionQueue(
+    Actions actions) {
+    return actions.empty() ? nullptr : std::make_unique<ConditionActionQueue>(std::move(actions));
+}
+
+ConditionActionQueue::~ConditionActionQueue() {
+    if (!IsComplete()) Log::warning("Disposing not completed ConditionActionQueue");
+    letGo();
+}
+
+void ConditionActionQueue::InitConditionActions(Actions actions) {
+    if (isRunning()) return Log::error("Attemp to init executing ConditionActionQueue");
+    actions_ = std::move(actions);
+}
+
+void ConditionActionQueue::ExecuteActionQueue() {
+    if (isRunning()) return Log::error("ConditionActionQueue has already been started");
+    run();
+}
+
+}

@@ -1,0 +1,31 @@
+// A queue of condition actions made in code.
+#pragma once
+
+#include "core/steplets/BaseConditionActionQueue.h"
+
+namespace game {
+
+class ConditionActionQueue : public BaseConditionActionQueue {
+public:
+    using Actions = std::vector<std::shared_ptr<IConditionAction>>;
+
+    explicit ConditionActionQueue(Actions actions = {}) : actions_(std::move(actions)) {}
+    static std::unique_ptr<ConditionActionQueue> CreateNotEmptyConditionActionQueue(
+        Actions actions); // or null
+    ~ConditionActionQueue() override;
+
+    // These log an error and do nothing while the queue runs.
+    void InitConditionActions(Actions actions);
+    void ExecuteActionQueue();
+
+    // The queue ends when this action does; without one, when the running action does.
+    void ForceComplete(IConditionAction* last = nullptr) { last_ = last ? last : running(); }
+
+private:
+    int count() const override { return int(actions_.size()); }
+    IConditionAction* action(int index) const override { return actions_[index].get(); }
+
+    Actions actions_;
+};
+
+}

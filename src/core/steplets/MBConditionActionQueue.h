@@ -1,0 +1,22 @@
+// A queue of condition actions that is set up in scene data.
+#pragma once
+
+#include "core/steplets/BaseConditionActionQueue.h"
+#include "core/steplets/MBConditionAction.h"
+
+namespace game {
+
+class MBConditionActionQueue : public Scriptlet, public BaseConditionActionQueue {
+public:
+    void ExecuteActionQueue() { run(); }
+
+    static void describe(Describe<MBConditionActionQueue>& d);
+
+private:
+    int count() const override { return int(_conditionsList.size()); }
+    IConditionAction* action(int index) const override { return _conditionsList[index].get(); }
+
+    std::vector<Ref<MBConditionAction>> _conditionsList;
+};
+
+}

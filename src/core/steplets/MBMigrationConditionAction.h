@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/steplets/FileMigrationAction.h"
+#include "core/steplets/MBConditionAction.h"
+
+namespace game {
+
+class MBMigrationConditionAction : public FileMigrationAction<MBConditionAction> {
+public:
+    bool StartAction() override;
+
+    static void describe(Describe<MBMigrationConditionAction>& d);
+};
+
+}

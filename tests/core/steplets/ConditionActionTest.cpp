@@ -1,0 +1,122 @@
+#include "core/steplets/ConditionActionQueue.h"
+#include "core/steplets/MBConditionActionQueue.h"
+#include "core/steplets/MigrationConditionAction.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// Writes its name down when it starts and waits to be ended.
+template<class Base> struct Step : Base {
+    bool StartAction() override {
+        started->push_back(name);
+        return true;
+    }
+    bool CheckCondition() override { return applies; }
+    std::string name;
+    std::vector<std::string>* started = nullptr;
+    bool applies = true;
+};
+using PlainStep = Step<ConditionAction>;
+
+struct ConditionActionQueueTest : testing::Test {
+    std::shared_ptr<PlainStep> step(const std::string& name) {
+        auto step = std::make_shared<PlainStep>();
+        step->name = name;
+        step->started = &started;
+        return step;
+    }
+    std::vector<std::string> started;
+    std::shared_ptr<PlainStep> a = step("a"), b = step("b"), c = step("c");
+    ConditionActionQueue queue{{a, nullptr, b, c}};
+};
+
+TEST_F(ConditionActionQueueTest, runsWhatAppliesWhenItsTurnComes) {
+    int ends = 0;
+    queue.ExecutionComplete.add([&] { ends++; });
+    queue.ExecuteActionQueue();
+    queue.ExecuteActionQueue();      // refused
+    queue.InitConditionActions({b}); // refused
+    b->applies = false;
+    EXPECT_EQ(queue.GetActiveActions(), (std::vector<IConditionAction*>{a.get(), c.get()}));
+    a->OnActionComplete(ActionStatus::Fail);
+    a->OnActionComplete(ActionStatus::Success); // nobody listens any more
+    EXPECT_EQ(started, (std::vector<std::string>{"a", "c"}));
+    EXPECT_FALSE(queue.IsComplete());
+    c->OnActionComplete(ActionStatus::Success);
+    EXPECT_TRUE(queue.IsComplete());
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(ConditionActionQueueTest, endsAfterTheForcedAction) {
+    queue.ForceComplete(b.get());
+    queue.ExecuteActionQueue();
+    a->OnActionComplete(ActionStatus::Success);
+    b->OnActionComplete(ActionStatus::Success);
+    EXPECT_TRUE(queue.IsComplete());
+    EXPECT_EQ(started, (std::vector<std::string>{"a", "b"}));
+}
+
+TEST_F(ConditionActionQueueTest, anEmptyQueueIsCompleteAtOnce) {
+    EXPECT_EQ(ConditionActionQueue::CreateNotEmptyConditionActionQueue({}), nullptr);
+    ConditionActionQueue empty;
+    empty.ExecuteActionQueue();
+    EXPECT_TRUE(empty.IsComplete());
+}
+
+TEST_F(ConditionActionQueueTest, aQueueMayEndBeforeItsActions) {
+    std::make_unique<ConditionActionQueue>(ConditionActionQueue::Actions{a, b})->ExecuteActionQueue();
+    a->OnActionComplete(ActionStatus::Success);
+    EXPECT_EQ(started, std::vector<std::string>{"a"});
+}
+
+TEST(MBConditionActionQueue, skipsActionsThatAreGone) {
+    TestEngine engine;
+    auto node = SceneNode::create("queue");
+    auto queue = node->add<MBConditionActionQueue>();
+    std::vector<std::string> started;
+    std::vector<Ref<MBConditionAction>> steps;
+    for (auto name : {"a", "b", "c"}) {
+        auto step = node->add<Step<MBConditionAction>>();
+        step->name = name;
+        step->started = &started;
+        steps.push_back(step);
+    }
+    Type::of(*queue).field("_conditionsList")->set(*queue, steps);
+    queue->ExecuteActionQueue();
+    destroyNow(steps[1]);
+    steps[0]->OnActionComplete(ActionStatus::Success);
+    EXPECT_EQ(started, (std::vector<std::string>{"a", "c"}));
+    destroyNow(queue);
+    steps[2]->OnActionComplete(ActionStatus::Success);
+}
+
+struct Migration : MigrationConditionAction {
+    using MigrationConditionAction::MigrationConditionAction;
+    bool ApplyMigration() override {
+        MigrationConditionAction::ApplyMigration();
+        OnActionComplete(ActionStatus::Success);
+        return true;
+    }
+};
+
+TEST(MigrationConditionAction, runsOnceForFilesOfItsVersions) {
+    TestEngine engine;
+    std::string file = "migration_test.txt";
+    auto migration = std::make_shared<Migration>(1, 3, file, 5);
+    auto run = [&] {
+        ConditionActionQueue queue({migration});
+        queue.ExecuteActionQueue();
+        EXPECT_TRUE(queue.IsComplete());
+        return FileUtils::GetFileVersion(file);
+    };
+    FileUtils::SetFileVersion(file, 2, false);
+    EXPECT_EQ(run(), 2); // no such file
+    std::ofstream(FileUtils::GetSandBoxPathToFile(file)) << "x";
+    EXPECT_EQ(run(), 5);
+    FileUtils::SetFileVersion(file, 7, false);
+    EXPECT_EQ(run(), 7);
+}
+
+}
