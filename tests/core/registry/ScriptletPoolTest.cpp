@@ -1,0 +1,33 @@
+#include "core/registry/ScriptletPool.h"
+
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+struct Spark : Scriptlet {};
+
+TEST(ScriptletPool, usesComponentsAgainInANewLife) {
+    TestEngine engine;
+    auto effects = SceneNode::create("effects"), board = SceneNode::create("board");
+    ScriptletPool<Spark> pool(SceneNode::create("spark")->add<Spark>(), effects);
+
+    Ref<Spark> first = pool.GetObject(), second = pool.GetObject();
+    EXPECT_NE(first, second);
+    EXPECT_EQ(first->node()->parent(), effects);
+
+    LifeRef<Spark> firstLife = first;
+    pool.ReleaseObject(first);
+    EXPECT_EQ(pool.GetObject(board), first);
+    EXPECT_EQ(first->node()->parent(), board);
+    EXPECT_FALSE(firstLife);
+
+    pool.ReleaseObject(first);
+    destroyNow(first->node());
+    EXPECT_TRUE(pool.GetObject());
+
+    EXPECT_FALSE(ScriptletPool<Spark>(ScriptletPool<Spark>::Factory()).GetObject());
+}
+
+}
