@@ -13,6 +13,7 @@
 #include "engine/device/Mixer.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Stage.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
@@ -46,6 +47,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Input::reset();
     Mixer::open(options_.sound && !options_.isStepped());
     stage_ = std::make_unique<Stage>(options_);
+    Particles::chance = Random(1);
     Screen::captureWith([this] { return new Texture(stage_->capture()); });
     world_ = std::make_unique<World>();
     Assets::start(options_.content);
@@ -80,6 +82,7 @@ bool Engine::step(double dt) {
     while (Time::takeFixedStep()) world.run(Scriptlet::FixedStep);
     world.run(Scriptlet::Frame);
     world.routines.run();
+    Particles::advanceAll(Time::delta());
     world.run(Scriptlet::LateFrame);
     Assets::removeUnused();
     world.removeDue();
