@@ -1,0 +1,84 @@
+#include "core/eventbus/GameEventManager.h"
+
+#include "engine/base/Guard.h"
+
+namespace game {
+
+DESCRIBE(GameEventManager) { d.base<Scriptlet>().implements<IGameEventObserverble>(); }
+
+const std::string& GameEventManager::RegisterGameEvent(const std::string& eventId) {
+    known_.insert(eventId);
+    return eventId;
+}
+
+void GameEventManager::RegisterEventProcessor(Service<IGameEventProcessor> processor) {
+    processors_.push_back(std::move(processor));
+}
+
+void GameEventManager::Subscribe(const GameEventSubscriber& observer, const std::string& eventId) {
+    RegisterGameEvent(eventId);
+    auto& current = observers_[eventId];
+    auto changed = std::make_shared<Observers>();
+    if (current)
+        for (auto& old : *current) {
+            if (old->subscriber.isOver()) continue;
+            if (old->subscriber.observer() == observer.observer()) return;
+            changed->push_back(old);
+        }
+    changed->push_back(std::make_shared<Subscription>(observer));
+    current = std::move(changed);
+}
+
+void GameEventManager::Unsubscribe(const IGameEventObserver* observer, const std::string& eventId) {
+    auto found = observers_.find(eventId);
+    if (found == observers_.end()) return;
+    auto changed = std::make_shared<Observers>(*found->second);
+    std::erase_if(*changed, [&](auto& old) {
+        if (old->subscriber.observer() != observer) return false;
+        return old->isOver = true;
+    });
+    found->second = std::move(changed);
+}
+
+void GameEventManager::Notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args,
+                              bool doNotNotifyMyself) {
+    if (!record()->isPresent()) return; // the program ends
+    queue_.push_back({eventId, std::move(args), doNotNotifyMyself});
+    if (delivery_.isRunning()) return;
+    delivery_ = deliver(); // before its start: observers may call this function
+    startSteplet(delivery_);
+}
+
+Steplet GameEventManager::deliver() {
+    while (!queue_.empty()) {
+        QueueEventParams event = std::move(queue_.front());
+        queue_.pop_front();
+        for (size_t i = 0; i < processors_.size(); ++i) { // a processor may add another one
+            if (!processors_[i]) continue;
+            try {
+                Steplet processing = processors_[i]->ProcessEvent(event.eventId, event.args);
+                co_yield processing;
+            } catch (...) {
+                reportException();
+            }
+        }
+        tellObservers(ALL_EVENTS, event);
+        tellObservers(event.eventId, event);
+        if (event.args) event.args->MarkAsSended();
+    }
+}
+
+void GameEventManager::tellObservers(const std::string& name, const QueueEventParams& event) const {
+    auto found = observers_.find(name);
+    if (found == observers_.end()) return;
+    auto observers = found->second;
+    const IGameEventObserver* sender =
+        event.doNotNotifyMyself && event.args ? event.args->Sernder() : nullptr;
+    for (auto& subscription : *observers) {
+        auto& [subscriber, isOver] = *subscription;
+        if (isOver || (sender && subscriber.observer() == sender)) continue;
+        guarded([&] { subscriber.OnNext(event.eventId, event.args); });
+    }
+}
+
+}

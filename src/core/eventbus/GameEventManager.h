@@ -1,0 +1,60 @@
+// The bus of named game events, such as "LoseScenario.lose". D::I<GameEventManager>() gives it.
+//
+// Events are delivered one at a time, in the order in which they were raised: first to all processors, then to the
+// observers of every event ("*"), then to those of its name. One that is raised on an idle bus is delivered inside
+// Notify(), unless a processor waits; one that is raised during a delivery comes after the current one.
+//
+// A subscription ends with its observer, as that of any Event does. Observers may subscribe and unsubscribe at any
+// time, also while they are told. What a processor or observer throws is logged, and the others are still called.
+// Main thread only.
+#pragma once
+
+#include "core/eventbus/IGameEventObserverble.h"
+#include "core/eventbus/IGameEventProcessor.h"
+#include "core/registry/Service.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class GameEventManager : public Scriptlet, public virtual IGameEventObserverble {
+public:
+    static constexpr const char* ALL_EVENTS = "*";
+
+    void Subscribe(const GameEventSubscriber& observer, const std::string& eventId) override;
+    void Unsubscribe(const IGameEventObserver* observer, const std::string& eventId) override;
+    void Notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
+                bool doNotNotifyMyself = false) override;
+
+    // For good. One that is registered twice runs twice.
+    void RegisterEventProcessor(Service<IGameEventProcessor> processor);
+
+    // Declares a name and returns it. Subscribing declares it, too; raising doesn't.
+    const std::string& RegisterGameEvent(const std::string& eventId);
+    bool GetEventByName(const std::string& eventId) const { return known_.contains(eventId); }
+
+    static void describe(Describe<GameEventManager>& d);
+
+private:
+    struct QueueEventParams {
+        std::string eventId;
+        std::shared_ptr<GameEventsArgs> args;
+        bool doNotNotifyMyself;
+    };
+    struct Subscription {
+        GameEventSubscriber subscriber;
+        bool isOver = false;
+    };
+    using Observers = std::vector<std::shared_ptr<Subscription>>;
+
+    Steplet deliver();
+    void tellObservers(const std::string& name, const QueueEventParams& event) const;
+
+    // A change makes a new list, so a delivery can go on over the old one.
+    std::unordered_map<std::string, std::shared_ptr<const Observers>> observers_;
+    std::unordered_set<std::string> known_;
+    std::vector<Service<IGameEventProcessor>> processors_;
+    std::deque<QueueEventParams> queue_;
+    Steplet delivery_;
+};
+
+}

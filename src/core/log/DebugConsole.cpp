@@ -1,0 +1,43 @@
+#include "core/log/DebugConsole.h"
+
+#include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
+
+namespace game {
+
+static std::atomic<bool> showsLogs{true}, showsWarnings{true}, showsErrors{true};
+
+static bool isShown(LogType type) {
+    if (type == LogType::Error || type == LogType::Exception) return showsErrors;
+    return type == LogType::Warning ? showsWarnings : showsLogs;
+}
+
+void DebugConsole::Init(bool enableLogs, bool enableLogWarnings, bool enableLogErrors) {
+    showsLogs = enableLogs;
+    showsWarnings = enableLogWarnings;
+    showsErrors = enableLogErrors;
+}
+
+void DebugConsole::Log(std::string_view msg, LogType type, bool consoleOnly) {
+    Log("", msg, type, consoleOnly);
+}
+
+void DebugConsole::Log(std::string_view className, std::string_view msg, LogType type, bool consoleOnly) {
+    if (isShown(type))
+        engine::Log::write(type, std::string(className).append("::").append(msg));
+    else if (!consoleOnly)
+        LogMessageReceivedThreaded.raise(std::string(msg), Stack::here(1).toText(), type);
+}
+
+void DebugConsole::Log(const std::exception& ex, bool consoleOnly) {
+    if (isShown(LogType::Exception)) {
+        engine::Log::exception(ex);
+    } else if (!consoleOnly) {
+        auto* error = dynamic_cast<const Error*>(&ex);
+        std::string stack = error ? error->stack() : Stack::here(1).toText();
+        LogMessageReceivedThreaded.raise(typeName(typeid(ex)), ex.what() + (" :: " + stack),
+                                         LogType::Exception);
+    }
+}
+
+}

@@ -1,0 +1,11 @@
+#include "core/registry/Immortal.h"
+
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+DESCRIBE(Immortal) { d.base<Scriptlet>(); }
+
+void Immortal::onStart() { node()->root()->keepAcrossScenes(); }
+
+}

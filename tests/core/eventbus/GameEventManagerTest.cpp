@@ -1,0 +1,119 @@
+#include "core/eventbus/GameEventManager.h"
+
+#include "core/eventbus/GameEventSender.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+using Args = std::shared_ptr<GameEventsArgs>;
+using Names = std::vector<std::string>;
+
+// Writes down what it is told, and may do something then.
+struct Observer : IGameEventObserver {
+    Observer(std::string name, Names& log) : name(std::move(name)), log(log) {}
+    void OnNext(const std::string& eventId, const Args&) override {
+        log.push_back(name + " " + eventId);
+        if (then) then(eventId);
+    }
+    std::string name;
+    Names& log;
+    std::function<void(const std::string&)> then;
+};
+
+struct Processor : IGameEventProcessor {
+    Steplet ProcessEvent(const std::string& eventId, Args args) override {
+        log.push_back("process " + eventId);
+        if (args) args->SetArg("user", "Ann");
+        for (int i = 0; i < frames; i++) co_yield nullptr;
+        if (frames < 0) throw Error("a faulty processor");
+    }
+    Processor(Names& log, int frames) : log(log), frames(frames) {}
+    Names& log;
+    int frames;
+};
+
+struct GameEventManagerTest : testing::Test {
+    TestEngine engine;
+    Names log;
+    Ref<GameEventManager> bus = SceneNode::create("bus")->add<GameEventManager>();
+    Observer all{"all", log}, first{"first", log}, second{"second", log};
+
+    void SetUp() override {
+        bus->Subscribe(&first, "win");
+        bus->Subscribe(&second, "win");
+        bus->Subscribe(&all, "*");
+    }
+};
+
+TEST_F(GameEventManagerTest, deliversOneEventAfterTheOther) {
+    first.then = [&](auto& event) {
+        if (event == "win") bus->Notify("lose");
+    };
+    bus->Subscribe(&first, "win"); // once is enough
+    bus->Notify("win");
+    EXPECT_EQ(log, (Names{"all win", "first win", "second win", "all lose"}));
+}
+
+TEST_F(GameEventManagerTest, observersMayChangeTheSubscriptionsWhileTheyAreTold) {
+    Observer late("late", log);
+    first.then = [&](auto&) {
+        bus->Unsubscribe(&first, "win");
+        bus->Unsubscribe(&second, "win");
+        bus->Subscribe(&late, "win");
+    };
+    bus->Notify("win");
+    bus->Notify("win");
+    EXPECT_EQ(log, (Names{"all win", "first win", "all win", "late win"}));
+}
+
+TEST_F(GameEventManagerTest, waitsForProcessorsAndSkipsTheSender) {
+    bus->RegisterEventProcessor(std::make_shared<Processor>(log, 1));
+    auto args = std::make_shared<GameEventsArgs>(&first);
+    bus->Notify("win", args, true);
+    bus->Notify("lose");
+    EXPECT_EQ(log, (Names{"process win"}));
+    engine.frames(1);
+    EXPECT_EQ(log, (Names{"process win", "all win", "second win", "process lose"}));
+    EXPECT_TRUE(args->Sended());
+    EXPECT_EQ(args->GetArg("user").as<std::string>(), "Ann");
+    engine.frames(1);
+    EXPECT_EQ(log.back(), "all lose");
+}
+
+TEST_F(GameEventManagerTest, goesOnAfterFailures) {
+    bus->RegisterEventProcessor(std::make_shared<Processor>(log, -1));
+    first.then = [](auto&) { throw Error("a faulty observer"); };
+    bus->Notify("win");
+    bus->Notify("lose");
+    EXPECT_EQ(log, (Names{"process win", "all win", "first win", "second win", "process lose", "all lose"}));
+}
+
+TEST_F(GameEventManagerTest, knowsNamesThatSomeoneSubscribedTo) {
+    bus->Notify("lose");
+    EXPECT_FALSE(bus->GetEventByName("lose"));
+    bus->Unsubscribe(&first, "win");
+    bus->Unsubscribe(&second, "win");
+    EXPECT_TRUE(bus->GetEventByName("win"));
+}
+
+static Steplet raiseAndWait(Ref<GameEventManager> bus, Names& log) {
+    GameEventSender sender(bus);
+    auto args = std::make_shared<GameEventsArgs>();
+    for (auto* event : {"lose", "win"}) {
+        co_yield sender.Send(event, args);
+        log.push_back(std::string("sent ") + event);
+        sender.Reset();
+    }
+}
+
+TEST_F(GameEventManagerTest, aRoutineWaitsUntilItsEventWasDelivered) {
+    bus->RegisterEventProcessor(std::make_shared<Processor>(log, 1));
+    bus->startSteplet(raiseAndWait(bus, log));
+    engine.frames(4);
+    EXPECT_EQ(log, (Names{"process lose", "all lose", "sent lose", "process win", "all win", "first win",
+                          "second win", "sent win"}));
+}
+
+}
