@@ -93,6 +93,15 @@ void FieldReader::read(const FieldType& type, void* place, const Data& data) con
     case FieldKind::Record:
         fillAt(place, type.type(), data);
         break;
+    case FieldKind::Owned: // {class: {its fields}}
+        for (auto& [name, fields] : data.map()) {
+            const Type* wanted = Type::find(name);
+            if (Described* made = wanted ? type.renew(place, *wanted) : nullptr)
+                fill(*made, *wanted, fields);
+            else
+                Log::warning("there is no " + type.type().name() + " " + name);
+        }
+        break;
     case FieldKind::List:
     case FieldKind::Calls:
         type.resize(place, data.list().size());

@@ -190,6 +190,18 @@ template<class T> const FieldType& fieldType() {
                 return target || !object;
             };
         }
+        if constexpr (kind == FieldKind::Owned) {
+            using Target = typename T::element_type;
+            t.type = []() -> const Type& { return Type::of<Target>(); };
+            t.renew = [](void* place, const Type& type) -> Described* {
+                std::unique_ptr<Object> made(type.make());
+                auto* target = dynamic_cast<Target*>(made.get());
+                if (!target) return nullptr;
+                made.release();
+                static_cast<T*>(place)->reset(target);
+                return target;
+            };
+        }
         if constexpr (kind == FieldKind::List || kind == FieldKind::Array || kind == FieldKind::Map ||
                       kind == FieldKind::Calls) {
             using Element = typename T::value_type;
@@ -225,7 +237,7 @@ template<class T> const FieldType& fieldType() {
 
 #define DESCRIBE(T)                                                                                          \
     static const ::engine::detail::TypeDescription<T> ENGINE_JOIN(description, __LINE__)(#T);                \
-    void T::describe(::engine::Describe<T>& d)
+    void T::describe([[maybe_unused]] ::engine::Describe<T>& d)
 
 #define DESCRIBE_ENUM(T, ...)                                                                                \
     static const int ENGINE_JOIN(description, __LINE__) = [] {                                               \

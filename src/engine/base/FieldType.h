@@ -31,6 +31,7 @@ enum class FieldKind {
     Reference, // to a node, component, interface or asset
     Calls,     // a UiEvent: a list of described CallBindings
     Record,    // a described struct
+    Owned,     // a shared_ptr to an object of a described class or of one derived from it
     List,
     Array,
     Map,
@@ -39,7 +40,7 @@ enum class FieldKind {
 
 struct FieldType {
     FieldKind kind;
-    const Type& (*type)();    // of an enum or a record; what a reference wants
+    const Type& (*type)();    // of an enum or a record; what a reference or a shared_ptr wants
     const FieldType* element; // of lists, arrays, maps and calls
     bool holdsReferences;     // may hold some, itself or anywhere inside
 
@@ -59,6 +60,9 @@ struct FieldType {
     // References: the object, also when it has ended; refer gives false for an object of a wrong class.
     Object* (*target)(const void* place);
     bool (*refer)(void* place, Object* object);
+
+    // Owned: puts a new object of the type there; null when that is none of the wanted class.
+    Described* (*renew)(void* place, const Type& type);
 };
 
 template<class T> const FieldType& fieldType();
@@ -71,6 +75,9 @@ template<class T> inline constexpr bool isArray = false;
 template<class T, size_t N> inline constexpr bool isArray<std::array<T, N>> = true;
 template<class T> inline constexpr bool isMap = false;
 template<class T> inline constexpr bool isMap<OrderedMap<std::string, T>> = true;
+
+template<class T> inline constexpr bool isOwned = false;
+template<class T> inline constexpr bool isOwned<std::shared_ptr<T>> = std::derived_from<T, Object>;
 
 template<class T> constexpr FieldKind kindOf() {
     if constexpr (std::same_as<T, bool>)
@@ -107,6 +114,8 @@ template<class T> constexpr FieldKind kindOf() {
         return FieldKind::Array;
     else if constexpr (isMap<T>)
         return FieldKind::Map;
+    else if constexpr (isOwned<T>)
+        return FieldKind::Owned;
     else
         return FieldKind::Record;
 }
