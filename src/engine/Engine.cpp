@@ -21,6 +21,7 @@
 #include "engine/scene/PackedTrees.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Ui.h"
 
 namespace engine {
 
@@ -45,6 +46,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Prefs::open(Device::dataFolder() / "prefs");
     Screen::reset(Vec2(float(options_.width), float(options_.height)));
     Input::reset();
+    Ui::reset();
     Mixer::open(options_.sound && !options_.isStepped());
     stage_ = std::make_unique<Stage>(options_);
     Particles::chance = Random(1);
@@ -75,6 +77,7 @@ bool Engine::step(double dt) {
     Time::advance(dt);
     Device::advance(dt);
     Input::advance();
+    Ui::takeTouches();
     Web::poll();
     Workers::deliver();
     Scenes::change();
@@ -86,6 +89,7 @@ bool Engine::step(double dt) {
     world.run(Scriptlet::LateFrame);
     Assets::removeUnused();
     world.removeDue();
+    Ui::layout();
     stage_->draw();
     world.run(Scriptlet::Gui);
     world.routines.runEndOfFrame();

@@ -35,7 +35,7 @@ void move(Touch& touch, Vec2 point) {
     if (touch.phase == Touch::Phase::Stationary) touch.phase = Touch::Phase::Moved;
 }
 
-// False when the event has to wait for the next frame, so that a quick touch still shows its beginning.
+// False when the event has to wait for the next frame, so that a quick touch still shows where it began.
 bool take(const InputEvent& event) {
     Touch* touch = touchOf(event.finger);
     switch (event.kind) {
@@ -44,6 +44,7 @@ bool take(const InputEvent& event) {
         state.touches.push_back({event.finger, Touch::Phase::Began, event.point, {}, false});
         break;
     case Kind::Move:
+        if (touch && touch->phase == Touch::Phase::Began) return false;
         if (touch && !hasEnded(*touch)) move(*touch, event.point);
         break;
     case Kind::Release:

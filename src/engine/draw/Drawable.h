@@ -24,6 +24,7 @@ struct DrawState {
     bool isInCanvas = false;
     std::pair<int, int> sorting;
     float alpha = 1;
+    bool takesTouches = true;
 
     // Drawn is only what lies within this rectangle of its node's plane, and within `outer`.
     struct Clip {

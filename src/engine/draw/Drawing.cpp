@@ -7,24 +7,9 @@
 
 namespace engine {
 
-void Drawing::collect(SceneNode& node, DrawState state) {
-    if (!node.isActiveInTree()) return;
-    for (Scriptlet* part : node.parts())
-        if (auto* group = componentAs<DrawGroup>(part); group && part->isEnabled()) group->change(state);
-    for (Scriptlet* part : node.parts()) {
-        auto* thing = componentAs<Drawable>(part);
-        if (!thing || !part->isEnabled()) continue;
-        auto sorting = thing->sorting();
-        bool isPlain = state.isInCanvas && sorting == std::pair(0, 0);
-        items_.push_back({thing, part, &node, state, isPlain});
-        if (!isPlain) items_.back().state.sorting = sorting;
-    }
-    for (SceneNode* child : node.children()) collect(*child, state);
-}
-
 void Drawing::tellInvisible() const {
     std::vector<Ref<Renderer>> left; // told at the end: a listener may change anything
-    for (const Item& item : items_) {
+    for (const DrawOrder::Item& item : order_.items()) {
         auto* renderer = componentAs<Renderer>(item.part);
         if (!renderer || renderer->leftView.isEmpty()) continue;
         bool isVisible = renderer->isVisible();
@@ -34,24 +19,8 @@ void Drawing::tellInvisible() const {
         if (renderer) renderer->leftView.raise();
 }
 
-Rect Drawing::clipArea(const DrawState::Clip* clip, const View& view) {
-    Rect area = view.area;
-    for (; clip; clip = clip->outer.get()) {
-        Vec2 a = view.toScreen(clip->place.point(clip->area.min())).xy();
-        Vec2 b = view.toScreen(clip->place.point(clip->area.max())).xy();
-        Vec2 min(std::max(area.x, std::min(a.x, b.x)), std::max(area.y, std::min(a.y, b.y)));
-        Vec2 max(std::min(area.max().x, std::max(a.x, b.x)), std::min(area.max().y, std::max(a.y, b.y)));
-        area = {min, {std::max(max.x - min.x, 0.f), std::max(max.y - min.y, 0.f)}};
-    }
-    return area;
-}
-
 void Drawing::frame(Painter* painter) {
-    items_.clear();
-    World& world = World::current();
-    for (auto* trees : {&world.roots, &world.kept})
-        for (SceneNode* root : *trees) collect(*root, {});
-
+    order_.collect();
     if (painter) {
         painter->begin(Colour(0, 0, 0));
         for (const Ref<Camera>& camera : Camera::all()) {
@@ -59,23 +28,11 @@ void Drawing::frame(Painter* painter) {
             painter->clip(view.area);
             if (camera->background.a > 0) painter->fill(view.area, inkOf(camera->background));
 
-            std::vector<Item*> seen;
-            for (Item& item : items_) {
-                if (!camera->sees(item.node->layer)) continue;
-                item.distance = view.distance(item.node->world().origin);
-                seen.push_back(&item);
-            }
-            std::ranges::stable_sort(seen, [](const Item* a, const Item* b) {
-                if (a->state.sorting != b->state.sorting) return a->state.sorting < b->state.sorting;
-                if (a->keepsTreeOrder != b->keepsTreeOrder) return b->keepsTreeOrder;
-                return !a->keepsTreeOrder && a->distance > b->distance;
-            });
-
             Brush brush(*painter, view);
             const DrawState::Clip* clip = nullptr;
-            for (Item* item : seen) {
+            for (const DrawOrder::Item* item : order_.seenBy(*camera, view)) {
                 const DrawState& state = item->state;
-                if (clip != state.clip.get()) painter->clip(clipArea(clip = state.clip.get(), view));
+                if (clip != state.clip.get()) painter->clip(DrawOrder::areaOf(clip = state.clip.get(), view));
                 brush.start((state.isInCanvas ? Colour() : Scenes::ambient).withAlpha(state.alpha));
                 guarded([&] { item->thing->draw(brush); });
             }

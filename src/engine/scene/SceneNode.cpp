@@ -141,6 +141,11 @@ Scriptlet* SceneNode::add(const Type& type) {
         delete made;
         throw Error(type.name() + " is no component that can be made");
     }
+    if (!part->fits(*this)) {
+        delete part;
+        Log::error(name + " can't take a " + type.name() + " as well");
+        return nullptr;
+    }
     part->node_ = this;
     part->type_ = &type;
     parts_.push_back(part);

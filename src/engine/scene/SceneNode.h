@@ -67,8 +67,12 @@ public:
     void rotate(Vec3 degrees) { setLocalRotation(rotation_ * Quat::fromEuler(degrees)); }
     void lookAt(Vec3 point) { setRotation(Quat::looking(point - position())); }
 
-    template<class T> Ref<T> add() { return componentAs<T>(add(Type::of<T>())); }
-    Scriptlet* add(const Type& type); // throws when the type is no component that can be made
+    template<class T> Ref<T> add() {
+        Scriptlet* part = add(Type::of<T>());
+        return part ? componentAs<T>(part) : nullptr;
+    }
+    // Null when the node can't take it, as a second graphic. Throws when the type is no component that can be made.
+    Scriptlet* add(const Type& type);
     template<class T> Ref<T> get() const;
     template<class T> std::vector<Ref<T>> getAll() const;
     template<class T> Ref<T> inChildren(Inactive inactive = Inactive::Skip) const;

@@ -56,6 +56,8 @@ protected:
     // For components of the engine; disabled ones get it, too.
     enum class NodeChange { Activated, Deactivated, NewLife };
     virtual void onNodeChange(NodeChange) {}
+    // False: the component isn't added, with a log line.
+    virtual bool fits(const SceneNode&) const { return true; }
 
 private:
     friend class SceneNode;

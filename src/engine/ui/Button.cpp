@@ -1,0 +1,10 @@
+#include "engine/ui/Button.h"
+
+namespace engine {
+
+DESCRIBE(Button) {
+    d.base<Selectable>();
+    d.field("onClick", &Button::onClick);
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/ToggleGroup.h"
+
+namespace engine {
+
+// A switch. It shows `mark` while it is on.
+class Toggle : public Selectable {
+public:
+    Ref<ToggleGroup> group;
+    Ref<SceneNode> mark;
+    Event<bool> onChange;
+
+    bool isOn() const { return isOn_; }
+    void setOn(bool on); // raises onChange if it changed
+
+    void onCreate() override;
+    static void describe(Describe<Toggle>&);
+
+protected:
+    void use() override;
+
+private:
+    void show();
+    bool isOn_ = false;
+};
+
+}

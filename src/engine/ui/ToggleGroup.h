@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Scriptlet.h"
+
+namespace engine {
+
+// Of the toggles that name it one at most is on.
+class ToggleGroup : public Scriptlet {
+public:
+    bool allowsNone = false; // a touch may switch the last one off
+    static void describe(Describe<ToggleGroup>&);
+};
+
+}
