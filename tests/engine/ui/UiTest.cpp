@@ -157,7 +157,7 @@ TEST_F(Widgets, aSliderFollowsTheFinger) {
     slider->max = 10;
     slider->whole = true;
     engine.frames(1);
-    Input::simulate().press({640 - 100, 360});
+    Input::simulate().press({640 - 98, 360});
     Input::simulate().drag({640 + 52, 360});
     engine.frames(1);
     EXPECT_EQ(slider->value(), 0);
