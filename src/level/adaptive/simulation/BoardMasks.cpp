@@ -16,25 +16,22 @@ constexpr std::array<uint8_t, 256> kinds = [] {
 }
 
 CellSet cellsWith(const GameState& board, int decorators) {
-    uint64_t cells[2] = {};
-    for (int cell = 0; cell < NUM_CELLS; ++cell)
-        cells[cell / 64] |= uint64_t((board.blockDecorator.cells[cell] & decorators) != 0) << cell % 64;
-    return CellSet(cells[0], cells[1]);
+    auto& all = board.blockDecorator.cells;
+    if (!(std::accumulate(all.begin(), all.end(), 0, std::bit_or()) & decorators)) return {};
+    return CellSet::where([&](int cell) { return all[cell] & decorators; });
 }
 
 BoardMasks::BoardMasks(const GameState& board) {
-    uint64_t blocks[KINDS][2] = {}, decorators[2] = {};
+    uint64_t blocks[KINDS][2] = {};
     for (int half = 0; half < 2; ++half)
-        for (int cell = half * 64, bit = 0; bit < 64 && cell < NUM_CELLS; ++cell, ++bit) {
+        for (int cell = half * 64, bit = 0; bit < 64 && cell < NUM_CELLS; ++cell, ++bit)
             blocks[kinds[board.blockType.cells[cell]]][half] |= 1ull << bit;
-            decorators[half] |= uint64_t(board.blockDecorator.cells[cell] != 0) << bit;
-        }
     auto cells = [&](int kind) { return CellSet(blocks[kind][0], blocks[kind][1]); };
     for (int color = COLORED_MIN; color <= COLORED_MAX; ++color) colors[color] = cells(color);
     specials = cells(Special);
     ducks = cells(Duck);
     fixed = cells(Fixed);
-    decorated = CellSet(decorators[0], decorators[1]);
+    decorated = CellSet::where([&](int cell) { return board.blockDecorator.cells[cell]; });
 
     for (int cell : decorated) {
         int decorator = board.blockDecorator.cells[cell];

@@ -26,6 +26,16 @@ public:
         : bits_(Bits(rest) << 64 | first) {} // cells 0 to 63, 64 to 107
 
     static constexpr CellSet all() { return CellSet((Bits(1) << NUM_CELLS) - 1); }
+    static constexpr CellSet where(auto holds) { // bool holds(int cell)
+        uint64_t parts[2] = {};
+        for (int part : {0, 1}) {
+            uint64_t bits = 0;
+            for (int cell = part * 64, bit = 0; bit < 64 && cell < NUM_CELLS; ++cell, ++bit)
+                bits |= uint64_t(bool(holds(cell))) << bit;
+            parts[part] = bits;
+        }
+        return CellSet(parts[0], parts[1]);
+    }
     static constexpr CellSet column(int j) {
         CellSet cells;
         for (int i = 0; i < NUM_ROWS; ++i) cells.add(i * NUM_COLS + j);

@@ -50,7 +50,7 @@ int Simulation::DamageCell(GameState& board, int i, int j) {
 
 // What covers a block takes the hit; the order says which cover does.
 int Simulation::damage(GameState& board, int cell) {
-    uint32_t& decorator = board.blockDecorator.cells[cell];
+    int& decorator = board.blockDecorator.cells[cell];
     board.lastMoveBonus += 10 * weights.ofSpecial(board.blockType.cells[cell]);
     if (!decorator) return damageBlock(board, cell);
 

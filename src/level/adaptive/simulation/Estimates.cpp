@@ -5,13 +5,17 @@ namespace game::simulation {
 
 // What the estimates of all goals have in common.
 struct Simulation::Outlook {
+    BoardMasks masks;
     PossibleMatches possible;
     float worth = 0; // of bonus blocks, less that of obstacles
+
+    explicit Outlook(const GameState& board) : masks(board) {}
 };
 
 Simulation::Outlook Simulation::outlook(const GameState& board) const {
-    BoardMasks masks(board);
-    Outlook outlook{possibleMatches(board, masks, (masks.movable() & cells_) - masks.immobile)};
+    Outlook outlook(board);
+    const BoardMasks& masks = outlook.masks;
+    outlook.possible = possibleMatches(board, masks, (masks.movable() & cells_) - masks.immobile);
     for (int cell : (masks.decorated | masks.specials) & cells_) {
         int block = board.blockType.cells[cell], decorator = board.blockDecorator.cells[cell];
         int moves = board.movesToAction.cells[cell];
@@ -32,17 +36,26 @@ float Simulation::GetConditionEstimate(const GameState& board, int conditionInde
 float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
                                     const Outlook& outlook) const {
     int code = level_->winConditions[conditionIndex];
-    float gain;
-    if (code >= COLOR_MIN_CONDITION && code <= COLOR_MAX_CONDITION)
-        gain = colorEstimate(board, code, outlook.possible.blocks);
-    else if (code >= ICE_CONDITION_BASE && code < ICE_CONDITION_BASE + MAX_ICE_LEVEL)
+    float gain = 0;
+    if (code >= COLOR_MIN_CONDITION && code <= COLOR_MAX_CONDITION) {
+        for (int cell : outlook.masks.colors[code])
+            gain += outlook.possible.blocks.has(cell) ? weights.COLOR_CONDITION_POSSIBLE_MATCH
+                                                      : weights.COLOR_CONDITION_NO_MATCH;
+    } else if (code >= MARK_CONDITION_MIN && code <= MARK_CONDITION_MAX) {
+        int mark = (code - MARK_CONDITION_MIN + 1) << MARK_DECORATOR_BASE;
+        for (int cell : outlook.masks.decorated)
+            if ((board.blockDecorator.cells[cell] & MARK_DECORATOR) == mark)
+                gain += outlook.possible.blocks.has(cell) ? weights.MARK_CONDITION_POSSIBLE_MATCH
+                                                          : weights.MARK_CONDITION_NO_MATCH;
+    } else if (code >= ICE_CONDITION_BASE && code < ICE_CONDITION_BASE + MAX_ICE_LEVEL) {
         gain = iceEstimate(board, code - ICE_CONDITION_BASE + 1, outlook.possible.cells);
-    else if (code >= DUCK_CONDITION_MIN && code <= DUCK_CONDITION_MAX)
-        gain = duckEstimate(board, code, outlook.possible.cells);
-    else if (code >= MARK_CONDITION_MIN && code <= MARK_CONDITION_MAX)
-        gain = markEstimate(board, code - MARK_CONDITION_MIN + 1, outlook.possible.blocks);
-    else
+    } else if (code >= DUCK_CONDITION_MIN && code <= DUCK_CONDITION_MAX) {
+        for (int cell : outlook.masks.ducks)
+            if (board.blockType.cells[cell] == code)
+                gain += duckEstimate(board, cell, outlook.possible.cells);
+    } else {
         return 0;
+    }
     return outlook.worth + gain / level_->winConditionDenominator[conditionIndex];
 }
 
@@ -60,24 +73,6 @@ float Simulation::GetTotalEstimate(GameState& board) const {
     return *board.estimate;
 }
 
-float Simulation::colorEstimate(const GameState& board, int color, CellSet possible) const {
-    float sum = 0;
-    for (int cell = 0; cell < NUM_CELLS; ++cell)
-        if (board.blockType.cells[cell] == color)
-            sum += possible.has(cell) ? weights.COLOR_CONDITION_POSSIBLE_MATCH
-                                      : weights.COLOR_CONDITION_NO_MATCH;
-    return sum;
-}
-
-float Simulation::markEstimate(const GameState& board, int mark, CellSet possible) const {
-    float sum = 0;
-    for (int cell = 0; cell < NUM_CELLS; ++cell)
-        if (int(board.blockDecorator.cells[cell] & MARK_DECORATOR) >> MARK_DECORATOR_BASE == mark)
-            sum +=
-                possible.has(cell) ? weights.MARK_CONDITION_POSSIBLE_MATCH : weights.MARK_CONDITION_NO_MATCH;
-    return sum;
-}
-
 float Simulation::iceEstimate(const GameState& board, int level, CellSet possible) const {
     float sum = 0;
     for (int cell = 0; cell < NUM_CELLS; ++cell) {
@@ -92,32 +87,19 @@ float Simulation::iceEstimate(const GameState& board, int level, CellSet possibl
     return sum;
 }
 
+// The fewer obstacles on a duck's way to the exit, or to the next duck of its kind, the better.
 float Simulation::duckEstimate(const GameState& board, int duck, CellSet possible) const {
-    float sum = 0;
-    for (int j = 0; j < NUM_COLS; ++j)
-        for (int i = 0; i < NUM_ROWS; ++i) {
-            if (board.blockType[i][j] != duck || !hasGravity({j, i})) continue;
-            int cost = costOfWayOut(board, {j, i}, possible);
-            if (cost <= weights.DUCK_SUM_DENOMINATOR)
-                sum += weights.DUCK_SUM_BASE - cost / weights.DUCK_SUM_DENOMINATOR;
-        }
-    return sum;
-}
+    auto direction = [&](intVec2 at) { return level_->gravityDirections[at.r][at.c]; };
+    auto hasGravity = [&](intVec2 at) { return direction(at) >= 0 && direction(at) < 4; };
+    intVec2 at{duck % NUM_COLS, duck / NUM_COLS};
+    if (!hasGravity(at)) return 0;
 
-bool Simulation::hasGravity(intVec2 at) const {
-    int direction = level_->gravityDirections[at.r][at.c];
-    return direction >= 0 && direction < 4;
-}
-
-// What lies between a duck and the exit, or the next duck of its kind.
-int Simulation::costOfWayOut(const GameState& board, intVec2 duck, CellSet possible) const {
     int cost = 0;
-    intVec2 at = duck;
     for (int steps = 0; hasGravity(at) && steps < NUM_CELLS; ++steps) {
-        at = at + gravityToFallDir[level_->gravityDirections[at.r][at.c]];
+        at = at + gravityToFallDir[direction(at)];
         if (!onBoard(at.r, at.c) || level_->cellType[at.r][at.c] == HOLE) break;
         int block = board.blockType[at.r][at.c];
-        if (block == board.blockType[duck.r][duck.c]) break;
+        if (block == board.blockType.cells[duck]) break;
         if (board.blockDecorator[at.r][at.c] & IMMOBILE_DECORATORS)
             cost += 20;
         else if (block == WALL_BLOCK)
@@ -127,7 +109,8 @@ int Simulation::costOfWayOut(const GameState& board, intVec2 duck, CellSet possi
         else
             cost += possible.has(at.r * NUM_COLS + at.c) ? 5 : 20;
     }
-    return cost;
+    return cost <= weights.DUCK_SUM_DENOMINATOR ? weights.DUCK_SUM_BASE - cost / weights.DUCK_SUM_DENOMINATOR
+                                                : 0;
 }
 
 int Simulation::CompareByEstimate(GameState& a, GameState& b) const {

@@ -34,7 +34,7 @@ struct GameState {
     CellTable<uint8_t>
         movesToAction; // hits left of a block that takes several, or moves left of a timer bomb
     CellTable<uint16_t> cellDecorator;
-    CellTable<uint32_t> blockDecorator;
+    CellTable<int> blockDecorator;
 
     uint8_t moveI1 = NO_MOVE, moveJ1 = NO_MOVE, moveI2 = NO_MOVE, moveJ2 = NO_MOVE; // the move that led here
     float lastMoveBonus = 0;

@@ -128,12 +128,8 @@ private:
     // Estimates
     Outlook outlook(const GameState& board) const;
     float conditionEstimate(const GameState& board, int conditionIndex, const Outlook& outlook) const;
-    float colorEstimate(const GameState& board, int color, CellSet possible) const;
-    float markEstimate(const GameState& board, int mark, CellSet possible) const;
     float iceEstimate(const GameState& board, int level, CellSet possible) const;
     float duckEstimate(const GameState& board, int duck, CellSet possible) const;
-    bool hasGravity(intVec2 at) const;
-    int costOfWayOut(const GameState& board, intVec2 duck, CellSet possible) const;
     void InitBonusComputation(GameState& board);
     void AddTargetBonus(int cell);
     void ComputeBonus(GameState& board) const;

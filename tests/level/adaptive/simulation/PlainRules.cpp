@@ -217,7 +217,7 @@ void PlainRules::workOffQueue(GameState& board) {
 
 int PlainRules::damage(GameState& board, int i, int j) {
     uint8_t &block = board.blockType[i][j], &left = board.movesToAction[i][j];
-    uint32_t& d = board.blockDecorator[i][j];
+    int& d = board.blockDecorator[i][j];
     board.lastMoveBonus += 10 * (block == 8    ? weights.MULTICOLOR_ADD
                                  : block == 77 ? weights.B1_ADD
                                  : block == 78 ? weights.B2_ADD
@@ -571,8 +571,8 @@ float PlainRules::GetTotalEstimate(GameState board) {
 
 float PlainRules::duckEstimate(const GameState& board, int duck) {
     float sum = 0;
-    for (int j = 0; j < NUM_COLS; ++j)
-        for (int i = 0; i < NUM_ROWS; ++i) {
+    for (int i = 0; i < NUM_ROWS; ++i)
+        for (int j = 0; j < NUM_COLS; ++j) {
             int g = level.gravityDirections[i][j];
             if (board.blockType[i][j] != duck || g < 0 || g > 3) continue;
             int total = 0;

@@ -47,7 +47,7 @@ public:
         for (int cell = 0; cell < NUM_CELLS; ++cell) {
             if (!level.cellType.cells[cell] && !chance(10)) continue; // even holes may hold something
             uint8_t& block = board.blockType.cells[cell];
-            uint32_t& decorator = board.blockDecorator.cells[cell];
+            int& decorator = board.blockDecorator.cells[cell];
             block = random.range(1, colors);
             if (chance(rareBlocks))
                 block =
