@@ -27,14 +27,12 @@ public:
 
     static constexpr CellSet all() { return CellSet((Bits(1) << NUM_CELLS) - 1); }
     static constexpr CellSet where(auto holds) { // bool holds(int cell)
-        uint64_t parts[2] = {};
-        for (int part : {0, 1}) {
+        auto part = [&](int first, int end) {
             uint64_t bits = 0;
-            for (int cell = part * 64, bit = 0; bit < 64 && cell < NUM_CELLS; ++cell, ++bit)
-                bits |= uint64_t(bool(holds(cell))) << bit;
-            parts[part] = bits;
-        }
-        return CellSet(parts[0], parts[1]);
+            for (int cell = end - 1; cell >= first; --cell) bits = bits << 1 | bool(holds(cell));
+            return bits;
+        };
+        return CellSet(part(0, 64), part(64, NUM_CELLS));
     }
     static constexpr CellSet column(int j) {
         CellSet cells;
