@@ -13,14 +13,13 @@ static void shift(GameState& board, int from, int to) {
     board.movesToAction.cells[to] = std::exchange(board.movesToAction.cells[from], 0);
 }
 
-// Gravity never changes within a level, so the ways into each cell and the order of the falls are found once.
+// Gravity never changes within a level, so the ways into each cell and the order of the falls are found once. No way is
+// longer than the board has cells, or it leads in a circle.
 void Simulation::findFeeds() {
     auto fallDirection = [&](intVec2 at) { return level_->gravityFallDirections[at.r][at.c]; };
     auto isOn = [](intVec2 at) { return onBoard(at.r, at.c); };
-    auto sourceAt = [&](intVec2 at) -> int8_t {
-        int cell = at.r * NUM_COLS + at.c;
-        return isOn(at) && cells_.has(cell) ? cell : -1;
-    };
+    auto isHole = [&](intVec2 at) { return level_->cellType[at.r][at.c] == HOLE; };
+    auto sourceAt = [&](intVec2 at) { return isOn(at) && !isHole(at) ? at.r * NUM_COLS + at.c : -1; };
 
     for (int cell : cells_) {
         intVec2 at{cell % NUM_COLS, cell / NUM_COLS};
@@ -29,17 +28,20 @@ void Simulation::findFeeds() {
         int direction = fallDirection(at);
         if (direction < 0) continue;
         intVec2 source = at + gravityToFallDir[direction];
-        if (!switches_.DISABLE_HOLE_FLYTHROUGH)
-            while (isOn(source) && sourceAt(source) < 0 && fallDirection(source) >= 0)
-                source = source + gravityToFallDir[fallDirection(source)];
+        int flight = switches_.DISABLE_HOLE_FLYTHROUGH ? 0 : NUM_CELLS;
+        for (; flight > 0 && isOn(source) && isHole(source) && fallDirection(source) >= 0; --flight)
+            source = source + gravityToFallDir[fallDirection(source)];
         feed.straight = sourceAt(source);
         for (int k : {0, 1}) feed.diagonals[k] = sourceAt(at + gravityToDiagonalFallDir[2 * direction + k]);
     }
 
-    for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start)
-        for (intVec2 at = *start; isOn(at) && fallDirection(at) >= 0;
-             at = at + gravityToFallDir[fallDirection(at)])
-            if (sourceAt(at) >= 0) fallOrder_.push_back(sourceAt(at));
+    for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start) {
+        intVec2 at = *start;
+        for (int steps = 0; steps < NUM_CELLS && isOn(at) && fallDirection(at) >= 0; ++steps) {
+            if (!isHole(at)) fallOrder_.push_back(at.r * NUM_COLS + at.c);
+            at = at + gravityToFallDir[fallDirection(at)];
+        }
+    }
 }
 
 void Simulation::Collapse(GameState& board) {

@@ -27,7 +27,7 @@ struct LevelTables {
     CellTable<uint8_t> cellType;
 
     // gravityDirections: where a cell's block falls. gravityFallDirections: the step to the cell that feeds this one,
-    // negative when none does. Both index gravityToFallDir. Following the feeding cells must never lead in a circle.
+    // negative when none does. Both index gravityToFallDir.
     CellTable<int> gravityDirections, gravityFallDirections;
     std::vector<intVec2> startPositions; // the lowest cell of each chain of feeding cells
 

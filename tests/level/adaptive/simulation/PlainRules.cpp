@@ -442,9 +442,12 @@ bool PlainRules::HaveMoves(GameState board) {
     return found;
 }
 
-std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board) {
+std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board, bool withBonus) {
     std::vector<GameState> moves;
-    auto finish = [&](GameState& next) {
+    auto finish = [&](GameState& next, const CellTable<float>& bonus) {
+        eachCell([&](int i, int j) {
+            if (withBonus && damagedCells[i][j]) next.lastMoveBonus += bonus[i][j];
+        });
         for (int j = 0; j < NUM_COLS; ++j) {
             int i = 0;
             while (i < NUM_ROWS && !isCell(i, j)) ++i;
@@ -465,16 +468,49 @@ std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board) {
                 next.StoreLastMove(i, j, ni, nj);
                 if (combos) {
                     if (!isSpecial(board.blockType[i][j]) && !isSpecial(board.blockType[ni][nj])) return;
+                    auto bonus = bonusForDamage(next);
                     combo(next, i, j, ni, nj);
+                    finish(next, bonus);
                 } else {
                     next.SwapElements(i, j, ni, nj);
                     if (!matches(next, ni, nj, false)) return;
+                    auto bonus = bonusForDamage(next);
                     Blow(next);
+                    finish(next, bonus);
                 }
-                finish(next);
             });
         });
     return moves;
+}
+
+CellTable<float> PlainRules::bonusForDamage(const GameState& board) {
+    CellTable<float> bonus;
+    auto addTarget = [&](int i, int j) {
+        for (int d = 0; d < 4; ++d) {
+            float value = weights.DAMAGE_CELL_BONUS_START[d];
+            for (int ri = i, rj = j; onBoard(ri, rj) && value >= 0; ri += di[d], rj += dj[d]) {
+                bonus[ri][rj] += value;
+                value += weights.DAMAGE_CELL_BONUS_DELTA[d];
+            }
+        }
+        bonus[i][j] += weights.TARGET_DAMAGE_BONUS;
+    };
+    eachCell([&](int i, int j) {
+        if (isTarget(board, i, j)) addTarget(i, j);
+        if (board.blockDecorator[i][j] & BOMB_DECORATOR) bonus[i][j] += weights.BOMB_PENALTY;
+    });
+    eachCell([&](int i, int j) {
+        int ground = board.cellDecorator[i][j], width = ground >> 4 & 15, height = ground >> 8 & 15;
+        for (int bi = i - height + 1; bi <= i; ++bi)
+            for (int bj = j; bj < j + width; ++bj) {
+                if (!onBoard(bi, bj)) continue;
+                bool isHeld = board.cellDecorator[bi][bj] & ICE_CURRENT_DECORATOR ||
+                              board.blockDecorator[bi][bj] & IMMOBILE_DECORATORS ||
+                              !movableType[board.blockType[bi][bj]];
+                if (isHeld) bonus[bi][bj] += weights.BEAR_DAMAGE_BONUS, addTarget(bi, bj);
+            }
+    });
+    return bonus;
 }
 
 void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {

@@ -17,7 +17,7 @@ public:
     void Blow(GameState& board);
     void Collapse(GameState& board);
     bool HaveMoves(GameState board);
-    std::vector<GameState> GeneratePlayerMoves(GameState board);
+    std::vector<GameState> GeneratePlayerMoves(GameState board, bool withBonus);
     float GetTotalEstimate(GameState board);
 
     Weights weights;
@@ -43,6 +43,7 @@ private:
     bool matches(const GameState& board, int i, int j, bool mark);
     void markPossibleMatches(GameState& board);
     float duckEstimate(const GameState& board, int duck);
+    CellTable<float> bonusForDamage(const GameState& board);
 
     const LevelTables& level;
     engine::Random& random;
