@@ -10,13 +10,13 @@ endif()
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 
-option(SANITIZE "Build with AddressSanitizer and UndefinedBehaviorSanitizer" OFF)
+set(SANITIZE "" CACHE STRING "What the compiler's sanitizers look for: address,undefined or thread")
 # -fPIC everywhere, since one precompiled header serves libraries and programs.
 add_compile_options(-Wall -Wextra -fno-strict-aliasing -fPIC -fno-semantic-interposition)
 add_link_options(LINKER:--no-undefined)
 if(SANITIZE) # it confuses some of the compiler's checks, so that its warnings are no errors
-  add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer)
-  add_link_options(-fsanitize=address,undefined)
+  add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=${SANITIZE})
 else()
   add_compile_options(-Werror)
 endif()

@@ -6,14 +6,37 @@ namespace game::simulation {
 
 namespace {
 
-// A level like many in the game: 9 x 9 cells, five colours, ice in the middle, boxes and chains at the edges, ducks on
-// their way down; goals for a colour, ice and ducks.
-struct Level {
-    std::shared_ptr<LevelTables> tables = std::make_shared<LevelTables>();
-    engine::Random random;
+// A level like many in the game: 9 x 9 cells and five colours, boxes and chains at the edges, ice in the middle, ducks on
+// their way down, and a goal of each kind.
+class Level {
+public:
+    Level() : simulation(tables(), random) {
+        while (boards.size() < 256) {
+            GameState board = settledBoard();
+            auto moves = simulation.GeneratePlayerMoves(board, false);
+            if (moves.empty()) continue;
+            Move move = moves[random.range(0, static_cast<int>(moves.size()))].GetLastMove();
+            board.StoreLastMove(move.r1, move.c1, move.r2, move.c2);
+            boards.push_back(board);
+        }
+    }
 
-    Level() {
-        tables->winConditions = {3, ICE_CONDITION_BASE + 1, DUCK_BLOCK_MIN};
+    const GameState& nextBoard() { return boards[next_++ % boards.size()]; }
+
+    void refill(GameState& board) {
+        for (int i = 0; i < NUM_ROWS; ++i)
+            for (int j = 0; j < 9; ++j)
+                if (board.blockType[i][j] == NO_BLOCK) board.blockType[i][j] = random.range(1, 6);
+    }
+
+    engine::Random random;
+    Simulation simulation;
+    std::vector<GameState> boards; // settled, each with a move that can be made on it
+
+private:
+    static std::shared_ptr<LevelTables> tables() {
+        auto tables = std::make_shared<LevelTables>();
+        tables->winConditions = {3, ICE_CONDITION_BASE + 1, DUCK_CONDITION_MIN};
         tables->winConditionDenominator = {40, 12, 3};
         for (int j = 0; j < 9; ++j) {
             tables->startPositions.push_back({j, 0});
@@ -22,60 +45,38 @@ struct Level {
                 tables->gravityFallDirections[i][j] = 2;
             }
         }
+        return tables;
     }
 
-    GameState board() {
+    GameState settledBoard() {
         GameState board;
         board.winConditionProgresses = board.winConditionMinTargteProgress = ConditionValues(3, 0.2f);
         board.winConditionMaxTargteProgress = ConditionValues(3, 0.4f);
-        for (int i = 0; i < NUM_ROWS; ++i)
-            for (int j = 0; j < 9; ++j) {
-                bool isEdge = j == 0 || j == 8, isMiddle = j >= 3 && j <= 5 && i >= 2 && i <= 5;
-                if (isEdge && i < 3) board.blockDecorator[i][j] = i == 0 ? 2 * BOX_DAMAGE : CHAIN_DAMAGE;
-                if (isMiddle) board.cellDecorator[i][j] = 2 << ICE_BEGIN_BASE | 2;
-            }
-        refill(board);
+        for (int i : {0, 1, 2})
+            for (int j : {0, 8}) board.blockDecorator[i][j] = i == 0 ? 2 * BOX_DAMAGE : CHAIN_DAMAGE;
+        for (int i : {2, 3, 4, 5})
+            for (int j : {3, 4, 5}) board.cellDecorator[i][j] = 2 << ICE_BEGIN_BASE | 2;
         board.blockType[6][2] = board.blockType[7][4] = board.blockType[5][7] = DUCK_BLOCK_MIN;
-        return board;
-    }
-
-    void refill(GameState& board) {
-        for (int i = 0; i < NUM_ROWS; ++i)
-            for (int j = 0; j < 9; ++j)
-                if (board.blockType[i][j] == NO_BLOCK) board.blockType[i][j] = random.range(1, 6);
-    }
-};
-
-// Settled boards, each with a move that can be made on it.
-std::vector<GameState> boardsWithMoves(Level& level, Simulation& simulation) {
-    std::vector<GameState> boards;
-    while (boards.size() < 256) {
-        GameState board = level.board();
-        while (simulation.CanCollapseOrGenerate(board) || boards.empty()) break;
         for (GameState before; !(before == board);) {
+            refill(board);
             before = board;
             simulation.Blow(board);
             simulation.Collapse(board);
-            level.refill(board);
         }
-        auto moves = simulation.GeneratePlayerMoves(board, false);
-        if (moves.empty()) continue;
-        Move move = moves[level.random.range(0, static_cast<int>(moves.size()))].GetLastMove();
-        board.StoreLastMove(move.r1, move.c1, move.r2, move.c2);
-        boards.push_back(board);
+        return board;
     }
-    return boards;
-}
+
+    size_t next_ = 0;
+};
 
 }
 
-static void wholeMove(benchmark::State& state) {
+// Swap, matches, gravity, refill, the rules of each move, and the estimate of what came out.
+static void simulatedMove(benchmark::State& state) {
     Level level;
-    Simulation simulation(level.tables, level.random);
-    auto boards = boardsWithMoves(level, simulation);
-    size_t n = 0;
+    Simulation& simulation = level.simulation;
     for (auto _ : state) {
-        GameState board = boards[n++ % boards.size()];
+        GameState board = level.nextBoard();
         board.SwapElements(board.moveI1, board.moveJ1, board.moveI2, board.moveJ2);
         simulation.Blow(board);
         simulation.Collapse(board);
@@ -85,39 +86,22 @@ static void wholeMove(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations());
 }
-BENCHMARK(wholeMove);
+BENCHMARK(simulatedMove);
 
-static void step(benchmark::State& state, auto act) {
+static void simulatedBoardCopy(benchmark::State& state) {
     Level level;
-    Simulation simulation(level.tables, level.random);
-    auto boards = boardsWithMoves(level, simulation);
-    for (GameState& board : boards)
-        board.SwapElements(board.moveI1, board.moveJ1, board.moveI2, board.moveJ2);
-    size_t n = 0;
     for (auto _ : state) {
-        GameState board = boards[n++ % boards.size()];
-        act(simulation, level, board);
+        GameState board = level.nextBoard().Clone();
         benchmark::DoNotOptimize(board);
     }
 }
-BENCHMARK_CAPTURE(step, copy, [](Simulation&, Level&, GameState&) {});
-BENCHMARK_CAPTURE(step, Blow, [](Simulation& s, Level&, GameState& b) { s.Blow(b); });
-BENCHMARK_CAPTURE(step, BlowCollapse, [](Simulation& s, Level&, GameState& b) { s.Blow(b), s.Collapse(b); });
-BENCHMARK_CAPTURE(step, refill, [](Simulation&, Level& l, GameState& b) { l.refill(b); });
-BENCHMARK_CAPTURE(step, rules, [](Simulation& s, Level&, GameState& b) { s.ProcessMovingElements(b); });
-BENCHMARK_CAPTURE(step, estimate, [](Simulation& s, Level&, GameState& b) {
-    b.estimate.reset();
-    benchmark::DoNotOptimize(s.GetTotalEstimate(b));
-});
-BENCHMARK_CAPTURE(step, HaveMoves,
-                  [](Simulation& s, Level&, GameState& b) { benchmark::DoNotOptimize(s.HaveMoves(b)); });
-BENCHMARK_CAPTURE(step, HaveTargets,
-                  [](Simulation& s, Level&, GameState& b) { benchmark::DoNotOptimize(s.HaveTargets(b)); });
-BENCHMARK_CAPTURE(step, GeneratePlayerMoves, [](Simulation& s, Level&, GameState& b) {
-    benchmark::DoNotOptimize(s.GeneratePlayerMoves(b, false));
-});
-BENCHMARK_CAPTURE(step, GeneratePlayerMovesBonus, [](Simulation& s, Level&, GameState& b) {
-    benchmark::DoNotOptimize(s.GeneratePlayerMoves(b, true));
-});
+BENCHMARK(simulatedBoardCopy);
+
+static void allPlayerMoves(benchmark::State& state) {
+    Level level;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(level.simulation.GeneratePlayerMoves(level.nextBoard(), true));
+}
+BENCHMARK(allPlayerMoves);
 
 }
