@@ -215,6 +215,9 @@ template<class T> const FieldType& fieldType() {
                 t.at = [](void* place, size_t index) -> void* {
                     return &std::next(static_cast<T*>(place)->begin(), index)->second;
                 };
+                t.keyAt = [](void* place, size_t index) -> const std::string& {
+                    return std::next(static_cast<T*>(place)->begin(), index)->first;
+                };
                 t.entry = [](void* place, const std::string& key) -> void* {
                     return &(*static_cast<T*>(place))[key];
                 };

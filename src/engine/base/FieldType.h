@@ -56,6 +56,7 @@ struct FieldType {
     void (*resize)(void* place, size_t count);
     void* (*at)(void* place, size_t index);
     void* (*entry)(void* map, const std::string& key); // made when missing
+    const std::string& (*keyAt)(void* map, size_t index);
 
     // References: the object, also when it has ended; refer gives false for an object of a wrong class.
     Object* (*target)(const void* place);

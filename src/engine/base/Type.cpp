@@ -128,6 +128,7 @@ Type& TypeTable::entry(const std::type_info& info, const Traits& traits) {
     }
     Type& type = *slot;
     if (traits.make) type.make_ = traits.make;
+    if (traits.clone) type.clone_ = traits.clone;
     if (traits.hooks) type.hooks_ = traits.hooks;
     if (traits.nearestDescribed && !type.base_) {
         type.base_ = &traits.nearestDescribed();

@@ -86,6 +86,10 @@ public:
                            std::move(args)...)
                      : nullptr;
     }
+    // A shallow copy of a plain class; null when it can't be copied.
+    std::shared_ptr<Described> clone(const Described& object) const {
+        return clone_ ? clone_(object) : nullptr;
+    }
     // For components, assets and hooks, which the engine owns. Null for an abstract class.
     Object* make() const { return make_ ? make_() : nullptr; }
 
@@ -116,6 +120,7 @@ private:
     std::vector<int64_t> values_;
     Tags tags_;
     Object* (*make_)() = nullptr;
+    std::shared_ptr<Described> (*clone_)(const Described&) = nullptr;
     int index_ = 0;
     int order_ = 0;
     unsigned hooks_ = 0;
@@ -127,6 +132,7 @@ class TypeTable {
 public:
     struct Traits {
         Object* (*make)() = nullptr;
+        std::shared_ptr<Described> (*clone)(const Described&) = nullptr;
         const Type& (*nearestDescribed)() =
             nullptr; // null: the class describes itself, or none above it does
         unsigned hooks = 0;
@@ -155,6 +161,11 @@ template<class T> TypeTable::Traits traitsOf() {
     TypeTable::Traits traits;
     if constexpr (std::derived_from<T, Object> && std::default_initializable<T>)
         traits.make = [] { return static_cast<Object*>(new T); };
+    if constexpr (std::derived_from<T, Described> && !std::derived_from<T, Object> &&
+                  std::copy_constructible<T>)
+        traits.clone = [](const Described& object) -> std::shared_ptr<Described> {
+            return std::make_shared<T>(static_cast<const T&>(object));
+        };
     if constexpr (requires { T::template hooksOf<T>(); }) traits.hooks = T::template hooksOf<T>();
     if constexpr (requires { &T::describe; })
         if constexpr (!std::same_as<NearestDescribed<T>, T>)

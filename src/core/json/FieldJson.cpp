@@ -1,0 +1,89 @@
+#include "core/json/FieldJson.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+using engine::FieldKind;
+using engine::FieldType;
+
+namespace {
+
+bool isDate(const FieldType& type) {
+    return type.kind == FieldKind::Record && &type == &engine::fieldType<DateTime>();
+}
+
+}
+
+JSONNode FieldJson::Write(const FieldType& type, const void* place) {
+    if (isDate(type)) return int64_t(static_cast<const DateTime*>(place)->time_since_epoch().count());
+    void* own = const_cast<void*>(place);
+    switch (type.kind) {
+    case FieldKind::Bool:
+        return type.get(place).as<bool>();
+    case FieldKind::Whole:
+    case FieldKind::Enum:
+        return type.get(place).as<int64_t>();
+    case FieldKind::Number:
+        return type.get(place).as<double>();
+    case FieldKind::Text:
+        return type.get(place).as<std::string>();
+    case FieldKind::List:
+    case FieldKind::Array: {
+        JSONArray list;
+        for (size_t i = 0; i < type.count(place); ++i) list.Add(Write(*type.element, type.at(own, i)));
+        return list;
+    }
+    case FieldKind::Map: {
+        JSONClass map;
+        for (size_t i = 0; i < type.count(place); ++i)
+            map.Add(type.keyAt(own, i), Write(*type.element, type.at(own, i)));
+        return map;
+    }
+    case FieldKind::Record: {
+        JSONClass record;
+        for (const engine::Field* field : type.type().fields())
+            if (void* inner = field->place(own)) record.Add(field->name(), Write(field->type(), inner));
+        return record;
+    }
+    default:
+        return {};
+    }
+}
+
+void FieldJson::Read(const FieldType& type, void* place, const JSONNode& json) {
+    if (json == nullptr) return;
+    if (isDate(type)) {
+        *static_cast<DateTime*>(place) = DateTime(std::chrono::milliseconds(json.AsLong()));
+        return;
+    }
+    switch (type.kind) {
+    case FieldKind::Bool:
+        type.set(place, json.AsBool());
+        break;
+    case FieldKind::Whole:
+    case FieldKind::Enum:
+    case FieldKind::Number:
+    case FieldKind::Text:
+        type.set(place, json.Value());
+        break;
+    case FieldKind::List:
+        type.resize(place, json.Count());
+        [[fallthrough]];
+    case FieldKind::Array:
+        for (size_t i = 0; i < std::min<size_t>(type.count(place), json.Count()); ++i)
+            Read(*type.element, type.at(place, i), json[int(i)]);
+        break;
+    case FieldKind::Map:
+        for (auto& [key, value] : json.Members()) Read(*type.element, type.entry(place, key), value);
+        break;
+    case FieldKind::Record:
+        for (const engine::Field* field : type.type().fields())
+            if (void* inner = field->place(place)) Read(field->type(), inner, json[field->name()]);
+        break;
+    default:
+        break;
+    }
+}
+
+}
