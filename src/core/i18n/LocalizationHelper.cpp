@@ -1,0 +1,46 @@
+#include "core/i18n/LocalizationHelper.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+namespace {
+
+// Servers and files know Japanese and Korean by jp and kr.
+constexpr std::pair<std::string_view, std::string_view> codes[] = {
+    {"Afrikaans", "af"},  {"Arabic", "ar"},     {"Basque", "eu"},    {"Belarusian", "be"},
+    {"Bulgarian", "bg"},  {"Catalan", "ca"},    {"Chinese", "zh"},   {"Czech", "cs"},
+    {"Danish", "da"},     {"Dutch", "nl"},      {"English", "en"},   {"Estonian", "et"},
+    {"Faroese", "fo"},    {"Finnish", "fi"},    {"French", "fr"},    {"German", "de"},
+    {"Greek", "el"},      {"Hebrew", "he"},     {"Hungarian", "hu"}, {"Icelandic", "is"},
+    {"Indonesian", "id"}, {"Italian", "it"},    {"Japanese", "jp"},  {"Korean", "kr"},
+    {"Latvian", "lv"},    {"Lithuanian", "lt"}, {"Norwegian", "no"}, {"Polish", "pl"},
+    {"Portuguese", "pt"}, {"Romanian", "ro"},   {"Russian", "ru"},   {"SerboCroatian", "sr"},
+    {"Slovak", "sk"},     {"Slovenian", "sl"},  {"Spanish", "es"},   {"Swedish", "sv"},
+    {"Thai", "th"},       {"Turkish", "tr"},    {"Ukrainian", "uk"}, {"Vietnamese", "vi"},
+};
+
+}
+
+std::vector<std::string> LocalizationHelper::GetVariations(const std::string& key) {
+    std::vector<std::string> variations;
+    for (int n = 1;; ++n) {
+        std::string name = Text::lower(key) + std::to_string(n), text = Localization::Get(name);
+        if (Text::lower(text) == name) return variations;
+        variations.push_back(text);
+    }
+}
+
+std::string LocalizationHelper::GetISO(std::string_view language) {
+    auto found = std::ranges::find(codes, language, &std::pair<std::string_view, std::string_view>::first);
+    return found == std::end(codes) ? "" : std::string(found->second);
+}
+
+std::string LocalizationHelper::GetLanguage(std::string_view code) {
+    auto found =
+        std::ranges::find(codes, code.substr(0, 2), &std::pair<std::string_view, std::string_view>::second);
+    return found == std::end(codes) ? "English" : std::string(found->first);
+}
+
+}

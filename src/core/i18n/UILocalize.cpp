@@ -1,0 +1,33 @@
+#include "core/i18n/UILocalize.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+DESCRIBE(UILocalize) {
+    d.base<Scriptlet>();
+    d.field("key", &UILocalize::key);
+}
+
+void UILocalize::onStart() {
+    isStarted_ = true;
+    Localization::onLocalize.add({this, &UILocalize::localize});
+    localize();
+}
+
+void UILocalize::onEnable() {
+    if (isStarted_) localize();
+}
+
+void UILocalize::localize() {
+    auto label = isActive() ? node()->get<Label>() : nullptr;
+    if (key.empty() && label) key = label->text;
+    if (!key.empty()) SetValue(Localization::Get(key));
+}
+
+void UILocalize::SetValue(const std::string& text) {
+    if (auto label = node()->get<Label>(); label && !text.empty()) label->text = text;
+}
+
+}

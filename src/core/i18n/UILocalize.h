@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Shows the text of its key on the label beside it, and follows the language. Without a key the label's own text is it.
+class UILocalize : public Scriptlet {
+public:
+    std::string key;
+
+    void SetValue(const std::string& text); // an empty one changes nothing
+
+    void onStart() override;
+    void onEnable() override;
+    static void describe(Describe<UILocalize>&);
+
+private:
+    void localize();
+    bool isStarted_ = false;
+};
+
+}
