@@ -145,6 +145,8 @@ void Engine::end() {
     Object::freeEnded();
     Web::stop(1);
     Workers::stop();
+    ending.raise();
+    ending.clear();
     Stopwatch::setClock(nullptr);
     Script::reset();
 }

@@ -8,6 +8,7 @@
 // hooks; removal of what was destroyed; drawing; immediate pass; routines that wait for the end of the frame; removal.
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Options.h"
 
 namespace engine {
@@ -29,6 +30,8 @@ public:
     void resume(double secondsAway);
 
     static bool isQuitting(); // see Device::quit
+    // After the quit and destroy hooks, for what has to be finished before the program ends.
+    static inline Event<> ending;
 
     // Writes the last frame as a .png file; for an engine that draws into memory.
     void screenshot(const std::string& file);

@@ -1,0 +1,95 @@
+#include "core/files/FileWriter.h"
+
+#include "engine/Engine.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/base/Workers.h"
+
+namespace game {
+
+namespace {
+
+struct Order {
+    std::filesystem::path file;
+    std::string text;
+    std::vector<FileWriter::Done> done;
+};
+
+std::mutex ordersMutex; // of the two below
+std::deque<Order> orders;
+bool isWorking = false;
+std::mutex diskMutex; // held while a file is written or deleted; taken first
+
+struct Result {
+    std::error_code error;
+    std::vector<FileWriter::Done> done;
+};
+
+// Writes the oldest order. False when there is none.
+bool writeNext(std::vector<Result>& results) {
+    std::lock_guard disk(diskMutex);
+    Order order;
+    {
+        std::lock_guard lock(ordersMutex);
+        isWorking = !orders.empty();
+        if (!isWorking) return false;
+        order = std::move(orders.front());
+        orders.pop_front();
+    }
+    std::error_code error = Files::replace(order.file, order.text);
+    if (error) Log::error(order.file.string() + " can't be written: " + Text::error(error));
+    results.push_back({error, std::move(order.done)});
+    return true;
+}
+
+std::vector<Result> writeAll() {
+    std::vector<Result> results;
+    while (writeNext(results)) {
+    }
+    return results;
+}
+
+void tell(const std::vector<Result>& results) {
+    for (auto& [error, done] : results)
+        for (auto& action : done) guarded([&, error = error] { action(error); });
+}
+
+}
+
+void FileWriter::Write(const std::filesystem::path& file, std::string text, Done done) {
+    {
+        std::lock_guard lock(ordersMutex);
+        auto order = std::ranges::find(orders, file, &Order::file);
+        if (order == orders.end()) order = orders.insert(order, {file, {}, {}});
+        order->text = std::move(text);
+        if (done) order->done.push_back(std::move(done));
+        if (std::exchange(isWorking, true)) return;
+    }
+    static const Action<> finish = &FileWriter::Finish;
+    Engine::ending.remove(finish);
+    Engine::ending.add(finish);
+    Workers::run(writeAll, [](const JobResult<std::vector<Result>>& results) { tell(results.value()); });
+}
+
+std::optional<std::string> FileWriter::Read(const std::filesystem::path& file, std::error_code* error) {
+    std::lock_guard disk(diskMutex);
+    {
+        std::lock_guard lock(ordersMutex);
+        auto order = std::ranges::find(orders, file, &Order::file);
+        if (order != orders.end()) return order->text;
+    }
+    return Files::read(file, error);
+}
+
+void FileWriter::Delete(const std::filesystem::path& file) {
+    std::lock_guard disk(diskMutex);
+    std::lock_guard lock(ordersMutex);
+    std::erase_if(orders, [&](const Order& order) { return order.file == file; });
+    std::error_code ignored;
+    std::filesystem::remove(file, ignored);
+}
+
+void FileWriter::Finish() { tell(writeAll()); }
+
+}

@@ -1,0 +1,78 @@
+#include "engine/base/Files.h"
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
+#include "core/ports/Toast.h"
+#include "engine/base/Workers.h"
+#include "engine/device/Device.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+using Storage = FileUtils::StorageType;
+
+class PlayerFiles : public testing::Test {
+protected:
+    PlayerFiles() {
+        Device::facts().shippedFolder = Device::dataFolder() / "shipped";
+        Files::replace(Device::shippedFolder() / "gems.txt", "shipped");
+    }
+    std::optional<std::string> read(const FileUtils::FileUtilsOpArgs& args) {
+        std::optional<std::string> contents = "no answer";
+        FileUtils::ReadFile(args, [&](const std::optional<std::string>& read) { contents = read; });
+        engine.frames(2);
+        return contents;
+    }
+    TestGame engine;
+};
+
+TEST_F(PlayerFiles, beginAsTheShippedOnes) {
+    EXPECT_EQ(read({Storage::sandbox, "gems.txt", "my.txt"}), "shipped");
+    EXPECT_TRUE(FileUtils::Exist("my.txt", Storage::sandbox));
+    std::optional<bool> written;
+    FileUtils::WriteInFile(
+        {Storage::sandbox, "gems.txt", "my.txt"}, [&](bool ok) { written = ok; }, "mine");
+    engine.frames(1);
+    EXPECT_EQ(written, true);
+    EXPECT_EQ(read({Storage::sandbox, "gems.txt", "my.txt"}), "mine");
+    EXPECT_EQ(read({Storage::bundle, "gems.txt"}), "shipped");
+    EXPECT_EQ(read({Storage::bundle, "missing"}), std::nullopt);
+
+    FileUtils::WriteInFile(
+        {Storage::bundle, "gems.txt"}, [&](bool ok) { written = ok; }, "spoilt");
+    EXPECT_EQ(written, false);
+    EXPECT_FALSE(FileUtils::Delete("gems.txt", Storage::bundle));
+    EXPECT_TRUE(FileUtils::Delete("my.txt", Storage::sandbox));
+    EXPECT_FALSE(FileUtils::Delete("my.txt", Storage::sandbox));
+}
+
+TEST_F(PlayerFiles, aFailedCopyIsShownToThePlayer) {
+    Toast::TakeNews();
+    EXPECT_FALSE(
+        FileUtils::CopyFileFromBundleToSandBoxSync("/missing", FileUtils::GetSandBoxPathToFile("x")));
+    EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+}
+
+// With workers that run while the main thread goes on.
+TEST(FileWriter, writesTheNewestTextBeforeTheProgramEnds) {
+    std::string folder = testing::TempDir() + "writer-test/";
+    std::filesystem::remove_all(folder);
+    {
+        TestGame engine;
+        Workers::start(3);
+        for (int i = 0; i <= 200; ++i) {
+            FileWriter::Write(folder + "a", "a" + std::to_string(i));
+            FileWriter::Write(folder + "b", "b" + std::to_string(i));
+            EXPECT_EQ(FileWriter::Read(folder + "a"), "a" + std::to_string(i));
+        }
+        FileWriter::Write(folder + "wiped", "progress");
+        FileWriter::Delete(folder + "wiped");
+    }
+    EXPECT_EQ(Files::read(folder + "a"), "a200");
+    EXPECT_EQ(Files::read(folder + "b"), "b200");
+    EXPECT_FALSE(Files::read(folder + "wiped"));
+    std::filesystem::remove_all(folder);
+}
+
+}
