@@ -17,6 +17,7 @@
 #include "engine/draw/Stage.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/PackedTrees.h"
 #include "engine/scene/Scenes.h"
@@ -85,6 +86,8 @@ bool Engine::step(double dt) {
     while (Time::takeFixedStep()) world.run(Scriptlet::FixedStep);
     world.run(Scriptlet::Frame);
     world.routines.run();
+    Tween::advance();
+    world.run(Scriptlet::Motion);
     Particles::advanceAll(Time::delta());
     world.run(Scriptlet::LateFrame);
     Assets::removeUnused();
@@ -141,6 +144,7 @@ void Engine::end() {
     Device::isQuitting = true;
     world_->tellAll([](Scriptlet& part) { part.onQuit(); });
     world_->destroyAll();
+    Tween::reset();
     Assets::stop();
     Object::freeEnded();
     Web::stop(1);

@@ -45,11 +45,14 @@ public:
     virtual void onPause(bool) {}
     virtual void onFocus(bool) {}
     virtual void onQuit() {}
+    // For components of the engine that play by themselves. Comes after routines and tweens, from the frame of the
+    // creation on, also before the start hook.
+    virtual void onMotion() {}
 
     static void describe(Describe<Scriptlet>& d);
 
     // The hooks of the frame's passes that a class overrides, as bits: no pass asks the other classes.
-    enum Hook { Frame, LateFrame, FixedStep, Gui, HookCount };
+    enum Hook { Frame, LateFrame, FixedStep, Gui, Motion, HookCount };
     template<class T> static constexpr unsigned hooksOf();
 
 protected:
@@ -101,6 +104,10 @@ template<class T> constexpr unsigned Scriptlet::hooksOf() {
         hooks |= bit(&T::onGui, Gui);
     else
         hooks |= 1u << Gui;
+    if constexpr (requires { &T::onMotion; })
+        hooks |= bit(&T::onMotion, Motion);
+    else
+        hooks |= 1u << Motion;
     return hooks;
 }
 

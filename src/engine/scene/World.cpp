@@ -144,13 +144,14 @@ bool World::isEarlier(const Scriptlet* a, const Scriptlet* b) {
 
 void World::run(Scriptlet::Hook hook) {
     static constexpr void (Scriptlet::*calls[])() = {&Scriptlet::onFrame, &Scriptlet::onLateFrame,
-                                                     &Scriptlet::onFixedStep, &Scriptlet::onGui};
+                                                     &Scriptlet::onFixedStep, &Scriptlet::onGui,
+                                                     &Scriptlet::onMotion};
     auto call = calls[hook];
     HookList& list = hooks_[hook];
     for (Scriptlet* part : std::exchange(list.added, {}))
         list.parts.insert(std::upper_bound(list.parts.begin(), list.parts.end(), part, isEarlier), part);
     for (Scriptlet* part : list.parts)
-        if (part->isOn_ && part->isStarted_) guarded([&] { (part->*call)(); });
+        if (part->isOn_ && (part->isStarted_ || hook == Scriptlet::Motion)) guarded([&] { (part->*call)(); });
 }
 
 void World::tellAll(const std::function<void(Scriptlet&)>& hook) {
