@@ -8,12 +8,12 @@ namespace game::simulation {
 template<int number> struct Direction : std::integral_constant<int, number> {
     static constexpr bool isVertical = number == DIRECTION_UP || number == DIRECTION_DOWN;
 };
-inline constexpr Direction<DIRECTION_UP> up;
-inline constexpr Direction<DIRECTION_DOWN> down;
-inline constexpr Direction<DIRECTION_LEFT> left;
-inline constexpr Direction<DIRECTION_RIGHT> right;
+inline constexpr Direction<DIRECTION_UP> Up;
+inline constexpr Direction<DIRECTION_DOWN> Down;
+inline constexpr Direction<DIRECTION_LEFT> Left;
+inline constexpr Direction<DIRECTION_RIGHT> Right;
 template<int number> constexpr Direction<number ^ 1> opposite(Direction<number>) { return {}; }
-template<class Do> constexpr void forEachDirection(Do act) { act(up), act(down), act(left), act(right); }
+template<class Do> constexpr void forEachDirection(Do act) { act(Up), act(Down), act(Left), act(Right); }
 
 // A set of cells of the board, one bit for each. Cells are numbered row by row, and a walk over the set visits them in
 // that order.
@@ -22,11 +22,11 @@ class CellSet {
 
 public:
     constexpr CellSet() = default;
-    constexpr CellSet(uint64_t first, uint64_t rest)
-        : bits_(Bits(rest) << 64 | first) {} // cells 0 to 63, 64 to 107
+    // Cells 0 to 63, and those from 64.
+    constexpr CellSet(uint64_t first, uint64_t rest) : bits_(Bits(rest) << 64 | first) {}
 
     static constexpr CellSet all() { return CellSet((Bits(1) << NUM_CELLS) - 1); }
-    static constexpr CellSet where(auto holds) { // bool holds(int cell)
+    static constexpr CellSet where(auto holds) { // holds(cell)
         auto part = [&](int first, int end) {
             uint64_t bits = 0;
             for (int cell = end - 1; cell >= first; --cell) bits = bits << 1 | bool(holds(cell));

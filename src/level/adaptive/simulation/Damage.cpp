@@ -18,25 +18,25 @@ struct Hit {
 
 constexpr auto hits = [] {
     std::array<Hit, 256> hits{};
-    auto each = [&](int first, int last, int condition, int step, Hit hit) {
-        for (int block = first; block <= last; ++block) {
-            hit.condition = condition + step * (block - first);
-            hits[block] = hit;
-        }
-    };
-    hits[BARREL] = {true, BARREL_CONDITION, 1, Destroyed};
-    hits[PEARL] = {true, PEARL_CONDITION, 1, Destroyed, true};
-    each(SHIELD_MIN, SHIELD_MAX, SHIELD_MIN_CONDITION, 1, {true, 0, 1, Destroyed});
-    each(BOMB1_BLOCK, BOMB4_BLOCK, BOMB1_CONDITION, 1, {false, 0, 1, Destroyed, true});
-    hits[BOX1_BLOCK] = {false, BOX_MIN_CONDITION, 1, Empty, true};
-    hits[FIREFLY_JAR_BLOCK] = {false, FIREFLY_CONDITION};
-    hits[EARTH_BLOCK] = hits[CONDUCT_BLOCK] = {true, 0, 0, Empty};
-    hits[APPLE_BASKET_BLOCK] = {false, APPLE_CONDITION};
-    hits[STATUE_BLOCK] = {true, STATUE_CONDITION, 1, Empty};
-    each(CRAB_BLOCK_MIN, CRAB_BLOCK_MAX, CRAB_CONDITION, 0, {false, 0, 1, Destroyed});
-    each(LANTERN_BLOCK_MIN, LANTERN_BLOCK_MAX, LANTERN_CONDITION, 0, {});
-    hits[TOWEL_ROLL_BLOCK] = {true, CARPET_CONDITION, 10, Destroyed};
-    hits[ROCK_BLOCK] = {true, 0, 0, Destroyed};
+    hits[BARREL] = {.counts = true, .condition = BARREL_CONDITION, .rest = Destroyed};
+    hits[PEARL] = {.counts = true, .condition = PEARL_CONDITION, .rest = Destroyed, .laysCarpet = true};
+    hits[BOX1_BLOCK] = {.condition = BOX_MIN_CONDITION, .rest = Empty, .laysCarpet = true};
+    hits[FIREFLY_JAR_BLOCK] = {.condition = FIREFLY_CONDITION};
+    hits[EARTH_BLOCK] = hits[CONDUCT_BLOCK] = {.counts = true, .rest = Empty};
+    hits[APPLE_BASKET_BLOCK] = {.condition = APPLE_CONDITION};
+    hits[STATUE_BLOCK] = {.counts = true, .condition = STATUE_CONDITION, .rest = Empty};
+    hits[TOWEL_ROLL_BLOCK] = {.counts = true, .condition = CARPET_CONDITION, .amount = 10, .rest = Destroyed};
+    hits[ROCK_BLOCK] = {.counts = true, .rest = Destroyed};
+    for (int block = CRAB_BLOCK_MIN; block <= CRAB_BLOCK_MAX; ++block)
+        hits[block] = {.condition = CRAB_CONDITION, .rest = Destroyed};
+    for (int block = LANTERN_BLOCK_MIN; block <= LANTERN_BLOCK_MAX; ++block)
+        hits[block] = {.condition = LANTERN_CONDITION};
+    for (int k = 0; k <= SHIELD_MAX - SHIELD_MIN; ++k)
+        hits[SHIELD_MIN + k] = {
+            .counts = true, .condition = uint8_t(SHIELD_MIN_CONDITION + k), .rest = Destroyed};
+    for (int k = 0; k <= BOMB4_BLOCK - BOMB1_BLOCK; ++k)
+        hits[BOMB1_BLOCK + k] = {
+            .condition = uint8_t(BOMB1_CONDITION + k), .rest = Destroyed, .laysCarpet = true};
     return hits;
 }();
 

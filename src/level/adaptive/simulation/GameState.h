@@ -25,14 +25,12 @@ struct Move {
 struct GameState {
     float inGameDuration = 0; // the share of the player's moves or time already used
 
-    ConditionValues winConditionProgresses; // 1: done
-    ConditionValues winConditionMinTargteProgress,
-        winConditionMaxTargteProgress; // the band to keep each one in
+    ConditionValues winConditionProgresses;                                       // 1: done
+    ConditionValues winConditionMinTargteProgress, winConditionMaxTargteProgress; // the band for each
     float progressMultiplier = 1;
 
-    CellTable<uint8_t> blockType;
-    CellTable<uint8_t>
-        movesToAction; // hits left of a block that takes several, or moves left of a timer bomb
+    // Codes.h says what they hold. movesToAction: the hits that a block still takes, or the moves of a timer bomb.
+    CellTable<uint8_t> blockType, movesToAction;
     CellTable<uint16_t> cellDecorator;
     CellTable<int> blockDecorator;
 

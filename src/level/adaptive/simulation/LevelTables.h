@@ -31,8 +31,8 @@ struct LevelTables {
     CellTable<int> gravityDirections, gravityFallDirections;
     std::vector<intVec2> startPositions; // the lowest cell of each chain of feeding cells
 
-    CellTable<uint8_t>
-        cellBlockedDirections; // bit d: a wall keeps the player from swapping towards neighbour d
+    // Bit d: a wall keeps the player from swapping towards neighbour d.
+    CellTable<uint8_t> cellBlockedDirections;
 };
 
 }

@@ -5,8 +5,8 @@ namespace game::simulation {
 
 // All cells in lines of three or more.
 static CellSet lines(CellSet cells, auto direction) {
-    CellSet pairs = cells & cells.moved(opposite(direction)),
-            starts = pairs & pairs.moved(opposite(direction));
+    CellSet pairs = cells & cells.moved(opposite(direction));
+    CellSet starts = pairs & pairs.moved(opposite(direction));
     CellSet seconds = starts.moved(direction);
     return starts | seconds | seconds.moved(direction);
 }
@@ -40,7 +40,7 @@ void Simulation::Blow(GameState& board) {
     CellSet matched;
     for (CellSet color : masks.colors) {
         color = (color & cells_) - masks.unmatchable;
-        matched |= lines(color, right) | lines(color, down);
+        matched |= lines(color, Right) | lines(color, Down);
     }
     while (matched) {
         CellSet component = firstComponent(board, matched);
@@ -74,7 +74,7 @@ void Simulation::ProcessComponent(GameState& board, CellSet component) {
 
 // The block that a match leaves behind, by its longest lines.
 int Simulation::bonusFor(CellSet component) const {
-    auto [less, more] = std::minmax({longestLine(component, right), longestLine(component, down)});
+    auto [less, more] = std::minmax({longestLine(component, Right), longestLine(component, Down)});
     if (!switches_.USE_TRV_BONUSES) return more >= 5 ? MULTICOLOR_BLOCK : NO_BLOCK;
     if (more >= 7 || (more >= 5 && less >= 3)) return BOMB4_BLOCK;
     if (more >= 6 || (more >= 5 && less >= 2)) return BOMB3_BLOCK;

@@ -32,11 +32,10 @@ public:
 
     // Rules
     void Blow(GameState& board); // resolves once every match that stands on the board; nothing falls
-    int DamageCell(GameState& board, int i,
-                   int j);                        // one hit; gives the SIDE_DAMAGE flags of what it sets off
-    void Collapse(GameState& board);              // blocks fall until nothing moves
-    void CollapseDucks(GameState& board) const;   // ducks that stand at the exit leave
-    bool ProcessMovingElements(GameState& board); // once after each move; true: a timer bomb ran out
+    int DamageCell(GameState& board, int i, int j); // one hit; gives the SIDE_DAMAGE of what it sets off
+    void Collapse(GameState& board);                // blocks fall until nothing moves
+    void CollapseDucks(GameState& board) const;     // ducks that stand at the exit leave
+    bool ProcessMovingElements(GameState& board);   // once after each move; true: a timer bomb ran out
     void ProcessVortexes(GameState& board);
     void ProcessTornados(GameState& board); // throws when there are more tornados than blocks to sit on
     void ProcessPlague(GameState& board);
@@ -66,10 +65,9 @@ public:
     // The distance of the goals' progress, with what the board promises, from the middle of the wanted band: the lower
     // the better. The board keeps it until the next Blow or Collapse.
     float GetTotalEstimate(GameState& board) const;
-    float GetConditionEstimate(const GameState& board,
-                               int conditionIndex) const; // what the board promises a goal
-    int CompareByEstimate(GameState& a,
-                          GameState& b) const; // near values count as equal: no order for std::sort
+    float GetConditionEstimate(const GameState& board, int conditionIndex) const; // what it promises a goal
+    // -1, 0 or 1. Near values count as equal, so it's no order for std::sort.
+    int CompareByEstimate(GameState& a, GameState& b) const;
     bool IsProgressInsideTargets(const GameState& board) const;
     bool IsFinal(const GameState& board) const; // all goals are reached
 
@@ -77,9 +75,8 @@ public:
     bool IsTargetCell(const GameState& board, int i, int j) const; // a hit there serves a goal
     bool HaveTargets(const GameState& board) const;
     bool IsHaveEmptyCells(const GameState& board) const;
-    bool EmptyCellsGreater(const GameState& board,
-                           const GameState& b) const; // all cells empty in b are empty here
-    void Fix(GameState& board) const;                 // box layers without a block become a box block
+    bool EmptyCellsGreater(const GameState& board, const GameState& b) const; // empty wherever b is
+    void Fix(GameState& board) const; // box layers without a block become a box block
     std::string ToString(const GameState& board) const;
 
 private:

@@ -24,8 +24,8 @@ struct Kind {
             one[d] = blocks.moved(opposite(d));
             two[d] = one[d] & one[d].moved(opposite(d));
         });
-        column = two[up] | two[down] | (one[up] & one[down]);
-        row = two[left] | two[right] | (one[left] & one[right]);
+        column = two[Up] | two[Down] | (one[Up] & one[Down]);
+        row = two[Left] | two[Right] | (one[Left] & one[Right]);
     }
 
     Matches after(auto d, CellSet movers) const {
@@ -94,8 +94,8 @@ bool haveSwaps(const GameState& board, const BoardMasks& masks, CellSet movers) 
 PossibleMatches possibleMatches(const GameState& board, const BoardMasks& masks, CellSet movers) {
     PossibleMatches possible;
     for (Kind kind : Kinds(board, masks)) {
-        std::array<CellSet, 4>
-            lines; // where they go on from, in each direction, but not back to where a block came from
+        // Where completed lines go on from, in each direction; not back to where a block came from.
+        std::array<CellSet, 4> lines;
         forEachDirection([&](auto d) {
             Matches matches = kind.after(d, movers);
             possible.blocks |= matches.any().moved(opposite(d));

@@ -9,19 +9,19 @@ namespace game::simulation {
 // Makes up levels, and boards for them, full of obstacles.
 class Inventor {
 public:
-    explicit Inventor(uint64_t seed) : random(seed) {}
+    explicit Inventor(uint64_t seed) : random_(seed) {}
 
     std::shared_ptr<LevelTables> level();
     GameState board(const LevelTables& level);
-    bool chance(int percent) { return random.range(0, 100) < percent; }
+    bool chance(int percent) { return random_.range(0, 100) < percent; }
 
 private:
     int pick(std::initializer_list<int> values) {
-        return values.begin()[random.range(0, static_cast<int>(values.size()))];
+        return values.begin()[random_.range(0, static_cast<int>(values.size()))];
     }
     void addBigBlock(GameState& board, int i, int j);
 
-    engine::Random random;
+    engine::Random random_;
 };
 
 }

@@ -9,8 +9,7 @@ namespace game::simulation {
 
 // The rules of Simulation once more, written cell by cell as one would explain them, without any regard to speed.
 // What the real one finds with sets of cells must come out the same.
-class PlainRules {
-public:
+struct PlainRules {
     PlainRules(const LevelTables& level, engine::Random& random, bool bombBonuses, bool flyThroughHoles)
         : level(level), random(random), bombBonuses(bombBonuses), flyThroughHoles(flyThroughHoles) {}
 
@@ -22,7 +21,7 @@ public:
 
     Weights weights;
 
-private:
+    // Its tools
     using Counts = CellTable<int>;
 
     bool isCell(int i, int j) const { return level.cellType[i][j] != HOLE; }
