@@ -1,0 +1,25 @@
+// A settings asset of which there is one: a built-in data asset that is named like its class.
+//
+//   class DatabaseVersions : public SingletonAssetlet<DatabaseVersions> { public: int GemsVersion = 1; … };
+//   DatabaseVersions::Instance()->GemsVersion         content/resources/DatabaseVersions.asset.yaml
+#pragma once
+
+#include "core/game.h"
+#include "engine/assets/Assetlet.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+
+namespace game {
+
+template<class T> class SingletonAssetlet : public Assetlet {
+public:
+    // When the content has none, one with the values of a new object.
+    static Ref<T> Instance() {
+        static Ref<T> instance;
+        if (!instance) instance = Assets::load<T>(Type::of<T>().name());
+        if (!instance) instance = new T;
+        return instance;
+    }
+};
+
+}

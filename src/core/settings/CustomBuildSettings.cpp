@@ -1,0 +1,72 @@
+#include "core/settings/CustomBuildSettings.h"
+
+namespace game {
+
+DESCRIBE_ENUM(AssetBundleServer::CDN, Cloudflare, Amazon);
+DESCRIBE_ENUM(BillingModulePlatforms, Test, Vexel, Stripe);
+DESCRIBE_ENUM(Store, GooglePlay, Amazon, Other);
+DESCRIBE(AssetBundleServer) {
+    d.field("name", &AssetBundleServer::name);
+    d.field("baseUrl", &AssetBundleServer::baseUrl);
+}
+DESCRIBE(ServersDescription) {
+    d.field("serverUrl", &ServersDescription::serverUrl);
+    d.field("assetServerUrl", &ServersDescription::assetServerUrl);
+    d.field("bundleServers", &ServersDescription::bundleServers);
+}
+DESCRIBE(CustomBuildSettings) {
+    using S = CustomBuildSettings;
+    d.base<Assetlet>();
+    d.field("DebugModelSettings", &S::DebugModelSettings);
+    d.field("debugServers", &S::debugServers);
+    d.field("releaseServers", &S::releaseServers);
+    d.field("billingPlatform", &S::billingPlatform);
+    d.field("androidStore", &S::androidStore);
+    d.field("allowedSocials", &S::allowedSocials);
+    d.field("writeInDebug", &S::writeInDebug);
+    d.field("writeInDebugWithoutLogs", &S::writeInDebugWithoutLogs);
+    d.field("writeInRelease", &S::writeInRelease);
+    d.field("includedBundles", &S::includedBundles);
+    d.field("additionalBundles", &S::additionalBundles);
+    d.field("maxFocusGroupId", &S::maxFocusGroupId);
+    d.field("forcedFocusGroupId", &S::forcedFocusGroupId);
+    d.field("isForceFocusGroup", &S::isForceFocusGroup);
+    d.field("promoRecord", &S::promoRecord);
+    d.field("defaultFocusGroupId", &S::defaultFocusGroupId);
+    d.field("defaultLevelsAvailable", &S::defaultLevelsAvailable);
+    d.field("defaultLevelsFocusGroupId", &S::defaultLevelsFocusGroupId);
+    d.field("defaultQuestsFocusGroupId", &S::defaultQuestsFocusGroupId);
+    d.field("defaultQuestStarsFocusGroupId", &S::defaultQuestStarsFocusGroupId);
+    d.field("buildIdentifier", &S::buildIdentifier);
+    d.field("startVideo", &S::startVideo);
+    d.field("forceHDBundlesDownload", &S::forceHDBundlesDownload);
+    d.field("forceMDBundlesDownload", &S::forceMDBundlesDownload);
+    d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);
+}
+
+std::vector<std::string> CustomBuildSettings::IncludedBundles() const {
+    auto bundles = includedBundles;
+    if (!isForPlayers()) bundles.insert(bundles.end(), additionalBundles.begin(), additionalBundles.end());
+    return bundles;
+}
+
+bool CustomBuildSettings::HaveSocialTag(std::string_view tag) const {
+    return std::ranges::find(allowedSocials, tag) != allowedSocials.end();
+}
+
+std::vector<std::string> CustomBuildSettings::GetAssetBundleServerUrls(
+    AssetBundleServer::CDN preferred) const {
+    std::vector<std::string> urls;
+    for (bool isPreferred : {true, false})
+        for (auto& server : servers().bundleServers)
+            if ((server.name == preferred) == isPreferred) urls.push_back(server.baseUrl);
+    return urls;
+}
+
+bool CustomBuildSettings::WritesLogFile() const {
+    if (isForPlayers()) return writeInRelease;
+    return (writeInDebug && DebugModelSettings == DebugModel::debug) ||
+           (writeInDebugWithoutLogs && DebugModelSettings == DebugModel::debugWithoutLogs);
+}
+
+}

@@ -1,0 +1,72 @@
+// What a build fixes: its debug profile, the servers, what ships inside it, the store, and where new players start.
+#pragma once
+
+#include "core/log/DebugModel.h"
+#include "core/registry/SingletonAssetlet.h"
+
+namespace game {
+
+struct AssetBundleServer {
+    enum CDN { Cloudflare, Amazon };
+    CDN name = Cloudflare;
+    std::string baseUrl;
+    static void describe(Describe<AssetBundleServer>&);
+};
+
+// Addresses; an empty one means that there is no such server.
+struct ServersDescription {
+    std::string serverUrl;      // the game's
+    std::string assetServerUrl; // parameters, update information, terms
+    std::vector<AssetBundleServer> bundleServers;
+    static void describe(Describe<ServersDescription>&);
+};
+
+enum class BillingModulePlatforms { Test = 10, Vexel = 15, Stripe = 25 };
+enum class Store { GooglePlay, Amazon, Other };
+
+class CustomBuildSettings : public SingletonAssetlet<CustomBuildSettings> {
+public:
+    DebugModel::Settings DebugModelSettings = DebugModel::release;
+    ServersDescription debugServers, releaseServers;
+    BillingModulePlatforms billingPlatform = BillingModulePlatforms::Test;
+    Store androidStore = Store::GooglePlay;
+    std::vector<std::string> allowedSocials;
+    bool writeInDebug = true, writeInDebugWithoutLogs = true, writeInRelease = false; // the log file
+    std::vector<std::string> includedBundles;
+    std::vector<std::string> additionalBundles; // inside builds for developers
+    int maxFocusGroupId = 0;
+    int forcedFocusGroupId = -1; // -1: none
+    bool isForceFocusGroup = false;
+    bool promoRecord = false;
+    int defaultFocusGroupId = 1;
+    int defaultLevelsAvailable = 108;
+    int defaultLevelsFocusGroupId = 1;
+    int defaultQuestsFocusGroupId = 1;
+    int defaultQuestStarsFocusGroupId = 1;
+    std::string buildIdentifier;
+    std::string startVideo;
+    bool forceHDBundlesDownload = false, forceMDBundlesDownload = false;
+    std::string deepLinkDecryptionKey; // empty: links with encrypted data are off
+
+    static constexpr int defaultProductsFocusGroupId = 1;
+
+    const std::string& ServerUrl() const { return servers().serverUrl; }
+    const std::string& AssetServerUrl() const { return servers().assetServerUrl; }
+    std::vector<std::string> IncludedBundles() const;
+    bool HaveSocialTag(std::string_view tag) const;
+    // Those of the preferred network first; to be tried in this order.
+    std::vector<std::string> GetAssetBundleServerUrls(AssetBundleServer::CDN preferred) const;
+    bool WritesLogFile() const;
+
+    static void describe(Describe<CustomBuildSettings>&);
+
+private:
+    const ServersDescription& servers() const {
+        return DebugModelSettings == DebugModel::release ? releaseServers : debugServers;
+    }
+    bool isForPlayers() const {
+        return DebugModelSettings == DebugModel::release || DebugModelSettings == DebugModel::playtest;
+    }
+};
+
+}

@@ -1,0 +1,16 @@
+// The id that tells this installation apart for the game's server. It is kept in a file of its own besides the
+// settings, so that it survives when these are wiped.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class DeviceIDHelper {
+public:
+    static std::string Get();   // made at the first call
+    static std::string Reset(); // a new one
+    static void Set(const std::string& newDeviceID);
+};
+
+}

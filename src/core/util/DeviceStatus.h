@@ -1,0 +1,41 @@
+// The shape of the screen, and whether it may turn. Init is called once at the start.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class DeviceStatus : public Scriptlet {
+public:
+    enum class DeviceStatusBlockMode { None, Portrait, Landscape };
+    enum class AspectRatioSupport { Aspect3by2, Aspect16by9, Aspect16by10, Unsupported };
+
+    // Screens smaller than `minSizeToAllow` inches may not turn; in landscape mode 0 forbids it to all.
+    void Init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast);
+
+    Vec2 Resolution() const { return Screen::size(); } // pixels
+    engine::Orientation Orientation() const { return Screen::orientation(); }
+    float ScreenSizeInInches() const;
+    float AspectRatioFloat() const;
+    AspectRatioSupport AspectRatio() const;
+    bool AspectRationHigherThan(AspectRatioSupport aspectRatio) const;
+
+    bool IsRotationLock() const { return isRotationLock_; }
+    bool IsRotationForbidden() const { return isRotationForbidden_; }
+    void LockRotation();
+    void UnlockRotation(); // does nothing where turning is forbidden
+
+    Event<Vec2> OnResolutionChange;
+    Event<engine::Orientation> OnOrientationChange;
+
+    static void describe(Describe<DeviceStatus>&);
+
+private:
+    DeviceStatusBlockMode mode_ = DeviceStatusBlockMode::None;
+    bool isRotationLock_ = false, isRotationForbidden_ = false;
+};
+
+}

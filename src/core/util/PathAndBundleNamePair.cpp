@@ -1,0 +1,13 @@
+#include "core/util/PathAndBundleNamePair.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(PathAndBundleNamePair) {
+    d.field("shortName", &PathAndBundleNamePair::shortName);
+    d.field("fullPath", &PathAndBundleNamePair::fullPath);
+    d.field("assetBundleName", &PathAndBundleNamePair::assetBundleName);
+}
+
+}

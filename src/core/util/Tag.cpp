@@ -1,0 +1,9 @@
+#include "core/util/Tag.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(Tag) { d.field("value", &Tag::value); }
+
+}
