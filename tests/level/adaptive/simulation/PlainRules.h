@@ -28,7 +28,6 @@ struct PlainRules {
     void progress(GameState& board, int condition, int delta = 1);
     bool isTarget(const GameState& board, int i, int j);
 
-    void hit(int i, int j);
     void push(int i, int j);
     void pushNeighbours(const GameState& board, int i, int j, int color);
     int damage(GameState& board, int i, int j);
