@@ -1,8 +1,17 @@
 #include "engine/motion/Clip.h"
 
-#include "engine/base/Describe.h"
+#include "engine/scene/SceneNode.h"
 
 namespace engine {
+
+void ClipEvent::raise(SceneNode& node) const {
+    Value argument = text.empty() ? Value(number) : Value(text);
+    for (auto& part : node.getAll<Scriptlet>()) {
+        auto* receiver = Type::of(*part).operation(operation);
+        if (receiver && receiver->parameter && *receiver->parameter == typeid(ClipEvent)) argument = *this;
+    }
+    node.send(operation, argument, Receiver::Required);
+}
 
 void Clip::onLoaded() { std::stable_sort(events.begin(), events.end(), ClipEvent::isEarlier); }
 

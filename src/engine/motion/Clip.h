@@ -8,13 +8,17 @@
 
 namespace engine {
 
+class SceneNode;
+
 // Calls an operation by name on the node that plays: with the text if there is one, else with the number. An
 // operation that takes a ClipEvent gets both.
 struct ClipEvent {
     double time = 0; // in seconds
-    std::string operation;
-    std::string text;
+    std::string operation = {};
+    std::string text = {};
     double number = 0;
+
+    void raise(SceneNode& node) const; // nobody there who takes it: an error is logged
     static bool isEarlier(const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; }
     static void describe(Describe<ClipEvent>&);
 };

@@ -55,9 +55,7 @@ private:
     void addState(const Controller::State& source, std::string name, const std::vector<int>& groups) {
         State state{};
         state.hash = Controller::hash(name);
-        state.clip = source.clip;
-        state.isStretched = source.seconds >= 0;
-        state.seconds = state.isStretched ? source.seconds : source.clip ? source.clip->length : 0;
+        state.seconds = source.seconds >= 0 ? source.seconds : source.clip ? source.clip->length : 0;
         state.loop = source.loop;
         state.speed = source.speed;
         state.speedParameter = -1;
@@ -65,23 +63,29 @@ private:
             state.speedParameter = plan_.parameter(source.speedParameter);
             if (state.speedParameter < 0) fault(name, -1, "there is no parameter " + source.speedParameter);
         }
-        if (!state.clip && state.seconds > 0) {
-            auto* empty = new Clip;
-            empty->name = source.name;
-            empty->length = state.seconds;
-            state.clip = empty;
-        }
-        if (state.clip &&
-            std::find(plan_.clips.begin(), plan_.clips.end(), state.clip) == plan_.clips.end()) {
-            plan_.clips.push_back(state.clip);
-            plan_.fields.add(state.clip);
-        }
+        state.clip = addClip(source, state.seconds);
         state.events = source.events;
         std::stable_sort(state.events.begin(), state.events.end(), ClipEvent::isEarlier);
         state.groups = groups;
         state.hooks = addHooks(source);
         state.name = std::move(name);
         layer_.states.push_back(std::move(state));
+    }
+
+    int addClip(const Controller::State& source, double seconds) {
+        Ref<Clip> clip = source.clip;
+        if (!clip && seconds <= 0) return -1;
+        if (!clip) {
+            clip = new Clip;
+            clip->name = source.name;
+            clip->length = seconds;
+        }
+        auto known = std::find(plan_.clips.begin(), plan_.clips.end(), clip);
+        if (known == plan_.clips.end()) {
+            known = plan_.clips.insert(known, clip);
+            plan_.fields.add(clip);
+        }
+        return int(known - plan_.clips.begin());
     }
 
     std::vector<int> addHooks(const Controller::State& source) {

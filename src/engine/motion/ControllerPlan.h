@@ -23,11 +23,11 @@ public:
     struct State {
         std::string name;
         int hash;
-        double seconds; // as authored; of the clip if nothing else is said
-        bool isStretched, loop;
+        double seconds;
+        bool loop;
         double speed;
         int speedParameter; // -1: none
-        Ref<Clip> clip;     // none: the state takes no time
+        int clip;           // its place in clips; -1: none
         std::vector<ClipEvent> events;
         std::vector<int> groups; // from the outermost on
         std::vector<int> hooks;
