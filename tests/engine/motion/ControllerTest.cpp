@@ -1,3 +1,5 @@
+#include "engine/assets/Bundle.h"
+#include "engine/assets/PackWriter.h"
 #include "engine/motion/ControllerPlan.h"
 #include "engine/motion/StateHook.h"
 #include "tests/support/TestEngine.h"
@@ -54,6 +56,45 @@ TEST(Controller, tellsWhatIsWrongInIt) {
                       "3: there is no parameter hide\n");
     auto& layer = controller->plan()->layers.at(0);
     EXPECT_EQ(layer.states.at(0).exits.at(0).to, layer.find(Controller::hash("Talk.Loud")));
+}
+
+class Bell : public StateHook {
+public:
+    std::vector<int> tones;
+    static void describe(Describe<Bell>&);
+};
+DESCRIBE(Bell) {
+    d.base<StateHook>();
+    d.field("tones", &Bell::tones);
+}
+
+TEST(Controller, comesFromPackedData) {
+    using Map = Data::Map;
+    using List = Data::List;
+    TestEngine engine;
+    std::string file = testing::TempDir() + "controller_test_" + std::to_string(getpid());
+    PackWriter pack(file, "test");
+    pack.add({"ring.clip", "Clip",
+              Map{{"length", 2.0}, {"events", List{Map{{"time", 1}, {"operation", "ring"}}}}}});
+    Data hooks = List{Map{{"Bell", Map{{"tones", List{1, 2}}}}}, Map{{"Gong", Map()}}};
+    Data ring = Map{{"name", "Ring"}, {"clip", AssetLink{"ring.clip"}}, {"hooks", hooks}};
+    Data condition = Map{{"parameter", "isOpen"}, {"test", "Off"}};
+    Data transition = Map{{"to", "Ring"}, {"when", List{condition}}, {"again", true}};
+    pack.add({"door.controller", "Controller",
+              Map{{"parameters", List{Map{{"name", "isOpen"}, {"kind", "Bool"}, {"value", 1}}}},
+                  {"layers", List{Map{{"states", List{ring}}, {"transitions", List{transition}}}}}}});
+    pack.finish();
+    auto controller = Bundle::open(file)->load<Controller>("door");
+    ASSERT_TRUE(controller);
+    EXPECT_TRUE(controller->faults().empty());
+    auto plan = controller->plan();
+    auto& state = plan->layers.at(0).states.at(0);
+    EXPECT_EQ(state.seconds, 2);
+    EXPECT_EQ(state.exits.size(), 1u);
+    ASSERT_EQ(plan->hooks.size(), 1u) << "one of an unknown class is left out";
+    EXPECT_EQ(dynamic_cast<Bell&>(*plan->hooks[0]).tones, (std::vector{1, 2}));
+    EXPECT_EQ(controller->clips().at(0)->events.at(0).operation, "ring");
+    std::filesystem::remove(file);
 }
 
 }
