@@ -13,7 +13,12 @@ set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 set(SANITIZE "" CACHE STRING "What the compiler's sanitizers look for: address,undefined or thread")
 # -fPIC everywhere, since one precompiled header serves libraries and programs.
 add_compile_options(-Wall -Wextra -fno-strict-aliasing -fPIC -fno-semantic-interposition)
+# Cold halves of functions are now and then empty. Then mold 1.10 finds two functions at one place, and an exception
+# that passes there aborts the program.
+add_compile_options(-fno-reorder-blocks-and-partition)
 add_link_options(LINKER:--no-undefined)
+# A library of which only the described classes are used is needed as well.
+add_link_options(LINKER:--no-as-needed)
 if(SANITIZE) # it confuses some of the compiler's checks, so that its warnings are no errors
   add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer)
   add_link_options(-fsanitize=${SANITIZE})

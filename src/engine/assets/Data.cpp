@@ -43,6 +43,14 @@ Data& Data::add(Data value) {
     return std::get<List>(value_).emplace_back(std::move(value));
 }
 
+void Data::eachLink(const std::function<void(AssetLink&)>& visit) {
+    if (auto* link = std::get_if<AssetLink>(&value_)) visit(*link);
+    if (auto* list = std::get_if<List>(&value_))
+        for (Data& value : *list) value.eachLink(visit);
+    if (auto* map = std::get_if<Map>(&value_))
+        for (auto& [key, value] : *map) value.eachLink(visit);
+}
+
 void Data::write(ByteWriter& out) const {
     if (auto* flag = std::get_if<bool>(&value_)) {
         out.byte(*flag ? True : False);

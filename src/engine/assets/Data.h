@@ -58,6 +58,9 @@ public:
     Data& add(std::string key, Data value); // gives the value in its new place
     Data& add(Data value);
 
+    // Visits all links in the tree.
+    void eachLink(const std::function<void(AssetLink&)>& visit);
+
     void write(ByteWriter&) const;
     static Data read(ByteReader&); // throws DamagedData
 

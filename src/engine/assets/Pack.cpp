@@ -67,6 +67,15 @@ void Pack::readList() {
     }
 }
 
+// The list bears the sums of all blocks.
+std::string Pack::hash() const {
+    Bytes other(list_.rbegin(), list_.rend());
+    char text[33];
+    std::snprintf(text, sizeof text, "%016llx%016llx", static_cast<unsigned long long>(sum(list_)),
+                  static_cast<unsigned long long>(sum(other)));
+    return text;
+}
+
 std::vector<size_t> Pack::find(std::string_view path) const {
     std::vector<size_t> found;
     std::string wanted = Text::lower(path);

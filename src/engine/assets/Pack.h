@@ -28,6 +28,8 @@ public:
     std::string_view name() const { return name_; }
     const std::vector<Asset>& assets() const { return assets_; } // by key
 
+    std::string hash() const; // of all that is in it: 32 hexadecimal digits
+
     // All assets that a path may mean, by number. Letter case doesn't matter, the ending may be left out, and any
     // picture ending finds a picture.
     std::vector<size_t> find(std::string_view path) const;

@@ -14,7 +14,7 @@ public:
     using Packs = std::vector<std::shared_ptr<Pack>>;
 
     explicit ReadAhead(Packs packs) : packs_(std::move(packs)) {} // all that links may lead to
-    void read(const std::shared_ptr<Pack>& pack, std::string_view path);
+    void read(const std::shared_ptr<Pack>& home, std::string_view path);
 
     // While one lives, what is loaded takes its blocks from there.
     class Use {
@@ -29,8 +29,6 @@ public:
     static Block take(const Pack& pack, size_t asset); // reads it now if nobody did; throws an Error
 
 private:
-    void follow(const std::shared_ptr<Pack>& home, const Data& data);
-
     Packs packs_;
     std::map<std::pair<const Pack*, size_t>, Block> blocks_;
     static ReadAhead* current_;

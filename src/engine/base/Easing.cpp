@@ -1,8 +1,12 @@
 #include "engine/base/Easing.h"
 
+#include "engine/base/Describe.h"
 #include "engine/base/Maths.h"
 
 namespace engine {
+
+DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
+              InOutCubic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce);
 
 namespace {
 

@@ -100,6 +100,13 @@ const Operation* Type::operation(std::string_view name) const {
     return base_ ? base_->operation(name) : nullptr;
 }
 
+std::vector<std::string> Type::operationNames() const {
+    std::set<std::string> names;
+    for (const Type* type = this; type; type = type->base_)
+        for (auto& [name, operation] : type->operations_) names.insert(name);
+    return {names.begin(), names.end()};
+}
+
 bool Type::call(Described& object, std::string_view name, const Value& argument) const {
     auto* operation = this->operation(name);
     if (operation) operation->run(&object, argument);

@@ -76,6 +76,7 @@ public:
     const std::vector<const Field*>& fields() const { return allFields_; } // own first, then the base's
     const Field* field(std::string_view name) const;
     const Operation* operation(std::string_view name) const;
+    std::vector<std::string> operationNames() const; // sorted, the base's too
     // False when the object has no such operation.
     bool call(Described& object, std::string_view name, const Value& argument = {}) const;
 
@@ -92,6 +93,7 @@ public:
     }
     // For components, assets and hooks, which the engine owns. Null for an abstract class.
     Object* make() const { return make_ ? make_() : nullptr; }
+    bool canMake() const { return make_; }
 
     // Enums: names and values side by side.
     const std::vector<std::string>& valueNames() const { return valueNames_; }

@@ -1,0 +1,155 @@
+#include "packer/Kinds.h"
+
+#include "engine/assets/Assetlet.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "packer/Csv.h"
+#include "packer/Form.h"
+#include "packer/TreeWriter.h"
+
+namespace packer {
+
+using engine::Error;
+
+namespace {
+
+void packFile(Work& work) { work.assets.push_back({work.path, "FileAsset", Data(), work.read(work.file)}); }
+
+void packSound(Work& work) { work.assets.push_back({work.path, "AudioClip", Data(), work.read(work.file)}); }
+
+void packBlueprint(Work& work) {
+    auto tree = Tree::ofBlueprint(work, work.readYaml(work.file));
+    work.assets.push_back({work.path, "SceneNode", TreeWriter(work, *tree).write(*tree)});
+}
+
+void packScene(Work& work) {
+    auto top = Tree::ofScene(work, work.readYaml(work.file));
+    TreeWriter writer(work, *top);
+    Data nodes = Data::List();
+    for (auto& node : top->children) nodes.add(writer.write(*node));
+    work.assets.push_back({work.path, "Scene", Data::Map{{"nodes", nodes}}});
+}
+
+void packFields(Work& work, const Source& fields, const std::string& className, const Place& place) {
+    const Type* type = work.findType(className);
+    if (!type || !type->isA(Type::of<engine::Asset>()) || !type->canMake())
+        return work.error(place, "there is no asset class " + className);
+    work.assets.push_back({work.path, className, FieldWriter(work).fields(fields, *type)});
+}
+
+void packAsset(Work& work) {
+    Source source = work.readYaml(work.file);
+    if (source.map.empty() || source.map[0].key != "asset")
+        return work.error(source.place, "a data asset starts with asset: and its class");
+    auto asset = source.map[0];
+    source.map.erase(source.map.begin());
+    packFields(work, source, asset.value.word, asset.place);
+}
+
+void packProject(Work& work) { packFields(work, work.readYaml(work.file), "Project", work.place()); }
+
+// The fonts that the system has, by file name.
+const std::map<std::string, std::filesystem::path>& installedFonts() {
+    static const auto fonts = [] {
+        std::map<std::string, std::filesystem::path> fonts;
+        std::error_code none;
+        for (auto& entry : std::filesystem::recursive_directory_iterator("/usr/share/fonts", none))
+            fonts.emplace(entry.path().filename(), entry.path());
+        return fonts;
+    }();
+    return fonts;
+}
+
+void packFont(Work& work) {
+    Source source = work.readYaml(work.file);
+    Form form(work, source, {"font", "regular", "thicken", "fallback"});
+    std::vector<Source> names;
+    if (auto* regular = form.find("regular"))
+        names.push_back(*regular);
+    else
+        work.error(source.place, "a font has a file, as regular:");
+    for (const Source& fallback : form.list("fallback")) names.push_back(fallback);
+
+    Data files = Data::List();
+    for (const Source& name : names) {
+        auto font = installedFonts().find(name.word);
+        if (font == installedFonts().end()) {
+            work.error(name.place, "the font " + name.word + " isn't installed");
+            continue;
+        }
+        std::ifstream in(font->second, std::ios::binary);
+        std::string path = work.path.substr(0, work.path.rfind('.')) + "/" + name.word;
+        work.assets.push_back({path, "FileAsset", Data(), Bytes{std::istreambuf_iterator<char>(in), {}}});
+        files.add(engine::AssetLink{path});
+    }
+    work.assets.push_back(
+        {work.path, "Font", Data::Map{{"files", files}, {"thicken", form.number("thicken", 0)}}});
+}
+
+void packTexts(Work& work) {
+    Csv table(work.readText(work.file), work.files.pathOf(work.file), work.problems);
+    std::set<std::string> keys;
+    for (auto& [place, cells] : table.rows) {
+        if (!keys.insert(cells[0]).second) work.error(place, "the key " + cells[0] + " stands here twice");
+        for (size_t i = 1; i < cells.size(); ++i)
+            if (cells[i].empty()) work.problems.warning(place, cells[0] + " has no text in " + table.head[i]);
+    }
+    packFile(work);
+}
+
+std::unique_ptr<engine::Importer> makeImporter(const Type& type) {
+    return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(type.make()));
+}
+
+// The game's own kinds, by ending.
+const std::map<std::string, const Type*>& importers() {
+    static const auto importers = [] {
+        std::map<std::string, const Type*> importers;
+        for (const Type* type : Type::of<engine::Importer>().subtypes())
+            if (type->canMake()) importers[makeImporter(*type)->ending()] = type;
+        return importers;
+    }();
+    return importers;
+}
+
+std::string endingOf(const std::string& file) { return file.substr(file.rfind('.') + 1); }
+
+void packImported(Work& work) {
+    auto importer = makeImporter(*importers().at(endingOf(work.file)));
+    auto result = importer->read(work.path, work.readText(work.file));
+    for (auto& [line, text] : result.errors) work.error(work.place(line), text);
+    for (auto& [line, text] : result.warnings) work.problems.warning(work.place(line), text);
+    work.assets = std::move(result.assets);
+    work.rows = std::move(result.rows);
+}
+
+}
+
+Packing findPacking(const std::string& file) {
+    static const std::pair<std::string_view, Packing> endings[] = {
+        {"/sprites.yaml", packPictures},
+        {"/Localization.csv", packTexts},
+        {".blueprint.yaml", packBlueprint},
+        {".scene.yaml", packScene},
+        {".asset.yaml", packAsset},
+        {".font.yaml", packFont},
+        {".sound.yaml", packWrittenSound},
+        {".svg", packPicture},
+        {".png", packPicture},
+        {".jpg", packPicture},
+        {".ogg", packSound},
+        {".wav", packSound},
+        {".txt", packFile},
+        {".json", packFile},
+        {".csv", packFile},
+        {".sql", packFile},
+        {".lua", packFile},
+        {".bytes", packFile},
+    };
+    if (file == "project.yaml") return packProject;
+    for (auto& [ending, packing] : endings)
+        if (file.ends_with(ending)) return packing;
+    return importers().contains(endingOf(file)) ? packImported : nullptr;
+}
+
+}

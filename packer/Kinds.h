@@ -1,0 +1,17 @@
+#pragma once
+
+#include "packer/Work.h"
+
+namespace packer {
+
+// How authored files of a kind become assets. Each function packs one file into `work`.
+using Packing = void (*)(Work& work);
+
+// By the file's ending; null when nothing reads it.
+Packing findPacking(const std::string& file);
+
+void packPicture(Work& work);  // .svg, .png
+void packPictures(Work& work); // sprites.yaml with all pictures of its folder
+void packWrittenSound(Work& work);
+
+}

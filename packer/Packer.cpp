@@ -1,0 +1,278 @@
+#include "packer/Packer.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/PackWriter.h"
+#include "packer/Databases.h"
+#include "packer/Kinds.h"
+
+namespace packer {
+
+namespace fs = std::filesystem;
+using engine::AssetLink;
+using engine::Pack;
+
+namespace {
+
+const std::string builtIn(engine::Assets::builtInName);
+
+bool isDatabase(const std::string& source) { return source.ends_with('/'); }
+
+}
+
+Packer::Packer(const std::string& content, std::string target)
+    : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {}
+
+std::string Packer::fileOf(const std::string& bundle) const {
+    return target_ + (bundle == builtIn ? "/resources.pack" : "/bundles/" + bundle);
+}
+
+std::string Packer::databaseFile(const std::string& folder) const {
+    return target_ + "/shipped/" + fs::path(folder).parent_path().filename().string() + ".sqlite";
+}
+
+bool Packer::run() {
+    fs::create_directories(target_ + "/bundles");
+    fs::create_directories(target_ + "/shipped");
+    Names sources = findSources(), stale;
+    forget(sources);
+    for (const std::string& source : sources) {
+        auto known = memory_.records.find(source);
+        if (known != memory_.records.end() && known->second.isFresh(files_)) continue;
+        (isDatabase(source) ? staleDatabases_ : stale).insert(source);
+    }
+    pack(stale);
+    packFeeders();
+    findLinks();
+    findDependencies();
+    packDatabases();
+    if (!problems.errors().empty()) return false;
+
+    writeBundles();
+    writeManifest();
+    copyShipped();
+    memory_.write(target_ + "/.memory");
+    return true;
+}
+
+// The files that are packed one by one, and the folders of databases. Pictures go with the sprites.yaml beside them.
+Packer::Names Packer::findSources() const {
+    Names sources;
+    for (auto& [file, stamp] : files_.all()) {
+        std::string folder = file.substr(0, file.rfind('/') + 1);
+        if (file.starts_with("databases/"))
+            sources.insert(file.substr(0, file.find('/', 10) + 1));
+        else if (!file.starts_with("shipped/") &&
+                 !(findPacking(file) == packPicture && files_.has(folder + "sprites.yaml")))
+            sources.insert(file);
+    }
+    return sources;
+}
+
+void Packer::forget(const Names& sources) {
+    std::map<std::string, bool> isThere;
+    std::erase_if(memory_.records, [&](const auto& entry) {
+        auto& [source, record] = entry;
+        std::string file = isDatabase(source) ? databaseFile(source) : fileOf(record.bundle);
+        if (!isThere.contains(file)) isThere[file] = fs::exists(file);
+        if (sources.contains(source) && isThere[file]) return false;
+        if (!isDatabase(source)) staleBundles_.insert(record.bundle);
+        staleDatabases_.insert(record.databases.begin(), record.databases.end());
+        return true;
+    });
+}
+
+// Side by side: each file is on its own until links are looked up.
+void Packer::pack(const Names& files) {
+    std::vector<Work*> works;
+    for (const std::string& file : files) {
+        works.push_back(new Work(files_, problems, file));
+        works_[file].reset(works.back());
+        packed.insert(file);
+    }
+    std::atomic<size_t> next = 0;
+    auto run = [&] {
+        for (size_t i = next++; i < works.size(); i = next++) {
+            Packing packing = findPacking(works[i]->file);
+            try {
+                if (packing)
+                    packing(*works[i]);
+                else
+                    works[i]->error(works[i]->place(), "an unknown kind of file");
+            } catch (const std::exception& error) {
+                works[i]->error(works[i]->place(), error.what());
+            }
+        }
+    };
+    std::vector<std::jthread> threads(std::min<size_t>(std::thread::hardware_concurrency(), works.size()));
+    for (auto& thread : threads) thread = std::jthread(run);
+    threads.clear();
+
+    for (Work* work : works) {
+        Record& record = memory_.records[work->file];
+        staleDatabases_.insert(record.databases.begin(), record.databases.end());
+        record = {work->bundle, work->uses, work->types, {}, {}, {}};
+        staleBundles_.insert(work->bundle);
+        for (auto& asset : work->assets) {
+            record.items.push_back({work->bundle, asset.path, asset.type, {}, work->place()});
+            for (auto& [part, fields] : asset.fields["parts"].map())
+                record.items.back().parts.push_back(part);
+        }
+        for (auto& row : work->rows) record.databases.insert("databases/" + row.database + "/");
+        staleDatabases_.insert(record.databases.begin(), record.databases.end());
+    }
+}
+
+void Packer::findLinks() {
+    Catalogue catalogue;
+    for (auto& [file, record] : memory_.records)
+        for (auto& item : record.items) catalogue.add(item, problems);
+    auto find = [&](const std::string& bundle, const std::string& path, const Type& wanted) -> std::string {
+        auto* item = catalogue.find(bundle, path, wanted);
+        return !item ? "" : item->bundle == bundle ? item->path : item->bundle + ":" + item->path;
+    };
+
+    Names changed; // files whose links mean something else now
+    for (auto& [file, record] : memory_.records)
+        for (auto& [path, wanted, found] : record.links) {
+            auto* type = Type::find(wanted);
+            if (!type || find(record.bundle, path, *type) != found) changed.insert(file);
+        }
+    pack(changed);
+
+    for (auto& [file, work] : works_) {
+        for (auto& [place, path, wanted] : work->links) {
+            std::string found = find(work->bundle, path, *wanted);
+            if (found.empty()) work->error(place, "there is no " + wanted->name() + " " + path);
+            memory_.records[file].links.push_back({path, wanted->name(), found});
+        }
+        for (auto& asset : work->assets)
+            asset.fields.eachLink([&](AssetLink& link) {
+                if (link.path.starts_with('#'))
+                    link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
+            });
+    }
+}
+
+// What a bundle needs comes before it; the built-in assets are always there.
+void Packer::findDependencies() {
+    std::map<std::string, Names> direct;
+    for (auto& [file, record] : memory_.records) {
+        if (isDatabase(file) || record.bundle == builtIn) continue;
+        direct[record.bundle];
+        for (auto& link : record.links) {
+            std::string other(AssetLink{link.found}.parts().first);
+            if (!other.empty() && other != builtIn) direct[record.bundle].insert(other);
+        }
+    }
+    for (auto& [bundle, needs] : direct) {
+        std::vector<std::string>& order = dependencies_[bundle];
+        Names seen{bundle};
+        auto add = [&](auto& self, const std::string& name) -> void {
+            for (const std::string& next : direct[name]) {
+                if (next == bundle)
+                    problems.error(Place(files_.pathOf("bundles/" + bundle)),
+                                   "needs " + name + ", which needs it");
+                if (!seen.insert(next).second) continue;
+                self(self, next);
+                order.push_back(next);
+            }
+        };
+        add(add, bundle);
+    }
+}
+
+// To make a database anew, all its rows are needed.
+void Packer::packFeeders() {
+    Names feeding;
+    for (auto& [file, record] : memory_.records)
+        if (!works_.contains(file) &&
+            std::ranges::any_of(record.databases, [&](auto& name) { return staleDatabases_.contains(name); }))
+            feeding.insert(file);
+    pack(feeding);
+}
+
+void Packer::packDatabases() {
+    for (const std::string& folder : staleDatabases_) {
+        if (files_.list(folder).empty()) continue;
+        std::vector<engine::Importer::Row> rows;
+        for (auto& [file, work] : works_)
+            for (auto& row : work->rows)
+                if ("databases/" + row.database + "/" == folder) rows.push_back(row);
+        Work work(files_, problems, folder);
+        packed.insert(folder);
+        try {
+            packDatabase(work, rows, databaseFile(folder) + ".new");
+        } catch (const std::exception& error) {
+            work.error(work.place(), error.what());
+        }
+        memory_.records[folder] = {"", work.uses, {}, {}, {}, {}};
+    }
+}
+
+void Packer::writeBundles() {
+    for (const std::string& bundle : staleBundles_) {
+        std::vector<std::string> sources;
+        for (auto& [file, record] : memory_.records)
+            if (!isDatabase(file) && record.bundle == bundle) sources.push_back(file);
+        if (sources.empty()) continue; // removeOthers() takes it away
+        std::optional<Pack> old;
+        if (fs::exists(fileOf(bundle))) old.emplace(fileOf(bundle));
+        engine::PackWriter out(fileOf(bundle), bundle);
+        for (const std::string& source : sources) {
+            if (auto work = works_.find(source); work != works_.end()) {
+                for (auto& asset : work->second->assets) out.add(asset);
+                continue;
+            }
+            for (auto& item : memory_.records[source].items)
+                for (size_t i : old->find(item.path))
+                    if (old->assets()[i].path == item.path && old->assets()[i].type == item.type)
+                        out.copy(*old, i);
+        }
+        out.finish();
+    }
+    for (const std::string& folder : staleDatabases_)
+        if (fs::exists(databaseFile(folder) + ".new"))
+            fs::rename(databaseFile(folder) + ".new", databaseFile(folder));
+}
+
+void Packer::writeManifest() {
+    Names bundles{"manifest"};
+    Data list = Data::List();
+    for (auto& [name, dependencies] : dependencies_) {
+        bundles.insert(name);
+        Data names = Data::List();
+        for (auto& other : dependencies) names.add(other);
+        list.add(Data::Map{{"name", name},
+                           {"size", fs::file_size(fileOf(name))},
+                           {"hash", Pack(fileOf(name)).hash()},
+                           {"dependencies", names}});
+    }
+    engine::PackWriter out(fileOf("manifest"), "manifest");
+    out.add({"BundleManifest.asset", "BundleManifest", Data::Map{{"bundles", list}}});
+    out.finish();
+    removeOthers(target_ + "/bundles", bundles);
+}
+
+void Packer::copyShipped() {
+    Names names;
+    for (auto& [file, record] : memory_.records)
+        if (isDatabase(file)) names.insert(fs::path(databaseFile(file)).filename());
+    for (auto& [file, stamp] : files_.all()) {
+        if (!file.starts_with("shipped/")) continue;
+        names.insert(file.substr(8));
+        fs::path to = target_ + "/" + file;
+        fs::create_directories(to.parent_path());
+        fs::copy_file(files_.pathOf(file), to, fs::copy_options::update_existing);
+    }
+    removeOthers(target_ + "/shipped", names);
+}
+
+void Packer::removeOthers(const std::string& folder, const Names& names) {
+    std::vector<fs::path> gone;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file() && !names.contains(fs::relative(entry.path(), folder).generic_string()))
+            gone.push_back(entry.path());
+    for (auto& file : gone) fs::remove(file);
+}
+
+}

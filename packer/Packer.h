@@ -1,0 +1,48 @@
+#pragma once
+
+#include "packer/Memory.h"
+
+namespace packer {
+
+// Turns the content folder into what the game reads:
+//
+//   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
+//
+// Only what changed is packed again: a file, something that it uses, or a class that it names. After an error all that
+// was there before stays as it is.
+class Packer {
+public:
+    Packer(const std::string& content, std::string target);
+
+    bool run(); // false after errors
+
+    Problems problems;
+    std::set<std::string> packed; // the files that were read anew
+
+private:
+    using Names = std::set<std::string>;
+
+    Names findSources() const;
+    void forget(const Names& sources); // what is gone, and what lacks its packed file
+    void pack(const Names& files);
+    void packFeeders();
+    void findLinks();
+    void findDependencies();
+    void packDatabases();
+    void writeBundles();
+    void writeManifest();
+    void copyShipped();
+    void removeOthers(const std::string& folder, const Names& names);
+
+    std::string fileOf(const std::string& bundle) const;
+    std::string databaseFile(const std::string& folder) const; // of databases/<name>/
+
+    Files files_;
+    std::string target_;
+    Memory memory_;                                                // of the last run, then of this one
+    std::map<std::string, std::unique_ptr<Work>> works_;           // of what is packed now, by file
+    Names staleBundles_, staleDatabases_;                          // the latter by folder
+    std::map<std::string, std::vector<std::string>> dependencies_; // of each bundle, in loading order
+};
+
+}

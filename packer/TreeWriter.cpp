@@ -1,0 +1,126 @@
+#include "packer/TreeWriter.h"
+
+#include "engine/base/Text.h"
+#include "engine/scene/SceneNode.h"
+
+namespace packer {
+
+using engine::SceneNode;
+using engine::Text;
+
+void TreeWriter::count(Tree& node) {
+    if (node.isNode) node.number = nodes_++;
+    for (auto& child : node.children) count(*child);
+}
+
+void TreeWriter::error(const Place& place, const std::string& text) const {
+    work.errorInTree(place, text, node_->path());
+}
+
+Data TreeWriter::write(const Tree& node, int layer) {
+    // The node's own fields, by the names that authors give them.
+    static const std::map<std::string, std::string> fields{{"tag", "tag"},
+                                                           {"active", "active"},
+                                                           {"position", "localPosition"},
+                                                           {"rotation", "localEuler"},
+                                                           {"scale", "localScale"}};
+    node_ = &node;
+    Data result = Data::Map();
+    result.add("node", node.name);
+    for (auto& [key, given] : node.settings) {
+        if (key == "layer")
+            layer = layerNamed(given);
+        else
+            result.add(key, value(given, Type::of<SceneNode>().field(fields.at(key))->type()));
+    }
+    if (layer) result.add("layer", layer);
+    if (!node.parts.empty()) {
+        Data& parts = result.add("parts", Data::Map());
+        for (const Tree::Part& part : node.parts) parts.add(part.type, writePart(part));
+    }
+    if (!node.children.empty()) {
+        Data& children = result.add("children", Data::List());
+        for (auto& child : node.children) children.add(write(*child, layer));
+    }
+    return result;
+}
+
+int TreeWriter::layerNamed(const Source& name) {
+    Source project = work.readYaml("project.yaml");
+    const Source* layers = project.find("layers");
+    const Source* number = layers ? layers->find(name.word) : nullptr;
+    if (!number) error(name.place, "the project has no layer " + name.word);
+    return number ? Text::parse<int>(number->word).value_or(0) : 0;
+}
+
+Data TreeWriter::writePart(const Tree::Part& part) {
+    Data result = Data::Map();
+    const Type* type = work.findType(part.type);
+    if (!type || !type->isA(Type::of<engine::Scriptlet>()) || !type->canMake()) {
+        error(part.place, "there is no component " + part.type);
+        return result;
+    }
+    for (auto& [name, place, given, top] : part.fields) {
+        top_ = top;
+        if (auto* field = type->field(name))
+            result.add(name, value(given, field->type()));
+        else
+            error(place, type->name() + " has no field " + name);
+    }
+    return result;
+}
+
+const Tree* TreeWriter::follow(const Source& path, std::string_view steps) const {
+    bool fromTop = steps.starts_with('/');
+    const Tree* at = fromTop ? top_ : nullptr; // null: still at the part, below its node
+    for (const std::string& step : Text::split(steps.substr(fromTop), "/")) {
+        const Tree* next = step != ".." ? at ? at->child(step) : nullptr : at ? at->parent : node_;
+        if (!next || (!next->isNode && step == "..")) {
+            error(path.place,
+                  path.word + " leads nowhere" + (at ? ": " + at->path() + " has no " + step : ""));
+            return nullptr;
+        }
+        at = next;
+    }
+    return at;
+}
+
+// A reference to the first component that fits; nothing when there is none.
+Data TreeWriter::firstPart(const Tree& node, const std::function<bool(const Type&)>& fits) {
+    for (size_t i = 0; i < node.parts.size(); ++i) {
+        const Type* type = work.findType(node.parts[i].type);
+        if (type && fits(*type)) return Data::List{node.number, i};
+    }
+    return {};
+}
+
+Data TreeWriter::reference(const Source& path, const Type& wanted) {
+    if (!path.word.starts_with("..") && !path.word.starts_with('/'))
+        return FieldWriter::reference(path, wanted);
+    size_t colon = path.word.rfind(':');
+    const Tree* node = follow(path, std::string_view(path.word).substr(0, colon));
+    if (!node) return {};
+    std::string part = colon == std::string::npos ? "" : path.word.substr(colon + 1);
+    if (part.empty() && (Type::of<SceneNode>().isA(wanted) || &wanted == &Type::of<engine::Object>()))
+        return Data::List{node->number};
+    Data found = firstPart(*node, [&](const Type& type) {
+        return (part.empty() || type.name() == part) &&
+               (type.isA(wanted) || &wanted == &Type::of<engine::Object>());
+    });
+    if (!found) error(path.place, node->path() + " has no " + (part.empty() ? wanted.name() : part));
+    return found;
+}
+
+Data TreeWriter::receiver(const Source& path, const std::string& operation) {
+    size_t colon = path.word.rfind(':');
+    const Tree* node = follow(path, std::string_view(path.word).substr(0, colon));
+    if (!node) return {};
+    std::string part = colon == std::string::npos ? "" : path.word.substr(colon + 1);
+    Data found = firstPart(*node, [&](const Type& type) {
+        return (part.empty() || type.name() == part) && type.operation(operation);
+    });
+    if (!found) error(path.place, "nothing on " + node->path() + " has the operation " + operation);
+    return found;
+}
+
+}

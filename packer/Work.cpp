@@ -1,0 +1,106 @@
+#include "packer/Work.h"
+
+#include "engine/assets/ByteWriter.h"
+#include "engine/assets/Pack.h"
+#include "packer/Yaml.h"
+
+namespace packer {
+
+namespace {
+
+uint64_t sumOf(const Type& type) {
+    static std::mutex mutex;
+    static std::map<const Type*, uint64_t> sums;
+    std::lock_guard guard(mutex);
+    if (auto known = sums.find(&type); known != sums.end()) return known->second;
+
+    engine::ByteWriter description;
+    std::set<const Type*> seen;
+    auto add = [&](auto& self, const Type& type) -> void {
+        description.text(type.fullName());
+        if (!seen.insert(&type).second) return;
+        auto addField = [&](auto& addField, const engine::FieldType& field) -> void {
+            description.byte(uint8_t(field.kind));
+            if (field.element) addField(addField, *field.element);
+            if (!field.type) return;
+            if (field.kind == engine::FieldKind::Reference)
+                description.text(field.type().fullName());
+            else
+                self(self, field.type());
+        };
+        for (auto* field : type.fields()) {
+            description.text(field->name());
+            addField(addField, field->type());
+        }
+        for (auto& value : type.valueNames()) description.text(value);
+        for (auto& operation : type.operationNames()) description.text(operation);
+    };
+    add(add, type);
+    return sums[&type] = engine::Pack::sum(description.bytes);
+}
+
+}
+
+Work::Work(const Files& files, Problems& problems, std::string name)
+    : files(files), problems(problems), file(std::move(name)) {
+    uses[file] = files.stamp(file);
+    path = file;
+    if (path.ends_with(".yaml")) path.resize(path.size() - 5);
+    bundle = "resources";
+    if (path.starts_with("resources/")) path.erase(0, 10);
+    if (path.starts_with("bundles/")) {
+        path.erase(0, 8);
+        size_t slash = path.find('/');
+        bundle = path.substr(0, slash);
+        path.erase(0, slash + 1);
+    }
+}
+
+Bytes Work::read(const std::string& name) {
+    uses[name] = files.stamp(name);
+    return files.read(name);
+}
+
+std::string Work::readText(const std::string& name) {
+    Bytes bytes = read(name);
+    return {bytes.begin(), bytes.end()};
+}
+
+Source Work::readYaml(const std::string& name) {
+    return packer::readYaml(readText(name), files.pathOf(name), problems);
+}
+
+std::vector<std::string> Work::list(const std::string& folder) {
+    uses[folder] = files.stamp(folder);
+    return files.list(folder);
+}
+
+std::string Work::findFile(const std::string& path, std::string_view ending) {
+    engine::AssetLink link{path};
+    auto [other, rest] = link.parts();
+    std::string inBundle = "bundles/" + std::string(other.empty() ? bundle : other) + "/";
+    for (const std::string& folder : {inBundle, std::string("resources/")}) {
+        if (!other.empty() && folder != inBundle && other != "resources") continue;
+        std::string name = folder + std::string(rest) + std::string(ending);
+        uses[name] = files.stamp(name);
+        if (uses[name]) return name;
+    }
+    return "";
+}
+
+const Type* Work::findType(const std::string& name) {
+    types[name] = typeSum(name);
+    return Type::find(name);
+}
+
+uint64_t Work::typeSum(const std::string& name) {
+    const Type* type = Type::find(name);
+    return type ? sumOf(*type) : 0;
+}
+
+Data Work::link(const Source& path, const Type& wanted) {
+    links.push_back({path.place, path.word, &wanted});
+    return engine::AssetLink{"#" + std::to_string(links.size() - 1)};
+}
+
+}

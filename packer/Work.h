@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/assets/Importer.h"
+#include "engine/base/Type.h"
+#include "packer/Files.h"
+#include "packer/Problems.h"
+
+namespace packer {
+
+using engine::Bytes;
+using engine::Data;
+using engine::Type;
+
+// A link that an author wrote. What it means is found out when all assets are known.
+struct Link {
+    Place place;
+    std::string path;
+    const Type* wanted;
+};
+
+// One authored file on its way into a bundle: what it is, what it needs, and what came out of it.
+class Work {
+public:
+    Work(const Files& files, Problems& problems, std::string file);
+
+    const Files& files;
+    Problems& problems;
+    std::string file;   // "bundles/popups/Assets/Win.blueprint.yaml"
+    std::string bundle; // "popups"
+    std::string path;   // "Assets/Win.blueprint"
+
+    std::vector<engine::PackedAsset> assets;
+    std::vector<engine::Importer::Row> rows;
+    std::vector<Link> links;               // the assets bear "#" and their number until they are resolved
+    std::map<std::string, uint64_t> uses;  // files with their stamps: a change of one makes the work stale
+    std::map<std::string, uint64_t> types; // so does a change of a class
+
+    Place place(int line = 0) const { return Place(files.pathOf(file), line); }
+    void error(const Place& place, std::string_view text) const { problems.error(place, text); }
+    // `path`: of the node that is meant. What is wrong in a template is told when that itself is packed.
+    void errorInTree(const Place& place, std::string_view text, std::string_view path) const {
+        if (place.file() == files.pathOf(file)) problems.error(place, text, path);
+    }
+
+    Bytes read(const std::string& file);
+    std::string readText(const std::string& file);
+    Source readYaml(const std::string& file);
+    std::vector<std::string> list(const std::string& folder); // the files in it; the name ends with /
+
+    // The file that makes an asset, as findType() a dependency; empty: there is none. The path starts in the own bundle
+    // or among the built-in assets, or names a bundle: "popups:Assets/Win".
+    std::string findFile(const std::string& path, std::string_view ending);
+    const Type* findType(const std::string& name);    // and depends on it; null: there is none
+    static uint64_t typeSum(const std::string& name); // changes with all that data can name in a class
+    Data link(const Source& path, const Type& wanted);
+};
+
+}

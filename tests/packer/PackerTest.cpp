@@ -1,0 +1,304 @@
+#include "packer/Packer.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/BundleManifest.h"
+#include "engine/assets/FileAsset.h"
+#include "engine/assets/Project.h"
+#include "engine/assets/Sprite.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Text.h"
+#include "engine/base/UiEvent.h"
+#include "engine/libs/Database.h"
+#include "engine/scene/Scenes.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace packer {
+
+using engine::Assets;
+using engine::Bundle;
+using engine::Describe;
+using engine::Ref;
+using engine::SceneNode;
+
+enum class Side { Left = 1, Right = 2 };
+DESCRIBE_ENUM(Side, Left, Right);
+
+class Door : public engine::Scriptlet {
+public:
+    float width = 1;
+    int locks = 0;
+    Side side = Side::Left;
+    std::string label;
+    engine::Curve swing;
+    Ref<Door> next;
+    Ref<SceneNode> key;
+    Ref<engine::Sprite> picture;
+    engine::UiEvent onOpen;
+    void open() { isOpen = true; }
+    bool isOpen = false;
+    static void describe(Describe<Door>&);
+};
+DESCRIBE(Door) {
+    d.base<engine::Scriptlet>();
+    d.field("width", &Door::width);
+    d.field("locks", &Door::locks);
+    d.field("side", &Door::side);
+    d.field("label", &Door::label);
+    d.field("swing", &Door::swing);
+    d.field("next", &Door::next);
+    d.field("key", &Door::key);
+    d.field("picture", &Door::picture);
+    d.field("onOpen", &Door::onOpen);
+    d.call("Open", &Door::open);
+}
+
+// A line is a row: "3 word".
+class WordImporter : public engine::Importer {
+public:
+    std::string ending() const override { return "words"; }
+    Result read(const std::string&, const std::string& text) override {
+        Result result;
+        int line = 0;
+        for (auto& row : engine::Text::split(engine::Text::trim(text), "\n")) {
+            ++line;
+            auto cells = engine::Text::split(row, " ");
+            if (cells.size() == 2)
+                result.rows.push_back(
+                    {"story", "words", Data::Map{{"id", std::stoi(cells[0])}, {"text", cells[1]}}});
+            else
+                result.errors.push_back({line, "wanted a number and a word"});
+        }
+        return result;
+    }
+    static void describe(Describe<WordImporter>&);
+};
+DESCRIBE(WordImporter) { d.base<engine::Importer>(); }
+
+namespace {
+
+constexpr const char* square = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 20">
+    <rect width="10" height="20" fill="#ff0000"/><rect width="10" height="10" fill="#0000ff" opacity=".5"/></svg>)";
+
+class PackerTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::remove_all(root); }
+    void TearDown() override { std::filesystem::remove_all(root); }
+
+    void write(const std::string& file, std::string_view text) {
+        std::filesystem::path path = root + "/content/" + file;
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path) << text;
+    }
+    // What it packed, or the errors.
+    std::string run() {
+        Packer packer(root + "/content", root + "/out");
+        bool done = packer.run();
+        auto errors = packer.problems.errors();
+        EXPECT_EQ(done, errors.empty());
+        for (auto& line : errors) line = engine::Text::replace(line, root + "/content/", "");
+        return engine::Text::join(done ? std::vector(packer.packed.begin(), packer.packed.end()) : errors,
+                                  "\n");
+    }
+    engine::Options options() {
+        auto options = engine::Options::test();
+        options.content = root + "/out";
+        return options;
+    }
+
+    std::string root = testing::TempDir() + "packer_" + std::to_string(getpid());
+};
+
+}
+
+TEST_F(PackerTest, laysTemplatesOut) {
+    write("project.yaml", "layers: {default: 0, hall: 3}\nscenes: [Hall]\n");
+    write("resources/Door.blueprint.yaml", R"(
+node: Door
+parts:
+  - Door: {width: 2, label: 007, side: [Left, Right], key: /Handle/Key, swing: OutQuad}
+children:
+  - node: Handle
+    children: [{node: Key, position: [1, 2]}]
+)");
+    write("bundles/halls/Assets/Hall.scene.yaml", R"(
+scene: Hall
+nodes:
+  - node: Hall
+    layer: hall
+    children:
+      - use: Door
+        name: Front
+        parts: [{Door: {width: 3, next: ../../Back, onOpen: [../../Back, Open]}}]
+        children:
+          - {node: Handle, active: false}
+          - node: Bell
+      - use: Door
+        name: Back
+        parts: [{Door: {next: Door}}]
+)");
+    EXPECT_EQ(run(), "bundles/halls/Assets/Hall.scene.yaml\nproject.yaml\nresources/Door.blueprint.yaml");
+
+    engine::TestEngine engine(options());
+    EXPECT_EQ(Assets::load<engine::Project>("project")->scenes, std::vector<std::string>{"Hall"});
+    Bundle::open(root + "/out/bundles/halls");
+    engine::Scenes::load("Hall");
+    engine.frames(2);
+    auto front = engine::Scenes::findByName("Front"), back = engine::Scenes::findByName("Back");
+    ASSERT_TRUE(front && back);
+    auto door = front->get<Door>();
+    EXPECT_EQ(front->layer, 3);
+    EXPECT_EQ(door->width, 3);
+    EXPECT_EQ(door->label, "007");
+    EXPECT_EQ(int(door->side), 3);
+    EXPECT_NEAR(door->swing(0.3f), 0.51f, 1e-4);
+    EXPECT_EQ(door->key, front->at("Handle/Key"));
+    EXPECT_EQ(door->key->localPosition(), engine::Vec3(1, 2, 0));
+    EXPECT_FALSE(front->child("Handle")->isActive());
+    EXPECT_TRUE(front->child("Bell"));
+    EXPECT_EQ(door->next, back->get<Door>());
+    EXPECT_TRUE(back->get<Door>()->next->node()->isBlueprint());
+    door->onOpen.raise();
+    EXPECT_TRUE(back->get<Door>()->isOpen);
+}
+
+TEST_F(PackerTest, namesEveryMistakeWithItsPlace) {
+    write("resources/a.blueprint.yaml", R"(node: A
+parts:
+  - Window
+  - Door: {colour: red}
+  - Door: {width: wide, locks: 1.5}
+  - Door: {side: Up}
+  - Door: {next: ../Nobody}
+  - Door: {next: ../B}
+  - Door: {picture: missing}
+  - Door: {onOpen: [.., Close]}
+layer: nowhere
+child: 1
+children:
+  - {node: B}
+)");
+    write("resources/b.blueprint.yaml", "use: c\n");
+    write("resources/c.blueprint.yaml", "use: b\n");
+    write("resources/d.asset.yaml", "asset: Door\n");
+    write("resources/e.what", "");
+    write("resources/f.txt", "");
+    write("resources/F.json", "");
+    write("resources/g.svg", "<svg");
+    write("resources/h.blueprint.yaml", "node: [\n");
+    std::string errors = run();
+    for (const char* expected : {
+             "a.blueprint.yaml:3: A: there is no component Window",
+             "a.blueprint.yaml:4: A: Door has no field colour",
+             "a.blueprint.yaml:5: A: wanted a number, got \"wide\"",
+             "a.blueprint.yaml:5: A: wanted a whole number, got \"1.5\"",
+             "a.blueprint.yaml:6: A: wanted one of Left, Right, got \"Up\"",
+             "a.blueprint.yaml:7: A: ../Nobody leads nowhere: A has no Nobody",
+             "a.blueprint.yaml:8: A: A/B has no Door",
+             "a.blueprint.yaml:9: there is no Sprite missing",
+             "a.blueprint.yaml:10: A: nothing on A has the operation Close",
+             "a.blueprint.yaml:11: A: the project has no layer nowhere",
+             "a.blueprint.yaml:12: A: a node has no child",
+             "c.blueprint.yaml:1: b uses itself",
+             "d.asset.yaml:1: there is no asset class Door",
+             "e.what: an unknown kind of file",
+             "f.txt: F.json has the same name as",
+             "g.svg: ",
+             "h.blueprint.yaml:2: ",
+         })
+        EXPECT_NE(errors.find(expected), std::string::npos) << expected << "\n\nin\n" << errors;
+}
+
+TEST_F(PackerTest, packsOnlyWhatChanged) {
+    write("resources/Door.blueprint.yaml", "node: Door\n");
+    write("resources/Gate.blueprint.yaml", "use: Door\n");
+    write("resources/Wall.blueprint.yaml", "node: Wall\nparts: [{Door: {picture: art/brick}}]\n");
+    write("resources/art/brick.svg", square);
+    run();
+    EXPECT_EQ(run(), "");
+    write("resources/Door.blueprint.yaml", "node: Portal\n");
+    EXPECT_EQ(run(), "resources/Door.blueprint.yaml\nresources/Gate.blueprint.yaml");
+    write("bundles/more/x.txt", "x");
+    EXPECT_EQ(run(), "bundles/more/x.txt");
+    {
+        engine::TestEngine engine(options());
+        EXPECT_EQ(Assets::load<SceneNode>("Gate")->name, "Portal");
+        EXPECT_TRUE(Assets::load<Door>("Wall")->picture);
+    }
+    std::filesystem::remove(root + "/content/resources/art/brick.svg");
+    EXPECT_EQ(run(), "resources/Wall.blueprint.yaml:2: there is no Sprite art/brick");
+    EXPECT_TRUE(engine::Pack(root + "/out/resources.pack").find("art/brick").size()) << "the old one stays";
+    write("resources/Wall.blueprint.yaml", "node: Wall\n");
+    EXPECT_EQ(run(), "resources/Wall.blueprint.yaml");
+    EXPECT_FALSE(engine::Pack(root + "/out/resources.pack").find("art/brick").size());
+}
+
+TEST_F(PackerTest, drawsPicturesIntoSheets) {
+    write("resources/alone.svg", square);
+    write(
+        "resources/ui/sprites.yaml",
+        "atlas: ui\nscale: 2\npixelsPerUnit: 200\nsprites:\n  b: {border: [1, 2, 3, 4], pivot: [0.5, 0]}\n");
+    write("resources/ui/a.svg", square);
+    write("resources/ui/b.svg", square);
+    run();
+    engine::TestEngine engine(options());
+    auto alone = Assets::load<engine::Sprite>("alone.png");
+    ASSERT_TRUE(alone);
+    EXPECT_EQ(alone->size(), engine::Vec2(0.1f, 0.2f));
+    EXPECT_EQ(Assets::load<engine::Texture>("alone"), alone->texture);
+    auto a = Assets::load<engine::Sprite>("ui/a"), b = Assets::load<engine::Sprite>("ui/b");
+    EXPECT_EQ(a->texture, b->texture);
+    EXPECT_EQ(b->size(), engine::Vec2(0.1f, 0.2f));
+    EXPECT_EQ(b->border, (std::array<float, 4>{2, 4, 6, 8}));
+    EXPECT_EQ(b->pivot, engine::Vec2(0.5f, 0));
+    auto cut = Assets::load<engine::Texture>("ui/b");
+    ASSERT_EQ(cut->pixels().size(), 800u);
+    EXPECT_EQ(cut->pixels()[0], (engine::Pixel{255, 0, 0, 255})) << "the lower left";
+    EXPECT_EQ(cut->pixels()[799], (engine::Pixel{127, 0, 128, 255}));
+}
+
+TEST_F(PackerTest, makesDatabases) {
+    write("databases/story/words.csv", "id:int,text\n1,\n2,@two.txt\n");
+    write("databases/story/two.txt", "zwei");
+    write("resources/a.words", "3 drei\n");
+    write("resources/b.words", "4 vier\n");
+    write("shipped/offers.json", "{}");
+    auto words = [&] {
+        std::string all;
+        auto database = engine::Database::open(root + "/out/shipped/story.sqlite");
+        for (auto& row : database.query("select * from words order by id"))
+            all += row["text"].isNothing() ? "- " : row["text"].as<std::string>() + " ";
+        return all;
+    };
+    run();
+    EXPECT_EQ(words(), "- zwei drei vier ");
+    EXPECT_TRUE(std::filesystem::exists(root + "/out/shipped/offers.json"));
+    write("resources/b.words", "4 four\n");
+    EXPECT_EQ(run(), "databases/story/\nresources/a.words\nresources/b.words");
+    EXPECT_EQ(words(), "- zwei drei four ");
+    write("resources/b.words", "4 four\nfive\n");
+    write("databases/story/words.csv", "id:int,text\none,1\n");
+    EXPECT_EQ(run(), "databases/story/words.csv:2: id: wanted a whole number, got \"one\"\n"
+                     "resources/b.words:2: wanted a number and a word");
+    EXPECT_EQ(words(), "- zwei drei four ");
+}
+
+TEST_F(PackerTest, ordersBundlesByWhatTheyNeed) {
+    write("bundles/art/brick.svg", square);
+    write("bundles/walls/Wall.blueprint.yaml", "node: Wall\nparts: [{Door: {picture: art:brick}}]\n");
+    write("bundles/halls/Hall.blueprint.yaml", "node: Hall\nparts: [{Door: {next: walls:Wall}}]\n");
+    run();
+    engine::TestEngine engine(options());
+    auto manifest =
+        Bundle::open(root + "/out/bundles/manifest")->load<engine::BundleManifest>("BundleManifest");
+    EXPECT_EQ(manifest->names(), (std::vector<std::string>{"art", "halls", "walls"}));
+    EXPECT_EQ(manifest->dependencies("halls"), (std::vector<std::string>{"art", "walls"}));
+    EXPECT_EQ(manifest->size("art"), int64_t(std::filesystem::file_size(root + "/out/bundles/art")));
+    EXPECT_EQ(manifest->hash("walls").size(), 32u);
+
+    write("bundles/art/Back.blueprint.yaml", "node: Back\nparts: [{Door: {next: halls:Hall}}]\n");
+    EXPECT_NE(run().find("needs"), std::string::npos);
+}
+
+}
