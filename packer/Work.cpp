@@ -67,6 +67,10 @@ std::string Work::readText(const std::string& name) {
 }
 
 Source Work::readYaml(const std::string& name) {
+    if (!files.stamp(name)) {
+        uses[name] = 0;
+        return {};
+    }
     return packer::readYaml(readText(name), files.pathOf(name), problems);
 }
 

@@ -44,7 +44,7 @@ public:
 
     Bytes read(const std::string& file);
     std::string readText(const std::string& file);
-    Source readYaml(const std::string& file);
+    Source readYaml(const std::string& file);                 // nothing when there is no such file
     std::vector<std::string> list(const std::string& folder); // the files in it; the name ends with /
 
     // The file that makes an asset, as findType() a dependency; empty: there is none. The path starts in the own bundle

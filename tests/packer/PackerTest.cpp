@@ -203,7 +203,7 @@ children:
              "c.blueprint.yaml:1: b uses itself",
              "d.asset.yaml:1: there is no asset class Door",
              "e.what: an unknown kind of file",
-             "f.txt: F.json has the same name as",
+             "f.txt: f.txt has the same name as",
              "g.svg: ",
              "h.blueprint.yaml:2: ",
          })
