@@ -11,6 +11,7 @@ struct Workers::Pool {
     std::vector<std::unique_ptr<Task>> finished;
     std::vector<std::stop_source> running;
     std::vector<std::thread> threads;
+    std::thread::id mainThread = std::this_thread::get_id();
     bool isStopping = false;
 
     void work() {
@@ -35,6 +36,21 @@ Workers::Pool& Workers::pool() {
     return pool;
 }
 
+struct Workers::Posted final : Task {
+    explicit Posted(Action<> action) : action(std::move(action)) {}
+    void work() override {}
+    void answer() override { action(); }
+    Action<> action;
+};
+
+void Workers::post(Action<> action) {
+    auto task = std::make_unique<Posted>(std::move(action));
+    std::lock_guard lock(pool().mutex);
+    if (!pool().isStopping) pool().finished.push_back(std::move(task));
+}
+
+bool Workers::isMainThread() { return pool().mainThread == std::this_thread::get_id(); }
+
 Job Workers::add(std::unique_ptr<Task> task) {
     Job job(task->stop);
     Pool& p = pool();
@@ -55,6 +71,7 @@ void Workers::start(int threads) {
     stop();
     Pool& p = pool();
     std::lock_guard lock(p.mutex);
+    p.mainThread = std::this_thread::get_id();
     while (static_cast<int>(p.threads.size()) < threads) p.threads.emplace_back([&p] { p.work(); });
 }
 
@@ -73,23 +90,27 @@ void Workers::deliver() {
 
 void Workers::stop() {
     Pool& p = pool();
-    std::vector<std::thread> threads;
-    {
-        std::lock_guard lock(p.mutex);
-        p.isStopping = true;
-        for (auto& stop : p.running) stop.request_stop();
-        threads.swap(p.threads);
-    }
+    // Freed outside the lock: what the tasks hold may run any code.
+    auto drop = [](std::vector<std::unique_ptr<Task>> tasks) {
+        for (auto& task : tasks) task->stop.request_stop();
+    };
+    std::unique_lock lock(p.mutex);
+    p.isStopping = true;
+    for (auto& stop : p.running) stop.request_stop();
+    auto threads = std::exchange(p.threads, {});
+    auto finished = std::exchange(p.finished, {});
+    lock.unlock();
+    drop(std::move(finished)); // a running job may wait for what it posted
     p.changed.notify_all();
     for (auto& thread : threads) thread.join();
 
-    std::vector<std::unique_ptr<Task>> dropped; // freed outside the lock: what they hold may run any code
-    std::lock_guard lock(p.mutex);
-    dropped.swap(p.finished);
-    std::move(p.waiting.begin(), p.waiting.end(), std::back_inserter(dropped));
+    lock.lock();
+    auto left = std::exchange(p.finished, {});
+    std::move(p.waiting.begin(), p.waiting.end(), std::back_inserter(left));
     p.waiting.clear();
-    for (auto& task : dropped) task->stop.request_stop();
     p.isStopping = false;
+    lock.unlock();
+    drop(std::move(left));
 }
 
 }

@@ -31,6 +31,10 @@ public:
         return add(std::make_unique<TaskOf<Code>>(std::move(job), std::move(done)));
     }
 
+    // Runs an action on the main thread in the next frame, after those that were posted before.
+    static void post(Action<> action);
+    static bool isMainThread();
+
     // For the engine. Without threads, which is how it begins, a job runs inside run() and its answer comes
     // in the next deliver().
     static void start(int threads);
@@ -74,6 +78,8 @@ private:
         Action<JobResult<Answer<Code>>> done;
         JobResult<Answer<Code>> result;
     };
+
+    struct Posted;
 
     static Job add(std::unique_ptr<Task> task);
     static Pool& pool();

@@ -1,0 +1,20 @@
+// The log-in session on the game server.
+#pragma once
+
+#include "core/ports/IServerApi.h"
+#include "core/ports/ServerApiCallbacks.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+enum class SessionState { Opening, Opened, Closing, Closed, WaitingForSync };
+
+class IAuthorizationServerApi : public virtual IServerApi {
+public:
+    virtual SessionState CurrentSessionState() const = 0;
+    // An automatic log-in is one that the player didn't ask for.
+    virtual void Login(bool automatic) = 0;
+    virtual Event<JSONNode>& LoginSuccessCompletedEvent() = 0; // with the server's answer
+};
+
+}

@@ -1,0 +1,28 @@
+// The endpoints of the game server.
+#pragma once
+
+#include "core/log/DebugConsole.h"
+#include "core/ports/IServerApi.h"
+#include "engine/base/TypeName.h"
+
+namespace game {
+
+class IServerApiManager {
+public:
+    virtual ~IServerApiManager() = default;
+
+    // The first one of this class or interface, or null. A required one that is missing is logged.
+    template<std::derived_from<IServerApi> T> std::shared_ptr<T> GetServerApi(bool required = false) const {
+        for (auto& api : ServerApis())
+            if (auto found = std::dynamic_pointer_cast<T>(api)) return found;
+        if (required)
+            DebugConsole::Log("can not find " + typeName(typeid(T)) + " server api", LogType::Warning);
+        return nullptr;
+    }
+
+protected:
+    virtual const std::vector<std::shared_ptr<IServerApi>>& ServerApis()
+        const = 0; // in order of registration
+};
+
+}
