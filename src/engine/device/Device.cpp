@@ -81,7 +81,9 @@ void Device::open(const Options& options) {
     hasNetwork = options.network;
     isQuitting = false;
     if (!options.isTest) readSystem();
-    now = isStepped ? UtcTime(testDate) : std::chrono::system_clock::now();
+    // A player whose progress is kept must not go back in time.
+    bool isKept = !options.isTest && !options.data.empty();
+    now = isStepped && !isKept ? UtcTime(testDate) : std::chrono::system_clock::now();
 
     known.shippedFolder = std::filesystem::path(options.content) / "shipped";
     known.dataFolder = options.data;

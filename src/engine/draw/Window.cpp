@@ -217,10 +217,18 @@ private:
     }();
 };
 
+// Left to itself, SDL falls back to windows that nobody sees.
+bool startVideo() {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland", SDL_HINT_DEFAULT);
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
 }
 
 bool Window::isPossible() {
-    bool isPossible = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // Asked first, since the outside libraries print what they miss.
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
+    bool isPossible = startVideo();
     if (isPossible) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return isPossible;
 }
@@ -228,7 +236,7 @@ bool Window::isPossible() {
 std::unique_ptr<Window> Window::open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // our own painter copies straight to the desktop
     SDL_Window* window = nullptr;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    if (startVideo()) {
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                   height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
