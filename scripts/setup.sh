@@ -7,10 +7,10 @@ mapfile -t missing < <(comm -13 \
     <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
     <(sed 's/ *#.*//; /^$/d' scripts/packages.txt | sort -u))
 if [ ${#missing[@]} != 0 ]; then
-    echo "Installing ${missing[*]}"
+    echo "Installing ${missing[*]} (a minute or two)"
     root() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
     root apt-get update -qq
-    root env DEBIAN_FRONTEND=noninteractive apt-get install -qq --no-install-recommends "${missing[@]}"
+    root env DEBIAN_FRONTEND=noninteractive apt-get install -qq --no-install-recommends "${missing[@]}" >/dev/null
 fi
 
 # configure FOLDER [OPTION…]. Needed once: the build itself notices new files and changed settings.
