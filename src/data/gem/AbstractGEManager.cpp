@@ -1,0 +1,7 @@
+#include "data/gem/AbstractGEManager.h"
+
+namespace game {
+
+DESCRIBE(AbstractGEManager) { d.base<Scriptlet>(); }
+
+}

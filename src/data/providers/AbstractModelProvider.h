@@ -1,0 +1,40 @@
+// Where the models of some types are stored. Requests are served one after the other; each one is answered once, on
+// the main thread, maybe before the call returns. Main thread only.
+#pragma once
+
+#include "data/gem/ModelsByType.h"
+#include "engine/base/Value.h"
+
+namespace game {
+
+// The types that are wanted, each with what its store may need to know to choose among the models.
+using ModelFilters = OrderedMap<const Type*, Value>;
+
+class AbstractModelProvider : public std::enable_shared_from_this<AbstractModelProvider> {
+public:
+    using LoadingAnswer = Action<std::optional<ModelMap>>; // nothing: the store can't be read
+    using SavingAnswer = Action<bool>;
+
+    virtual ~AbstractModelProvider() = default;
+
+    virtual std::vector<const Type*> SupportedTypes() const = 0;
+
+    void BeginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer);
+    void BeginSaveModels(ModelMap models, SavingAnswer answer);
+    void BeginDeleteModels(ModelMap models, SavingAnswer answer);
+
+protected:
+    // Each must call its answer exactly once.
+    virtual void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) = 0;
+    virtual void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) = 0;
+    virtual void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) = 0;
+
+private:
+    using Request = std::function<void()>;
+    void add(Request request);
+    template<class Answer> auto finishing(Answer answer);
+
+    std::deque<Request> requests_; // the first one is being served
+};
+
+}

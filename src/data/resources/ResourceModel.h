@@ -1,0 +1,41 @@
+// A resource of the game: lives, gold, boosts. What the player has of it is in its ResourceUserData.
+#pragma once
+
+#include "data/gem/GEModel.h"
+
+namespace game {
+
+class ResourceUserData;
+
+class ResourceModel : public GEModel {
+public:
+    explicit ResourceModel(int id = 0, std::string name = {}, bool isNonSynced = false)
+        : GEModel(id, std::move(name)), isNonSynced_(isNonSynced) {}
+
+    // What a new player's data starts with; see ResourceUserData.
+    int DefaultMaxValue = 0;
+    int DefaultRestorePeriod = 0; // seconds
+    int DefaultRestoreDeltaValue = 0;
+    int DefaultIncrementalMaxValue = 0;
+
+    // Null until the player's data was loaded.
+    std::shared_ptr<game::ResourceUserData> ResourceUserData() const;
+    bool IsAvailable() const; // the player has some, or it is unlimited now
+    bool IsNonSynced() const override { return isNonSynced_; }
+
+    // Spent together with this one, in their order.
+    const std::vector<std::shared_ptr<ResourceModel>>& BonusResourcesModels() const {
+        return bonusResources_;
+    }
+    void SetBonusResourcesModels(std::vector<std::shared_ptr<ResourceModel>> models) {
+        bonusResources_ = std::move(models);
+    }
+
+    static void describe(Describe<ResourceModel>&);
+
+private:
+    const bool isNonSynced_;
+    std::vector<std::shared_ptr<ResourceModel>> bonusResources_;
+};
+
+}

@@ -1,0 +1,63 @@
+// The player's data of all game entities: it changes here, is saved on this device, and is kept in step with the
+// game server. Main thread only.
+#pragma once
+
+#include "data/gem/LoadingEventArgs.h"
+#include "data/gem/ModelsByType.h"
+#include "data/userdata/UDModification.h"
+
+namespace game {
+
+class ILocalModelProvider;
+
+struct GEUserDataManagerLoadingEventArgs : LoadingEventArgs {
+    GEModelMap models; // those that AddOrUpdateModels() brought; empty after load()
+};
+
+struct UDApplyOptions {
+    bool sync = true;        // save and send once all are applied
+    bool overwrite = false;  // texts take the present time instead of the modification's own
+    bool serverSync = false; // they come from the server: not clamped, and nothing else comes with them
+    bool timestampFromModification = false; // keep their times
+};
+
+class AbstractGEUserDataManager {
+public:
+    virtual ~AbstractGEUserDataManager() = default;
+
+    // In order. Those without a known model are dropped, with a warning. While data is loading, they wait.
+    virtual void applayUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) = 0;
+
+    // Whether all of them keep within the bounds of their fields, as a purchase must.
+    virtual bool checkUDModificationsApplaying(const UDModifications& modifications) const = 0;
+
+    // Each of these loads answers once through the event.
+    virtual void load() = 0;
+    virtual void AddOrUpdateModels(
+        const GEModelMap& models) = 0; // gives new models the player's data of them
+    Event<GEUserDataManagerLoadingEventArgs> loadingEventHandler;
+    virtual bool IsLoaded() const = 0;
+    virtual void resetGEUserDataModels() = 0; // drops what is loading or saving
+
+    virtual std::shared_ptr<ILocalModelProvider> LocalModelProvider() const = 0;
+    virtual void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider> provider) = 0;
+
+    virtual void SaveAllUserDatas() = 0;
+    Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
+
+    virtual void StartAutoSync() = 0; // from now on saves and sends by itself
+    virtual void ReadyToSink(bool isReady) = 0;
+    // Brings in what the player's other devices did; a full reload asks for everything.
+    virtual void DoModificationsSyncFromServer(bool fullReload) = 0;
+    virtual bool IsServerSyncInProgress() const = 0;
+    virtual void ShowSyncWarning(const std::string& overrideMessage = {}) = 0;
+    virtual void StopSyncWarning() = 0;
+
+    Event<> ModificationsSyncStarted, ModificationsSyncFailed;
+    Event<bool> ModificationsSyncCompleted, ModificationsFromServerSynced;
+
+    // The player starts anew: all data back to its defaults, here and in the file; unsent changes are dropped.
+    virtual void ResetLocalProgress() = 0;
+};
+
+}

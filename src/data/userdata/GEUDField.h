@@ -1,0 +1,37 @@
+// One value of the player's data. It belongs to the GEUserData in which it is declared:
+//
+//   GEUDFieldNumeric state{*this, "state", 0, SyncStrategy::Max};
+//
+// The name is its key in the stored data and in modifications. The changes that were not yet saved are counted: a
+// finished save takes one off, so that a change made while it ran still counts.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+class GEUserData;
+
+class GEUDField {
+public:
+    GEUDField(GEUserData& owner, std::string name);
+    GEUDField(const GEUDField&) = delete;
+    virtual ~GEUDField() = default;
+
+    const std::string& Name() const { return name_; }
+    virtual void Reset() = 0; // back to the default; raises no event
+    virtual bool IsDefault() const = 0;
+
+    bool IsChanged() const { return changesCount_ > 0; }
+    void MarkAsSaved() { changesCount_ = std::max(0, changesCount_ - 1); }
+
+protected:
+    void countChange() { changesCount_++; }
+
+private:
+    std::string name_;
+    int changesCount_ = 0;
+};
+
+}

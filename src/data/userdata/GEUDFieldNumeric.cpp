@@ -1,0 +1,43 @@
+#include "data/userdata/GEUDFieldNumeric.h"
+
+namespace game {
+
+GEUDFieldNumeric::GEUDFieldNumeric(GEUserData& owner, std::string name, int defaultValue,
+                                   SyncStrategy syncStrategy, int minValue, int maxValue)
+    : GEUDField(owner, std::move(name)), defaultValue_(defaultValue), syncStrategy_(syncStrategy),
+      minValue_(minValue), maxValue_(maxValue) {}
+
+void GEUDFieldNumeric::SetMaxValue(int value) {
+    if (value == maxValue_ || value < minValue_) return;
+    maxValue_ = value;
+    SetValue(value_);
+}
+
+void GEUDFieldNumeric::SetAutoClamp(bool on) {
+    if (on && !autoClamp_) value_ = std::clamp(value_, minValue_, maxValue_);
+    autoClamp_ = on;
+}
+
+void GEUDFieldNumeric::Init(int value) {
+    int previous = std::exchange(value_, value);
+    ValueChangeEvent.raise(previous, value_);
+}
+
+void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force) {
+    bool isClamped = autoClamp_ && !serverSync && !force && syncStrategy_ != SyncStrategy::LastChange;
+    int64_t least = isClamped ? minValue_ : std::numeric_limits<int>::min();
+    int64_t most = isClamped ? maxValue_ : std::numeric_limits<int>::max();
+    int previous = value_;
+    value_ = int(std::clamp(value, least, most));
+    if (syncStrategy_ == SyncStrategy::Max && !force) value_ = std::max(previous, value_);
+    countChange();
+    ValueChangeEvent.raise(previous, value_);
+}
+
+void GEUDFieldNumeric::Reset() {
+    if (IsDefault()) return;
+    value_ = defaultValue_;
+    countChange();
+}
+
+}

@@ -1,0 +1,47 @@
+// A whole number of the player's data, with bounds and a rule for values that come from other devices.
+#pragma once
+
+#include "data/userdata/GEUDField.h"
+
+namespace game {
+
+enum class SyncStrategy {
+    Delta,      // changes add up
+    Max,        // the larger value stays
+    LastChange, // the last one counts, and isn't clamped
+};
+
+class GEUDFieldNumeric : public GEUDField {
+public:
+    GEUDFieldNumeric(GEUserData& owner, std::string name, int defaultValue, SyncStrategy syncStrategy,
+                     int minValue = 0, int maxValue = std::numeric_limits<int>::max());
+
+    int Value() const { return value_; }
+    int MinValue() const { return minValue_; }
+    int MaxValue() const { return maxValue_; }
+    // Ignored when it is below the minimum. The value is then set anew, within the new bounds.
+    void SetMaxValue(int value);
+
+    // Whether local changes are clamped. Switching it on clamps the value at once, without an event.
+    void SetAutoClamp(bool on);
+
+    // The value before and the one now. Raised by each set, also when they are equal.
+    Event<int, int> ValueChangeEvent;
+
+    void Init(int value); // as it was stored: no change to be saved
+    // Takes the value by the field's rule, that of the server without clamping it; `force` takes it as it is.
+    void SetValue(int64_t value, bool serverSync = false, bool force = false);
+    bool CheckValueOnOutOfRange(int64_t value) const { return minValue_ <= value && value <= maxValue_; }
+
+    void Reset() override;
+    bool IsDefault() const override { return value_ == defaultValue_; }
+
+private:
+    const int defaultValue_;
+    const SyncStrategy syncStrategy_;
+    int minValue_, maxValue_;
+    int value_ = defaultValue_;
+    bool autoClamp_ = true;
+};
+
+}

@@ -1,0 +1,28 @@
+#include "data/userdata/GEUDFieldString.h"
+
+#include "core/steplets/TimeUtils.h"
+
+namespace game {
+
+void GEUDFieldString::Init(std::string value, int lastModificationTime) {
+    set(std::move(value), lastModificationTime);
+}
+
+void GEUDFieldString::SetValue(std::string value, int applyTime) {
+    countChange();
+    set(std::move(value), applyTime == -1 ? TimeUtils::GetUnixTimeStamp() : applyTime);
+}
+
+void GEUDFieldString::set(std::string value, int lastModificationTime) {
+    std::string previous = std::exchange(value_, std::move(value));
+    lastModificationTime_ = lastModificationTime;
+    ValueChangeEvent.raise(previous, value_);
+}
+
+void GEUDFieldString::Reset() {
+    value_ = defaultValue_;
+    lastModificationTime_ = 0;
+    countChange();
+}
+
+}

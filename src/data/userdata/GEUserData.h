@@ -1,0 +1,65 @@
+// The player's own data of one game entity: a set of named fields, which change through modifications only. Each
+// kind of entity has a class of its own, which declares the fields:
+//
+//   class EpisodeUserData : public GEUserData {
+//   public:
+//       using GEUserData::GEUserData;
+//       GEUDFieldNumeric IsOpened{*this, "is_opened", 0, SyncStrategy::Max};
+//       static void describe(Describe<EpisodeUserData>&);
+//   };
+//   DESCRIBE(EpisodeUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+//
+// Main thread only; the fields are stored in the order of their declaration.
+#pragma once
+
+#include "data/gem/GEModel.h"
+#include "data/userdata/GEUDFieldNumeric.h"
+#include "data/userdata/GEUDFieldString.h"
+#include "data/userdata/UDModification.h"
+
+namespace game {
+
+using GEModelRef = std::reference_wrapper<GEModel>;
+
+class GEUserData : public Described, public std::enable_shared_from_this<GEUserData> {
+public:
+    explicit GEUserData(GEModel& model) : model_(model.weak_from_this()) {}
+
+    // Gives the model new data of this class, with all fields at their defaults.
+    static std::shared_ptr<GEUserData> Create(const Type& userDataType, GEModel& model);
+
+    std::shared_ptr<GEModel> Model() const { return model_.lock(); } // null when it is no more
+
+    const std::vector<GEUDField*>& Fields() const { return fields_; }
+    GEUDField* Field(std::string_view name) const; // null when there is none
+
+    bool IsChanged() const; // anything that was not yet saved
+    void MarkAsSaved();
+    void Reset();
+
+    // The steps of applying a modification, for the manager: first what it brings with it is appended to the list
+    // (not for one from the server), then it may be replaced, then one of the setters takes it.
+    virtual void AddCollaterialModifications(const UDModification& modification, UDModifications& list) const;
+    virtual std::shared_ptr<UDModification> PreprocessModification(
+        std::shared_ptr<UDModification> modification, bool serverSync) const;
+
+    // By the rule of the field; `force` sets the value as it is. An unknown field is logged, one of the wrong kind
+    // throws.
+    virtual void SetIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
+                             bool serverSync = false, bool force = false);
+    // Ignored when the field's text is newer.
+    void SetStringValue(const std::string& fieldName, const std::string& value, int applyTime);
+
+    // Whether a numeric field can take the change as it is, without clamping.
+    virtual bool CheckValueOnOutOfRange(const std::string& fieldName, UDChange change) const;
+
+    static void describe(Describe<GEUserData>&);
+
+private:
+    friend class GEUDField;
+
+    std::weak_ptr<GEModel> model_;
+    std::vector<GEUDField*> fields_;
+};
+
+}

@@ -1,0 +1,70 @@
+#include "data/userdata/UDModification.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/util/Guid.h"
+
+namespace game {
+
+DESCRIBE(UDModification) {
+    d.base<GEModel>().creates<GEModel, int, std::string>();
+    d.field("model_name", &UDModification::model_name, &UDModification::SetModelName)
+        .tag(ModelField, "model_name");
+    d.field("field_name", &UDModification::field_name).tag(ModelField, "field_name");
+}
+
+UDModification::Pointer UDModification::createUDModification(const Type& modelType, const ModelKey& model,
+                                                             std::string fieldName, UDChange change) {
+    auto modification = std::make_shared<UDModification>(0, newGuid());
+    modification->modelType = &modelType;
+    modification->model_id = model.id;
+    modification->model_name_id = model.name;
+    modification->field_name = std::move(fieldName);
+    modification->change = change;
+    modification->isDynamicModification = true;
+    return modification;
+}
+
+UDModification::Pointer UDModification::createStringUDModification(const Type& modelType,
+                                                                   const ModelKey& model,
+                                                                   std::string fieldName, std::string text) {
+    auto modification = createUDModification(modelType, model, std::move(fieldName), {});
+    modification->string_value = std::move(text);
+    modification->isString = true;
+    return modification;
+}
+
+UDModification::Pointer UDModification::createModelCreatingModification(const Type& modelType,
+                                                                        const ModelKey& model,
+                                                                        std::string description) {
+    return createStringUDModification(modelType, model, CREATING_MODEL_FIELD_NAME, std::move(description));
+}
+
+namespace {
+
+using Synonyms = std::unordered_map<std::string, const Type*>;
+
+Synonyms findSynonyms() {
+    Synonyms synonyms;
+    for (const Type* type : Type::of<GEModel>().subtypes()) {
+        const std::string& tag = type->tag(GEModelAttribute);
+        const std::string& synonym = tag.empty() ? type->name() : tag;
+        if (!synonyms.emplace(synonym, type).second)
+            DebugConsole::Log(
+                Text::format("GEModelSynonymMap: more than one type on synonym! type:{0} synonym:{1}",
+                             type->name(), synonym),
+                LogType::Warning);
+    }
+    return synonyms;
+}
+
+}
+
+void UDModification::SetModelName(std::string name) {
+    if (name == modelName_) return;
+    static const Synonyms synonyms = findSynonyms();
+    auto found = synonyms.find(name);
+    modelType = found == synonyms.end() ? nullptr : found->second;
+    modelName_ = std::move(name);
+}
+
+}
