@@ -1,0 +1,336 @@
+// The kinds of blocks. Numbers and colours that a kind needs are its fields; how it behaves on the board stands with the
+// blocks themselves. "Moves" are the player's.
+#pragma once
+
+#include "models/elements/BlockModel.h"
+
+namespace game {
+
+class MulticolorBlockModel : public BlockModel {
+public:
+    static void describe(Describe<MulticolorBlockModel>&);
+};
+
+class HelperBlockModel : public BlockModel {
+public:
+    static void describe(Describe<HelperBlockModel>&);
+};
+
+class CellGeneratorBlockModel : public BlockModel {
+public:
+    static void describe(Describe<CellGeneratorBlockModel>&);
+};
+
+class LampBlockModel : public BlockModel {
+public:
+    static void describe(Describe<LampBlockModel>&);
+};
+
+class IvyBlockModel : public BlockModel {
+public:
+    static void describe(Describe<IvyBlockModel>&);
+};
+
+class ButterflyBlockModel : public BlockModel {
+public:
+    static void describe(Describe<ButterflyBlockModel>&);
+};
+
+class FireflyBlockModel : public BlockModel {
+public:
+    static void describe(Describe<FireflyBlockModel>&);
+};
+
+class AutoCollectingBlockModel : public BlockModel {
+public:
+    static void describe(Describe<AutoCollectingBlockModel>&);
+};
+
+class AppleBlockModel : public AutoCollectingBlockModel {
+public:
+    static void describe(Describe<AppleBlockModel>&);
+};
+
+class UnShufflableBlockModel : public BlockModel {
+public:
+    bool UnShufflable() const override { return true; }
+    static void describe(Describe<UnShufflableBlockModel>&);
+};
+
+class MovesChangeBlockModel : public BlockModel {
+public:
+    int MovesChange = 0; // added when the block leaves the board
+    bool UnShufflable() const override { return false; }
+    static void describe(Describe<MovesChangeBlockModel>&);
+};
+
+class AdditionalStepsBlockModel : public BlockModel {
+public:
+    int StepsDelta = 0; // the change of the moves that are left
+    static void describe(Describe<AdditionalStepsBlockModel>&);
+};
+
+class UdModificationApplyBlockModel : public BlockModel {
+public:
+    std::vector<int> UdModifications; // ids of modifications that its end applies
+    static void describe(Describe<UdModificationApplyBlockModel>&);
+};
+
+class TntBlockModel : public BlockModel {
+public:
+    int StepCount = 0; // moves until it goes off
+    static void describe(Describe<TntBlockModel>&);
+};
+
+class ColorShuffleBlockModel : public BlockModel {
+public:
+    int ColorShufflePeriod = 0;       // moves between two changes
+    std::vector<int> AvailableBlocks; // ids of the models that it may become
+    static void describe(Describe<ColorShuffleBlockModel>&);
+};
+
+class FireworksBoxBlockModel : public BlockModel {
+public:
+    // The random one stands for every colour.
+    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
+    std::vector<int> GetLinkBits() const override;
+    static void describe(Describe<FireworksBoxBlockModel>&);
+};
+
+class ArisingBlockModel : public BlockModel {
+public:
+    // Each stands for every colour.
+    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
+    std::vector<int> GetLinkBits() const override;
+    static void describe(Describe<ArisingBlockModel>&);
+};
+
+class BombBlockModel : public BlockModel {
+public:
+    int Radius = 0; // of the blast
+    static void describe(Describe<BombBlockModel>&);
+};
+
+class BigBombBlockModel : public BombBlockModel {
+public:
+    static void describe(Describe<BigBombBlockModel>&);
+};
+
+class TntBombBlockModel : public BombBlockModel {
+public:
+    static void describe(Describe<TntBombBlockModel>&);
+};
+
+class BigTntBombBlockModel : public BombBlockModel {
+public:
+    static void describe(Describe<BigTntBombBlockModel>&);
+};
+
+class FireworkBlockModel : public BombBlockModel {
+public:
+    static void describe(Describe<FireworkBlockModel>&);
+};
+
+class StripBlockModel : public BlockModel {
+public:
+    int StripeWidth = 0; // of what the block clears
+    bool IsVertical = false;
+    static void describe(Describe<StripBlockModel>&);
+};
+
+class HlineBlockModel : public StripBlockModel {
+public:
+    static void describe(Describe<HlineBlockModel>&);
+};
+
+class VlineBlockModel : public StripBlockModel {
+public:
+    static void describe(Describe<VlineBlockModel>&);
+};
+
+class CrossBlockModel : public BlockModel {
+public:
+    int VerticalStripWidth = 0;
+    int HorizontalStripWidth = 0;
+    static void describe(Describe<CrossBlockModel>&);
+};
+
+class MovableBlockModel : public BlockModel {
+public:
+    int Period = 0; // moves between two movements
+    int MinSpeed = 0;
+    int Speed = 0;
+    int MaxSpeed = 0;
+    int Direction = 0;       // a set of directions
+    bool IsReplaced = false; // clears the stack of the position that it enters
+    static void describe(Describe<MovableBlockModel>&);
+};
+
+class CrabBlockModel : public MovableBlockModel {
+public:
+    static void describe(Describe<CrabBlockModel>&);
+};
+
+class TornadoBlockModel : public MovableBlockModel {
+public:
+    static void describe(Describe<TornadoBlockModel>&);
+};
+
+class ClimberBlockModel : public MovableBlockModel {
+public:
+    static void describe(Describe<ClimberBlockModel>&);
+};
+
+class ShufflerBlockModel : public BlockModel {
+public:
+    int Period = 0; // moves between two shuffles
+    int StartShuffleCounterValue = 0;
+    int Direction = 0;
+    static void describe(Describe<ShufflerBlockModel>&);
+};
+
+class CrabGeneratorBlockModel : public BlockModel {
+public:
+    int Period = 0;      // in moves
+    int TargetBlock = 0; // id of the model that it makes
+    int StartGenerationCounterValue = 0;
+    static void describe(Describe<CrabGeneratorBlockModel>&);
+};
+
+// A block of several positions: its parts pass their damage on to it.
+class CompositionBlockModel : public BlockModel {
+public:
+    std::vector<int> TriggerBlocksColumns; // of each part, in the whole grid
+    std::vector<int> TriggerBlocksRows;
+    std::vector<int> TriggerBlocks;     // ids of the models that count as parts
+    std::vector<int> MaxDamagePerBlock; // the most that each part passes on
+    bool isOneDamagePerStep = false;    // takes one hit a move at most
+    virtual bool IsOneDamagePerStep() const { return isOneDamagePerStep; }
+    static void describe(Describe<CompositionBlockModel>&);
+};
+
+class AppleBasketBlockModel : public CompositionBlockModel {
+public:
+    bool IsOneDamagePerStep() const override { return false; }
+    static void describe(Describe<AppleBasketBlockModel>&);
+};
+
+class IceGeneratorBlockModel : public CompositionBlockModel {
+public:
+    static void describe(Describe<IceGeneratorBlockModel>&);
+};
+
+class NewIceGeneratorBlockModel : public CompositionBlockModel {
+public:
+    static void describe(Describe<NewIceGeneratorBlockModel>&);
+};
+
+class DamageableIceGeneratorBlockModel : public CompositionBlockModel {
+public:
+    bool IsOneDamagePerStep() const override { return false; }
+    static void describe(Describe<DamageableIceGeneratorBlockModel>&);
+};
+
+class BigFireworkBlockModel : public CompositionBlockModel {
+public:
+    std::vector<int> PeaceCollors; // link bits of its pieces
+    static void describe(Describe<BigFireworkBlockModel>&);
+};
+
+// Matches next to it damage it.
+class DamageOnNearBurstBlockModel : public BlockModel {
+public:
+    int IsDamageOnNearBurstLinkBit = 0; // colours of the neighbouring matches that damage it
+    static constexpr int linkBitNobody = 0, linkBitEverybody = 0x7fff;
+
+    bool IsDamageOnNearBurst() const override { return true; }
+    std::vector<int> GetDamageOnNearBurstLinkBit() const; // what counts as its colour: a lantern's is any
+    static bool IsLinkbitAvailable(int linkbit) {
+        return linkbit != linkBitNobody && linkbit != linkBitEverybody;
+    }
+    bool Equals(const BaseModel& other) const override;
+    static void describe(Describe<DamageOnNearBurstBlockModel>&);
+};
+
+class PearlBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    static void describe(Describe<PearlBlockModel>&);
+};
+
+class TurtleBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    static void describe(Describe<TurtleBlockModel>&);
+};
+
+class RockBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    static void describe(Describe<RockBlockModel>&);
+};
+
+class TowelRollBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    static void describe(Describe<TowelRollBlockModel>&);
+};
+
+class FireflyJarBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    bool IsDamagable() const override { return true; }
+    static void describe(Describe<FireflyJarBlockModel>&);
+};
+
+class JellyBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    DamageType nearBurstDamageType() const override {
+        return BlockModel::nearBurstDamageType() | DamageType::Elements;
+    }
+    static void describe(Describe<JellyBlockModel>&);
+};
+
+class LanternBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    // Each stands for every colour.
+    std::vector<int> GetLifeCounts() const override { return {2, 1}; }
+    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
+    static void describe(Describe<LanternBlockModel>&);
+};
+
+class LabelGeneratorBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    int Period = 0; // moves between two labels
+    static void describe(Describe<LabelGeneratorBlockModel>&);
+};
+
+class StingrayBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    int Timeout = 0;
+    static void describe(Describe<StingrayBlockModel>&);
+};
+
+class BucketBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    int Period = 0;                      // moves between two drops
+    int DropCount = 0;                   // 0 means 3
+    int StartGenerationCounterValue = 0; // moves counted already at the start
+    bool IsDamagable() const override { return true; }
+    static void describe(Describe<BucketBlockModel>&);
+};
+
+class SharkBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    int Period = 0;       // moves between two actions
+    int StunDuration = 0; // in moves
+    int DeltaStep = 0;    // the change of the moves that are left when it acts
+    int StartStepAddingCounterValue = 0;
+    static void describe(Describe<SharkBlockModel>&);
+};
+
+class SupriseBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    std::vector<float> countProbabilities;         // entry i: of i + 1 blocks
+    std::vector<int> spawningBlocks;               // ids of models
+    std::vector<float> spawnProbabilities;         // of each of these
+    static const std::set<std::string> BONUS_HASH; // views that count as bonus blocks when they come out
+    static void describe(Describe<SupriseBlockModel>&);
+};
+
+}

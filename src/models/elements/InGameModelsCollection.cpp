@@ -1,0 +1,308 @@
+#include "models/elements/InGameModelsCollection.h"
+
+#include "core/json/FieldJson.h"
+#include "engine/base/Text.h"
+#include "models/elements/BlockKinds.h"
+
+namespace game {
+
+namespace {
+
+// A row makes as many models as its longest column has entries; shorter columns begin again. In views "box#1-5" is
+// short for five of them, and "*Block" for one of each colour.
+struct Row {
+    const char* kind;
+    const char* type;
+    const char* views;
+    const char* lives;
+    const char* flags = ""; // D: dynamic, B: damage passes on
+    const char* linkBits = "0";
+    int minInMatch = 0;
+    const char* more = ""; // further fields: "Radius=2", one value for each model divided by |
+};
+
+constexpr const char* colourBits =
+    "256,64,32,512,128,1024,4096"; // of red, green, blue, yellow, purple, cyan, black
+constexpr const char* all = "32767";
+constexpr const char* nearBurst = "damage on near burst block";
+
+const Row rows[] = {
+    // 0
+    {"BlockModel", "colorBlock",
+     "bv_blackLabel,bv_shrimp,bv_fish,bv_cuttlefish,bv_newyear_rocket,bv_newyear_snowball,bv_newyear_toy#1-3",
+     "1", "DB", all, 3},
+    {"StripBlockModel", "stripBlock", "vStripBlock,hStripBlock", "1", "DB", all, 3,
+     "StripeWidth=1;IsVertical=true|false"},
+    {"CrossBlockModel", "crossBlock", "crossBlock", "1", "DB", all, 3,
+     "VerticalStripWidth=1;HorizontalStripWidth=1"},
+    {"BlockModel", "hlineBlock", "*HlineBlock", "1", "DB", colourBits, 3},
+    {"BlockModel", "vlineBlock", "*VlineBlock", "1", "DB", colourBits, 3},
+    {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", colourBits, 3},
+    {"BlockModel", "bombBlock", "*BombBlock", "1", "DB", colourBits, 3},
+    // 40
+    {"BlockModel", "colorBlock", "randomBlock#1-7", "1", "DB", "0", 3},
+    {"BlockModel", "fireworkBlock", "fireworkBlockView", "1", "DB", "0", 3},
+    {"BigBombBlockModel", "bigBombBlock", "bigBombBlockView", "1", "DB", "0", 0, "Radius=2"},
+    {"TntBombBlockModel", "tntBombBlock", "tntBombBlockView", "1", "DB", "0", 0, "Radius=3"},
+    {"BigTntBombBlockModel", "bigTntBombBlock", "bigTntBombBlockView", "1", "DB", "0", 0, "Radius=4"},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "bv_octopusTopLeft,bv_octopusTopRight,bv_octopusBottomLeft,bv_octopusBottomRight,"
+     "bv_ePirateTopLeft,bv_ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight,"
+     "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight,"
+     "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight",
+     "-1", "", "0", 3},
+    // 67
+    {"BlockModel", "colorBlock", "redBlock,greenBlock,blueBlock,yellowBlock,purpleBlock", "1", "DB",
+     "256,64,32,512,128", 3, "IsLinkbitComboDamage=true"},
+    {"MulticolorBlockModel", "multicolorBlock", "multicolorBlock", "1", "DB", "0", 3},
+    {"BlockModel", "colorBlock", "cyanBlock", "1", "DB", "1024", 3},
+    {"BucketBlockModel", "bucketBlock", "bv_bucket", "-1", "", "0", 3, "Period=5;DropCount=4"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "", "0", 3},
+    {"BlockModel", "colorBlock", "blackBlock", "1", "DB", "4096", 3},
+    {"TntBlockModel", "tntBlock", "redTnt,greenTnt,yellowTnt,blueTnt,purpleTnt,cyanTnt", "1", "DB",
+     "256,64,512,32,128,1024", 3},
+    {"BlockModel", "colorBlock", "bv_thing1", "-1", "DB", "0", 3},
+    {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "D", "0", 3},
+    {"CrabGeneratorBlockModel", "crabGeneratorBlock", "bv_crabCave,bv_crabCaveTwo", "-1", "", "0", 3,
+     "Period=5"},
+    // 90
+    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DB", "4096", 3},
+    {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "2048", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "", "0", 3},
+    {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "D", "0", 0},
+    {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DB", all, 3,
+     "MovesChange=1|2|3|4|5"},
+    {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3},
+    {"BlockModel", "colorBlock", "bv_wall", "-1", "", "0", 3},
+    // 107
+    {"FireworksBoxBlockModel", "fireworkBoxBlock",
+     "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DB",
+     "256,64,32,512,128,1024", 3},
+    {"LabelGeneratorBlockModel", "labelGeneratorBlock", "bv_gun", "3", "", "0", 3, "Period=1"},
+    {"ShufflerBlockModel", "shufflerBlock", "bv_ghost", "-1", "", "0", 3, "Period=3;Direction=2"},
+    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "", "0", 3},
+    {"PearlBlockModel", "pearlBlock", "bv_pearl5", "5", "", "0", 3},
+    {"SharkBlockModel", "sharpBlock", "bv_shark", "-1", "", "0", 3, "Period=2;StunDuration=2;DeltaStep=-1"},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "bv_halloween_bossLeftTop,bv_halloween_bossRightTop,bv_halloween_bossLeftBottom,bv_halloween_"
+     "bossRightBottom",
+     "-1", "", "0", 3},
+    {"BlockModel", "colorBlock",
+     "bv_halloween_acorn,bv_halloween_apple,bv_halloween_lavender,bv_halloween_broom", "-1", "D", "0", 3},
+    {"BlockModel", "colorBlock", "bv_halloween_pumpkin", "1", "DB", "4096", 3},
+    {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "", "0", 3},
+    // 130
+    {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "D"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "cherryBlockView", "0"},
+    {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "", "0", 3, "Period=3;DropCount=4"},
+    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4"},
+    {"ArisingBlockModel", "arisingBlock",
+     "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DB",
+     "256,64,32,512,128,1024", 3, "IsLinkbitComboDamage=true"},
+    {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "D", "0", 3,
+     "IsDamageOnNearBurstLinkBit=32767"},
+    {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "", all, 3},
+    {"IceGeneratorBlockModel", "iceGeneratorBlock", "bv_snowman1,bv_snowman2", "6", "", all, 3},
+    {"TornadoBlockModel", "tornadoBlock", "bv_tornado", "-1", "", "0", 3,
+     "Period=1;MinSpeed=1;Speed=99;MaxSpeed=99;Direction=255"},
+    {"ColorShuffleBlockModel", "colorShuffleBlock", "bv_vortex", "1", "DB", all, 3, "ColorShufflePeriod=1"},
+    {"CrabBlockModel", "crabBlock", "bv_crab2", "2", "", all, 3,
+     "Period=1;MinSpeed=2;Speed=2;MaxSpeed=2;Direction=170"},
+    {"BlockModel", "colorBlock", "bv_lightning", "-1", "", "0", 3},
+    {"CrabBlockModel", "crabBlock", "bv_crab1", "1", "", all, 3,
+     "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170"},
+    // 160
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "", "0", 3},
+    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "D", all},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "", "0", 3},
+    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "D", all, 3},
+    {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "D"},
+    {"BlockModel", "colorBlock", "randomBlock", "1", "DB", "0", 3},
+    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "B"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "D", "0", 0, "UnShufflable=true"},
+    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "", all, 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "", "0", 3},
+    // 187
+    {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=1024"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=128"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=512"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=64"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=256"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=32"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "", "0", 3},
+    {"BlockModel", "rockBlock", "rockBlockView3", "2", "", "0", 3},
+    // 211
+    {"InGameConveyerModel", nullptr, ",,,,", ""},
+    {"TeleportInCellModel", "teleport in cell", "teleport_in", "-1"},
+    {"TeleportOutCellModel", "teleport out cell", "teleport_out", "0"},
+    {"GravityCellModel", "", ",,,", "0", "", "0", 0, "gravitydir=Down|Left|Up|Right"},
+    {"IvyCellModel", "ivyCell", "ivyCellView", "1"},
+    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "", all},
+    {"CellModel", "dummy cell", "bv_ice#1-3,bv_halloween_dust", "1,2,3,1"},
+    {"CarpetCellModel", "carpetCell", "carpetCellView", "-1"},
+    {"SimpleCellModel", "simpleCell", "simple cell", "-1"},
+    {"WallCellModel", "wall cell", "wall_cell", "-1", "", "0", 0, "shuffleLockBit=2|1"},
+    // 232
+    {"AppleBlockModel", "autoCollectingBlock", "appleBlockView,appleBlockView1,appleBlockView2", "1", "D"},
+    {"BlockModel", "butterflyBlock",
+     "redButterfly,yellowButterfly,greenButterfly,blueButterfly,orangeButterfly,purpleButterfly", "1", "",
+     "256,512,64,32,1024,128", 3},
+    {"BlockModel", "colorBlock", "ruxa_duck#1-4,ruxa_thing#1-5", "-1", "D", "0", 3},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "ruxa_animal#1-5", "-1"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "", "0", 3},
+    // The green shield takes no colour of its own.
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "blue_shield,cyan_shield,green_shield,red_shield,purple_shield,yellow_shield", "1", "", "0", 3,
+     "IsDamageOnNearBurstLinkBit=32|1024|0|256|128|512"},
+    {"BearCellModel", "bear cell", "bear_cell", "-1", "", "0", 0,
+     "width=1|2|2|4|3|6|4|8;height=2|1|4|2|6|3|8|4"},
+    {"ArisingBlockGeneratorCellModel", "crabGeneratorCell", "", "-1"},
+    {"BlockGeneratorCellModel", "block generator cell", "blockGeneratorCell", "-1"},
+    {"PlagueGeneratorCellModel", "plagueGeneratorCell", "", "-1"},
+    {"BlockCatchCellModel", "block catch cell", "blockCatchCellView", "-1"},
+    // 279
+    {"CompositionBlockModel", "compositionBlock", "bv_octopusMain,bv_ePirateMain", "12,4", "", "0", 3,
+     "MaxDamagePerBlock=[3,3,3,3]|[4,4,4,4];IsOneDamagePerStep=false|true"},
+    {"AppleBasketBlockModel", "appleBasketBlock", "appleBasketView", "100", "", "0", 3,
+     "MaxDamagePerBlock=[100,100,100,100]"},
+    {"NewIceGeneratorBlockModel", "iceGeneratorBlock", "iceGeneratorBlockView", "100", "", "0", 0,
+     "MaxDamagePerBlock=[100,100,100,100]"},
+    {"CompositionBlockModel", "compositionBlock", "bv_halloween_bossMain", "12", "", "0", 3,
+     "MaxDamagePerBlock=[12,12,12,12];IsOneDamagePerStep=true"},
+    {"BlockModel", "climberBlock", "redCrab,greenCrab,blueCrab,yellowCrab,purpleCrab,cyanCrab", "1", "DB",
+     "256,64,32,512,128,1024", 3},
+    {"BlockModel", "colorBlock", "ruxa_octopus", "-1", "DB", "0", 3},
+    {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1"},
+    {"BlockModel", "rockBlock", "rockBlockView2", "1", "", "0", 3},
+    {"BucketBlockModel", "bucketBlock", "trv_bucket2,trv_bucket3", "-1", "", "0", 3,
+     "Period=3;DropCount=4;StartGenerationCounterValue=1|2"},
+    // 295
+    {"LanternBlockModel", "lanternBlock",
+     "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
+     "lanternBlockYellowView,lanternBlockOrangeView",
+     "1", "D", "0", 3, "IsDamageOnNearBurstLinkBit=32|64|128|256|512|1024"},
+    {"HelperBlockModel", "surpriseHelperBlock", "surpriseHelperBlockView", "1", "DB", all},
+    {"HelperBlockModel", "bucketHelperBlock", "bucketHelperBlockView", "1", "DB", all},
+    {"BigFireworkBlockModel", "bigFireworkBlock", "bigFireworkBlockView_#4-6", "4,5,6", "", "0", 3,
+     "MaxDamagePerBlock=[4,4,4,4]|[5,5,5,5]|[6,6,6,6];PeaceCollors=[32,64,128,256]|[32,64,128,256,512]|[32,"
+     "64,128,256,512,1024]"},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "", "0", 3},
+    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DB", all, 3, "IsLinkbitComboDamage=true"},
+    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DB", "32", 3},
+    {"ConductCellModel", "conductCell", "conductCellView", "-2"},
+    {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1"},
+    {"DamageableIceGeneratorBlockModel", "damageableIceGeneratorBlock", "damageableIceGeneratorBlockView",
+     "0", "D", "0", 0, "MaxDamagePerBlock=[100,100,100,100]"},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "damageableIceGeneratorTopLeft,damageableIceGeneratorTopRight,damageableIceGeneratorBottomLeft,"
+     "damageableIceGeneratorBottomRight",
+     "100", "", "0", 3},
+    // 319
+};
+
+std::vector<std::string> readViews(const Row& row) {
+    std::vector<std::string> views;
+    for (const std::string& view : Text::split(row.views, ",")) {
+        size_t range = view.find('#');
+        if (range != view.npos)
+            for (char n = view[range + 1]; n <= view[range + 3]; ++n)
+                views.push_back(view.substr(0, range) + n);
+        else if (view.starts_with('*'))
+            for (const char* colour : {"red", "green", "blue", "yellow", "purple", "cyan", "black"})
+                views.push_back(colour + view.substr(1));
+        else
+            views.push_back(view);
+    }
+    return views;
+}
+
+int number(const std::string& text) { return Text::parse<int>(text).value_or(0); }
+
+}
+
+const InGameModelsCollection& InGameModelsCollection::Instance() {
+    static const InGameModelsCollection instance;
+    return instance;
+}
+
+InGameModelsCollection::InGameModelsCollection() {
+    for (const Row& row : rows) {
+        auto views = readViews(row), lives = Text::split(row.lives, ","),
+             linkBits = Text::split(row.linkBits, ",");
+        std::vector<std::pair<std::string, std::vector<std::string>>> more;
+        size_t count = std::max({views.size(), lives.size(), linkBits.size()});
+        for (const std::string& one : Text::split(row.more, ";")) {
+            size_t equals = one.find('=');
+            if (equals == one.npos) continue;
+            more.emplace_back(one.substr(0, equals), Text::split(one.substr(equals + 1), "|"));
+            count = std::max(count, more.back().second.size());
+        }
+        const engine::Type& type = *engine::Type::find(row.kind);
+        for (size_t i = 0; i < count; ++i) {
+            auto model = type.create<BaseModel>();
+            model->Id = int(models_.size());
+            models_.push_back(model);
+            if (auto element = std::dynamic_pointer_cast<GridObjectModel>(model)) {
+                element->Type = row.type;
+                element->View = views[i % views.size()];
+                element->LifeCount = number(lives[i % lives.size()]);
+            }
+            if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
+                block->Dynamic = std::strchr(row.flags, 'D');
+                block->DamageByPass = std::strchr(row.flags, 'B');
+                block->LinkBit = number(linkBits[i % linkBits.size()]);
+                block->MinBlockInMatch3 = row.minInMatch;
+            }
+            for (auto& [name, values] : more) {
+                const engine::Field& field = *type.field(name);
+                const std::string& value = values[i % values.size()];
+                FieldJson::Read(field.type(), field.place(static_cast<Described*>(model.get())),
+                                value[0] == '[' ? JSONNode::Parse(value) : JSONNode(value));
+            }
+        }
+    }
+}
+
+std::shared_ptr<BaseModel> InGameModelsCollection::GetModel(int id) const {
+    return id >= 0 && id < int(models_.size()) ? models_[id]->Clone() : nullptr;
+}
+
+std::vector<std::shared_ptr<GridObjectModel>> InGameModelsCollection::GetModelsByView(
+    std::string_view view) const {
+    std::vector<std::shared_ptr<GridObjectModel>> found;
+    for (auto& model : models_)
+        if (auto* element = dynamic_cast<GridObjectModel*>(model.get()); element && element->View == view)
+            found.push_back(std::static_pointer_cast<GridObjectModel>(model->Clone()));
+    return found;
+}
+
+std::shared_ptr<GridObjectModel> InGameModelsCollection::GetModel(std::string_view view) const {
+    auto found = GetModelsByView(view);
+    return found.empty() ? nullptr : found.front();
+}
+
+std::string InGameModelsCollection::GetFixedBlockModelView(const BlockModel& originModel, int linkBit) const {
+    auto* nearBurstOrigin = dynamic_cast<const DamageOnNearBurstBlockModel*>(&originModel);
+    for (auto& model : models_) {
+        auto* block = dynamic_cast<const BlockModel*>(model.get());
+        if (!block || block->Type != originModel.Type) continue;
+        if (!nearBurstOrigin) {
+            if (block->LinkBit == linkBit) return block->View;
+        } else if (auto* other = dynamic_cast<const DamageOnNearBurstBlockModel*>(block)) {
+            if (other->IsDamageOnNearBurstLinkBit == linkBit && other->LifeCount == originModel.LifeCount)
+                return other->View;
+        }
+    }
+    return {};
+}
+
+}

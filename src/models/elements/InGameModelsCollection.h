@@ -1,0 +1,34 @@
+// The registry of the built-in element models, by id from 0 to 318. Only copies are handed out.
+#pragma once
+
+#include "models/elements/GridObjectModel.h"
+
+namespace game {
+
+class InGameModelsCollection {
+public:
+    static const InGameModelsCollection& Instance();
+
+    // Null when there is none.
+    std::shared_ptr<BaseModel> GetModel(int id) const;
+    std::shared_ptr<GridObjectModel> GetModel(std::string_view view) const; // the first with this view
+    std::vector<std::shared_ptr<GridObjectModel>> GetModelsByView(std::string_view view) const;
+
+    // All of a class or one derived from it, in the order of their ids.
+    template<class T> std::vector<std::shared_ptr<T>> GetTypeModelCollection() const {
+        std::vector<std::shared_ptr<T>> found;
+        for (auto& model : models_)
+            if (std::dynamic_pointer_cast<T>(model))
+                found.push_back(std::static_pointer_cast<T>(model->Clone()));
+        return found;
+    }
+
+    // The view of the block that stands for the given one in another colour; empty when there is none.
+    std::string GetFixedBlockModelView(const class BlockModel& originModel, int linkBit) const;
+
+private:
+    InGameModelsCollection();
+    std::vector<std::shared_ptr<BaseModel>> models_; // by id
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/util/BaseModel.h"
+
+namespace game {
+
+// A closed belt of positions, which a conveyer turns by one after every move.
+class InGameConveyerModel : public BaseModel {
+public:
+    enum class Color { Red, Green, Blue, Cyan, Yellow };
+    struct Node {
+        int col = 0, row = 0; // in the whole grid
+        friend bool operator==(const Node&, const Node&) = default;
+    };
+
+    std::string conveyerName;
+    Color conveyerColor = Color::Red;
+    std::vector<Node> conveyerNodes;
+
+    bool Equals(const BaseModel& other) const override;
+    JSONClass ToJson(bool saveClassType = false) const override;
+    void FromJson(const JSONNode& json) override;
+    static void describe(Describe<InGameConveyerModel>&);
+};
+
+}

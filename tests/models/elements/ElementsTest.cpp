@@ -1,0 +1,116 @@
+#include "models/elements/BlockKinds.h"
+#include "models/elements/BlockModelComparsionMask.h"
+#include "models/elements/CellModel.h"
+#include "models/elements/InGameModelsCollection.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+const InGameModelsCollection& registry() { return InGameModelsCollection::Instance(); }
+
+template<class T> std::shared_ptr<T> get(int id) {
+    return std::dynamic_pointer_cast<T>(registry().GetModel(id));
+}
+
+// Ids stand in level files, so a row out of place would change every level.
+TEST(InGameModelsCollection, keepsItsIds) {
+    struct {
+        int id;
+        const char* view;
+        int lives;
+    } rows[] = {{0, "bv_blackLabel", 1},
+                {9, "vStripBlock", 1},
+                {18, "blackHlineBlock", 1},
+                {39, "blackBombBlock", 1},
+                {47, "fireworkBlockView", 1},
+                {50, "bigTntBombBlockView", 1},
+                {66, "iceGeneratorBottomRight", -1},
+                {69, "blueBlock", 1},
+                {73, "cyanBlock", 1},
+                {90, "blackTnt", 1},
+                {100, "movesChangeBlockView", 1},
+                {119, "bv_shark", -1},
+                {137, "fireflyJar", -1},
+                {151, "lanternBlockView", 2},
+                {173, "randomBlock", 1},
+                {204, "blue_box_3", 3},
+                {210, "rockBlockView3", 2},
+                {216, "teleport_in", -1},
+                {221, "", 0},
+                {229, "simple cell", -1},
+                {263, "green_shield", 1},
+                {276, "blockGeneratorCell", -1},
+                {301, "surpriseHelperBlockView", 1},
+                {318, "damageableIceGeneratorBottomRight", 100}};
+    for (auto& row : rows) {
+        auto model = get<GridObjectModel>(row.id);
+        ASSERT_TRUE(model) << row.id;
+        EXPECT_EQ(model->View, row.view) << row.id;
+        EXPECT_EQ(model->LifeCount, row.lives) << row.id;
+        EXPECT_EQ(model->Id, row.id);
+    }
+    EXPECT_FALSE(registry().GetModel(319));
+    EXPECT_FALSE(registry().GetModel(-1));
+    EXPECT_EQ(registry().GetTypeModelCollection<CellModel>().size(), 28u);
+    EXPECT_EQ(registry().GetTypeModelCollection<BlockModel>().size(), 286u);
+    EXPECT_EQ(get<MovesChangeBlockModel>(98)->MovesChange, 3);
+    EXPECT_EQ(get<GravityCellModel>(219)->gravitydir, GravityDir::Left);
+    EXPECT_EQ(get<BigFireworkBlockModel>(304)->PeaceCollors, (std::vector{32, 64, 128, 256, 512}));
+    EXPECT_EQ(get<BearCellModel>(273)->width, 4);
+}
+
+TEST(InGameModelsCollection, findsByViewAndColour) {
+    registry().GetModel("redBlock")->View = "changed"; // a copy
+    EXPECT_EQ(registry().GetModel("redBlock")->Id, 67);
+    EXPECT_EQ(registry().GetModel("fireflyJar")->LifeCount, 1);
+    EXPECT_EQ(registry().GetModelsByView("bv_plague").size(), 2u);
+    EXPECT_FALSE(registry().GetModel("no such view"));
+    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(67), 32), "blueBlock");
+    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(12), 1024), "cyanHlineBlock");
+    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(188), 64), "green_box_2");
+    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(67), 16384), "");
+}
+
+TEST(BlockModel, equalsAFamilyButNotTheReverse) {
+    struct {
+        int a, b;
+        bool equal, reverse;
+    } cases[] = {
+        {115, 117, true, true},   // the stages of a statue
+        {107, 311, true, false},  // a red firework box and the random one
+        {67, 69, false, false},   // red and blue
+        {295, 151, true, true},   // lanterns
+        {145, 147, true, true},   // crabs
+        {279, 280, false, false}, // compositions with other parts
+        {205, 206, false, false}, // boxes of other strength
+    };
+    for (auto& c : cases) {
+        EXPECT_EQ(get<BlockModel>(c.a)->Equals(*get<BlockModel>(c.b)), c.equal) << c.a;
+        EXPECT_EQ(get<BlockModel>(c.b)->Equals(*get<BlockModel>(c.a)), c.reverse) << c.a;
+    }
+    BlockModelComparsionMask mask;
+    EXPECT_TRUE(get<BlockModel>(67)->EqualsBlockModel(*get<BlockModel>(69), &mask));
+    mask.Set(BlockModelComparsionMask::LinkBit, true);
+    EXPECT_FALSE(get<BlockModel>(67)->EqualsBlockModel(*get<BlockModel>(69), &mask));
+}
+
+TEST(GridObjectModel, survivesItsJson) {
+    for (int id = 0; id < 319; ++id) {
+        auto model = get<GridObjectModel>(id);
+        if (!model) continue;
+        auto read = std::dynamic_pointer_cast<GridObjectModel>(engine::Type::of(*model).create<BaseModel>());
+        std::string text = model->ToJson().ToString();
+        read->FromJson(JSONNode::Parse(text));
+        EXPECT_TRUE(model->IsSame(*read)) << text;
+        EXPECT_EQ(read->ToJson().ToString(), text);
+    }
+    CrabGeneratorBlockModel crabs;
+    crabs.StartGenerationCounterValue = 2;
+    EXPECT_EQ(crabs.ToJson()["startGenerationCounterValue:int"].AsInt(), 2);
+    EXPECT_EQ(crabs.ToJson().getKeys().front(), "id");
+    EXPECT_EQ(crabs.ToJson().getKeys().back(), "startGenerationCounterValue:int");
+    EXPECT_THROW(BlockGeneratorCellModel().FromJson(JSONNode::Parse(R"({"sectorList":"4"})")), JSONError);
+}
+
+}
