@@ -42,8 +42,7 @@ void Catalogue::add(Item item, Problems& problems) {
     for (auto i = from; i != to; ++i)
         if (i->second.type == item.type)
             problems.error(std::max(item.place, i->second.place),
-                           item.path + " has the same name as " +
-                               std::min(item.place, i->second.place).toText());
+                           "has the same name as " + std::min(item.place, i->second.place).toText());
     items_.emplace(std::move(key), std::move(item));
 }
 

@@ -103,7 +103,7 @@ Data FieldWriter::owned(const Source& source, const Type& wanted) {
     if (!isName && (source.kind != Kind::Map || source.map.size() != 1))
         return refuse(source, "{class: {its fields}}");
     const std::string& name = isName ? source.word : source.map[0].key;
-    const Type* type = Type::find(name);
+    const Type* type = work.findType(name);
     if (!type || !type->isA(wanted)) return refuse(source, "a " + wanted.name());
     Data result = Data::Map();
     result.add(name, fields(isName ? Source() : source.map[0].value, *type));

@@ -39,6 +39,7 @@ void packFields(Work& work, const Source& fields, const std::string& className, 
 
 void packAsset(Work& work) {
     Source source = work.readYaml(work.file);
+    if (!source) return;
     if (source.map.empty() || source.map[0].key != "asset")
         return work.error(source.place, "a data asset starts with asset: and its class");
     auto asset = source.map[0];
@@ -134,6 +135,9 @@ Packing findPacking(const std::string& file) {
         {".asset.yaml", packAsset},
         {".font.yaml", packFont},
         {".sound.yaml", packWrittenSound},
+        {".clip.yaml", packClip},
+        {".controller.yaml", packController},
+        {"/stock.csv", packStock},
         {".svg", packPicture},
         {".png", packPicture},
         {".jpg", packPicture},

@@ -13,5 +13,8 @@ Packing findPacking(const std::string& file);
 void packPicture(Work& work);  // .svg, .png
 void packPictures(Work& work); // sprites.yaml with all pictures of its folder
 void packWrittenSound(Work& work);
+void packClip(Work& work);
+void packController(Work& work);
+void packStock(Work& work); // stock.csv: a controller for each name
 
 }

@@ -20,7 +20,9 @@ bool isDatabase(const std::string& source) { return source.ends_with('/'); }
 }
 
 Packer::Packer(const std::string& content, std::string target)
-    : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {}
+    : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {
+    engine::TypeTable::describeAll();
+}
 
 std::string Packer::fileOf(const std::string& bundle) const {
     return target_ + (bundle == builtIn ? "/resources.pack" : "/bundles/" + bundle);
@@ -40,6 +42,7 @@ bool Packer::run() {
         if (known != memory_.records.end() && known->second.isFresh(files_)) continue;
         (isDatabase(source) ? staleDatabases_ : stale).insert(source);
     }
+    if (!fs::exists(fileOf(builtIn))) staleBundles_.insert(builtIn); // there always is one
     pack(stale);
     packFeeders();
     findLinks();
@@ -214,7 +217,7 @@ void Packer::writeBundles() {
         std::vector<std::string> sources;
         for (auto& [file, record] : memory_.records)
             if (!isDatabase(file) && record.bundle == bundle) sources.push_back(file);
-        if (sources.empty()) continue; // removeOthers() takes it away
+        if (sources.empty() && bundle != builtIn) continue; // removeOthers() takes it away
         std::optional<Pack> old;
         if (fs::exists(fileOf(bundle))) old.emplace(fileOf(bundle));
         engine::PackWriter out(fileOf(bundle), bundle);

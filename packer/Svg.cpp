@@ -1,6 +1,7 @@
 #include "packer/Svg.h"
 
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
 
 #include <librsvg/rsvg.h>
 
@@ -39,7 +40,7 @@ Picture drawSvg(const engine::Bytes& file, double scale) {
     std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> svg(
         rsvg_handle_new_from_data(file.data(), file.size(), &error), g_object_unref);
     auto fail = [&] {
-        std::string text = error ? error->message : "is no picture";
+        std::string text = error ? engine::Text::trim(error->message) : "is no picture";
         g_clear_error(&error);
         throw Error(text);
     };

@@ -16,7 +16,7 @@ struct Tree::Reader {
         auto node = std::make_unique<Tree>();
         if (auto* use = source.find("use")) {
             if (auto used = readTemplate(*use)) node = std::move(used);
-        } else if (!source.find("node")) {
+        } else if (source && !source.find("node")) {
             work.error(source.place, "a node starts with node: and its name, or with use: and a blueprint");
         }
         node->place = source.place;

@@ -46,8 +46,8 @@ Data TreeWriter::write(const Tree& node, int layer) {
 }
 
 int TreeWriter::layerNamed(const Source& name) {
-    Source project = work.readYaml("project.yaml");
-    const Source* layers = project.find("layers");
+    if (!project_) project_ = work.readYaml("project.yaml");
+    const Source* layers = project_->find("layers");
     const Source* number = layers ? layers->find(name.word) : nullptr;
     if (!number) error(name.place, "the project has no layer " + name.word);
     return number ? Text::parse<int>(number->word).value_or(0) : 0;

@@ -23,6 +23,7 @@ private:
     const Tree* follow(const Source& path, std::string_view steps) const;
     Data firstPart(const Tree& node, const std::function<bool(const Type&)>& fits);
 
+    std::optional<Source> project_; // read when a layer is named
     int nodes_ = 0;
     const Tree* node_ = nullptr; // being written
     const Tree* top_ = nullptr;  // where its paths start with /

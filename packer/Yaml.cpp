@@ -87,7 +87,7 @@ Source readYaml(const std::string& text, const std::string& name, Problems& prob
         problems.error(Place(name, error.mark.line + 1), error.msg);
         return {.place = Place(name)};
     }
-    if (!builder.root) builder.root.place = Place(name);
+    if (!builder.root) problems.error(Place(name), "there is nothing in the file");
     return std::move(builder.root);
 }
 

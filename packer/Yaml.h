@@ -4,7 +4,8 @@
 
 namespace packer {
 
-// Reads an authored file. `name` is what messages call it. What can't be read is reported and left out.
+// Reads an authored file. `name` is what messages call it. Gives nothing, with a message, for an empty
+// or unreadable one.
 Source readYaml(const std::string& text, const std::string& name, Problems&);
 
 }

@@ -1,16 +1,13 @@
-#include "packer/Packer.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/FileAsset.h"
 #include "engine/assets/Project.h"
 #include "engine/assets/Sprite.h"
 #include "engine/base/Curve.h"
-#include "engine/base/Text.h"
 #include "engine/base/UiEvent.h"
 #include "engine/libs/Database.h"
 #include "engine/scene/Scenes.h"
-#include "tests/support/TestEngine.h"
+#include "tests/packer/ContentFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -81,34 +78,7 @@ namespace {
 constexpr const char* square = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 20">
     <rect width="10" height="20" fill="#ff0000"/><rect width="10" height="10" fill="#0000ff" opacity=".5"/></svg>)";
 
-class PackerTest : public testing::Test {
-protected:
-    void SetUp() override { std::filesystem::remove_all(root); }
-    void TearDown() override { std::filesystem::remove_all(root); }
-
-    void write(const std::string& file, std::string_view text) {
-        std::filesystem::path path = root + "/content/" + file;
-        std::filesystem::create_directories(path.parent_path());
-        std::ofstream(path) << text;
-    }
-    // What it packed, or the errors.
-    std::string run() {
-        Packer packer(root + "/content", root + "/out");
-        bool done = packer.run();
-        auto errors = packer.problems.errors();
-        EXPECT_EQ(done, errors.empty());
-        for (auto& line : errors) line = engine::Text::replace(line, root + "/content/", "");
-        return engine::Text::join(done ? std::vector(packer.packed.begin(), packer.packed.end()) : errors,
-                                  "\n");
-    }
-    engine::Options options() {
-        auto options = engine::Options::test();
-        options.content = root + "/out";
-        return options;
-    }
-
-    std::string root = testing::TempDir() + "packer_" + std::to_string(getpid());
-};
+class PackerTest : public testing::Test, public ContentFolder {};
 
 }
 
@@ -138,11 +108,11 @@ nodes:
         name: Back
         parts: [{Door: {next: Door}}]
 )");
-    EXPECT_EQ(run(), "bundles/halls/Assets/Hall.scene.yaml\nproject.yaml\nresources/Door.blueprint.yaml");
+    EXPECT_EQ(pack(), "bundles/halls/Assets/Hall.scene.yaml\nproject.yaml\nresources/Door.blueprint.yaml");
 
     engine::TestEngine engine(options());
     EXPECT_EQ(Assets::load<engine::Project>("project")->scenes, std::vector<std::string>{"Hall"});
-    Bundle::open(root + "/out/bundles/halls");
+    Bundle::open(target + "/bundles/halls");
     engine::Scenes::load("Hall");
     engine.frames(2);
     auto front = engine::Scenes::findByName("Front"), back = engine::Scenes::findByName("Back");
@@ -187,27 +157,25 @@ children:
     write("resources/F.json", "");
     write("resources/g.svg", "<svg");
     write("resources/h.blueprint.yaml", "node: [\n");
-    std::string errors = run();
-    for (const char* expected : {
-             "a.blueprint.yaml:3: A: there is no component Window",
-             "a.blueprint.yaml:4: A: Door has no field colour",
-             "a.blueprint.yaml:5: A: wanted a number, got \"wide\"",
-             "a.blueprint.yaml:5: A: wanted a whole number, got \"1.5\"",
-             "a.blueprint.yaml:6: A: wanted one of Left, Right, got \"Up\"",
-             "a.blueprint.yaml:7: A: ../Nobody leads nowhere: A has no Nobody",
-             "a.blueprint.yaml:8: A: A/B has no Door",
-             "a.blueprint.yaml:9: there is no Sprite missing",
-             "a.blueprint.yaml:10: A: nothing on A has the operation Close",
-             "a.blueprint.yaml:11: A: the project has no layer nowhere",
-             "a.blueprint.yaml:12: A: a node has no child",
-             "c.blueprint.yaml:1: b uses itself",
-             "d.asset.yaml:1: there is no asset class Door",
-             "e.what: an unknown kind of file",
-             "f.txt: f.txt has the same name as",
-             "g.svg: ",
-             "h.blueprint.yaml:2: ",
-         })
-        EXPECT_NE(errors.find(expected), std::string::npos) << expected << "\n\nin\n" << errors;
+    expectErrors({
+        "a.blueprint.yaml:3: A: there is no component Window",
+        "a.blueprint.yaml:4: A: Door has no field colour",
+        "a.blueprint.yaml:5: A: wanted a number, got \"wide\"",
+        "a.blueprint.yaml:5: A: wanted a whole number, got \"1.5\"",
+        "a.blueprint.yaml:6: A: wanted one of Left, Right, got \"Up\"",
+        "a.blueprint.yaml:7: A: ../Nobody leads nowhere: A has no Nobody",
+        "a.blueprint.yaml:8: A: A/B has no Door",
+        "a.blueprint.yaml:9: there is no Sprite missing",
+        "a.blueprint.yaml:10: A: nothing on A has the operation Close",
+        "a.blueprint.yaml:11: A: the project has no layer nowhere",
+        "a.blueprint.yaml:12: A: a node has no child",
+        "c.blueprint.yaml:1: b uses itself",
+        "d.asset.yaml:1: there is no asset class Door",
+        "e.what: an unknown kind of file",
+        "f.txt: has the same name as resources/F.json",
+        "g.svg: ",
+        "h.blueprint.yaml:2: ",
+    });
 }
 
 TEST_F(PackerTest, packsOnlyWhatChanged) {
@@ -215,23 +183,23 @@ TEST_F(PackerTest, packsOnlyWhatChanged) {
     write("resources/Gate.blueprint.yaml", "use: Door\n");
     write("resources/Wall.blueprint.yaml", "node: Wall\nparts: [{Door: {picture: art/brick}}]\n");
     write("resources/art/brick.svg", square);
-    run();
-    EXPECT_EQ(run(), "");
+    pack();
+    EXPECT_EQ(pack(), "");
     write("resources/Door.blueprint.yaml", "node: Portal\n");
-    EXPECT_EQ(run(), "resources/Door.blueprint.yaml\nresources/Gate.blueprint.yaml");
+    EXPECT_EQ(pack(), "resources/Door.blueprint.yaml\nresources/Gate.blueprint.yaml");
     write("bundles/more/x.txt", "x");
-    EXPECT_EQ(run(), "bundles/more/x.txt");
+    EXPECT_EQ(pack(), "bundles/more/x.txt");
     {
         engine::TestEngine engine(options());
         EXPECT_EQ(Assets::load<SceneNode>("Gate")->name, "Portal");
         EXPECT_TRUE(Assets::load<Door>("Wall")->picture);
     }
-    std::filesystem::remove(root + "/content/resources/art/brick.svg");
-    EXPECT_EQ(run(), "resources/Wall.blueprint.yaml:2: there is no Sprite art/brick");
-    EXPECT_TRUE(engine::Pack(root + "/out/resources.pack").find("art/brick").size()) << "the old one stays";
+    remove("resources/art/brick.svg");
+    EXPECT_EQ(pack(), "resources/Wall.blueprint.yaml:2: there is no Sprite art/brick");
+    EXPECT_TRUE(engine::Pack(target + "/resources.pack").find("art/brick").size()) << "the old one stays";
     write("resources/Wall.blueprint.yaml", "node: Wall\n");
-    EXPECT_EQ(run(), "resources/Wall.blueprint.yaml");
-    EXPECT_FALSE(engine::Pack(root + "/out/resources.pack").find("art/brick").size());
+    EXPECT_EQ(pack(), "resources/Wall.blueprint.yaml");
+    EXPECT_FALSE(engine::Pack(target + "/resources.pack").find("art/brick").size());
 }
 
 TEST_F(PackerTest, drawsPicturesIntoSheets) {
@@ -241,7 +209,7 @@ TEST_F(PackerTest, drawsPicturesIntoSheets) {
         "atlas: ui\nscale: 2\npixelsPerUnit: 200\nsprites:\n  b: {border: [1, 2, 3, 4], pivot: [0.5, 0]}\n");
     write("resources/ui/a.svg", square);
     write("resources/ui/b.svg", square);
-    run();
+    pack();
     engine::TestEngine engine(options());
     auto alone = Assets::load<engine::Sprite>("alone.png");
     ASSERT_TRUE(alone);
@@ -266,21 +234,21 @@ TEST_F(PackerTest, makesDatabases) {
     write("shipped/offers.json", "{}");
     auto words = [&] {
         std::string all;
-        auto database = engine::Database::open(root + "/out/shipped/story.sqlite");
+        auto database = engine::Database::open(target + "/shipped/story.sqlite");
         for (auto& row : database.query("select * from words order by id"))
             all += row["text"].isNothing() ? "- " : row["text"].as<std::string>() + " ";
         return all;
     };
-    run();
+    pack();
     EXPECT_EQ(words(), "- zwei drei vier ");
-    EXPECT_TRUE(std::filesystem::exists(root + "/out/shipped/offers.json"));
+    EXPECT_TRUE(std::filesystem::exists(target + "/shipped/offers.json"));
     write("resources/b.words", "4 four\n");
-    EXPECT_EQ(run(), "databases/story/\nresources/a.words\nresources/b.words");
+    EXPECT_EQ(pack(), "databases/story/\nresources/a.words\nresources/b.words");
     EXPECT_EQ(words(), "- zwei drei four ");
     write("resources/b.words", "4 four\nfive\n");
     write("databases/story/words.csv", "id:int,text\none,1\n");
-    EXPECT_EQ(run(), "databases/story/words.csv:2: id: wanted a whole number, got \"one\"\n"
-                     "resources/b.words:2: wanted a number and a word");
+    EXPECT_EQ(pack(), "databases/story/words.csv:2: id: wanted a whole number, got \"one\"\n"
+                      "resources/b.words:2: wanted a number and a word");
     EXPECT_EQ(words(), "- zwei drei four ");
 }
 
@@ -288,17 +256,17 @@ TEST_F(PackerTest, ordersBundlesByWhatTheyNeed) {
     write("bundles/art/brick.svg", square);
     write("bundles/walls/Wall.blueprint.yaml", "node: Wall\nparts: [{Door: {picture: art:brick}}]\n");
     write("bundles/halls/Hall.blueprint.yaml", "node: Hall\nparts: [{Door: {next: walls:Wall}}]\n");
-    run();
+    pack();
     engine::TestEngine engine(options());
     auto manifest =
-        Bundle::open(root + "/out/bundles/manifest")->load<engine::BundleManifest>("BundleManifest");
+        Bundle::open(target + "/bundles/manifest")->load<engine::BundleManifest>("BundleManifest");
     EXPECT_EQ(manifest->names(), (std::vector<std::string>{"art", "halls", "walls"}));
     EXPECT_EQ(manifest->dependencies("halls"), (std::vector<std::string>{"art", "walls"}));
-    EXPECT_EQ(manifest->size("art"), int64_t(std::filesystem::file_size(root + "/out/bundles/art")));
+    EXPECT_EQ(manifest->size("art"), int64_t(std::filesystem::file_size(target + "/bundles/art")));
     EXPECT_EQ(manifest->hash("walls").size(), 32u);
 
     write("bundles/art/Back.blueprint.yaml", "node: Back\nparts: [{Door: {next: halls:Hall}}]\n");
-    EXPECT_NE(run().find("needs"), std::string::npos);
+    EXPECT_NE(pack().find("needs"), std::string::npos);
 }
 
 }

@@ -23,9 +23,10 @@ TEST(Yaml, reportsWhatCannotBeRead) {
     EXPECT_FALSE(readYaml("a: 1\nb: [1,\n", "broken", problems));
     EXPECT_EQ(readYaml("a: 1\nb: 2\na: 3\n", "twice", problems).map.size(), 3u);
     EXPECT_FALSE(readYaml("", "empty", problems));
-    ASSERT_EQ(problems.errors().size(), 2u);
+    ASSERT_EQ(problems.errors().size(), 3u);
     EXPECT_TRUE(problems.errors()[0].starts_with("broken:")) << problems.errors()[0];
-    EXPECT_EQ(problems.errors()[1], "twice:3: a stands here twice");
+    EXPECT_EQ(problems.errors()[1], "empty: there is nothing in the file");
+    EXPECT_EQ(problems.errors()[2], "twice:3: a stands here twice");
 }
 
 TEST(Csv, readsQuotedCellsAndLines) {

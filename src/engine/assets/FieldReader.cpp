@@ -120,7 +120,7 @@ void FieldReader::read(const FieldType& type, void* place, const Data& data) con
 }
 
 Object* FieldReader::find(const Data& reference, const Type& wanted) const {
-    return home_.follow(reference.link(), wanted);
+    return home_ ? home_->follow(reference.link(), wanted) : nullptr;
 }
 
 }

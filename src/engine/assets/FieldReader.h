@@ -11,7 +11,8 @@ class Bundle;
 // and values that don't fit are skipped with a warning.
 class FieldReader {
 public:
-    explicit FieldReader(Bundle& home) : home_(home) {}
+    explicit FieldReader(Bundle& home) : home_(&home) {}
+    FieldReader() = default; // leaves out all links
     virtual ~FieldReader() = default;
 
     void fill(Described& object, const Type& type, const Data& fields) const {
@@ -26,7 +27,7 @@ private:
     void fillAt(void* owner, const Type& type, const Data& fields) const;
     void read(const FieldType& type, void* place, const Data& data) const;
 
-    Bundle& home_; // where its links start
+    Bundle* home_ = nullptr; // where its links start
 };
 
 }
