@@ -1,112 +1,25 @@
 #include "models/elements/GridObjectModel.h"
 
-#include "core/json/JSON.h"
-
 namespace game {
 
-using engine::Field;
-using engine::FieldKind;
-
 DESCRIBE(GridObjectModel) {
-    d.base<BaseModel>();
+    d.base<StoredModel>();
     d.field("Type", &GridObjectModel::Type).tag(ModelField, "type");
     d.field("View", &GridObjectModel::View).tag(ModelField, "view").tag(OwnRule, "yes");
     d.field("LifeCount", &GridObjectModel::LifeCount).tag(ModelField, "lifeCount").tag(OwnRule, "yes");
 }
 
-namespace {
-
-// The stored fields of a class, those of its bases first: the order of the keys in level files.
-const std::vector<const Field*>& storedFields(const engine::Type& type) {
-    static std::mutex mutex; // levels are read beside the main thread, too
-    static std::map<const engine::Type*, std::vector<const Field*>> known;
-    std::lock_guard lock(mutex);
-    auto [at, isNew] = known.try_emplace(&type);
-    if (!isNew) return at->second;
-    std::vector<const engine::Type*> classes;
-    for (auto* one = &type; one; one = one->base()) classes.push_back(one);
-    for (auto one = classes.rbegin(); one != classes.rend(); ++one)
-        for (const Field* field : (*one)->fields())
-            if (!field->tag(ModelField).empty() && std::ranges::find(at->second, field) == at->second.end())
-                at->second.push_back(field);
-    return at->second;
-}
-
-template<class T> bool sameList(const Value& a, const Value& b, bool isOrdered) {
-    auto *listA = a.peek<std::vector<T>>(), *listB = b.peek<std::vector<T>>();
-    if (!listA || !listB) return false;
-    return isOrdered ? *listA == *listB
-                     : std::set(listA->begin(), listA->end()) == std::set(listB->begin(), listB->end());
-}
-
-// Lists hold their numbers as texts.
-JSONNode toJson(const Field& field, const Described& model) {
-    Value value = field.get(model);
-    if (auto* list = value.peek<std::vector<int>>()) return ListJsonExtensions::ToJson(*list);
-    if (auto* list = value.peek<std::vector<float>>()) return ListJsonExtensions::ToJson(*list);
-    if (value.is<bool>()) return value.as<bool>();
-    if (value.is<int64_t>()) return value.as<int64_t>();
-    return value.as<std::string>();
-}
-
-}
-
 bool GridObjectModel::Equals(const BaseModel& other) const {
-    if (!BaseModel::Equals(other)) return false;
+    if (!StoredModel::Equals(other)) return false;
     auto& family = static_cast<const GridObjectModel&>(other);
     auto lives = family.GetLifeCounts();
     auto views = family.GetPossibleGeneratedBlocks();
-    if (Type != family.Type || std::ranges::find(lives, LifeCount) == lives.end() ||
-        std::ranges::find(views, View) == views.end())
-        return false;
-    for (const Field* field : storedFields(engine::Type::of(*this))) {
-        if (!field->tag(OwnRule).empty()) continue;
-        Value own = field->get(*this), its = field->get(other);
-        bool isOrdered = !field->tag(Ordered).empty();
-        if (field->type().kind != FieldKind::List
-                ? !(own == its)
-                : !sameList<int>(own, its, isOrdered) && !sameList<float>(own, its, isOrdered))
-            return false;
-    }
-    return true;
+    return std::ranges::find(lives, LifeCount) != lives.end() &&
+           std::ranges::find(views, View) != views.end();
 }
 
 bool GridObjectModel::IsSame(const GridObjectModel& other) const {
     return LifeCount == other.LifeCount && View == other.View && Equals(other);
-}
-
-JSONClass GridObjectModel::ToJson(bool saveClassType) const {
-    JSONClass json = BaseModel::ToJson(saveClassType);
-    for (const Field* field : storedFields(engine::Type::of(*this)))
-        json[field->tag(ModelField)] = toJson(*field, *this);
-    return json;
-}
-
-void GridObjectModel::FromJson(const JSONNode& json) {
-    BaseModel::FromJson(json);
-    for (const Field* field : storedFields(engine::Type::of(*this))) {
-        JSONNode value = json[field->tag(ModelField)];
-        switch (field->type().kind) {
-        case FieldKind::Bool:
-            field->set(*this, value.AsBool());
-            break;
-        case FieldKind::Text:
-            field->set(*this, value.Value());
-            break;
-        case FieldKind::List: {
-            if (value != nullptr && !value.IsArray()) throw JSONError(field->name() + " is no list");
-            bool isWhole = field->type().element->kind == FieldKind::Whole;
-            std::vector<int> numbers;
-            std::vector<float> shares;
-            for (const JSONNode& one : value.Childs())
-                isWhole ? numbers.push_back(one.AsInt()) : shares.push_back(one.AsFloat());
-            field->set(*this, isWhole ? Value(numbers) : Value(shares));
-            break;
-        }
-        default:
-            field->set(*this, value.AsInt());
-        }
-    }
 }
 
 }

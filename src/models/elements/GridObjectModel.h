@@ -1,19 +1,18 @@
 // The static description of something on the board: a layer of a cell, or a block.
 //
-// A kind lists its own settings in DESCRIBE, each with its key in level files (ModelField); reading, writing and
-// comparing follow from that. The tag ElementType names the kind in level files.
+// A kind lists its own settings in DESCRIBE. The tag ElementType names it in level files.
 //
 // Equality asks whether `other`, which may stand for a whole family, includes this one: a red box equals a random box,
 // not the reverse.
 #pragma once
 
-#include "core/util/BaseModel.h"
+#include "models/elements/StoredModel.h"
 
 namespace game {
 
 inline constexpr const char* ElementType = "type";
 
-class GridObjectModel : public BaseModel {
+class GridObjectModel : public StoredModel {
 public:
     std::string Type;
     std::string View;
@@ -27,14 +26,7 @@ public:
     virtual std::vector<int> GetLifeCounts() const { return {LifeCount}; }
     virtual std::vector<std::string> GetPossibleGeneratedBlocks() const { return {View}; }
 
-    JSONClass ToJson(bool saveClassType = false) const override;
-    void FromJson(const JSONNode& json) override;
-
     static void describe(Describe<GridObjectModel>&);
-
-protected:
-    // Tags of fields: a list is compared as a set unless it is ordered; one with a rule of its own isn't compared here.
-    static constexpr const char *Ordered = "ordered", *OwnRule = "own rule";
 };
 
 }

@@ -1,0 +1,106 @@
+#include "models/elements/StoredModel.h"
+
+#include "core/json/JSON.h"
+
+namespace game {
+
+using engine::Field;
+using engine::FieldKind;
+
+DESCRIBE(StoredModel) { d.base<BaseModel>(); }
+
+namespace {
+
+// The stored fields of a class, those of its bases first: the order of the keys in level files.
+const std::vector<const Field*>& storedFields(const engine::Type& type) {
+    static std::mutex mutex; // levels are read beside the main thread, too
+    static std::map<const engine::Type*, std::vector<const Field*>> known;
+    std::lock_guard lock(mutex);
+    auto [at, isNew] = known.try_emplace(&type);
+    if (!isNew) return at->second;
+    std::vector<const engine::Type*> classes;
+    for (auto* one = &type; one; one = one->base()) classes.push_back(one);
+    for (auto one = classes.rbegin(); one != classes.rend(); ++one)
+        for (const Field* field : (*one)->fields())
+            if (!field->tag(ModelField).empty() && std::ranges::find(at->second, field) == at->second.end())
+                at->second.push_back(field);
+    return at->second;
+}
+
+template<class T> bool sameList(const Value& a, const Value& b, bool isOrdered) {
+    auto *listA = a.peek<std::vector<T>>(), *listB = b.peek<std::vector<T>>();
+    if (!listA || !listB) return false;
+    return isOrdered ? *listA == *listB
+                     : std::set(listA->begin(), listA->end()) == std::set(listB->begin(), listB->end());
+}
+
+// Lists hold their numbers as texts.
+JSONNode toJson(const Field& field, const Described& model) {
+    Value value = field.get(model);
+    if (auto* list = value.peek<std::vector<int>>()) return ListJsonExtensions::ToJson(*list);
+    if (auto* list = value.peek<std::vector<float>>()) return ListJsonExtensions::ToJson(*list);
+    if (value.is<bool>()) return value.as<bool>();
+    if (value.is<int64_t>()) return value.as<int64_t>();
+    if (value.is<double>()) return value.as<double>();
+    return value.as<std::string>();
+}
+
+}
+
+bool StoredModel::Equals(const BaseModel& other) const {
+    if (!BaseModel::Equals(other)) return false;
+    return std::ranges::all_of(storedFields(engine::Type::of(*this)), [&](const Field* field) {
+        if (!field->tag(OwnRule).empty()) return true;
+        Value own = field->get(*this), its = field->get(other);
+        if (field->type().kind != FieldKind::List) return own == its;
+        bool isOrdered = !field->tag(Ordered).empty();
+        return sameList<int>(own, its, isOrdered) || sameList<float>(own, its, isOrdered);
+    });
+}
+
+JSONClass StoredModel::ToJson(bool saveClassType) const {
+    JSONClass json = BaseModel::ToJson(saveClassType);
+    for (const Field* field : storedFields(engine::Type::of(*this)))
+        json[field->tag(ModelField)] = toJson(*field, *this);
+    return json;
+}
+
+void StoredModel::FromJson(const JSONNode& json) {
+    BaseModel::FromJson(json);
+    for (const Field* field : storedFields(engine::Type::of(*this))) {
+        const std::string& key = field->tag(ModelField);
+        if (JSON::IsNull(json, key)) continue;
+        JSONNode value = json[key];
+        switch (field->type().kind) {
+        case FieldKind::Bool:
+            field->set(*this, value.AsBool());
+            break;
+        case FieldKind::Number:
+            field->set(*this, value.AsDouble());
+            break;
+        case FieldKind::Text:
+            field->set(*this, value.Value());
+            break;
+        case FieldKind::List: {
+            if (!value.IsArray()) throw JSONError(key + " is no list");
+            bool isWhole = field->type().element->kind == FieldKind::Whole;
+            std::vector<int> numbers;
+            std::vector<float> shares;
+            for (const JSONNode& one : value.Childs())
+                isWhole ? numbers.push_back(one.AsInt()) : shares.push_back(one.AsFloat());
+            field->set(*this, isWhole ? Value(numbers) : Value(shares));
+            break;
+        }
+        case FieldKind::Enum: {
+            auto& known = field->type().type().values();
+            if (std::ranges::find(known, value.AsInt()) == known.end())
+                throw JSONError(key + " has no value " + value.Value());
+            [[fallthrough]];
+        }
+        default:
+            field->set(*this, value.AsInt());
+        }
+    }
+}
+
+}

@@ -1,0 +1,22 @@
+// A model whose JSON form follows from its description: the fields that bear a ModelField tag, those of the base first.
+//
+// Lists hold their numbers as texts. A missing key leaves the field as it is. Equal are models of one class with equal
+// fields; a list is compared as a set unless it is tagged Ordered, and a field tagged OwnRule isn't compared.
+#pragma once
+
+#include "core/util/BaseModel.h"
+
+namespace game {
+
+class StoredModel : public BaseModel {
+public:
+    bool Equals(const BaseModel& other) const override;
+    JSONClass ToJson(bool saveClassType = false) const override;
+    void FromJson(const JSONNode& json) override; // throws JSONError when a list is something else
+    static void describe(Describe<StoredModel>&);
+
+protected:
+    static constexpr const char *Ordered = "ordered", *OwnRule = "own rule";
+};
+
+}
