@@ -1,0 +1,95 @@
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Scenes.h"
+#include "tests/packer/ContentFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace packer {
+
+using engine::Animator;
+using engine::Ref;
+using engine::SceneNode;
+
+// The game's own content, packed once for all of these.
+class ShippedContent : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        Packer packer("content", target());
+        packer.run();
+        EXPECT_EQ(engine::Text::join(packer.problems.errors(), "\n"), "");
+        EXPECT_EQ(engine::Text::join(packer.problems.warnings(), "\n"), "");
+    }
+    static void TearDownTestSuite() { std::filesystem::remove_all(target()); }
+    static std::string target() { return testing::TempDir() + "shipped_" + std::to_string(getpid()); }
+
+    static engine::Options options() {
+        auto options = engine::Options::test();
+        options.content = target();
+        return options;
+    }
+    Ref<Animator> animate(const std::string& controller) {
+        auto animator = SceneNode::create("view")->add<Animator>();
+        animator->setController(engine::Assets::load<engine::Controller>("animators/" + controller));
+        return animator;
+    }
+
+    engine::TestEngine engine{options()};
+};
+
+TEST_F(ShippedContent, aBlockThatDiesIsNotBroughtBackByItsLastDamage) {
+    auto block = animate("block");
+    block->setInt("lifeCount", 1);
+    block->setTrigger("damage");
+    engine.frames(1);
+    EXPECT_TRUE(block->state(0).is("Damage"));
+    engine.seconds(0.5);
+    EXPECT_TRUE(block->state(0).is("Idle"));
+
+    block->setInt("lifeCount", 0);
+    block->setTrigger("damage");
+    block->setTrigger("destroy");
+    engine.seconds(1);
+    EXPECT_TRUE(block->state(0).is("Gone"));
+    EXPECT_EQ(block->node()->localScale().x, 0);
+
+    block->play("resetState"); // it serves again as another one
+    engine.seconds(0.2);
+    EXPECT_TRUE(block->state(0).is("Idle"));
+    EXPECT_EQ(block->node()->localScale().x, 1);
+}
+
+TEST_F(ShippedContent, aBlockThatFliesToItsGoalIsGoneAfterItArrived) {
+    auto block = animate("block");
+    block->setBool("isAlternativeDeath", true);
+    block->setTrigger("destroy");
+    engine.seconds(3);
+    EXPECT_TRUE(block->state(0).is("Flight"));
+    block->setTrigger("onFlied");
+    engine.seconds(0.2);
+    EXPECT_TRUE(block->state(0).is("Gone"));
+}
+
+TEST_F(ShippedContent, aPopupComesAndGoes) {
+    auto popup = animate("popup");
+    popup->setTrigger("show");
+    engine.seconds(0.5);
+    EXPECT_TRUE(popup->state(0).is("Shown"));
+    popup->setTrigger("hide");
+    engine.seconds(0.5);
+    EXPECT_TRUE(popup->state(0).is("Hidden"));
+}
+
+TEST_F(ShippedContent, theShowcaseRunsWithoutAComplaint) {
+    std::vector<std::string> complaints;
+    engine::Log::received.add([&](std::string text, std::string, engine::Log::Level level) {
+        if (level != engine::Log::Level::Log) complaints.push_back(text);
+    });
+    auto load = engine::Scenes::load("Showcase");
+    engine.seconds(3);
+    EXPECT_TRUE(load.done());
+    EXPECT_EQ(engine::Text::join(complaints, "\n"), "");
+}
+
+}
