@@ -7,8 +7,10 @@ namespace game {
 
 using engine::Field;
 
-ReflectionHelper::Properties ReflectionHelper::GetModelPropertyInfo(const Type& modelType) {
-    Properties properties;
+namespace {
+
+ReflectionHelper::Properties findProperties(const Type& modelType) {
+    ReflectionHelper::Properties properties;
     for (const Field* field : modelType.fields()) {
         const std::string& fieldName = field->tag(ModelField);
         if (fieldName.empty()) continue;
@@ -20,11 +22,11 @@ ReflectionHelper::Properties ReflectionHelper::GetModelPropertyInfo(const Type& 
     return properties;
 }
 
-namespace {
-
-// A value of the field's type beside its owner.
+// A copy of a property's value, beside its owner.
 struct Box {
-    explicit Box(const Field& field) : type(field.type()), place(type.make()) {}
+    Box(const BaseModel& owner, const Field& field) : type(field.type()), place(type.make()) {
+        field.read(static_cast<const Described*>(&owner), place);
+    }
     Box(const Box&) = delete;
     ~Box() { type.free(place); }
     const engine::FieldType& type;
@@ -33,23 +35,38 @@ struct Box {
 
 }
 
+const ReflectionHelper::Properties& ReflectionHelper::GetModelPropertyInfo(const Type& modelType) {
+    static std::mutex mutex;
+    static std::unordered_map<const Type*, Properties> known;
+    std::lock_guard lock(mutex);
+    auto [entry, isNew] = known.try_emplace(&modelType);
+    if (isNew) entry->second = findProperties(modelType);
+    return entry->second;
+}
+
+JSONNode ReflectionHelper::GetPropertyValue(const BaseModel& dataObject, const Field& property) {
+    Box value(dataObject, property);
+    return FieldJson::Write(value.type, value.place);
+}
+
+void ReflectionHelper::SetPropertyValue(BaseModel& dataObject, const Field& property, const JSONNode& json) {
+    Box value(dataObject, property);
+    FieldJson::Read(value.type, value.place, json);
+    property.write(static_cast<Described*>(&dataObject), value.place);
+}
+
 std::string ReflectionHelper::GetPropertyValueAsString(const BaseModel& dataObject, const Field& property) {
-    Box value(property);
-    property.read(static_cast<const Described*>(&dataObject), value.place);
-    JSONNode json = FieldJson::Write(value.type, value.place);
+    JSONNode json = GetPropertyValue(dataObject, property);
     return json.IsData() ? json.Value() : json.ToString();
 }
 
 void ReflectionHelper::SetPropertyValueFromString(BaseModel& dataObject, const Field& property,
                                                   const std::optional<std::string>& data) {
-    Box value(property);
-    property.read(static_cast<const Described*>(&dataObject), value.place);
-    bool isText = value.type.kind == engine::FieldKind::Text;
-    bool isDate = &value.type == &engine::fieldType<DateTime>();
-    if (!data && !isText && !isDate) return;
-    bool isScalar = value.type.kind < engine::FieldKind::Vec2 || isDate;
-    FieldJson::Read(value.type, value.place, isScalar ? JSONNode(data.value_or("")) : JSONNode::Parse(*data));
-    property.write(static_cast<Described*>(&dataObject), value.place);
+    const engine::FieldType& type = property.type();
+    bool isDate = &type == &engine::fieldType<DateTime>();
+    if (!data && type.kind != engine::FieldKind::Text && !isDate) return;
+    bool isScalar = type.kind < engine::FieldKind::Vec2 || isDate;
+    SetPropertyValue(dataObject, property, isScalar ? JSONNode(data.value_or("")) : JSONNode::Parse(*data));
 }
 
 }

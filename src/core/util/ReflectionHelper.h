@@ -9,8 +9,12 @@ class ReflectionHelper {
 public:
     using Properties = std::map<std::string, const engine::Field*, std::less<>>;
 
-    // Of the class and its bases. A name that is there twice keeps the first property, with a warning.
-    static Properties GetModelPropertyInfo(const Type& modelType);
+    // Of the class and its bases. A name that is there twice keeps the first property, with a warning. From any thread.
+    static const Properties& GetModelPropertyInfo(const Type& modelType);
+
+    static JSONNode GetPropertyValue(const BaseModel& dataObject, const engine::Field& property);
+    // Throws BadValue when the value doesn't fit.
+    static void SetPropertyValue(BaseModel& dataObject, const engine::Field& property, const JSONNode& value);
 
     // Dates are milliseconds since 1970, lists and structs JSON texts.
     static std::string GetPropertyValueAsString(const BaseModel& dataObject, const engine::Field& property);

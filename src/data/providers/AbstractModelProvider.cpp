@@ -2,17 +2,22 @@
 
 namespace game {
 
-void AbstractModelProvider::add(Request request) {
-    requests_.push_back(std::move(request));
-    if (requests_.size() == 1) Request(requests_.front())();
+void AbstractModelProvider::add(Job job) {
+    jobs_.push_back(std::move(job));
+    if (jobs_.size() == 1) serveFirst();
+}
+
+void AbstractModelProvider::serveFirst() {
+    Job job = std::move(jobs_.front()); // its place is taken until the answer
+    job();
 }
 
 // Answers the caller, then serves the next request. Keeps the provider alive until then.
 template<class Answer> auto AbstractModelProvider::finishing(Answer answer) {
     return [self = shared_from_this(), answer = std::move(answer)](const auto& result) {
         guarded([&] { answer(result); });
-        self->requests_.pop_front();
-        if (!self->requests_.empty()) Request(self->requests_.front())();
+        self->jobs_.pop_front();
+        if (!self->jobs_.empty()) self->serveFirst();
     };
 }
 

@@ -30,11 +30,12 @@ protected:
     virtual void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) = 0;
 
 private:
-    using Request = std::function<void()>;
-    void add(Request request);
+    using Job = std::function<void()>;
+    void add(Job job);
+    void serveFirst();
     template<class Answer> auto finishing(Answer answer);
 
-    std::deque<Request> requests_; // the first one is being served
+    std::deque<Job> jobs_; // the first one is being served
 };
 
 }

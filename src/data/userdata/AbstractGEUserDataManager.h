@@ -31,10 +31,9 @@ public:
     // Whether all of them keep within the bounds of their fields, as a purchase must.
     virtual bool checkUDModificationsApplaying(const UDModifications& modifications) const = 0;
 
-    // Each of these loads answers once through the event.
-    virtual void load() = 0;
-    virtual void AddOrUpdateModels(
-        const GEModelMap& models) = 0; // gives new models the player's data of them
+    virtual void load() = 0; // answered once through the event
+    // Gives new models the player's data of them. The callback belongs to this call; the event tells everybody else.
+    virtual void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) = 0;
     Event<GEUserDataManagerLoadingEventArgs> loadingEventHandler;
     virtual bool IsLoaded() const = 0;
     virtual void resetGEUserDataModels() = 0; // drops what is loading or saving

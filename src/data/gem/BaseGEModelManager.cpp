@@ -1,0 +1,227 @@
+#include "data/gem/BaseGEModelManager.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/util/CollectionUtils.h"
+#include "data/gem/ModelFactory.h"
+#include "data/gem/ProductModel.h"
+#include "data/gem/ProductModificationLinkModel.h"
+#include "data/providers/AbstractModelProvider.h"
+#include "data/resources/ResourceModel.h"
+
+namespace game {
+
+using GEMStatus = GEModel::GEMStatus;
+
+BaseGEModelManager::BaseGEModelManager(const std::vector<const Type*>& startGEModelTypes) {
+    for (const Type* type : startGEModelTypes) models_[type];
+}
+
+std::shared_ptr<GEModel> BaseGEModelManager::getModelById(const Type& modelType, int modelId) const {
+    auto index = index_.find(&modelType);
+    if (index == index_.end()) return nullptr;
+    auto model = index->second.byId.find(modelId);
+    return model == index->second.byId.end() ? nullptr : model->second;
+}
+
+std::shared_ptr<GEModel> BaseGEModelManager::getModelByName(const Type& modelType,
+                                                            const std::string& name) const {
+    auto index = index_.find(&modelType);
+    if (index == index_.end()) return nullptr;
+    auto model = index->second.byName.find(name);
+    return model == index->second.byName.end() ? nullptr : model->second;
+}
+
+GEModels& BaseGEModelManager::listOf(const Type& modelType) {
+    auto list = models_.find(&modelType);
+    if (list == models_.end()) throw Error("the model manager holds no " + modelType.name());
+    return list->second;
+}
+
+void BaseGEModelManager::buildIndex(const Type& modelType) {
+    Index index;
+    for (auto& model : listOf(modelType)) {
+        index.byId.emplace(model->Id, model);
+        index.byName.emplace(model->Name(), model);
+    }
+    index_[&modelType] = std::move(index);
+}
+
+void BaseGEModelManager::BuildModelsCache() {
+    for (auto& [type, list] : models_) buildIndex(*type);
+}
+
+namespace {
+
+// Puts the models in the places of those with the same key, or at the end. Gives those that had to go.
+template<class Key> GEModels put(GEModels& list, const GEModels& models, Key keyOf) {
+    std::unordered_map<std::decay_t<std::invoke_result_t<Key, GEModel&>>, size_t> places;
+    for (auto& model : list) places.emplace(keyOf(*model), places.size());
+
+    GEModels replaced;
+    for (auto& model : models) {
+        auto [place, isNew] = places.emplace(keyOf(*model), list.size());
+        model->SetStatus(isNew ? GEMStatus::Created : GEMStatus::Modified);
+        if (isNew)
+            list.push_back(model);
+        else
+            replaced.push_back(std::exchange(list[place->second], model));
+    }
+    return replaced;
+}
+
+}
+
+void BaseGEModelManager::AddOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) {
+    GEModels& list = listOf(modelType);
+    put(list, models, [](GEModel& model) { return model.Id; });
+    buildIndex(modelType);
+    if (!replace) return;
+    std::unordered_set<int> ids;
+    for (auto& model : models) ids.insert(model->Id);
+    for (auto& model : GEModels(list))
+        if (!ids.contains(model->Id)) MarkModelForRemoving(model);
+}
+
+void BaseGEModelManager::AddOrUpdateModelsByName(const Type& modelType, const GEModels& models) {
+    GEModels replaced = put(listOf(modelType), models, [](GEModel& model) { return model.Name(); });
+    buildIndex(modelType);
+    for (auto& old : replaced)
+        if (index_[&modelType].byName[old->Name()]->Id != old->Id) MarkModelForRemoving(old);
+}
+
+void BaseGEModelManager::MarkModelForRemoving(const std::shared_ptr<GEModel>& model) {
+    if (model->status() == GEMStatus::Removed || model->status() == GEMStatus::Hidden) return;
+    model->SetStatus(GEMStatus::Removed);
+    const Type& type = Type::of(*model);
+    removedModels_[&type].push_back(model);
+    std::erase(models_[&type], model);
+    auto isIt = [&](auto& entry) { return entry.second == model; };
+    std::erase_if(index_[&type].byId, isIt);
+    std::erase_if(index_[&type].byName, isIt);
+}
+
+// What belongs to a product or a modification that isn't there is removed.
+template<class Link>
+void BaseGEModelManager::linkModifications(void (*give)(ProductModel&, UDModifications)) {
+    std::unordered_map<std::shared_ptr<ProductModel>, UDModifications> lists;
+    for (auto& link : getModels<Link>()) {
+        auto product = getModel<ProductModel>(link->Product);
+        auto modification = getModel<UDModification>(link->Modification);
+        if (product && modification)
+            lists[product].push_back(modification);
+        else
+            MarkModelForRemoving(link);
+    }
+    for (auto& product : getModels<ProductModel>()) give(*product, std::move(lists[product]));
+}
+
+void BaseGEModelManager::LinkModels() {
+    for (auto& price : getModels<ProductPriceModel>()) {
+        if (auto product = getModel<ProductModel>(price->product_id))
+            product->Price = price;
+        else
+            MarkModelForRemoving(price);
+    }
+    linkModifications<ProductModificationLinkModel>([](ProductModel& product, UDModifications modifications) {
+        product.SetModifications(std::move(modifications));
+    });
+    linkModifications<ProductInGameCurrencyLinkModel>(
+        [](ProductModel& product, UDModifications modifications) {
+            product.inGameCurrencyModifications = std::move(modifications);
+        });
+    for (auto& resource : getModels<ResourceModel>()) {
+        std::vector<std::shared_ptr<ResourceModel>> bonusResources;
+        if (auto names = bonusResourceNames_.find(resource->Name()); names != bonusResourceNames_.end())
+            for (auto& name : names->second)
+                if (auto bonus = getModel<ResourceModel>(name)) bonusResources.push_back(bonus);
+        resource->SetBonusResourcesModels(std::move(bonusResources));
+    }
+}
+
+std::shared_ptr<GEModel> BaseGEModelManager::CreateModel(const Type& modelType, int id,
+                                                         const std::string& name,
+                                                         const std::optional<std::string>& description) {
+    std::shared_ptr<GEModel> model;
+    try {
+        auto factories = D::I<ModelFactoryProvider>();
+        if (!factories) throw Error("there is no ModelFactoryProvider");
+        model = factories->GetModelFactory(modelType).CreateModel(modelType, id, name, description);
+        if (!model) return nullptr;
+        AddOrUpdateModelsByName(modelType, {model});
+        SaveModels(modelType, {model});
+    } catch (const std::exception& e) {
+        DebugConsole::Log(std::string("Failed to create model: ") + e.what(), LogType::Warning);
+    }
+    return model;
+}
+
+void BaseGEModelManager::SaveModels(Action<bool> done) {
+    ModelMap changed;
+    for (auto& [type, list] : models_)
+        for (auto& model : list)
+            if (model->status() == GEMStatus::Created || model->status() == GEMStatus::Modified)
+                changed[type].push_back(model);
+    if (removedModels_.empty()) return save(std::move(changed), std::move(done));
+    provider_->BeginDeleteModels(std::exchange(removedModels_, {}),
+                                 {this, [=, this] { save(changed, done); }});
+}
+
+void BaseGEModelManager::SaveModels(const Type& modelType, const GEModels& models, Action<bool> done) {
+    save({{&modelType, {models.begin(), models.end()}}}, std::move(done));
+}
+
+void BaseGEModelManager::save(ModelMap models, Action<bool> done) {
+    provider_->BeginSaveModels(std::move(models), {this, [this, done = std::move(done)](bool saved) {
+                                                       done(saved);
+                                                       OnModelsSavingComplete.raise(saved);
+                                                   }});
+}
+
+void BaseGEModelManager::load() {
+    if (loading_) {
+        DebugConsole::Log("processing of prev loading!", LogType::Error);
+        return loadingEventHandler.raise({LoadingState::failed, "data loading error"});
+    }
+    loading_ = ++loads_;
+    ModelFilters wanted;
+    for (auto& [type, list] : models_) {
+        list.clear();
+        wanted[type];
+    }
+    provider_->BeginLoadModels(std::move(wanted),
+                               {this, [this, load = loading_](const std::optional<ModelMap>& models) {
+                                    if (load == loading_) onLoaded(models);
+                                }});
+}
+
+void BaseGEModelManager::onLoaded(const std::optional<ModelMap>& models) {
+    try {
+        if (!models) throw Error("the models can't be read");
+        for (auto& [type, list] : *models) models_[type] = CollectionUtils::ToList<GEModel>(list);
+        onLoadComplete();
+    } catch (const std::exception& e) {
+        DebugConsole::Log(e);
+        loading_ = 0;
+        loadingEventHandler.raise({LoadingState::failed, "data loading error"});
+    }
+}
+
+void BaseGEModelManager::onLoadComplete() {
+    BuildModelsCache();
+    LinkModels();
+    for (auto& [type, list] : models_)
+        for (auto& model : list)
+            if (model->status() != GEMStatus::Hidden) model->SetStatus(GEMStatus::Actual);
+    loading_ = 0;
+    isLoaded_ = true;
+    loadingEventHandler.raise({LoadingState::complete, {}});
+}
+
+void BaseGEModelManager::resetGEModels() {
+    loading_ = 0;
+    for (auto& [type, list] : models_) list.clear();
+    index_.clear();
+}
+
+}

@@ -1,0 +1,71 @@
+// The model manager of a game: loads all entities through one provider and links them. A game derives its own to
+// link entities of its own kinds.
+#pragma once
+
+#include "data/gem/AbstractGEModelManager.h"
+#include "data/userdata/UDModification.h"
+
+namespace game {
+
+class ProductModel;
+
+class BaseGEModelManager : public AbstractGEModelManager,
+                           public std::enable_shared_from_this<BaseGEModelManager> {
+public:
+    explicit BaseGEModelManager(const std::vector<const Type*>& startGEModelTypes);
+
+    std::shared_ptr<GEModel> getModelById(const Type& modelType, int modelId) const override;
+    std::shared_ptr<GEModel> getModelByName(const Type& modelType, const std::string& name) const override;
+    const GEModelMap& models() const override { return models_; }
+
+    // Types that the manager doesn't hold are refused: these throw.
+    void AddOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) override;
+    void AddOrUpdateModelsByName(const Type& modelType, const GEModels& models) override;
+    void MarkModelForRemoving(const std::shared_ptr<GEModel>& model); // the next SaveModels() deletes it
+    void LinkModels() override;
+
+    std::shared_ptr<GEModel> CreateModel(const Type& modelType, int id, const std::string& name,
+                                         const std::optional<std::string>& description = {}) override;
+
+    void SaveModels(Action<bool> done = {}) override;
+    void SaveModels(const Type& modelType, const GEModels& models, Action<bool> done = {}) override;
+
+    void setModelProvider(std::shared_ptr<AbstractModelProvider> provider) override {
+        provider_ = std::move(provider);
+    }
+    void SetResourceNamesToBonusResourceNames(BonusResourceNames names) override {
+        bonusResourceNames_ = std::move(names);
+    }
+
+    void load() override;
+    bool IsLoaded() const override { return isLoaded_; }
+    void resetGEModels() override;
+
+protected:
+    virtual void onLoadComplete();
+    // The look-up by id and name. Of models with the same one the first counts.
+    virtual void BuildModelsCache();
+
+private:
+    struct Index {
+        std::unordered_map<int, std::shared_ptr<GEModel>> byId;
+        std::unordered_map<std::string, std::shared_ptr<GEModel>> byName;
+    };
+
+    GEModels& listOf(const Type& modelType);
+    void buildIndex(const Type& modelType);
+    template<class Link> void linkModifications(void (*give)(ProductModel&, UDModifications));
+    void onLoaded(const std::optional<ModelMap>& models);
+    void save(ModelMap models, Action<bool> done);
+
+    std::shared_ptr<AbstractModelProvider> provider_;
+    BonusResourceNames bonusResourceNames_;
+    GEModelMap models_;
+    ModelMap removedModels_;
+    std::unordered_map<const Type*, Index> index_;
+    bool isLoaded_ = false;
+    int loading_ = 0; // the number of the load that runs; 0: none
+    int loads_ = 0;
+};
+
+}

@@ -1,0 +1,29 @@
+#include "data/gem/BaseLevelManager.h"
+
+#include "core/steplets/StepletRunner.h"
+
+namespace game {
+
+void BaseLevelManager::init() {
+    StepletRunner::ImmortalInstance()->RunSteplet(waitForManagers(weak_from_this()));
+}
+
+Steplet BaseLevelManager::waitForManagers(std::weak_ptr<BaseLevelManager> waiting) {
+    while (auto manager = waiting.lock()) {
+        if (manager->modelManager->IsLoaded() && manager->udManager->IsLoaded()) {
+            manager->OnManagersLoaded();
+            manager->isLoaded_ = true;
+            co_return;
+        }
+        manager.reset();
+        co_yield nullptr;
+    }
+}
+
+int BaseLevelManager::GetAmountAvailableLevels() const {
+    int amount = 0;
+    for (auto& provider : additionalLevelsProviders_) amount += provider->GetTotalAmountLevels();
+    return amount;
+}
+
+}

@@ -1,0 +1,38 @@
+// The base of a game's level manager. It is loaded once both managers have been seen loaded.
+#pragma once
+
+#include "data/gem/AbstractGEModelManager.h"
+#include "data/gem/ILevelManager.h"
+#include "data/userdata/AbstractGEUserDataManager.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class BaseLevelManager : public ILevelManager, public std::enable_shared_from_this<BaseLevelManager> {
+public:
+    BaseLevelManager(std::shared_ptr<AbstractGEModelManager> modelManager,
+                     std::shared_ptr<AbstractGEUserDataManager> udManager)
+        : modelManager(std::move(modelManager)), udManager(std::move(udManager)) {}
+    void init(); // begins to wait for the managers
+
+    bool IsLoaded() const override { return isLoaded_; }
+    int GetUserLevel() const override { return 0; }
+    void RegisterAdditionalLevelsProvider(std::shared_ptr<IAdditionalLevelsProvider> provider) override {
+        additionalLevelsProviders_.insert(std::move(provider));
+    }
+    int GetAmountAvailableLevels() const override;
+
+protected:
+    virtual void OnManagersLoaded() {}
+
+    const std::shared_ptr<AbstractGEModelManager> modelManager;
+    const std::shared_ptr<AbstractGEUserDataManager> udManager;
+
+private:
+    static Steplet waitForManagers(std::weak_ptr<BaseLevelManager> manager);
+
+    std::set<std::shared_ptr<IAdditionalLevelsProvider>> additionalLevelsProviders_;
+    bool isLoaded_ = false;
+};
+
+}

@@ -1,0 +1,46 @@
+// The game-entity manager: builds the managers, from parts that a game may replace, and takes in entities that come
+// later, such as the levels of a downloaded pack.
+//
+//   auto manager = D::I<CommonGEManager>();
+//   manager->init();
+//   manager->loadingEventHandler.add({this, &Loader::onLoaded});
+//   manager->Load();
+#pragma once
+
+#include "core/registry/Service.h"
+#include "data/gem/BaseGEManager.h"
+#include "data/gem/IGEModulesFactory.h"
+
+namespace game {
+
+class CommonGEManager : public BaseGEManager {
+public:
+    void init() override;
+    void Load(const std::string& socialNetworkTag = {}) override; // drops what was loaded before
+
+    // Gives them the player's data, adds and links them. The callback belongs to this call; the event tells everybody
+    // else. They aren't saved.
+    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done = {});
+    Event<bool> OnModelsUpdated;
+
+    static void describe(Describe<CommonGEManager>&);
+
+protected:
+    virtual std::shared_ptr<AbstractGEModelManager> CreateModelManager();
+    virtual std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() = 0;
+    virtual std::shared_ptr<ILevelManager> CreateLevelManager();
+    virtual std::shared_ptr<AbstractModelProvider> CreateAllModelProvider();
+    virtual AbstractGEModelManager::BonusResourceNames CreateResourceNamesToBonusResourceNamesMap() {
+        return {};
+    }
+
+    Service<IGEModulesFactory> geModulesFactory;
+
+private:
+    Steplet resetAndLoad();
+    bool addToModelManager(const GEModelMap& models);
+
+    Steplet loading_;
+};
+
+}

@@ -1,0 +1,53 @@
+#include "data/gem/DynamicProductModificationsBehaviour.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/gem/AbstractGEManager.h"
+#include "data/resources/ResourceUserData.h"
+
+namespace game {
+
+namespace {
+
+std::shared_ptr<ResourceUserData> findResource(const AbstractGEModelManager& models,
+                                               const UDModification& modification) {
+    std::shared_ptr<GEModel> model;
+    if (!modification.model_name_id.empty())
+        model = models.getModelByName(*modification.modelType, modification.model_name_id);
+    else if (modification.model_id)
+        model = models.getModelById(*modification.modelType, *modification.model_id);
+    auto resource = std::dynamic_pointer_cast<ResourceModel>(model);
+    return resource ? resource->ResourceUserData() : nullptr;
+}
+
+UDModification::Pointer adapt(const AbstractGEModelManager& models, const UDModification::Pointer& base) {
+    if (!base->modelType) return base;
+    UDChange change = base->change;
+    if (change.delta && base->field_name == ResourceUserData::VALUE_FIELD_NAME) {
+        auto resource = findResource(models, *base);
+        if (!resource) {
+            std::string id = base->model_id ? Text::toText(*base->model_id) : "null";
+            DebugConsole::Log(Text::format("Failed to find resource {0}|{1}", id, base->model_name_id),
+                              LogType::Error);
+            return base;
+        }
+        int64_t value = resource->Value();
+        int64_t most = std::max<int64_t>(value, resource->IncrementalMaxValue()); // nothing is taken away
+        change.delta = int(std::clamp<int64_t>(value + *change.delta, resource->MinValue(), most) - value);
+    }
+    return UDModification::createUDModification(*base->modelType, {base->model_id, base->model_name_id},
+                                                base->field_name, change);
+}
+
+}
+
+UDModifications DynamicProductModificationsBehaviour::ApplicableModifications() const {
+    UDModifications modifications = Modifications();
+    auto manager = D::I<AbstractGEManager>();
+    auto models = manager ? manager->getModelManager() : nullptr;
+    if (models)
+        for (auto& modification : modifications) modification = adapt(*models, modification);
+    return modifications;
+}
+
+}

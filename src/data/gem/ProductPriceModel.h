@@ -1,0 +1,23 @@
+// The price of a product in a store.
+#pragma once
+
+#include "data/gem/IProductLinkModel.h"
+
+namespace game {
+
+class ProductPriceModel : public GEModel, public IProductLinkModel {
+public:
+    using GEModel::GEModel;
+
+    int product_id = 0;
+    std::string currency; // its code
+    std::string price;    // the amount as it is shown
+    bool Empty = false;   // there is no price to show
+
+    int GetProductID() const override { return product_id; }
+    bool HasNameField() const override { return false; }
+
+    static void describe(Describe<ProductPriceModel>&);
+};
+
+}

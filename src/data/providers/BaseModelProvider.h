@@ -1,0 +1,34 @@
+// A model provider made of two halves: a driver that reads and writes the store, and a wrapper that knows how models
+// look in it.
+#pragma once
+
+#include "data/providers/AbstractModelProviderStorageDriver.h"
+#include "data/providers/AbstractModelProviderStrategyWrapper.h"
+
+namespace game {
+
+class BaseModelProvider : public AbstractModelProvider {
+public:
+    BaseModelProvider(std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver,
+                      std::shared_ptr<AbstractModelProviderStrategyWrapper> strategyWrapper)
+        : storageDriver_(std::move(storageDriver)), strategyWrapper_(std::move(strategyWrapper)) {}
+
+    std::vector<const Type*> SupportedTypes() const override { return strategyWrapper_->ModelTypes(); }
+
+protected:
+    void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
+    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override {
+        write(models, false, answer);
+    }
+    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
+        write(models, true, answer);
+    }
+
+private:
+    void write(const ModelMap& models, bool isDeletion, SavingAnswer answer);
+
+    const std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver_;
+    const std::shared_ptr<AbstractModelProviderStrategyWrapper> strategyWrapper_;
+};
+
+}

@@ -1,0 +1,32 @@
+// Several stores as one: each type is asked of, and written to, every provider that was given for it. A provider that
+// can't be read only lacks its models; saving succeeds when all have saved.
+#pragma once
+
+#include "data/providers/AbstractModelProvider.h"
+
+namespace game {
+
+class CompositeModelProvider : public AbstractModelProvider {
+public:
+    using Providers = OrderedMap<const Type*, std::shared_ptr<AbstractModelProvider>>;
+
+    explicit CompositeModelProvider(const Providers& providers = {});
+    void Add(const std::shared_ptr<AbstractModelProvider>& provider); // for all types that it supports
+
+    std::vector<const Type*> SupportedTypes() const override;
+
+protected:
+    void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
+    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override;
+    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override;
+
+private:
+    template<class Request>
+    OrderedMap<std::shared_ptr<AbstractModelProvider>, Request> split(const Request& request) const;
+
+    template<class Begin> void write(const ModelMap& models, const SavingAnswer& answer, Begin begin);
+
+    OrderedMap<const Type*, std::vector<std::shared_ptr<AbstractModelProvider>>> providers_;
+};
+
+}

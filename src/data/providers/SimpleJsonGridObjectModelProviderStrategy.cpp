@@ -1,0 +1,14 @@
+#include "data/providers/SimpleJsonGridObjectModelProviderStrategy.h"
+
+namespace game {
+
+std::shared_ptr<BaseModel> SimpleJsonGridObjectModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+                                                                                const Type& modelType,
+                                                                                const Value&) const {
+    auto model = modelType.create<BaseModel>();
+    if (!model) throw Error("no " + modelType.name() + " can be made from JSON");
+    model->FromJson(modelJson);
+    return model;
+}
+
+}

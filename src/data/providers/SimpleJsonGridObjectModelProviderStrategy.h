@@ -1,0 +1,15 @@
+// For models that read and write their JSON themselves.
+#pragma once
+
+#include "data/providers/BaseJsonModelProviderStrategy.h"
+
+namespace game {
+
+class SimpleJsonGridObjectModelProviderStrategy : public BaseJsonModelProviderStrategy {
+public:
+    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+                                         const Value& arg = {}) const override;
+    JSONNode ConvertModelInJson(const BaseModel& model) const override { return model.ToJson(); }
+};
+
+}
