@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/eventbus/GameEventsArgs.h"
+
+namespace game {
+
+// The arguments of an event that says what the player does in a place of the game.
+class DesignEventArgs : public GameEventsArgs {
+public:
+    DesignEventArgs(Value category, Value subCategory, Value result,
+                    const IGameEventObserver* imSender = nullptr)
+        : GameEventsArgs(imSender) {
+        SetArg("Type", "DesignEvent");
+        SetArg("Category", std::move(category));
+        SetArg("SubCategory", std::move(subCategory));
+        SetArg("Result", std::move(result));
+    }
+    // Four or five free ones: "arg1", "arg2", …
+    explicit DesignEventArgs(std::vector<Value> free, const IGameEventObserver* imSender = nullptr)
+        : GameEventsArgs(imSender) {
+        SetArg("Type", "DesignEvent");
+        for (size_t i = 0; i < free.size(); ++i) SetArg("arg" + std::to_string(i + 1), std::move(free[i]));
+    }
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Action.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Ends its node when it is told to, for example by the end of an animation.
+class ItselfDestroyer : public Scriptlet {
+public:
+    Action<> DestroyHandler; // called once before
+
+    void destroySelf();
+    static void describe(Describe<ItselfDestroyer>&);
+};
+
+}

@@ -1,0 +1,36 @@
+// Counts whole seconds of the game's clock, also while the program is away: the time-out then comes at the first tick
+// after its return. It comes up to a second after the exact end.
+#pragma once
+
+#include "core/steplets/ITimer.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class NotScriptletTimer : public ITimer, public std::enable_shared_from_this<NotScriptletTimer> {
+public:
+    ~NotScriptletTimer() override;
+
+    Event<ITimer*>& TimeOutEvent() override { return timeOut_; }
+    double StartTime() const override { return startTime_; }
+    double TimeToStop() const override;
+    bool IsActive() const override { return isActive_; }
+    double Duration() const override { return duration_; }
+    void BeginCount(double duration) override; // at least 1, rounded
+    void EndCount() override;
+    void EndCountWithTimeout() override;
+
+protected:
+    // Goes on with a count that began at another time.
+    void resumeCount(int startTime, int duration);
+
+private:
+    static Steplet tick(std::weak_ptr<NotScriptletTimer> timer);
+
+    Event<ITimer*> timeOut_;
+    int startTime_ = 0, duration_ = 0; // unix time
+    bool isActive_ = false;
+    Steplet ticks_;
+};
+
+}

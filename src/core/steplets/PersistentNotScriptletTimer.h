@@ -1,0 +1,27 @@
+// A timer by name that outlives the program: a count-down that ended meanwhile has its time-out at the first tick.
+#pragma once
+
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/Service.h"
+#include "core/steplets/NotScriptletTimer.h"
+
+namespace game {
+
+class PersistentNotScriptletTimer : public NotScriptletTimer {
+public:
+    // One timer for each name. Looked up before the player's data is loaded it goes on as soon as that is there.
+    static std::shared_ptr<PersistentNotScriptletTimer> GetTimerByName(const std::string& name);
+    static void Reset(); // forgets all, for a new start
+
+    void BeginCount(double duration) override;
+    std::string ActionName() const; // a text kept with the timer
+    void SetActionName(const std::string& name);
+
+private:
+    void load();
+    static Service<IPersistentPrefs> prefs();
+
+    std::string timerName_;
+};
+
+}

@@ -1,0 +1,36 @@
+#include "core/steplets/TimeScaleManagerMB.h"
+
+#include "core/steplets/AppStateListener.h"
+#include "engine/scene/Time.h"
+
+namespace game {
+
+DESCRIBE(AppStateListener) { d.base<Scriptlet>(); }
+DESCRIBE(TimeScaleManagerMB) {
+    d.base<Scriptlet>();
+    d.field("fadingDuration", &TimeScaleManagerMB::fadingDuration_);
+    d.field("fading", &TimeScaleManagerMB::fading_);
+    d.field("approximation", &TimeScaleManagerMB::approximation_);
+}
+
+double TimeScaleManagerMB::timeScale() const { return Time::scale(); }
+
+void TimeScaleManagerMB::SetTargetTimeScale(float target) {
+    if (std::abs(target_ - target) > approximation_) {
+        target_ = target;
+        isFading_ = true;
+        startTime_ = Time::unscaled();
+        startScale_ = Time::scale();
+    }
+    onTargetTimeScaleChangeEvent.raise();
+}
+
+void TimeScaleManagerMB::onFrame() {
+    if (!isFading_) return;
+    double time = Time::unscaled() - startTime_;
+    isFading_ = time < fadingDuration_;
+    Time::setScale(isFading_ ? startScale_ + fading_(float(time / fadingDuration_)) * (target_ - startScale_)
+                             : target_);
+}
+
+}

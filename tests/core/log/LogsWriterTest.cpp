@@ -1,0 +1,35 @@
+#include "core/log/LogsWriter.h"
+
+#include "core/log/DebugConsole.h"
+#include "engine/base/Files.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(LogsWriter, keepsTheFilesOfEarlierRuns) {
+    TestGame engine;
+    std::filesystem::path folder = testing::TempDir() + "logs-test";
+    std::filesystem::remove_all(folder);
+    for (const char* name : {"log.txt", "log3.txt", "log12.txt", "logx.txt"})
+        Files::replace(folder / name, name);
+    {
+        LogsWriter writer(folder);
+        DebugConsole::Init(true, true, false);
+        DebugConsole::Log("Board", "hidden from the console", LogType::Error);
+        DebugConsole::Log("Board", "fell");
+        DebugConsole::Init(true, true, true);
+    }
+    std::set<std::string> names;
+    for (auto& entry : std::filesystem::directory_iterator(folder)) names.insert(entry.path().filename());
+    EXPECT_EQ(names, (std::set<std::string>{"log.txt", "log1.txt", "log4.txt"}));
+    EXPECT_EQ(Files::read(folder / "log1.txt"), "log.txt");
+    std::string text = *Files::read(folder / "log.txt");
+    EXPECT_NE(text.find("[Error] hidden from the console"), text.npos) << text;
+    EXPECT_NE(text.find("[Log] Board::fell"), text.npos) << text;
+    EXPECT_TRUE(text.ends_with("Logging complete."));
+    std::filesystem::remove_all(folder);
+}
+
+}
