@@ -6,14 +6,15 @@
 #include "data/gem/ModelFactory.h"
 #include "data/gem/ProductModel.h"
 #include "data/gem/ProductModificationLinkModel.h"
-#include "data/providers/AbstractModelProvider.h"
+#include "data/providers/CompositeModelProvider.h"
 #include "data/resources/ResourceModel.h"
 
 namespace game {
 
 using GEMStatus = GEModel::GEMStatus;
 
-BaseGEModelManager::BaseGEModelManager(const std::vector<const Type*>& startGEModelTypes) {
+BaseGEModelManager::BaseGEModelManager(const std::vector<const Type*>& startGEModelTypes)
+    : provider_(std::make_shared<CompositeModelProvider>()) {
     for (const Type* type : startGEModelTypes) models_[type];
 }
 
@@ -144,9 +145,8 @@ std::shared_ptr<GEModel> BaseGEModelManager::CreateModel(const Type& modelType, 
                                                          const std::optional<std::string>& description) {
     std::shared_ptr<GEModel> model;
     try {
-        auto factories = D::I<ModelFactoryProvider>();
-        if (!factories) throw Error("there is no ModelFactoryProvider");
-        model = factories->GetModelFactory(modelType).CreateModel(modelType, id, name, description);
+        auto& factory = D::I<ModelFactoryProvider>()->GetModelFactory(modelType);
+        model = factory.CreateModel(modelType, id, name, description);
         if (!model) return nullptr;
         AddOrUpdateModelsByName(modelType, {model});
         SaveModels(modelType, {model});
@@ -197,14 +197,18 @@ void BaseGEModelManager::load() {
 
 void BaseGEModelManager::onLoaded(const std::optional<ModelMap>& models) {
     try {
-        if (!models) throw Error("the models can't be read");
+        if (!models) return failLoading();
         for (auto& [type, list] : *models) models_[type] = CollectionUtils::ToList<GEModel>(list);
         onLoadComplete();
     } catch (const std::exception& e) {
         DebugConsole::Log(e);
-        loading_ = 0;
-        loadingEventHandler.raise({LoadingState::failed, "data loading error"});
+        failLoading();
     }
+}
+
+void BaseGEModelManager::failLoading() {
+    loading_ = 0;
+    loadingEventHandler.raise({LoadingState::failed, "data loading error"});
 }
 
 void BaseGEModelManager::onLoadComplete() {

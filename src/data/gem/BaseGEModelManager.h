@@ -55,10 +55,11 @@ private:
     GEModels& listOf(const Type& modelType);
     void buildIndex(const Type& modelType);
     template<class Link> void linkModifications(void (*give)(ProductModel&, UDModifications));
+    void failLoading();
     void onLoaded(const std::optional<ModelMap>& models);
     void save(ModelMap models, Action<bool> done);
 
-    std::shared_ptr<AbstractModelProvider> provider_;
+    std::shared_ptr<AbstractModelProvider> provider_; // at first one that stores nothing
     BonusResourceNames bonusResourceNames_;
     GEModelMap models_;
     ModelMap removedModels_;

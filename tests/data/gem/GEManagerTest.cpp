@@ -1,0 +1,166 @@
+#include "data/gem/BaseLevelManager.h"
+#include "data/gem/CommonGEManager.h"
+#include "data/gem/DynamicProductModificationsBehaviour.h"
+#include "tests/data/gem/GameData.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// Gives all resources fresh data, without a store or a server.
+class TestUserDataManager : public AbstractGEUserDataManager {
+public:
+    explicit TestUserDataManager(std::shared_ptr<AbstractGEModelManager> models)
+        : models_(std::move(models)) {}
+
+    void applayUDModifications(const UDModifications&, UDApplyOptions) override {}
+    bool checkUDModificationsApplaying(const UDModifications&) const override { return true; }
+    void load() override {
+        giveData(models_->getModels(Type::of<ResourceModel>()));
+        isLoaded_ = true;
+        loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
+    }
+    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) override {
+        if (models.contains(&Type::of<ResourceModel>())) giveData(models.at(&Type::of<ResourceModel>()));
+        loadingEventHandler.raise({{LoadingState::complete, {}}, models});
+        done(true);
+    }
+    bool IsLoaded() const override { return isLoaded_; }
+    void resetGEUserDataModels() override {}
+    std::shared_ptr<ILocalModelProvider> LocalModelProvider() const override { return nullptr; }
+    void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider>) override {}
+    void SaveAllUserDatas() override {}
+    void StartAutoSync() override {}
+    void ReadyToSink(bool) override {}
+    void DoModificationsSyncFromServer(bool) override {}
+    bool IsServerSyncInProgress() const override { return false; }
+    void ShowSyncWarning(const std::string&) override {}
+    void StopSyncWarning() override {}
+    void ResetLocalProgress() override {}
+
+private:
+    void giveData(const GEModels& models) {
+        for (auto& model : models) GEUserData::Create(Type::of<ResourceUserData>(), *model);
+    }
+    std::shared_ptr<AbstractGEModelManager> models_;
+    bool isLoaded_ = false;
+};
+
+class TestModulesFactory : public IGEModulesFactory {
+public:
+    std::vector<const Type*> AllModelTypes() const override { return testModelTypes; }
+    OrderedMap<const Type*, const Type*> UdTypes() const override { return {}; }
+    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+        std::shared_ptr<AbstractModelProviderStorageDriver> driver) const override {
+        return testProvider(std::move(driver));
+    }
+};
+
+class TestGEManager : public CommonGEManager {
+public:
+    const char* document = testDocument;
+
+protected:
+    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
+        return std::make_shared<TestUserDataManager>(getModelManager());
+    }
+    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
+        return geModulesFactory->CreateJsonModelProvider(
+            std::make_shared<StringModelProviderStorageDriver>(document));
+    }
+};
+
+class GEManagerTest : public testing::Test {
+protected:
+    void SetUp() override {
+        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
+        manager = ComponentProvider::Instance()->node()->add<TestGEManager>();
+        manager->loadingEventHandler.add(
+            [this](const LoadingEventArgs& args) { answers.push_back(args.state); });
+    }
+    void load() {
+        manager->init();
+        manager->Load();
+        game.frames(4);
+    }
+
+    TestGame game;
+    Ref<TestGEManager> manager;
+    std::vector<LoadingState> answers;
+};
+
+TEST_F(GEManagerTest, loadsModelsThenUserData) {
+    load();
+    EXPECT_EQ(answers, (std::vector{LoadingState::complete}));
+    EXPECT_EQ(D::I<AbstractGEManager>(), manager);
+    EXPECT_TRUE(manager->getModelManager()->getModel<ResourceModel>("life")->ResourceUserData());
+    EXPECT_TRUE(manager->getLevelManager()->IsLoaded());
+
+    manager->Load();
+    manager->Load();
+    game.frames(4);
+    EXPECT_EQ(answers.size(), 2u) << "a load that starts anew answers once";
+}
+
+TEST_F(GEManagerTest, aBrokenCatalogueFailsBeforeUserData) {
+    manager->document = "not json";
+    load();
+    EXPECT_EQ(answers, (std::vector{LoadingState::failed}));
+    EXPECT_FALSE(manager->getUserDataManager()->IsLoaded());
+}
+
+TEST_F(GEManagerTest, lateModelsHaveUserDataWhenTheyAreTold) {
+    load();
+    auto pearl = std::make_shared<ResourceModel>(12, "pearl");
+    std::vector<bool> heard;
+    manager->OnModelsUpdated.add([&](bool isUpdated) {
+        auto found = manager->getModelManager()->getModel<ResourceModel>("pearl");
+        EXPECT_TRUE(found && found->ResourceUserData());
+        heard.push_back(isUpdated);
+    });
+    GEModelMap late;
+    late.Add(std::vector{pearl});
+    manager->AddOrUpdateModels(late);
+    EXPECT_EQ(heard, (std::vector{true}));
+    EXPECT_EQ(answers.size(), 1u) << "it is no load";
+
+    GEModelMap unknown;
+    unknown.Add(std::vector{std::make_shared<GEModel>(1, "any")});
+    manager->AddOrUpdateModels(unknown);
+    EXPECT_EQ(heard, (std::vector{true, false}));
+}
+
+TEST_F(GEManagerTest, aDynamicProductGivesWhatFits) {
+    load();
+    auto life = manager->getModelManager()->getModel<ResourceModel>("life")->ResourceUserData();
+    DynamicProductModificationsBehaviour product;
+    product.SetModifications(
+        {UDModification::createUDModification<ResourceModel>("life", "count", {.delta = 5})});
+    struct {
+        int count, given;
+    } cases[] = {{3, 2}, {5, 0}, {7, 0}};
+    for (auto& [count, given] : cases) {
+        life->SetIntValue("count", {.value = count});
+        EXPECT_EQ(product.ApplicableModifications()[0]->change.delta, given) << count << " lives";
+    }
+    product.SetModifications(
+        {UDModification::createUDModification<ResourceModel>("pearl", "count", {.delta = 5})});
+    EXPECT_EQ(product.ApplicableModifications(), product.Modifications());
+}
+
+TEST_F(GEManagerTest, countsTheLevelsOfEachProviderOnce) {
+    struct Pack : IAdditionalLevelsProvider {
+        int GetTotalAmountLevels() const override { return 20; }
+    };
+    load();
+    auto levels = manager->getLevelManager();
+    EXPECT_EQ(levels->GetAmountAvailableLevels(), 0);
+    auto pack = std::make_shared<Pack>();
+    levels->RegisterAdditionalLevelsProvider(pack);
+    levels->RegisterAdditionalLevelsProvider(pack);
+    levels->RegisterAdditionalLevelsProvider(std::make_shared<Pack>());
+    EXPECT_EQ(levels->GetAmountAvailableLevels(), 40);
+}
+
+}
