@@ -1,0 +1,27 @@
+// Brings a level that was written under older rules up to the present ones, in memory, each time it is loaded to be
+// played. A rule that fails is logged and passed over: none can keep a level from loading.
+#pragma once
+
+#include "models/ingame/InGameModel.h"
+
+namespace game {
+
+class InGameModelFixController {
+public:
+    // True when the rule changed the model.
+    struct InGameModelFix {
+        const char* name;
+        bool (*FixInGame)(InGameModel&);
+    };
+    static const std::vector<InGameModelFix>& LoadTimeFixes();
+    static bool Fix(const std::vector<InGameModelFix>& fixes, InGameModel& inGame);
+};
+
+// The block that a running collect tournament puts into every level. Tournaments register it.
+class ICollectTournament {
+public:
+    virtual ~ICollectTournament() = default;
+    virtual std::string TargetBlockView() const = 0; // empty: none runs
+};
+
+}
