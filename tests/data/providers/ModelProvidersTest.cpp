@@ -1,5 +1,6 @@
 #include "core/files/FileUtils.h"
 #include "data/gem/ModelFactory.h"
+#include "data/providers/AllGEModels_Server_StorageDriver.h"
 #include "data/providers/CompositeModelProvider.h"
 #include "data/providers/FileModelProviderStorageDriver.h"
 #include "data/providers/GEModelJsonModelProviderStrategy.h"
@@ -182,6 +183,27 @@ TEST_F(ModelProvidersTest, someProvidersDontSaveEverything) {
     filtrating->BeginSaveModels(rocks(1), note);
     EXPECT_TRUE(saved.back());
     EXPECT_EQ(driver->text, "{}");
+}
+
+TEST_F(ModelProvidersTest, asksTheServerUntilItAnswers) {
+    int failures = 2;
+    auto ask = [&](Action<JSONNode> success, Action<> fail) {
+        if (failures-- > 0) return fail();
+        success(JSONNode::Parse(driver->text));
+    };
+    auto provider = std::make_shared<BaseModelProvider>(
+        std::make_shared<AllGEModels_Server_StorageDriver>(ask, true), wrapper);
+    std::optional<ModelMap> loaded;
+    provider->BeginLoadModels({{&rock, {}}}, [&](const std::optional<ModelMap>& models) { loaded = models; });
+    game.seconds(1.5);
+    EXPECT_FALSE(loaded);
+    game.seconds(1);
+    ASSERT_TRUE(loaded);
+    EXPECT_EQ(loaded->getModels<Rock>().size(), 2u);
+
+    failures = 1;
+    EXPECT_FALSE(load(*std::make_shared<BaseModelProvider>(
+        std::make_shared<AllGEModels_Server_StorageDriver>(ask, false), wrapper)));
 }
 
 // The shipped file and the player's copy, by their versions.

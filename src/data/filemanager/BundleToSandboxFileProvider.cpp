@@ -1,0 +1,51 @@
+#include "data/filemanager/BundleToSandboxFileProvider.h"
+
+#include "core/log/DebugConsole.h"
+#include "engine/device/Prefs.h"
+
+namespace game {
+
+using enum FileUtils::StorageType;
+
+namespace {
+
+std::string versionKey(const std::string& fileName) { return fileName + "_current_version"; }
+
+}
+
+BundleToSandboxFileProvider::BundleToSandboxFileProvider(const std::string& srcFileName,
+                                                         const std::string& dstFileName,
+                                                         int bundleFileVersion)
+    : IFileProvider({sandbox, srcFileName, dstFileName},
+                    FileUtils::Exist(dstFileName, sandbox) ? FileStatus::Available : FileStatus::Loading),
+      bundleFileVersion_(bundleFileVersion) {}
+
+int BundleToSandboxFileProvider::sandboxFileVersion() const {
+    return Prefs::getInt(versionKey(FileName()), -1);
+}
+void BundleToSandboxFileProvider::setSandboxFileVersion(int version) {
+    Prefs::setInt(versionKey(FileName()), version);
+    Prefs::save();
+}
+
+void BundleToSandboxFileProvider::init() {
+    if (!FileUtils::Exist(FileOpArgs().fileName, bundle)) {
+        DebugConsole::Log(FileUtils::GetBundlePathToFile(FileOpArgs().fileName).string() + " doesn't exist",
+                          LogType::Warning);
+        return OnBundleChecked();
+    }
+    if (isThere() && sandboxFileVersion() >= bundleFileVersion_) return OnBundleChecked();
+    FileUtils::copyFileToSandbox(FileOpArgs(),
+                                 {this,
+                                  [this](const std::optional<std::string>& copied) {
+                                      if (copied) setSandboxFileVersion(bundleFileVersion_);
+                                      OnBundleChecked();
+                                  }},
+                                 true);
+}
+
+void BundleToSandboxFileProvider::finish() {
+    setStatus(isThere() ? FileStatus::Available : FileStatus::NotAvailable);
+}
+
+}

@@ -1,0 +1,47 @@
+#include "data/filemanager/WebFileProvider.h"
+
+#include "core/files/FileWriter.h"
+#include "core/json/JSON.h"
+#include "core/log/DebugConsole.h"
+#include "core/steplets/StepletRunner.h"
+#include "engine/libs/Web.h"
+
+namespace game {
+
+void WebFileProvider::OnBundleChecked() {
+    StepletRunner::ImmortalInstance()->RunSteplet(
+        update(std::static_pointer_cast<WebFileProvider>(shared_from_this())));
+}
+
+Steplet WebFileProvider::update(std::shared_ptr<WebFileProvider> self) {
+    const std::string& name = self->FileName();
+    auto fail = [&](const std::string& reason) {
+        DebugConsole::Log(Text::format("copy {0} from web : fail ({1})", name, reason), LogType::Warning);
+        self->finish();
+    };
+
+    std::string metafile = std::filesystem::path(name).replace_extension(".meta").string();
+    WebRequest meta = Web::get(self->serverAddress_ + "/" + metafile).send();
+    co_yield meta;
+    if (meta.status() != 200) co_return fail(meta.errorText());
+    JSONNode json;
+    try {
+        json = JSONNode::Parse(meta.text());
+    } catch (const JSONError&) {
+    }
+    if (JSON::IsNull(json, "fileVersion") || JSON::IsNull(json, "fileUrl"))
+        co_return fail("bad json! json:" + meta.text());
+    int version = json["fileVersion"].AsInt();
+    if (self->isThere() && self->sandboxFileVersion() >= version) co_return self->finish();
+
+    WebRequest file = Web::get(json["fileUrl"].Value()).send();
+    co_yield file;
+    if (file.status() != 200 || file.bytes().empty()) co_return fail(file.errorText());
+    FileWriter::Write(FileUtils::GetSandBoxPathToFile(name), file.text(),
+                      {self.get(), [=](std::error_code error) {
+                           if (!error) self->setSandboxFileVersion(version);
+                           self->finish();
+                       }});
+}
+
+}
