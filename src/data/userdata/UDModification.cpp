@@ -43,24 +43,27 @@ namespace {
 
 using Synonyms = std::unordered_map<std::string, const Type*>;
 
+const std::string& synonymOf(const Type& type) {
+    const std::string& synonym = type.tag(GEModelAttribute);
+    return synonym.empty() ? type.name() : synonym;
+}
+
 Synonyms findSynonyms() {
     Synonyms synonyms;
-    for (const Type* type : Type::of<GEModel>().subtypes()) {
-        const std::string& tag = type->tag(GEModelAttribute);
-        const std::string& synonym = tag.empty() ? type->name() : tag;
-        if (!synonyms.emplace(synonym, type).second)
+    for (const Type* type : Type::of<GEModel>().subtypes())
+        if (!synonyms.emplace(synonymOf(*type), type).second)
             DebugConsole::Log(
                 Text::format("GEModelSynonymMap: more than one type on synonym! type:{0} synonym:{1}",
-                             type->name(), synonym),
+                             type->name(), synonymOf(*type)),
                 LogType::Warning);
-    }
     return synonyms;
 }
 
 }
 
+std::string UDModification::model_name() const { return modelType ? synonymOf(*modelType) : modelName_; }
+
 void UDModification::SetModelName(std::string name) {
-    if (name == modelName_) return;
     static const Synonyms synonyms = findSynonyms();
     auto found = synonyms.find(name);
     modelType = found == synonyms.end() ? nullptr : found->second;

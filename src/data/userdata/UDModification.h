@@ -58,8 +58,8 @@ public:
     using GEModel::GEModel; // for those that are loaded
 
     const Type* modelType = nullptr; // null when it is not known: the modification has no effect then
-    // The name of the model type. Writing it looks the type up, by its GEModelAttribute or its class name.
-    const std::string& model_name() const { return modelName_; }
+    // The type as data names it: by its GEModelAttribute, or else by its class name.
+    std::string model_name() const;
     void SetModelName(std::string name);
 
     std::optional<int> model_id;
@@ -78,7 +78,7 @@ public:
     static void describe(Describe<UDModification>&);
 
 private:
-    std::string modelName_;
+    std::string modelName_; // of an unknown type
 };
 
 using UDModifications = std::vector<std::shared_ptr<UDModification>>;

@@ -109,10 +109,12 @@ TEST_F(UserDataTest, aModificationFindsItsTypeByName) {
     EXPECT_EQ(modification.modelType, &Type::of<Garden>());
     modification.SetModelName("nowhere");
     EXPECT_EQ(modification.modelType, nullptr);
+    EXPECT_EQ(modification.model_name(), "nowhere");
 
     auto first = UDModification::createUDModification<Garden>("south", "trees", {.delta = -1});
     auto second = UDModification::createUDModification<Garden>(4, "trees", {.delta = -1});
     EXPECT_NE(first->Name(), second->Name());
+    EXPECT_EQ(first->model_name(), "garden");
     EXPECT_EQ(first->model_name_id, "south");
     EXPECT_FALSE(first->model_id);
     EXPECT_EQ(second->model_id, 4);
