@@ -57,7 +57,7 @@ namespace {
 // Puts the models in the places of those with the same key, or at the end. Gives those that had to go.
 template<class Key> GEModels put(GEModels& list, const GEModels& models, Key keyOf) {
     std::unordered_map<std::decay_t<std::invoke_result_t<Key, GEModel&>>, size_t> places;
-    for (auto& model : list) places.emplace(keyOf(*model), places.size());
+    for (size_t i = 0; i < list.size(); i++) places.emplace(keyOf(*list[i]), i);
 
     GEModels replaced;
     for (auto& model : models) {
@@ -92,14 +92,18 @@ void BaseGEModelManager::AddOrUpdateModelsByName(const Type& modelType, const GE
 }
 
 void BaseGEModelManager::MarkModelForRemoving(const std::shared_ptr<GEModel>& model) {
+    const Type& type = Type::of(*model);
+    GEModels& list = listOf(type);
     if (model->status() == GEMStatus::Removed || model->status() == GEMStatus::Hidden) return;
     model->SetStatus(GEMStatus::Removed);
-    const Type& type = Type::of(*model);
     removedModels_[&type].push_back(model);
-    std::erase(models_[&type], model);
-    auto isIt = [&](auto& entry) { return entry.second == model; };
-    std::erase_if(index_[&type].byId, isIt);
-    std::erase_if(index_[&type].byName, isIt);
+    std::erase(list, model);
+    auto forget = [&](auto& models, const auto& key) {
+        if (auto entry = models.find(key); entry != models.end() && entry->second == model)
+            models.erase(entry);
+    };
+    forget(index_[&type].byId, model->Id);
+    forget(index_[&type].byName, model->Name());
 }
 
 // What belongs to a product or a modification that isn't there is removed.
@@ -183,12 +187,10 @@ void BaseGEModelManager::load() {
         DebugConsole::Log("processing of prev loading!", LogType::Error);
         return loadingEventHandler.raise({LoadingState::failed, "data loading error"});
     }
+    resetGEModels();
     loading_ = ++loads_;
     ModelFilters wanted;
-    for (auto& [type, list] : models_) {
-        list.clear();
-        wanted[type];
-    }
+    for (auto& [type, list] : models_) wanted[type];
     provider_->BeginLoadModels(std::move(wanted),
                                {this, [this, load = loading_](const std::optional<ModelMap>& models) {
                                     if (load == loading_) onLoaded(models);

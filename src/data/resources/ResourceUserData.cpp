@@ -88,8 +88,8 @@ int ResourceUserData::AddModificationByDelta(int delta, UDModifications& list) c
 
 int ResourceUserData::AddModificationByDeltaClamped(int delta, UDModifications& list) const {
     if (IsInfinited()) return 0;
-    int64_t target = std::clamp<int64_t>(int64_t(Value()) + delta, MinValue(), ValueField.MaxValue());
-    delta = int(target - Value());
+    int64_t value = Value(), most = std::max<int64_t>(value, ValueField.MaxValue());
+    delta = int(std::clamp<int64_t>(value + delta, MinValue(), most) - value);
     if (delta) list.push_back(change(VALUE_FIELD_NAME, {.delta = delta}));
     appendRestoreStart(list);
     return delta;
@@ -133,10 +133,12 @@ void ResourceUserData::appendRestoreStart(UDModifications& list) const {
     std::pair<std::string_view, int64_t*> simulated[] = {{VALUE_FIELD_NAME, &count},
                                                          {INCREMENTAL_MAX_VALUE_FIELD_NAME, &incrementalMax},
                                                          {RESTORE_PERIOD_FIELD_NAME, &period}};
+    std::string name = Model()->Name();
     for (auto& modification : list) {
+        if (modification->model_name_id != name) continue; // of another resource
         if (modification->field_name == LAST_RESTORE_START_TIME_FIELD_NAME) return;
-        for (auto& [name, value] : simulated)
-            if (name == modification->field_name)
+        for (auto& [fieldName, value] : simulated)
+            if (fieldName == modification->field_name)
                 *value = modification->change.value ? *modification->change.value
                                                     : *value + modification->change.delta.value_or(0);
     }

@@ -126,6 +126,11 @@ TEST_F(ResourceUserDataTest, bonusResourcesAreSpentToo) {
     apply(lives()->CreateModificationByValue(-3));
     EXPECT_EQ(lives()->Value(), 2);
     EXPECT_EQ(bonus->ResourceUserData()->Value(), 0);
+
+    bonus->ResourceUserData()->SetIntValue("count", {.value = 5});
+    apply(lives()->CreateModificationByValue(-1));
+    EXPECT_EQ(bonus->ResourceUserData()->Value(), 4);
+    EXPECT_EQ(bonus->ResourceUserData()->LastRestoreStartTime(), now()) << "it has a clock of its own";
 }
 
 TEST_F(ResourceUserDataTest, changesAreToldInOrderInTheNextFrame) {
