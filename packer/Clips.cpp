@@ -128,7 +128,7 @@ Data packEvents(Work& work, const std::vector<Source>& events) {
 }
 
 void packClip(Work& work) {
-    Source source = work.readYaml(work.file);
+    Source source = work.readOwn("clip");
     Form form(work, source, {"clip", "seconds", "loop", "tracks", "events"});
     FieldWriter fields(work);
     Data tracks = Data::List();

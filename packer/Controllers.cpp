@@ -213,7 +213,7 @@ void packRows(Work& work, const std::vector<Row>& rows) {
 }
 
 void packController(Work& work) {
-    Source source = work.readYaml(work.file);
+    Source source = work.readOwn("controller");
     Form form(work, source, {"controller", "parameters", "layers"});
     ControllerWriter writer(work);
     if (auto* parameters = form.find("parameters"))

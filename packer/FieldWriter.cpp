@@ -38,6 +38,13 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
     return result;
 }
 
+// A field may be smaller than our numbers.
+static bool holds(const engine::FieldType& type, int64_t whole) {
+    std::unique_ptr<void, void (*)(void*)> place(type.make(), type.free);
+    type.set(place.get(), whole);
+    return type.get(place.get()).as<int64_t>() == whole;
+}
+
 Data FieldWriter::value(const Source& source, const engine::FieldType& type) {
     bool isWord = source.kind == Kind::Word;
     switch (type.kind) {
@@ -45,8 +52,8 @@ Data FieldWriter::value(const Source& source, const engine::FieldType& type) {
         if (auto value = plainValue(source); value.is<bool>()) return value;
         return refuse(source, "true or false");
     case FieldKind::Whole:
-        if (auto value = plainValue(source); value.is<int64_t>()) return value;
-        return refuse(source, "a whole number");
+        if (auto value = plainValue(source); value.is<int64_t>() && holds(type, value.whole())) return value;
+        return refuse(source, "a whole number that fits");
     case FieldKind::Number:
         if (auto value = plainValue(source); value.isNumber()) return value;
         return refuse(source, "a number");
@@ -80,6 +87,10 @@ Data FieldWriter::value(const Source& source, const engine::FieldType& type) {
         if (source.kind != Kind::List) return refuse(source, "a list");
         Data list = Data::List();
         for (const Source& element : source.list) list.add(value(element, *type.element));
+        std::unique_ptr<void, void (*)(void*)> place(type.make(), type.free);
+        size_t most = type.kind == FieldKind::Array ? type.count(place.get()) : list.list().size();
+        if (list.list().size() > most)
+            error(source.place, "at most " + std::to_string(most) + " values fit here");
         return list;
     }
     case FieldKind::Map: {

@@ -23,7 +23,7 @@ void packBlueprint(Work& work) {
 }
 
 void packScene(Work& work) {
-    auto top = Tree::ofScene(work, work.readYaml(work.file));
+    auto top = Tree::ofScene(work, work.readOwn("scene"));
     TreeWriter writer(work, *top);
     Data nodes = Data::List();
     for (auto& node : top->children) nodes.add(writer.write(*node));
@@ -62,7 +62,7 @@ const std::map<std::string, std::filesystem::path>& installedFonts() {
 }
 
 void packFont(Work& work) {
-    Source source = work.readYaml(work.file);
+    Source source = work.readOwn("font");
     Form form(work, source, {"font", "regular", "thicken", "fallback"});
     std::vector<Source> names;
     if (auto* regular = form.find("regular"))

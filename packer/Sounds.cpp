@@ -80,7 +80,7 @@ Bytes waveFile(const std::vector<double>& samples) {
 }
 
 void packWrittenSound(Work& work) {
-    Source source = work.readYaml(work.file);
+    Source source = work.readOwn("sound");
     Form form(work, source, {"sound", "notes"});
     std::vector<double> samples;
     for (const Source& note : form.list("notes")) play(work, note, samples);

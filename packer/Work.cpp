@@ -74,6 +74,15 @@ Source Work::readYaml(const std::string& name) {
     return packer::readYaml(readText(name), files.pathOf(name), problems);
 }
 
+Source Work::readOwn(const std::string& key) {
+    Source source = readYaml(file);
+    std::string name = std::filesystem::path(path).stem();
+    auto* given = source.find(key);
+    if (source && (!given || given->word != name))
+        error(given ? given->place : source.place, "in a file of this name stands " + key + ": " + name);
+    return source;
+}
+
 std::vector<std::string> Work::list(const std::string& folder) {
     uses[folder] = files.stamp(folder);
     return files.list(folder);

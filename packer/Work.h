@@ -44,7 +44,9 @@ public:
 
     Bytes read(const std::string& file);
     std::string readText(const std::string& file);
-    Source readYaml(const std::string& file);                 // nothing when there is no such file
+    Source readYaml(const std::string& file); // nothing when there is no such file
+    // The work's own file. What it gives under `key` has to be its name.
+    Source readOwn(const std::string& key);
     std::vector<std::string> list(const std::string& folder); // the files in it; the name ends with /
 
     // The file that makes an asset, as findType() a dependency; empty: there is none. The path starts in the own bundle

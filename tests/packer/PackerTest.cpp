@@ -138,12 +138,13 @@ TEST_F(PackerTest, namesEveryMistakeWithItsPlace) {
 parts:
   - Window
   - Door: {colour: red}
-  - Door: {width: wide, locks: 1.5}
+  - Door: {width: wide, locks: 5000000000}
   - Door: {side: Up}
   - Door: {next: ../Nobody}
   - Door: {next: ../B}
   - Door: {picture: missing}
   - Door: {onOpen: [.., Close]}
+  - Camera: {mask: [default, nowhere]}
 layer: nowhere
 child: 1
 children:
@@ -157,24 +158,27 @@ children:
     write("resources/F.json", "");
     write("resources/g.svg", "<svg");
     write("resources/h.blueprint.yaml", "node: [\n");
+    write("resources/i.sound.yaml", "sound: j\nnotes: [{seconds: 1, wave: Sine}]\n");
     expectErrors({
         "a.blueprint.yaml:3: A: there is no component Window",
         "a.blueprint.yaml:4: A: Door has no field colour",
         "a.blueprint.yaml:5: A: wanted a number, got \"wide\"",
-        "a.blueprint.yaml:5: A: wanted a whole number, got \"1.5\"",
+        "a.blueprint.yaml:5: A: wanted a whole number that fits, got \"5000000000\"",
         "a.blueprint.yaml:6: A: wanted one of Left, Right, got \"Up\"",
         "a.blueprint.yaml:7: A: ../Nobody leads nowhere: A has no Nobody",
         "a.blueprint.yaml:8: A: A/B has no Door",
         "a.blueprint.yaml:9: there is no Sprite missing",
         "a.blueprint.yaml:10: A: nothing on A has the operation Close",
-        "a.blueprint.yaml:11: A: the project has no layer nowhere",
-        "a.blueprint.yaml:12: A: a node has no child",
+        "a.blueprint.yaml:11: A: the project's layers have no nowhere",
+        "a.blueprint.yaml:12: A: the project has no layer nowhere",
+        "a.blueprint.yaml:13: A: a node has no child",
         "c.blueprint.yaml:1: b uses itself",
         "d.asset.yaml:1: there is no asset class Door",
         "e.what: an unknown kind of file",
         "f.txt: has the same name as resources/F.json",
         "g.svg: ",
         "h.blueprint.yaml:2: ",
+        "i.sound.yaml:1: in a file of this name stands sound: i",
     });
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 
 DESCRIBE(Camera) {
     d.base<Scriptlet>();
-    d.field("mask", &Camera::layers, &Camera::setLayers);
+    d.field("mask", &Camera::layers, &Camera::setLayers).tag("names", "layers");
     d.field("viewport", &Camera::viewport);
     d.field("orthographic", &Camera::orthographic);
     d.field("size", &Camera::size);

@@ -7,7 +7,8 @@ namespace engine {
 
 DESCRIBE(Renderer) {
     d.base<Scriptlet>().implements<Drawable>();
-    d.field("sortingLayer", &Renderer::sortingLayerName, &Renderer::setSortingLayer);
+    d.field("sortingLayer", &Renderer::sortingLayerName, &Renderer::setSortingLayer)
+        .tag("names", "sortingLayers");
     d.field("sortingOrder", &Renderer::sortingOrder);
     d.field("materials", &Renderer::materials);
 }

@@ -35,8 +35,9 @@ SceneNode* TreeReader::make(const Data& data, SceneNode* parent) {
         } else if (key == "parts") {
             for (auto& [name, fields] : value.map()) {
                 const Type* type = Type::find(name);
-                if (!type) Log::warning("there is no component class " + name, node->name);
-                parts_.push_back({type ? node->add(*type) : nullptr, &fields});
+                bool isKnown = type && type->isA(Type::of<Scriptlet>()) && type->canMake();
+                if (!isKnown) Log::warning("there is no component class " + name, node->name);
+                parts_.push_back({isKnown ? node->add(*type) : nullptr, &fields});
             }
         } else if (key == "children") {
             for (const Data& child : value.list()) make(child, node);

@@ -10,7 +10,8 @@ DESCRIBE(Canvas) {
     d.field("camera", &Canvas::camera);
     d.field("distance", &Canvas::distance);
     d.field("referenceSize", &Canvas::referenceSize);
-    d.field("sortingLayer", &Canvas::sortingLayerName, &Canvas::setSortingLayer);
+    d.field("sortingLayer", &Canvas::sortingLayerName, &Canvas::setSortingLayer)
+        .tag("names", "sortingLayers");
     d.field("sortingOrder", &Canvas::sortingOrder);
     d.field("overrideSorting", &Canvas::overrideSorting);
 }

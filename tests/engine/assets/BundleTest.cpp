@@ -153,6 +153,17 @@ TEST_F(BundleTest, takesWhatFitsFromAnotherVersion) {
     EXPECT_EQ(log.size(), 1u);
 }
 
+TEST_F(BundleTest, losesOnlyADamagedAsset) {
+    std::string file = folder + "/resources.pack";
+    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out)
+        .seekp(std::streamoff(Pack::headSize + 20))
+        .put('!');
+    Assets::start(folder);
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(Assets::load("Animals/Ant"));
+    EXPECT_EQ(log.size(), 1u);
+    EXPECT_TRUE(Assets::load("Animals/Cow"));
+}
+
 TEST_F(BundleTest, unloadsWithAndWithoutAssets) {
     auto stories = Bundle::open(folder + "/stories");
     auto story = stories->load<FileAsset>("Ant");

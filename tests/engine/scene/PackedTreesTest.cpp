@@ -1,6 +1,8 @@
 #include "engine/scene/PackedTrees.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/UiEvent.h"
 #include "tests/support/TestEngine.h"
 
@@ -128,6 +130,53 @@ TEST_F(PackedTrees, unloadsUnusedBlueprints) {
         EXPECT_EQ(powerAfterCleaning(), 7) << "a part of it is in use";
     }
     EXPECT_EQ(powerAfterCleaning(), 60) << "read anew";
+}
+
+// Data of another version or another maker: every value may be anything.
+TEST_F(PackedTrees, standsNonsense) {
+    auto seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    const Data odd[] = {Data(),
+                        -1,
+                        1e300,
+                        true,
+                        "Lamp",
+                        AssetLink{"Lamp"},
+                        AssetLink{"none:x"},
+                        List{},
+                        List{99, 1},
+                        List{-1, -5},
+                        List{0, 7},
+                        Map{{"Lamp", 3}, {"SceneNode", Map()}, {"children", 1}}};
+    auto spoil = [&](auto& self, const Data& data) -> Data {
+        if (random.range(0, 12) == 0) return odd[random.range(0, int(std::size(odd)))];
+        Data copy = data;
+        if (data.is<List>()) {
+            copy = List();
+            for (auto& value : data.list()) copy.add(self(self, value));
+        } else if (data.is<Map>()) {
+            copy = Map();
+            for (auto& [key, value] : data.map()) copy.add(key, self(self, value));
+        }
+        return copy;
+    };
+    Pack good(folder + "/resources.pack");
+    Data lamp = good.fields(good.find("Lamp").at(0)), hall = good.fields(good.find("Scenes/Hall").at(0));
+    Log::setFilter(Log::Level::Error);
+    for (int round = 0; round < 500; ++round) {
+        PackWriter out(folder + "/odd", "odd");
+        out.add({"Lamp.blueprint", "SceneNode", spoil(spoil, lamp)});
+        out.add({"Odd.scene", "Scene", spoil(spoil, hall)});
+        out.finish();
+        auto bundle = Bundle::open(folder + "/odd");
+        if (auto node = bundle->load<SceneNode>("Lamp")) instantiate(node);
+        Scenes::load("Odd");
+        engine->frames(2);
+        if (auto wall = Scenes::find<Switch>()) wall->onClick.raise();
+        bundle->unload(true);
+    }
+    Log::setFilter(Log::Level::Log);
 }
 
 }
