@@ -10,7 +10,7 @@ using engine::Picture;
 
 namespace {
 
-bool isPicture(const std::string& file) { return file.ends_with(".svg") || file.ends_with(".png"); }
+bool isPicture(const std::string& file) { return findPacking(file) == packPicture; }
 
 Picture readPicture(Work& work, const std::string& file, double scale) {
     Bytes bytes = work.read(file);
@@ -44,6 +44,7 @@ void packPicture(Work& work) {
 void packPictures(Work& work) {
     Source source = work.readYaml(work.file);
     Form form(work, source, {"atlas", "scale", "pixelsPerUnit", "sprites"});
+    if (form.text("atlas").empty()) work.error(source.place, "the sheets have a name, as atlas:");
     double scale = form.number("scale", 1);
     std::string folder = work.file.substr(0, work.file.rfind('/') + 1);
     std::string path = work.path.substr(0, work.path.rfind('/') + 1);

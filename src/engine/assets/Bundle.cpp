@@ -139,10 +139,14 @@ Object* Bundle::make(size_t number) {
 Object* Bundle::follow(const AssetLink& link, const Type& wanted) {
     auto [bundle, path] = link.parts();
     Ref<Bundle> home = bundle.empty() ? this : named(bundle);
-    Object* found = home ? home->load(path, wanted) : nullptr;
-    if (!found)
-        Log::warning(home ? "no asset " + link.path : "bundle " + std::string(bundle) + " isn't open",
-                     name());
+    if (!home) {
+        Log::warning("bundle " + std::string(bundle) + " isn't open", name());
+        return nullptr;
+    }
+    Object* found = home->load(path, wanted);
+    auto isKnownAsBroken = [&](size_t asset) { return home->isBroken_[asset]; };
+    if (!found && std::ranges::none_of(home->pack_->find(path), isKnownAsBroken))
+        Log::warning("no asset " + link.path, name());
     return found;
 }
 

@@ -45,6 +45,7 @@ private:
         for (const Object* object : tree) {
             const Described* owner = object;
             for (const Field* field : Type::of(*object).fields()) {
+                if (!field->type().holdsReferences) continue;
                 std::unique_ptr<void, void (*)(void*)> value(field->type().make(), field->type().free);
                 field->read(owner, value.get());
                 inside += countInside(field->type(), value.get(), tree);
