@@ -31,6 +31,8 @@ Picture Picture::cut(int left, int bottom, int width, int height) const {
 }
 
 std::optional<Picture> Picture::fromFile(std::span<const uint8_t> bytes) {
+    // Before the first picture, since the library's own way to do it later isn't made for threads.
+    [[maybe_unused]] static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     if (!file) return {};
     Surface read(IMG_Load_RW(file, 1), SDL_FreeSurface);
