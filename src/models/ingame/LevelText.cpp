@@ -1,0 +1,423 @@
+#include "models/ingame/LevelText.h"
+
+#include "engine/base/Text.h"
+#include "models/elements/InGameModelsCollection.h"
+
+namespace game {
+
+namespace {
+
+constexpr int firstId = 1000; // built-in elements have those below
+
+using Stack = std::vector<std::string>; // views, from the outside in
+
+const std::map<char, Stack> boardSigns{
+    {'o', {"randomBlock"}},
+    {'R', {"redBlock"}},
+    {'G', {"greenBlock"}},
+    {'B', {"blueBlock"}},
+    {'Y', {"yellowBlock"}},
+    {'P', {"purpleBlock"}},
+    {'O', {"cyanBlock"}},
+    {'1', {"bv_box1"}},
+    {'2', {"bv_box2"}},
+    {'3', {"bv_box3"}},
+    {'4', {"bv_box4"}},
+    {'5', {"bv_box5"}},
+    {'x', {"bv_chain1", "randomBlock"}},
+    {'X', {"bv_chain2", "randomBlock"}},
+    {'#', {"rockBlockView3"}},
+    {'*', {"iceBlock1", "randomBlock"}},
+    {'.', {}},
+};
+const std::map<char, Stack> groundSigns{
+    {'.', {}}, {'i', {"bv_ice1"}}, {'j', {"bv_ice2"}}, {'k', {"bv_ice3"}}, {'c', {"carpetCellView"}}};
+
+class Reader {
+public:
+    Reader(std::string_view text, std::vector<LevelText::Problem>& errors) : errors_(errors) {
+        int number = 0;
+        for (std::string line : Text::split(text, "\n")) {
+            ++number;
+            if (size_t comment = line.find(" #"); comment != line.npos && line.find(':') != line.npos)
+                line.resize(comment);
+            if (line.starts_with('#') || Text::trim(line).empty()) continue;
+            if (line[0] == ' ' || line[0] == '\t')
+                (lines_.empty() ? error(number, "a picture stands below its name")
+                                : lines_.back().picture.push_back({number, Text::trim(line)}));
+            else if (size_t colon = line.find(':'); colon != line.npos)
+                lines_.push_back(
+                    {number, Text::trim(line.substr(0, colon)), Text::trim(line.substr(colon + 1)), {}});
+            else
+                error(number, "wanted \"name: value\"");
+        }
+    }
+
+    std::shared_ptr<InGameModel> read() {
+        level_->Name = word("name");
+        level_->Attempts = number("attempts", 1);
+        level_->GoldMultiplier = number("gold", 1);
+        level_->SectorTransitionThreshold = number("threshold", 0);
+        level_->DisableFlyThroughHoles = word("throughHoles") == "no";
+        level_->LimitTargetGeneration = word("limitGoals") == "yes";
+        readLegend();
+        readBoard();
+        readColours();
+        readResources();
+        readGoals();
+        readPlaces();
+        placeGenerators();
+        for (auto& line : lines_)
+            if (!used_.contains(line.name)) error(line.number, "a level has no " + line.name);
+        return errors_.empty() ? level_ : nullptr;
+    }
+
+private:
+    struct Picture {
+        int number;
+        std::string text;
+    };
+    struct Line {
+        int number;
+        std::string name, value;
+        std::vector<Picture> picture;
+    };
+
+    void error(int line, const std::string& text) { errors_.push_back({line, text}); }
+
+    std::vector<const Line*> all(const std::string& name) {
+        used_.insert(name);
+        std::vector<const Line*> found;
+        for (auto& line : lines_)
+            if (line.name == name) found.push_back(&line);
+        return found;
+    }
+    const Line* one(const std::string& name) {
+        auto found = all(name);
+        if (found.size() > 1) error(found[1]->number, name + " stands here twice");
+        return found.empty() ? nullptr : found[0];
+    }
+    std::string word(const std::string& name) {
+        auto* line = one(name);
+        return line ? line->value : "";
+    }
+    int number(const std::string& name, int fallback) {
+        auto* line = one(name);
+        if (!line) return fallback;
+        auto value = Text::parse<int>(line->value);
+        if (!value) error(line->number, name + " is a whole number");
+        return value.value_or(fallback);
+    }
+    static std::vector<std::string> pieces(const std::string& text, const char* separator) {
+        std::vector<std::string> list;
+        for (const std::string& piece : Text::split(text, separator))
+            if (std::string trimmed = Text::trim(piece); !trimmed.empty()) list.push_back(trimmed);
+        return list;
+    }
+
+    // The id of the element with this view in the level's bank, which gets it at its first use. 0: there is none.
+    template<class T> int idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
+        for (auto& model : bank)
+            if (model->View == view) return model->Id;
+        auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::Instance().GetModel(view));
+        if (!model) {
+            error(line, "there is no element " + view);
+            return 0;
+        }
+        model->Id = firstId + int(bank.size());
+        bank.push_back(model);
+        return model->Id;
+    }
+
+    void readLegend() {
+        for (auto* line : all("legend"))
+            for (const std::string& entry : pieces(line->value, ",")) {
+                auto sides = pieces(entry, "=");
+                if (sides.size() != 2 || sides[0].size() != 1)
+                    error(line->number, "wanted \"s = view + view\"");
+                else
+                    legend_[sides[0][0]] = pieces(sides[1], "+");
+            }
+    }
+
+    const Stack* find(char sign, const std::map<char, Stack>& signs, int line) {
+        if (auto own = legend_.find(sign); own != legend_.end()) return &own->second;
+        if (auto known = signs.find(sign); known != signs.end()) return &known->second;
+        error(line, std::string("nothing is drawn as ") + sign);
+        return nullptr;
+    }
+
+    void readBoard() {
+        auto *board = one("board"), *ground = one("ground");
+        if (!board || board->picture.empty()) return error(0, "a level has a board");
+        level_->GridHeight = int(board->picture.size());
+        int row = level_->GridHeight;
+        for (auto& [number, text] : board->picture) {
+            --row;
+            auto signs = pieces(text, " ");
+            level_->GridWidth = std::max(level_->GridWidth, int(signs.size()));
+            for (int column = 0; column < int(signs.size()); ++column) {
+                if (signs[column] == "-") continue;
+                auto position = std::make_shared<CellPositionModel>();
+                position->Id = int(level_->CellPositionModels.size());
+                position->Column = column;
+                position->Row = row;
+                position->SectorIDs = {1};
+                position->CellStack = {idOf("simple cell", level_->CellBank, number)};
+                if (auto* stack = find(signs[column][0], boardSigns, number))
+                    for (auto view = stack->rbegin(); view != stack->rend();
+                         ++view) // the last one lies on top
+                        position->BlockStack.push_back(idOf(*view, level_->BlockBank, number));
+                level_->CellPositionModels.push_back(position);
+            }
+        }
+        row = level_->GridHeight;
+        if (ground)
+            for (auto& [number, text] : ground->picture) {
+                --row;
+                auto signs = pieces(text, " ");
+                for (int column = 0; column < int(signs.size()); ++column) {
+                    if (signs[column] == "-") continue;
+                    auto* stack = find(signs[column][0], groundSigns, number);
+                    auto position = level_->GetCellPositionByCoordinates(column, row);
+                    if (stack && !stack->empty() && !position)
+                        error(number, "the ground lies outside of the board");
+                    if (!stack || !position) continue;
+                    for (auto view = stack->rbegin(); view != stack->rend(); ++view)
+                        position->CellStack.insert(position->CellStack.begin(),
+                                                   idOf(*view, level_->CellBank, number));
+                }
+            }
+    }
+
+    // One rule for each colour, which all generators share.
+    void readColours() {
+        auto* line = one("colours");
+        if (!line) return error(0, "a level has colours");
+        for (const std::string& piece : pieces(line->value, " ")) {
+            if (auto weight = Text::parse<float>(piece); weight && !rules_.empty()) {
+                level_->GenerationRulesModels.back()->Chance = *weight;
+                continue;
+            }
+            auto rule = std::make_shared<GenerationRulesModel>();
+            rule->Id = firstId + int(rules_.size());
+            rule->Chance = 1;
+            rule->StopGenerationCondition = -1;
+            std::string view = piece == "orange" ? "cyanBlock" : piece + "Block";
+            rule->Blocks = {idOf(view, level_->BlockBank, line->number)};
+            rules_.push_back(rule->Id);
+            level_->GenerationRulesModels.push_back(rule);
+        }
+        float sum = 0;
+        for (auto& rule : level_->GenerationRulesModels) sum += rule->Chance;
+        for (auto& rule : level_->GenerationRulesModels) rule->Chance /= sum;
+    }
+
+    template<class T> void addResource(const char* type, int T::*field, int amount) {
+        auto resource = std::make_shared<T>();
+        resource->Id = int(level_->GameResourceModels.size()) + 1;
+        resource->Type = type;
+        (*resource).*field = amount;
+        level_->GameResourceModels.push_back(resource);
+    }
+    void readResources() {
+        int moves = number("moves", 0), seconds = number("seconds", 0);
+        if (moves > 0) addResource("inGameResourceStepType", &StepsInGameResourceModel::StepCount, moves);
+        if (seconds > 0) addResource("inGameResourceTime", &TimesInGameResourceModel::Times, seconds);
+        if (moves <= 0 && seconds <= 0) error(0, "a level has moves or seconds");
+    }
+
+    // "redBlock 20", "redBlock|blueBlock 20" for either, "cell bv_ice1 8" to clear, "make carpetCellView 40" to cover.
+    void readGoals() {
+        auto* line = one("goals");
+        if (!line) return error(0, "a level has goals");
+        for (const std::string& goal : pieces(line->value, ",")) {
+            auto words = pieces(goal, " ");
+            bool isCell = words[0] == "cell", makes = words[0] == "make";
+            if (isCell || makes) words.erase(words.begin());
+            auto count = words.size() == 2 ? Text::parse<int>(words[1]) : std::nullopt;
+            if (!count || *count < 1) {
+                error(line->number, "wanted \"view count\", got \"" + goal + '"');
+                continue;
+            }
+            std::vector<int> targets;
+            for (const std::string& view : pieces(words[0], "|"))
+                targets.push_back(isCell || makes ? idOf(view, level_->CellBank, line->number)
+                                                  : idOf(view, level_->BlockBank, line->number));
+            if (makes)
+                addGoal<MakeCellWinConditionModel>("make some cell", &CellWinConditionModel::TargetCell,
+                                                   &CellWinConditionModel::TargetCells,
+                                                   &CellWinConditionModel::TargetCellCount, targets, *count);
+            else if (isCell)
+                addGoal<CellWinConditionModel>("get some cell", &CellWinConditionModel::TargetCell,
+                                               &CellWinConditionModel::TargetCells,
+                                               &CellWinConditionModel::TargetCellCount, targets, *count);
+            else
+                addGoal<BlockWinConditionModel>("get some block", &BlockWinConditionModel::TargetBlock,
+                                                &BlockWinConditionModel::TargetBlocks,
+                                                &BlockWinConditionModel::TargetBlockCount, targets, *count);
+        }
+    }
+    template<class T, class C> void addGoal(const char* type, int C::*first, std::vector<int> C::*list,
+                                            int C::*amount, const std::vector<int>& targets, int count) {
+        auto goal = std::make_shared<T>();
+        goal->Id = int(level_->WinConditionModels.size()) + 1;
+        goal->Type = type;
+        goal->Required = true;
+        (*goal).*first = targets.front();
+        (*goal).*list = targets;
+        (*goal).*amount = count;
+        level_->WinConditionModels.push_back(goal);
+    }
+
+    // "3,4" or "1-5,2-7": all positions of the rectangle.
+    std::vector<IntVector2> places(const std::string& text, int line) {
+        auto sides = Text::split(text, ",");
+        std::array<int, 4> range{};
+        bool isGood = sides.size() == 2;
+        for (int i = 0; i < 2 && isGood; ++i) {
+            auto ends = Text::split(sides[i], "-");
+            auto from = Text::parse<int>(ends.front()), to = Text::parse<int>(ends.back());
+            isGood = from && to && *from >= 1 && *to <= 100;
+            if (isGood) range[i * 2] = *from - 1, range[i * 2 + 1] = *to - 1;
+        }
+        std::vector<IntVector2> found;
+        for (int column = range[0]; isGood && column <= range[1]; ++column)
+            for (int row = range[2]; row <= range[3]; ++row)
+                if (level_->GetCellPositionByCoordinates(column, row)) found.push_back({column, row});
+        if (found.empty()) error(line, "no position of the board: " + text);
+        return found;
+    }
+    CellPositionModel& at(IntVector2 place) {
+        return *level_->GetCellPositionByCoordinates(place.x, place.y);
+    }
+
+    template<class T> int addCell(std::shared_ptr<T> cell) {
+        cell->Id = firstId + int(level_->CellBank.size());
+        level_->CellBank.push_back(cell);
+        return cell->Id;
+    }
+    template<class T> std::shared_ptr<T> cellOf(const char* view) {
+        return std::dynamic_pointer_cast<T>(InGameModelsCollection::Instance().GetModel(view));
+    }
+
+    void readPlaces() {
+        for (auto* line : all("teleport")) {
+            auto ends = pieces(line->value, ">");
+            if (ends.size() != 2) {
+                error(line->number, "wanted \"3,2 > 5,9\"");
+                continue;
+            }
+            auto from = places(ends[0], line->number), to = places(ends[1], line->number);
+            if (from.empty() || to.empty()) continue;
+            auto entrance = cellOf<TeleportInCellModel>("teleport_in");
+            entrance->TeleportOutColumn = to[0].x;
+            entrance->TeleportOutRow = to[0].y;
+            at(from[0]).CellStack.push_back(addCell(entrance));
+            at(to[0]).CellStack.push_back(idOf("teleport_out", level_->CellBank, line->number));
+        }
+        eachWithWord("wall", [&](IntVector2 place, const std::string& side, int line) {
+            int bit = find(side, {"up", "right", "down", "left"}, line);
+            auto wall = cellOf<WallCellModel>("wall_cell");
+            wall->shuffleLockBit = 1 << bit;
+            at(place).CellStack.push_back(addCell(wall));
+        });
+        eachWithWord("gravity", [&](IntVector2 place, const std::string& side, int line) {
+            at(place).gravityDir = GravityDir(find(side, {"down", "left", "up", "right"}, line));
+        });
+        eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
+            auto number = Text::parse<int>(id);
+            if (!number) error(line, "a sector has a number");
+            at(place).SectorIDs = {number.value_or(1)};
+        });
+        for (auto* line : all("spawn"))
+            for (const std::string& text : pieces(line->value, " "))
+                for (IntVector2 place : places(text, line->number))
+                    level_->SpawnCellPositions.push_back({place.x, place.y});
+        for (auto* line : all("noShuffle"))
+            for (const std::string& text : pieces(line->value, " "))
+                for (IntVector2 place : places(text, line->number))
+                    level_->ReshuffleIgnoredPositions.push_back(place);
+        for (auto* line : all("queue")) readQueue(*line);
+        for (auto* line : all("hint")) readHint(*line);
+    }
+
+    int find(const std::string& word, std::initializer_list<const char*> words, int line) {
+        auto found = std::ranges::find(words, word);
+        if (found != words.end()) return int(found - words.begin());
+        error(line, "what is " + word + '?');
+        return 0;
+    }
+
+    // "3,4 up, 1-3,2 left"
+    template<class Take> void eachWithWord(const char* name, const Take& take) {
+        for (auto* line : all(name)) {
+            auto words = pieces(Text::replace(line->value, ", ", " "), " ");
+            for (size_t i = 0; i + 1 < words.size(); i += 2)
+                for (IntVector2 place : places(words[i], line->number))
+                    take(place, words[i + 1], line->number);
+            if (words.size() % 2) error(line->number, "wanted places, each with a word");
+        }
+    }
+
+    void readQueue(const Line& line) {
+        auto words = pieces(line.value, " ");
+        auto at = words.empty() ? std::vector<IntVector2>() : places(words[0], line.number);
+        if (at.empty()) return;
+        GenerationQueueSettingsModel queue{{}, at[0].x, at[0].y, 1, true};
+        for (size_t i = 1; i < words.size(); ++i) {
+            if (words[i][0] == 'x' && Text::parse<int>(words[i].substr(1)))
+                queue.repeat = *Text::parse<int>(words[i].substr(1));
+            else if (idOf(words[i], level_->BlockBank, line.number))
+                queue.views.push_back(words[i]);
+        }
+        level_->Queues.SetGenerationQueueSettings(queue);
+    }
+
+    // "1 "Key" 3,3 4,3": at which step, what it says, which cells it shows.
+    void readHint(const Line& line) {
+        auto parts = Text::split(line.value, "\"");
+        auto step = parts.size() == 3 ? Text::parse<int>(Text::trim(parts[0])) : std::nullopt;
+        if (!step) return error(line.number, "wanted: 1 \"Key\" 3,3 4,3");
+        InGameHintNewModel hint;
+        hint.Moves = *step;
+        hint.Message = parts[1];
+        for (const std::string& text : pieces(parts[2], " "))
+            for (IntVector2 place : places(text, line.number)) hint.VisibleCellPos.push_back(place);
+        hint.UnlockedCellPos = hint.VisibleCellPos;
+        level_->NewHints.push_back(hint);
+    }
+
+    void placeGenerators() {
+        auto generator = cellOf<BlockGeneratorCellModel>("blockGeneratorCell");
+        generator->GenerationRules = rules_;
+        int id = addCell(generator);
+        std::vector<IntVector2> tops;
+        for (auto* line : all("generators"))
+            for (const std::string& text : pieces(line->value, " "))
+                for (IntVector2 place : places(text, line->number)) tops.push_back(place);
+        if (tops.empty())
+            for (int column = 0; column < level_->GridWidth; ++column)
+                for (int row = level_->GridHeight - 1; row >= 0; --row)
+                    if (level_->GetCellPositionByCoordinates(column, row)) {
+                        tops.push_back({column, row});
+                        break;
+                    }
+        for (IntVector2 place : tops) at(place).CellStack.push_back(id);
+    }
+
+    std::vector<LevelText::Problem>& errors_;
+    std::vector<Line> lines_;
+    std::set<std::string> used_;
+    std::map<char, Stack> legend_;
+    std::vector<int> rules_; // ids
+    std::shared_ptr<InGameModel> level_ = std::make_shared<InGameModel>();
+};
+
+}
+
+std::shared_ptr<InGameModel> LevelText::Read(std::string_view text, std::vector<Problem>& errors) {
+    return Reader(text, errors).read();
+}
+
+}

@@ -1,0 +1,47 @@
+// Levels as people write them: a picture of the board and a few lines about it (content/levels/*.level).
+//
+//   # A comment
+//   name: Palm Bay
+//   moves: 24                      # or  seconds: 60
+//   attempts: 2                    # how many a player is expected to need
+//   goals: redBlock 20, bv_box1 8, cell bv_ice1 12
+//   colours: red green blue yellow 0.5      # equal chances unless a weight follows
+//   board:
+//       - o o o o o -
+//       o o 1 1 1 o o
+//       o x R R x o o
+//   ground:                        # what lies under the blocks, in the same shape
+//       . . i i i . .
+//   legend: s = iceBlock1 + randomBlock, j = fireflyJar
+//   teleport: 3,2 > 5,9            # columns and rows count from 1 at the lower left
+//   wall: 3,4 up, 5,1 right
+//   gravity: 1-4,1-9 left
+//   sectors: 1-7,1-7 1, 1-7,8-14 2
+//   generators: 3,9 4,9            # else the top position of each column
+//   queue: 3,9 redBlock blueBlock x2
+//   spawn: 2,2 3,3 4,4 5,5         # where boosts may place blocks
+//   noShuffle: 1,1
+//   hint: 1 "BombHintKey" 3,3 4,3
+//   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
+//
+// On the board: "-" no position, "." an empty one, "o" a block of any colour, "R G B Y P O" a colour, "1" to "5" a box of
+// that strength, "x X" a chain, "#" a rock, "*" ice around the block. On the ground: "." nothing more, "i j k" ice of one
+// to three layers, "c" carpet. Everything else is named in the legend, by the views of built-in elements, from the
+// outside in.
+#pragma once
+
+#include "models/ingame/InGameModel.h"
+
+namespace game {
+
+class LevelText {
+public:
+    struct Problem {
+        int line;
+        std::string text;
+    };
+    // Null when there are errors.
+    static std::shared_ptr<InGameModel> Read(std::string_view text, std::vector<Problem>& errors);
+};
+
+}

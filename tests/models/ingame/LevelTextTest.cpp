@@ -1,0 +1,65 @@
+#include "models/ingame/LevelText.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
+#include "models/ingame/InGameModelValidator.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(LevelText, drawsABoard) {
+    std::vector<LevelText::Problem> errors;
+    auto level = LevelText::Read(R"(# A bay with two boxes
+name: Palm Bay
+moves: 24
+attempts: 2
+goals: redBlock|blueBlock 20, cell bv_ice1 3
+colours: red blue 0.5 green 0.5
+legend: j = bv_chain2 + redBlock
+board:
+    - o o
+    R 2 .
+    o j o
+ground:
+    - . .
+    i i i
+    . . c
+wall: 1,1 right
+teleport: 3,1 > 1,2
+gravity: 2-3,1 left
+spawn: 1,1 2,1 3,1 1,2
+hint: 1 "FirstHint" 1,1 2,1
+)",
+                                 errors);
+    ASSERT_TRUE(level) << (errors.empty() ? "" : errors[0].text);
+    EXPECT_EQ(level->GridWidth, 3);
+    EXPECT_FALSE(level->GetCellPositionByCoordinates(0, 2));
+    auto viewOf = [&](int column, int row, size_t index) {
+        return level
+            ->GetBlockModelByID(level->GetCellPositionByCoordinates(column, row)->BlockStack.at(index))
+            ->View;
+    };
+    EXPECT_EQ(viewOf(1, 1, 0), "bv_box2");
+    EXPECT_EQ(viewOf(1, 0, 0), "redBlock");
+    EXPECT_EQ(viewOf(1, 0, 1), "bv_chain2") << "the last one lies on top";
+    EXPECT_TRUE(level->GetCellPositionByCoordinates(2, 1)->BlockStack.empty());
+    EXPECT_EQ(level->GetCellPositionByCoordinates(1, 0)->gravityDir, GravityDir::Left);
+    EXPECT_EQ(level->GenerationRulesModels[0]->Chance, 0.5f);
+    EXPECT_TRUE(InGameModelValidator::ValidateModel(*level).IsValid());
+    std::string json = InGameModelJsonStrategy::Write(*level).ToString();
+    auto again = InGameModelJsonStrategy::Read(JSONNode::Parse(json));
+    ASSERT_TRUE(again);
+    EXPECT_EQ(InGameModelJsonStrategy::Write(*again).ToString(), json);
+}
+
+TEST(LevelText, namesMistakesWithTheirLines) {
+    std::vector<LevelText::Problem> errors;
+    EXPECT_FALSE(LevelText::Read(
+        "name: x\nmoves: many\ngoals: redBlock\ncolours: pink\nboard:\n  o ?\nwall: 9,9 up\nfoo: 1\n",
+        errors));
+    std::vector<int> lines;
+    for (auto& error : errors) lines.push_back(error.line);
+    std::ranges::sort(lines);
+    EXPECT_EQ(lines, (std::vector{0, 2, 3, 4, 6, 7, 8}));
+}
+
+}
