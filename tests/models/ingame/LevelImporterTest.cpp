@@ -1,5 +1,7 @@
 #include "models/ingame/LevelImporter.h"
 
+#include "engine/base/Text.h"
+
 #include <gtest/gtest.h>
 
 namespace game {
