@@ -1,13 +1,11 @@
 // What a game tells the data layer about its entities. Registered before the game-entity manager's init().
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Type.h"
 
 namespace game {
-
-using engine::OrderedMap;
-using engine::Type;
 
 class AbstractModelProvider;
 class AbstractModelProviderStorageDriver;
