@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+// Makes the popup with a name. Live events bring factories of their own.
+class AbstractPopupFactory : public Scriptlet {
+public:
+    // What came of it: the popup, or null when there is none.
+    using Created = Action<Ref<Popup>>;
+
+    // The routine calls `created` once, `delay` seconds of real time from now at the earliest.
+    virtual Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) = 0;
+    virtual bool ShowGuiLocker(const std::string& /*name*/) const {
+        return false;
+    } // whether the player sees it wait
+    virtual bool IsPopupExist(const std::string& /*name*/) const { return true; }
+
+    static void describe(Describe<AbstractPopupFactory>&);
+};
+
+}

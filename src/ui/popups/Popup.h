@@ -1,0 +1,80 @@
+// A window above the game. Code opens it by the name of its template through IPopupManager, which keeps the stack of
+// open ones and tells each when it is covered, free again, or over.
+//
+//   class ExitPopup : public VexelUIPopup { void ObjectiveInit(const PopupArguments& arguments) override; … };
+//
+// The order of its birth: onCreate; IPopupManager::OpeningPopup; its node becomes active; it is on the stack and the
+// game's time stands; the caller's opened callback, which hands over the arguments; in the next frame onStart and
+// onShow; the show event once it has appeared. The node ends after it has disappeared.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class BackButtonReceiver;
+class TurnMeOffWhenPopupHiding;
+
+enum class PopupState { Created, Resumed, Paused, Closed };
+
+using PopupArguments = std::vector<Value>;
+
+class Popup : public Scriptlet {
+public:
+    Event<Ref<Popup>> showPopupEventHandler, pausePopupEventHandler, resumePopupEventHandler,
+        hidePopupEventHandler, DestroyedEvent;
+
+    bool IsBlackout = true; // darkens what is behind it
+    bool IsCollider = true; // a tap beside it closes it
+
+    PopupState CurrentPopupState() const { return state_; }
+
+    // What the opener has to say.
+    virtual void ObjectiveInit(const PopupArguments&) {}
+    virtual double PreHideDelay() const { return 0; } // seconds for which the darkness stays longer
+    virtual bool CloseOnSceneChanged() const { return true; }
+    virtual void onCloseButton() { ClosePopup(false, true); } // also the back button
+    virtual void onCloseButtonWithOpenNewPopup() { ClosePopup(true, true); }
+
+    // With isOpenNewPopup the one below stays away, because another comes at once.
+    void ClosePopup(bool isOpenNewPopup = false, bool isCloseButton = false);
+
+    // Nodes that rest while the popup is covered.
+    void RegisterTurnMeOffObject(Ref<TurnMeOffWhenPopupHiding> object) {
+        resting_.push_back(std::move(object));
+    }
+
+    // For the manager.
+    void pause() { change(PopupState::Paused, &Popup::onPause); }
+    void resume() { change(PopupState::Resumed, &Popup::onResume); }
+    void hide(bool isSilent);
+
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+    static void describe(Describe<Popup>&);
+
+protected:
+    virtual bool IsReadyToClose(bool /*isOpenNewPopup*/, bool /*isCloseButton*/) { return true; }
+
+    // The base raises the event, and lets the registered objects rest or go on.
+    virtual void onShow(PopupState previous);
+    virtual void onPause(PopupState previous);
+    virtual void onResume(PopupState previous);
+    virtual void onHide(PopupState previous, bool isSilent);
+
+private:
+    void change(PopupState state, void (Popup::*tell)(PopupState)) {
+        (this->*tell)(std::exchange(state_, state));
+    }
+    void takeBackButton();
+    void setResting(bool resting);
+
+    PopupState state_ = PopupState::Created;
+    Ref<BackButtonReceiver> backButton_;
+    std::vector<Ref<TurnMeOffWhenPopupHiding>> resting_;
+};
+
+}

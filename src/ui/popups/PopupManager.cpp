@@ -1,0 +1,219 @@
+#include "ui/popups/PopupManager.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/SceneManagerExtended.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
+
+namespace game {
+
+DESCRIBE(PopupManager) {
+    d.base<Scriptlet>();
+    d.field("popupFactory", &PopupManager::popupFactory);
+    d.field("popupParent", &PopupManager::popupParent);
+    d.field("blackout", &PopupManager::blackout);
+    d.field("invisibleLocker", &PopupManager::invisibleLocker);
+    d.field("visibleLocker", &PopupManager::visibleLocker);
+    d.field("popupReplaceDelay", &PopupManager::popupReplaceDelay);
+}
+
+void PopupManager::onCreate() {
+    Singleton::onCreate();
+    ComponentProvider::RegisterComponent<IUILocker>(this);
+    ComponentProvider::RegisterComponent<IPopupParentProvider>(this);
+    ComponentProvider::RegisterComponent<IPopupManager>(this);
+    SceneManagerExtended::sceneLoadStarted.add({this, &PopupManager::onSceneLoadStarted});
+}
+
+bool PopupManager::IsPopupOpened(const std::string& name) const {
+    return (current_ && current_->name == name) || std::ranges::count(stack_, name, &Entry::name);
+}
+
+bool PopupManager::IsPopupActive(const std::string& name) const {
+    return current_ ? current_->name == name : !stack_.empty() && stack_.back().name == name;
+}
+
+void PopupManager::RegisterPopup(const std::string& name, Ref<AbstractPopupFactory> factory) {
+    factories_[name] = std::move(factory);
+}
+
+void PopupManager::OpenPopup(const std::string& name, PopupRequest request) {
+    if (current_ && IsPopupOpened(name)) return request.aborted(name);
+    requests_.push_back({name, std::move(request)});
+    if (std::exchange(isWorking_, true)) return;
+    startSteplet(work(++run_));
+}
+
+Steplet PopupManager::work(int run) {
+    while (run == run_ && !requests_.empty()) {
+        current_ = std::move(requests_.front());
+        requests_.pop_front();
+        auto open = std::ranges::find(stack_, current_->name, &Entry::name);
+        Steplet opening = open == stack_.end() ? create(run) : reopen(open->popup);
+        try {
+            co_yield opening;
+        } catch (const std::exception& error) {
+            DebugConsole::Log(error);
+            if (run == run_) fail();
+        }
+    }
+    if (run == run_) isWorking_ = false;
+}
+
+Steplet PopupManager::create(int run) {
+    std::string name = current_->name;
+    bool covers = !stack_.empty() && current_->request.hidePreviousPopup;
+    if (covers) stack_.back().popup->pause();
+    OpenPopupStarted.raise(name);
+    for (auto& awaitable : std::exchange(openAwaitables_, {}))
+        if (awaitable) co_yield awaitable->Do();
+
+    auto& own = factories_[name];
+    Ref<AbstractPopupFactory> factory = own ? own : popupFactory;
+    auto screen = std::make_shared<Lock>(LockGui(!factory->ShowGuiLocker(name)));
+    updateBlackout(true);
+    AbstractPopupFactory::Created created{
+        this, [this, screen](const Ref<Popup>& popup) { onCreated(popup, screen); }};
+    co_yield factory->CreatePopup(name, popupParent, created, covers ? popupReplaceDelay : 0);
+    if (run == run_) fail(); // when the factory said nothing
+}
+
+void PopupManager::onCreated(Ref<Popup> popup, std::shared_ptr<Lock> screen) {
+    if (!popup) return fail();
+    Action<Ref<Popup>> unlock{this, [screen] { screen->release(); }};
+    popup->showPopupEventHandler.add(unlock);
+    popup->hidePopupEventHandler.add(unlock);
+    popup->pausePopupEventHandler.add(unlock);
+    ++living_;
+    popup->DestroyedEvent.add({this, &PopupManager::onDestroyed});
+    OpeningPopup.raise(popup);
+    popup->node()->setActive(true);
+    put(popup);
+}
+
+Steplet PopupManager::reopen(Ref<Popup> popup) {
+    auto entry = std::ranges::find(stack_, popup, &Entry::popup);
+    if (stack_.back().popup != popup) stack_.back().popup->pause();
+    std::rotate(entry, entry + 1, stack_.end());
+    if (stack_.size() > 1) co_yield RealSeconds{popupReplaceDelay};
+    if (popup && popup->CurrentPopupState() != PopupState::Closed)
+        put(popup);
+    else
+        fail();
+}
+
+void PopupManager::fail() {
+    if (!current_) return;
+    auto asked = std::move(*std::exchange(current_, {}));
+    updateBlackout(false);
+    if (!stack_.empty()) stack_.back().popup->resume();
+    runTimeIfFree();
+    OpenPopupFailed.raise(asked.name);
+    guarded([&] { asked.request.aborted(asked.name); });
+}
+
+// On top of the stack, where the one that asked for it gets it.
+void PopupManager::put(Ref<Popup> popup) {
+    auto asked = std::move(*std::exchange(current_, {}));
+    if (!time_) time_ = Time::hold(0);
+    std::erase_if(stack_, [&](const Entry& entry) { return entry.popup == popup; });
+    stack_.push_back({asked.name, popup, TimeUtils::GetUnixTimeStamp()});
+    notify("PopupManager.openPopup", asked.name, popup, asked.request.context);
+    setPopupEventHandler.raise(popup);
+    updateBlackout(false);
+    if (popup->CurrentPopupState() == PopupState::Paused) popup->resume();
+    popup->hidePopupEventHandler.add(asked.request.closed);
+    guarded([&] { asked.request.opened(popup); });
+}
+
+void PopupManager::ClosePopup(Ref<Popup> popup, bool isOpenNewPopup) {
+    auto entry = std::ranges::find(stack_, popup, &Entry::popup);
+    if (!popup || entry == stack_.end()) return;
+    bool wasOnTop = entry == stack_.end() - 1;
+    std::string name = entry->name;
+    stack_.erase(entry);
+    double darkness = popup->PreHideDelay();
+    popup->hide(false);
+    notify("PopupManager.closePopup", name, popup);
+    std::erase_if(stack_, [](const Entry& entry) { return !entry.popup; });
+    if (wasOnTop && !stack_.empty() && !isOpenNewPopup) startSteplet(resumeTop());
+    if (stack_.empty()) ClosePopupStarted.raise();
+    if (darkness > 0)
+        Tween::call(node(), darkness, {this, [=, this] { updateBlackout(isOpenNewPopup); }}).realTime();
+    else
+        updateBlackout(isOpenNewPopup);
+}
+
+void PopupManager::CloseActivePopup(bool isOpenNewPopup, bool isCloseButton) {
+    if (auto popup = ActivePopup()) popup->ClosePopup(isOpenNewPopup, isCloseButton);
+}
+
+Steplet PopupManager::resumeTop() {
+    Lock screen = LockGui();
+    co_yield RealSeconds{popupReplaceDelay};
+    if (auto popup = ActivePopup(); popup && !current_) popup->resume();
+}
+
+void PopupManager::onDestroyed(Ref<Popup> popup) {
+    std::erase_if(stack_, [&](const Entry& entry) { return entry.popup == popup; });
+    --living_;
+    PopupClosed.raise(popup);
+    runTimeIfFree();
+}
+
+void PopupManager::runTimeIfFree() {
+    if (!living_ && !current_) time_.release();
+}
+
+void PopupManager::onSceneLoadStarted() {
+    stopAllSteplets();
+    ++run_;
+    isWorking_ = false;
+    auto requests = std::exchange(requests_, {});
+    if (current_) requests.push_front(std::move(*std::exchange(current_, {})));
+    for (Entry& entry : std::vector(stack_.rbegin(), stack_.rend())) {
+        if (!entry.popup || !entry.popup->CloseOnSceneChanged()) continue;
+        std::erase_if(stack_, [&](const Entry& one) { return one.popup == entry.popup; });
+        entry.popup->hide(true);
+        notify("PopupManager.closePopup", entry.name, entry.popup);
+        destroy(entry.popup->node());
+    }
+    updateBlackout(false);
+    runTimeIfFree();
+    for (Asked& asked : requests) guarded([&] { asked.request.aborted(asked.name); });
+}
+
+// The darkness lies directly under the popup on top.
+void PopupManager::updateBlackout(bool isOpening) {
+    if (!blackout) return;
+    auto top = ActivePopup();
+    if ((!top || !top->IsBlackout) && !isOpening) return darkness_.release();
+    if (top) {
+        int place = top->node()->siblingIndex();
+        blackout->node()->setSiblingIndex(blackout->node()->siblingIndex() < place ? place - 1 : place);
+    }
+    if (!darkness_) darkness_ = blackout->Show();
+}
+
+Lock PopupManager::LockGui(bool isInvisibleLocker) {
+    auto& locker = isInvisibleLocker ? invisibleLocker : visibleLocker;
+    return locker ? locker->Show() : Lock();
+}
+
+void PopupManager::notify(const char* event, const std::string& name, const Ref<Popup>& popup,
+                          const std::string& context) {
+    auto events = D::I<GameEventManager>();
+    if (!events) return;
+    auto args = std::make_shared<GameEventsArgs>();
+    args->SetArg("popupType", Type::of(*popup).name());
+    args->SetArg("popupName", name);
+    if (std::string_view(event).ends_with("openPopup")) {
+        args->SetArg("openID", std::to_string(ActivePopupOpenTime()));
+        if (!context.empty()) args->SetArg("context", context);
+    }
+    events->Notify(event, args);
+}
+
+}

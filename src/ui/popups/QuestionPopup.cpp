@@ -1,0 +1,28 @@
+#include "ui/popups/QuestionPopup.h"
+
+namespace game {
+
+DESCRIBE(QuestionPopup) {
+    d.base<VexelUIPopup>();
+    d.field("messageText", &QuestionPopup::messageText);
+    d.field("button", &QuestionPopup::button);
+}
+
+void QuestionPopup::ObjectiveInit(const PopupArguments& arguments) {
+    if (arguments.empty()) return;
+    if (messageText && arguments[0].is<std::string>()) messageText->SetValue(arguments[0].as<std::string>());
+    for (size_t i = 2; i < arguments.size(); ++i)
+        bind(instantiate(button->node(), button->node()->parent())->get<Button>(), int(i) - 1,
+             arguments[i].as<std::string>());
+    bind(button, 0, arguments.size() > 1 ? arguments[1].as<std::string>() : "");
+}
+
+void QuestionPopup::bind(const Ref<Button>& button, int answer, const std::string& key) {
+    button->onClick.add({this, [this, answer] {
+                             answer_ = answer;
+                             onCloseButton();
+                         }});
+    if (auto text = button->node()->inChildren<UILocalize>(Inactive::Include)) text->SetValue(key);
+}
+
+}

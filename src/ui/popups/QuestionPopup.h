@@ -1,0 +1,37 @@
+// Asks the player something: a text and a button for each answer. The first button is a part of the template, the
+// others are copies of it.
+#pragma once
+
+#include "core/i18n/UILocalize.h"
+#include "engine/ui/Button.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class IQuestionPopup {
+public:
+    virtual ~IQuestionPopup() = default;
+    virtual Value Answer() const = 0;
+    virtual void SetDefaultAnswerValue(Value answer) = 0; // until a button gives another one
+};
+
+class QuestionPopup : public VexelUIPopup, public virtual IQuestionPopup {
+public:
+    Ref<UILocalize> messageText;
+    Ref<Button> button;
+
+    // The key of the message, then those of the buttons. Answers are their numbers, from 0.
+    void ObjectiveInit(const PopupArguments& arguments) override;
+
+    Value Answer() const override { return answer_; }
+    void SetDefaultAnswerValue(Value answer) override { answer_ = std::move(answer); }
+
+    static void describe(Describe<QuestionPopup>&);
+
+private:
+    void bind(const Ref<Button>& button, int answer, const std::string& key);
+
+    Value answer_ = 0;
+};
+
+}

@@ -1,0 +1,52 @@
+#include "ui/popups/QuestionPopupInvoker.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "ui/popups/QuestionPopup.h"
+
+namespace game {
+
+DESCRIBE(QuestionPopupInvoker) {
+    d.base<Scriptlet>();
+    d.field("popupName", &QuestionPopupInvoker::popupName);
+}
+
+void QuestionPopupInvoker::onCreate() { ComponentProvider::RegisterComponent<QuestionPopupInvoker>(this); }
+
+StepletWithData QuestionPopupInvoker::LocalizedAsk(const std::vector<std::string>& popupParameters) {
+    return CustomPopupAsk(popupName, PopupArguments(popupParameters.begin(), popupParameters.end()));
+}
+
+StepletWithData QuestionPopupInvoker::CustomPopupAsk(const std::string& popupName,
+                                                     PopupArguments popupParameters) {
+    auto opened = [popupParameters](const Ref<Popup>& popup) { popup->ObjectiveInit(popupParameters); };
+    return {*this, ask(popupName, {this, opened})};
+}
+
+StepletWithData QuestionPopupInvoker::Ask(const std::string& popupName, Value defaultValue) {
+    auto opened = [defaultValue](const Ref<Popup>& popup) {
+        if (auto question = popup.as<IQuestionPopup>()) question->SetDefaultAnswerValue(defaultValue);
+    };
+    return {*this, ask(popupName, {this, opened})};
+}
+
+Steplet QuestionPopupInvoker::ask(std::string name, Action<Ref<Popup>> opened) {
+    while (isAsking_) co_yield nullptr;
+    isAsking_ = true;
+    Lock done({this, [this] { isAsking_ = false; }});
+    Value answer;
+    bool isOpen = true;
+    PopupRequest request;
+    request.opened = std::move(opened);
+    request.closed = {this, [&](const Ref<Popup>& popup) {
+                          if (auto question = popup.as<IQuestionPopup>()) answer = question->Answer();
+                          isOpen = false;
+                      }};
+    request.aborted = {this, [&] { isOpen = false; }};
+    request.context = name;
+    request.hidePreviousPopup = false;
+    D::I<IPopupManager>()->OpenPopup(name, request);
+    while (isOpen) co_yield nullptr;
+    co_yield answer;
+}
+
+}

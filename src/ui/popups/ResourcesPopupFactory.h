@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/popups/AbstractPopupFactory.h"
+
+namespace game {
+
+// Makes popups from the built-in templates of resources/Popups.
+class ResourcesPopupFactory : public AbstractPopupFactory {
+public:
+    Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override;
+    bool IsPopupExist(const std::string& name) const override;
+
+    static void describe(Describe<ResourcesPopupFactory>&);
+
+protected:
+    // The routine's last value is the template, a Ref<SceneNode>.
+    virtual Steplet LoadAsset(std::string name);
+
+private:
+    // Throws with the reason when there is no such popup.
+    static Ref<Popup> build(const std::string& name, const Value& blueprint, const Ref<SceneNode>& parent);
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+// Its node is switched off while the popup around it is covered or gone.
+class TurnMeOffWhenPopupHiding : public Scriptlet {
+public:
+    void SetResting(bool resting) {
+        if (resting == isResting_) return;
+        isResting_ = resting;
+        if (resting) wasActive_ = node()->isActive();
+        node()->setActive(!resting && wasActive_);
+    }
+
+    void onCreate() override;
+    static void describe(Describe<TurnMeOffWhenPopupHiding>&);
+
+private:
+    bool isResting_ = false, wasActive_ = true;
+};
+
+}

@@ -1,0 +1,14 @@
+#include "ui/sound/SoundController.h"
+
+#include "engine/assets/Assets.h"
+
+namespace game {
+
+bool SoundController::Play(const std::string& shortName) {
+    auto clip = shortName.empty() ? nullptr : Assets::load<AudioClip>("sounds/" + shortName);
+    if (!clip) return false;
+    if (!mute()) source_->playOnce(clip);
+    return true;
+}
+
+}

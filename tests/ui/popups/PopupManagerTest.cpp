@@ -1,0 +1,162 @@
+#include "ui/popups/PopupManager.h"
+
+#include "core/settings/SceneManagerExtended.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Time.h"
+#include "tests/support/TestEngine.h"
+#include "ui/popups/BackButtonController.h"
+#include "ui/popups/QuestionPopup.h"
+#include "ui/popups/QuestionPopupInvoker.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// Makes a plain popup of any name, after some frames; names with an x fail.
+class TestFactory : public AbstractPopupFactory {
+public:
+    Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override {
+        co_yield RealSeconds{delay};
+        Ref<Popup> popup;
+        if (name.find('x') == name.npos) {
+            auto node = SceneNode::create(name, parent);
+            if (name == "question") {
+                auto question = node->add<QuestionPopup>();
+                question->button = SceneNode::create("Yes", node)->add<Button>();
+                popup = question;
+            } else {
+                popup = node->add<VexelUIPopup>();
+            }
+        }
+        created(popup);
+    }
+    static void describe(Describe<TestFactory>&);
+};
+DESCRIBE(TestFactory) { d.base<AbstractPopupFactory>(); }
+
+class PopupManagerTest : public testing::Test {
+protected:
+    PopupManagerTest() {
+        root = SceneNode::create("UI");
+        root->keepAcrossScenes();
+        root->add<BackButtonController>();
+        manager = root->add<PopupManager>();
+        manager->popupParent = SceneNode::create("Popups", root);
+        manager->popupFactory = root->add<TestFactory>();
+        manager->blackout = SceneNode::create("Blackout", manager->popupParent)->add<GUILocker>();
+        manager->invisibleLocker = SceneNode::create("Locker", root)->add<GUILocker>();
+        engine.frames(1);
+    }
+
+    engine::TestEngine engine;
+    Ref<SceneNode> root;
+    Ref<PopupManager> manager;
+};
+
+}
+
+TEST_F(PopupManagerTest, coversAndComesBack) {
+    std::vector<std::string> story;
+    auto tell = [&](const char* what) {
+        return Action<Ref<Popup>>(
+            [&story, what](const Ref<Popup>& popup) { story.push_back(popup->node()->name + " " + what); });
+    };
+    manager->OpenPopup("A", {.opened = tell("opened"), .closed = tell("closed")});
+    manager->OpenPopup("B", {.opened = tell("opened"), .closed = tell("closed")});
+    engine.frames(5);
+    ASSERT_EQ(story, std::vector<std::string>{"A opened"});
+    EXPECT_EQ(Time::scale(), 0);
+    auto a = manager->ActivePopup();
+    engine.seconds(0.4);
+    ASSERT_TRUE(manager->IsPopupActive("B"));
+    EXPECT_EQ(a->CurrentPopupState(), PopupState::Paused);
+    EXPECT_FALSE(a->node()->isActive());
+    EXPECT_EQ(manager->blackout->node()->siblingIndex(), manager->ActivePopup()->node()->siblingIndex() - 1);
+
+    manager->ActivePopup()->ClosePopup();
+    engine.seconds(0.2);
+    EXPECT_EQ(a->CurrentPopupState(), PopupState::Paused);
+    EXPECT_TRUE(manager->invisibleLocker->IsShowed());
+    engine.seconds(0.2);
+    EXPECT_EQ(a->CurrentPopupState(), PopupState::Resumed);
+    EXPECT_EQ(Time::scale(), 0);
+    a->ClosePopup();
+    engine.frames(2);
+    EXPECT_EQ(Time::scale(), 1);
+    EXPECT_EQ(story, (std::vector<std::string>{"A opened", "B opened", "B closed", "A closed"}));
+}
+
+TEST_F(PopupManagerTest, oneThatCannotOpenLeavesTheOneBelow) {
+    manager->OpenPopup("A");
+    engine.seconds(0.1);
+    std::string aborted;
+    manager->OpenPopup("x", {.aborted = [&](const std::string& name) { aborted = name; }});
+    engine.seconds(0.5);
+    EXPECT_EQ(aborted, "x");
+    EXPECT_EQ(manager->ActivePopup()->CurrentPopupState(), PopupState::Resumed);
+    EXPECT_FALSE(manager->invisibleLocker->IsShowed());
+}
+
+TEST_F(PopupManagerTest, backClosesOneAtATime) {
+    engine.seconds(1);
+    manager->OpenPopup("A");
+    manager->OpenPopup("B");
+    engine.seconds(0.5);
+    for (int left : {1, 0}) {
+        engine::Input::simulate().key(engine::Key::Back);
+        engine.seconds(1.1);
+        EXPECT_EQ(manager->popupCount(), left);
+    }
+}
+
+TEST_F(PopupManagerTest, questionsWaitForEachOther) {
+    auto asker = root->add<QuestionPopupInvoker>();
+    auto first = asker->CustomPopupAsk("question", {"Leave?", "No", "Yes"});
+    auto second = asker->Ask("question", 5);
+    engine.seconds(0.2);
+    manager->ActivePopup()->node()->child(1)->get<Button>()->onClick.raise();
+    engine.seconds(0.2);
+    EXPECT_EQ(first.result().to<int>(), 1);
+    ASSERT_TRUE(manager->ActivePopup());
+    manager->ActivePopup()->ClosePopup();
+    engine.seconds(0.2);
+    EXPECT_EQ(second.result().to<int>(), 5);
+}
+
+TEST_F(PopupManagerTest, nothingStaysBehind) {
+    std::mt19937 random(7);
+    int answered = 0, asked = 0;
+    for (int step = 0; step < 10000; ++step) {
+        switch (random() % 8) {
+        case 0:
+        case 1:
+            ++asked;
+            manager->OpenPopup(std::string(1, "abcdx"[random() % 5]),
+                               {.opened = [&] { ++answered; },
+                                .aborted = [&] { ++answered; },
+                                .hidePreviousPopup = random() % 2 == 0});
+            break;
+        case 2:
+        case 3:
+            manager->CloseActivePopup(random() % 4 == 0);
+            break;
+        case 4:
+            if (random() % 20 == 0) SceneManagerExtended::sceneLoadStarted.raise();
+            break;
+        default:
+            engine.frames(int(random() % 20));
+        }
+    }
+    SceneManagerExtended::sceneLoadStarted.raise();
+    engine.seconds(1);
+    EXPECT_EQ(answered, asked);
+    EXPECT_EQ(manager->popupParent->childCount(), 1) << "only the darkness";
+    EXPECT_FALSE(manager->invisibleLocker->IsShowed());
+    EXPECT_FALSE(manager->blackout->IsShowed());
+    EXPECT_EQ(Time::scale(), 1);
+}
+
+}
