@@ -146,6 +146,9 @@ DESCRIBE(DamageOnNearBurstBlockModel) {
 DESCRIBE(PearlBlockModel) {
     d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "pearlBlock");
 }
+DESCRIBE(BonusCoinBlockModel) {
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "bonusCoinBlock");
+}
 DESCRIBE(TurtleBlockModel) {
     d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "turtleBlock");
 }

@@ -257,6 +257,11 @@ public:
     static void describe(Describe<PearlBlockModel>&);
 };
 
+class BonusCoinBlockModel : public DamageOnNearBurstBlockModel {
+public:
+    static void describe(Describe<BonusCoinBlockModel>&);
+};
+
 class TurtleBlockModel : public DamageOnNearBurstBlockModel {
 public:
     static void describe(Describe<TurtleBlockModel>&);

@@ -1,0 +1,38 @@
+// How far the player has got with a level. A state never goes back.
+//
+//   manager->applayUDModifications(
+//       LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
+#pragma once
+
+#include "data/userdata/GEUserData.h"
+
+namespace game {
+
+class LvlModel;
+
+class LvlUserData : public GEUserData {
+public:
+    enum State {
+        LVL_STATE_LOCKED,
+        LVL_STATE_UNLOCKED,
+        LVL_STATE_FAILED,
+        LVL_STATE_COMPLETED,
+        LVL_STATE_UNDEFINED,
+    };
+
+    explicit LvlUserData(GEModel& model);
+
+    GEUDFieldNumeric state{*this, "state", LVL_STATE_LOCKED, SyncStrategy::Max};
+
+    std::shared_ptr<LvlModel> Level() const;
+    bool isComplete() const { return state.Value() >= LVL_STATE_COMPLETED; }
+
+    static UDModifications createLvlStateModification(int levelId, int newState);
+
+    // Of any level: the level and its state before. Raised in the next frame.
+    static inline Event<std::shared_ptr<LvlModel>, int> stateChangeEventHandler;
+
+    static void describe(Describe<LvlUserData>&);
+};
+
+}
