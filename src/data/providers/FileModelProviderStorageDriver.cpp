@@ -21,17 +21,22 @@ void FileModelProviderStorageDriver::PrepareFile(Action<bool> answer) {
     bool isThere = FileUtils::Exist(fileName_, sandbox);
     if (isThere && FileUtils::GetFileVersion(fileName_) >= fileVersion_) return answer(true);
     if (!failOnAbsense_ && !FileUtils::Exist(fileName_, bundle)) return answer(isThere);
-    FileUtils::copyFileToSandbox({sandbox, fileName_},
-                                 {this,
-                                  [=, this](const std::optional<std::string>& copied) {
-                                      if (copied)
-                                          FileUtils::SetFileVersion(fileName_, fileVersion_, true);
-                                      else
-                                          Toast::Log(Localization::Get("no_room_on_device"),
-                                                     Toast::LogLevel::Error, 10);
-                                      answer(copied || isThere);
-                                  }},
-                                 true);
+    CopyShipped({this, [=, this](bool copied) {
+                     if (copied)
+                         FileUtils::SetFileVersion(fileName_, fileVersion_, true);
+                     else
+                         Toast::Log(Localization::Get("no_room_on_device"), Toast::LogLevel::Error, 10);
+                     answer(copied || isThere);
+                 }});
+}
+
+void FileModelProviderStorageDriver::CopyShipped(Action<bool> answer) {
+    FileUtils::copyFileToSandbox(
+        {sandbox, fileName_},
+        [answer = std::move(answer)](const std::optional<std::string>& copied) {
+            answer(copied.has_value());
+        },
+        true);
 }
 
 void FileModelProviderStorageDriver::ReadFile(Action<Value> answer) {

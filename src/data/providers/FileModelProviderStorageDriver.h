@@ -22,6 +22,7 @@ public:
 protected:
     // Brings the copy up to date. False: there is none.
     void PrepareFile(Action<bool> answer);
+    virtual void CopyShipped(Action<bool> answer);
     virtual void ReadFile(Action<Value> answer);
 
 private:

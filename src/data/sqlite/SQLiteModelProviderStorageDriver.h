@@ -1,0 +1,23 @@
+// A shipped database as a store of models. The player's copy of it is also written.
+#pragma once
+
+#include "data/providers/FileModelProviderStorageDriver.h"
+#include "data/sqlite/ISqliteDatabase.h"
+
+namespace game {
+
+class SQLiteModelProviderStorageDriver : public FileModelProviderStorageDriver {
+public:
+    SQLiteModelProviderStorageDriver(const std::string& fileName, int fileVersion);
+
+    void beginSaveData(const Value& data, Action<bool> answer) override;
+
+protected:
+    void CopyShipped(Action<bool> answer) override;
+    void ReadFile(Action<Value> answer) override { answer(Value(db_)); }
+
+private:
+    const std::shared_ptr<ISqliteDatabase> db_;
+};
+
+}

@@ -1,0 +1,39 @@
+#include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
+
+namespace game {
+
+std::vector<const Type*> SQLiteModelProviderStrategyWrapper::ModelTypes() const {
+    std::vector<const Type*> types;
+    for (auto& [type, table] : tables_) types.push_back(type);
+    return types;
+}
+
+const SQLiteModelProviderStrategyWrapper::Table& SQLiteModelProviderStrategyWrapper::tableOf(
+    const Type& type) const {
+    auto table = tables_.find(&type);
+    if (table == tables_.end()) throw Error("can not find tableName for " + type.name() + "!");
+    return table->second;
+}
+
+ModelMap SQLiteModelProviderStrategyWrapper::LoadModels(const ModelFilters& modelFilters,
+                                                        const Value& inputData) const {
+    auto db = inputData.as<std::shared_ptr<ISqliteDatabase>>();
+    ModelMap models;
+    for (auto& [type, filter] : modelFilters) {
+        auto& [tableName, strategy] = tableOf(*type);
+        models[type] = strategy->LoadModels(*type, *db, tableName, filter);
+    }
+    return models;
+}
+
+Value SQLiteModelProviderStrategyWrapper::PrepareModels(const ModelMap& models, bool isDeletion) const {
+    ISqliteDatabase::Statements all;
+    for (auto& [type, list] : models) {
+        auto& [tableName, strategy] = tableOf(*type);
+        auto statements = strategy->PrepareModels(list, tableName, isDeletion);
+        all.insert(all.end(), statements.begin(), statements.end());
+    }
+    return all;
+}
+
+}

@@ -1,0 +1,90 @@
+#include "data/sqlite/SqliteDatabase.h"
+
+#include "core/files/FileUtils.h"
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/Toast.h"
+#include "engine/base/Workers.h"
+#include "engine/libs/Database.h"
+#include "engine/libs/SqlError.h"
+
+namespace game {
+
+namespace {
+
+enum Code { ReadOnly = 8, DiskError = 10, Damaged = 11, Full = 13, CantOpen = 14, NoDatabase = 26 };
+
+bool isRepairable(int code) {
+    return code == ReadOnly || code == Damaged || code == CantOpen || code == NoDatabase;
+}
+
+void tellPlayer(const SqlError& error) {
+    int code = error.code();
+    const char* key = code == Full || code == DiskError       ? "no_room_on_device"
+                      : code == ReadOnly                      ? "error_db_readonly"
+                      : code == Damaged || code == NoDatabase ? "loading_error"
+                                                              : nullptr;
+    if (key) Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10);
+}
+
+}
+
+// Tries a second time after a repair.
+template<class Job> auto SqliteDatabase::run(Job job) {
+    std::lock_guard lock(mutex_);
+    auto path = FileUtils::GetSandBoxPathToFile(name_);
+    std::error_code ignored;
+    bool isThere =
+        std::filesystem::is_regular_file(path, ignored) && std::filesystem::file_size(path, ignored);
+    if (!isThere) copyShipped();
+    try {
+        auto database = engine::Database::open(path);
+        return job(database);
+    } catch (const SqlError& error) {
+        if (!isRepairable(error.code()) || !copyShipped()) throw;
+        DebugConsole::Log(name_ + " was replaced by the shipped one: " + error.what(), LogType::Warning);
+    }
+    auto database = engine::Database::open(path);
+    return job(database);
+}
+
+bool SqliteDatabase::copyShipped() {
+    if (!FileUtils::Exist(name_, FileUtils::StorageType::bundle)) return false;
+    auto path = FileUtils::GetSandBoxPathToFile(name_);
+    FileUtils::SafeDelete(path.string() + "-journal"); // it would be played back into the new file
+    return FileUtils::CopyFileFromBundleToSandBoxSync(FileUtils::GetBundlePathToFile(name_), path);
+}
+
+bool SqliteDatabase::ReCopyDatabase() {
+    std::lock_guard lock(mutex_);
+    return copyShipped();
+}
+
+Rows SqliteDatabase::ExecuteQuery(const Statement& query) {
+    return run([&](engine::Database& database) { return database.query(query.sql, query.values); });
+}
+
+bool SqliteDatabase::ExecuteNonQuery(const Statements& statements) {
+    try {
+        run([&](engine::Database& database) {
+            database.transaction([&] {
+                for (auto& [sql, values] : statements) database.run(sql, values);
+            });
+        });
+        return true;
+    } catch (const SqlError& error) {
+        DebugConsole::Log(name_ + " can't be written: " + error.what(), LogType::Error);
+        tellPlayer(error);
+        return false;
+    }
+}
+
+void SqliteDatabase::BeginExecuteNonQuery(Statements statements, Action<bool> answer) {
+    Workers::run([self = shared_from_this(),
+                  statements = std::move(statements)] { return self->ExecuteNonQuery(statements); },
+                 [answer = std::move(answer)](const JobResult<bool>& written) {
+                     answer(!written.error() && *written);
+                 });
+}
+
+}

@@ -1,0 +1,29 @@
+// Opens its file for each operation, and closes it again: between them the file may be replaced.
+#pragma once
+
+#include "data/sqlite/ISqliteDatabase.h"
+
+namespace engine {
+class Database;
+}
+
+namespace game {
+
+class SqliteDatabase : public ISqliteDatabase, public std::enable_shared_from_this<SqliteDatabase> {
+public:
+    explicit SqliteDatabase(std::string name) : name_(std::move(name)) {}
+
+    Rows ExecuteQuery(const Statement& query) override;
+    bool ExecuteNonQuery(const Statements& statements) override;
+    void BeginExecuteNonQuery(Statements statements, Action<bool> answer) override;
+    bool ReCopyDatabase() override;
+
+private:
+    template<class Job> auto run(Job job);
+    bool copyShipped();
+
+    const std::string name_;
+    std::mutex mutex_; // held during each operation
+};
+
+}

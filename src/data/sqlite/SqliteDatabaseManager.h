@@ -1,0 +1,13 @@
+// The game's databases by their file names. Safe from any thread.
+#pragma once
+
+#include "data/sqlite/ISqliteDatabase.h"
+
+namespace game {
+
+class SqliteDatabaseManager {
+public:
+    static std::shared_ptr<ISqliteDatabase> GetDatabase(const std::string& name); // always the same one
+};
+
+}

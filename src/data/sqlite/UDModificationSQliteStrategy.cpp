@@ -1,0 +1,34 @@
+#include "data/sqlite/UDModificationSQliteStrategy.h"
+
+#include "data/userdata/UDModification.h"
+
+namespace game {
+
+namespace {
+
+Value cellOf(const std::optional<int>& number) { return number ? Value(*number) : Value(); }
+
+std::optional<int> numberOf(const Value& cell) {
+    return cell ? Text::parse<int>(cell.to<std::string>()) : std::nullopt;
+}
+
+}
+
+void UDModificationSQliteStrategy::GetAdditionalValues(const BaseModel& model, Cells& cells) const {
+    auto& modification = static_cast<const UDModification&>(model);
+    cells["model_id"] = cellOf(modification.model_id);
+    if (!modification.model_id && !modification.model_name_id.empty())
+        cells["model_id"] = modification.model_name_id;
+    cells["field_value"] = cellOf(modification.change.value);
+    cells["field_delta"] = cellOf(modification.change.delta);
+}
+
+void UDModificationSQliteStrategy::SetAdditionalValues(const Row& row, BaseModel& model) const {
+    auto& modification = static_cast<UDModification&>(model);
+    modification.model_id = numberOf(row["model_id"]);
+    if (!modification.model_id && row["model_id"])
+        modification.model_name_id = row["model_id"].to<std::string>();
+    modification.change = {numberOf(row["field_value"]), numberOf(row["field_delta"])};
+}
+
+}

@@ -1,0 +1,14 @@
+// Modifications have their target and their amount in columns of their own. "model_id" holds an id or a name.
+#pragma once
+
+#include "data/sqlite/SQLiteModelProviderStrategy.h"
+
+namespace game {
+
+class UDModificationSQliteStrategy : public SQLiteModelProviderStrategy {
+protected:
+    void GetAdditionalValues(const BaseModel& model, Cells& cells) const override;
+    void SetAdditionalValues(const Row& row, BaseModel& model) const override;
+};
+
+}
