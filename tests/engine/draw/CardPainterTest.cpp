@@ -33,6 +33,9 @@ void paint(Painter& painter) {
 
 // The two painters are two ways to the same picture.
 TEST(CardPainter, drawsLikeTheSoftPainter) {
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "the graphics driver loses memory of its own";
+#endif
     auto card = CardPainter::makeHidden(160, 120);
     if (!card) GTEST_SKIP() << "there is no graphics card, not even a simulated one";
     SoftPainter soft(160, 120);
