@@ -8,7 +8,7 @@ using engine::Pixel;
 namespace {
 
 constexpr int sheetSize = 2048;
-constexpr int rim = 1;
+constexpr int rim = 4; // serves down to a quarter of the size, where four pixels have become one
 
 void draw(const Picture& picture, Picture& sheet, int left, int bottom) {
     for (int y = -rim; y < picture.height + rim; ++y)
