@@ -1,0 +1,18 @@
+// What the player's profile knows that decides about levels. Found through the service registry; without one the
+// player is new and in the build's default group.
+#pragma once
+
+#include "core/util/DateTime.h"
+
+namespace game {
+
+class ILevelsProfile {
+public:
+    virtual ~ILevelsProfile() = default;
+    virtual int LevelsFocusGroup() const = 0;
+    virtual int LevelsAvailable() const = 0; // how many levels that group may play
+    virtual int LostAttempts(const std::string& levelTitle, const std::string& episodeName) const = 0;
+    virtual std::optional<DateTime> LastPurchase() const = 0; // UTC
+};
+
+}

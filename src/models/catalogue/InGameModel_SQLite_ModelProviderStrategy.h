@@ -1,0 +1,17 @@
+// Boards as JSON texts in a table, each under the name of its selector. The caller of a load passes that
+// name.
+#pragma once
+
+#include "data/sqlite/BaseSQLiteModelProviderStrategy.h"
+
+namespace game {
+
+class InGameModel_SQLite_ModelProviderStrategy : public BaseSQLiteModelProviderStrategy {
+public:
+    ModelList LoadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
+                         const Value& selectorName) const override;
+    Statements PrepareModels(const ModelList& models, const std::string& tableName,
+                             bool isDeletion) const override;
+};
+
+}

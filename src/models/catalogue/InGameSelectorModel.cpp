@@ -1,0 +1,58 @@
+#include "models/catalogue/InGameSelectorModel.h"
+
+namespace game {
+
+DESCRIBE(InGameSelectorModel) {
+    using M = InGameSelectorModel;
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "ingame_selector");
+    d.field("ConditionStr", &M::ConditionStr, &M::SetConditionStr).tag(ModelField, "condition");
+    d.field("Priority", &M::Priority).tag(ModelField, "priority");
+    d.field("LevelId", &M::LevelId).tag(ModelField, "level_id");
+    d.field("UpdatedAtTS", &M::UpdatedAtTS).tag(ModelField, "updated_at");
+    d.field("LobbyDataString", &M::LobbyDataString).tag(ModelField, "lobby_data");
+}
+
+namespace {
+
+// The number that follows the first `before` in the text, if `after` comes next.
+std::optional<int> numberBetween(std::string_view text, std::string_view before, std::string_view after) {
+    size_t start = text.find(before);
+    if (start == text.npos) return {};
+    text.remove_prefix(start + before.size());
+    size_t length = std::min(text.find_first_not_of("0123456789"), text.size());
+    return text.substr(length).starts_with(after) ? Text::parse<int>(text.substr(0, length)) : std::nullopt;
+}
+
+}
+
+void InGameSelectorModel::SetConditionStr(std::string text) {
+    conditionStr_ = std::move(text);
+    condition_ = ConditionType::unknown;
+    if (conditionStr_ == "passed") {
+        condition_ = ConditionType::levelCompleted;
+    } else if (conditionStr_ == "payed_recently") {
+        condition_ = ConditionType::anythingBought;
+    } else if (auto group = numberBetween(conditionStr_, "focusGroup_", "")) {
+        condition_ = ConditionType::focusGroup;
+        conditionArgs_ = *group;
+    } else if (auto attempts = numberBetween(conditionStr_, "attempted_", "_times")) {
+        condition_ = ConditionType::levelFailed;
+        conditionArgs_ = *attempts;
+    }
+}
+
+void InGameSelectorModel::SetInGame(std::shared_ptr<InGameModel> inGame) {
+    if (inGame == inGame_) return;
+    SetStatus(GEMStatus::Modified);
+    inGame_ = std::move(inGame);
+    if (!inGame_) return;
+    inGame_->Id = Id;
+    inGame_->Name = Name();
+}
+
+const LobbyData& InGameSelectorModel::LobbyData() const {
+    if (lobbyData_.IsEmpty && !LobbyDataString.empty()) lobbyData_.ParseJson(LobbyDataString);
+    return lobbyData_;
+}
+
+}

@@ -1,0 +1,49 @@
+// One of the boards that a level can have, and which players get it.
+#pragma once
+
+#include "models/catalogue/LvlModel.h"
+#include "models/ingame/LobbyData.h"
+
+namespace game {
+
+class InGameSelectorModel : public GEModel {
+public:
+    enum class ConditionType {
+        levelCompleted, // "passed": players who have won the level
+        levelFailed,    // "attempted_3_times": who have lost it so often
+        anythingBought, // "payed_recently"
+        focusGroup,     // "focusGroup_28"
+        unknown,        // any other text: nobody
+    };
+
+    using GEModel::GEModel;
+
+    const std::string& ConditionStr() const { return conditionStr_; }
+    void SetConditionStr(std::string text);
+    ConditionType Condition() const { return condition_; }
+    int ConditionArgs() const { return conditionArgs_; } // the number in the text
+    int GetFocusGroupID() const { return condition_ == ConditionType::focusGroup ? conditionArgs_ : -1; }
+
+    int Priority = 0; // stored, but the first selector that fits is taken
+    int LevelId = 0;
+    int UpdatedAtTS = 0; // Unix time
+    std::string LobbyDataString;
+    std::weak_ptr<LvlModel> Level;
+
+    // The board, with the selector's id and name. Null until it was loaded.
+    const std::shared_ptr<InGameModel>& InGame() const { return inGame_; }
+    void SetInGame(std::shared_ptr<InGameModel> inGame);
+
+    const game::LobbyData& LobbyData() const; // read from its text when it is first asked for
+
+    static void describe(Describe<InGameSelectorModel>&);
+
+private:
+    std::string conditionStr_ = "focusGroup_1";
+    ConditionType condition_ = ConditionType::focusGroup;
+    int conditionArgs_ = 1;
+    std::shared_ptr<InGameModel> inGame_;
+    mutable game::LobbyData lobbyData_;
+};
+
+}

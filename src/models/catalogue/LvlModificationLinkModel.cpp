@@ -1,0 +1,17 @@
+#include "models/catalogue/LvlModificationLinkModel.h"
+
+namespace game {
+
+DESCRIBE(LvlModificationLinkModel) {
+    d.base<GEModel>();
+    d.field("Lvl", &LvlModificationLinkModel::Lvl).tag(ModelField, "level_id");
+    d.field("Modification", &LvlModificationLinkModel::Modification).tag(ModelField, "modification_id");
+}
+DESCRIBE(StartLvlModificationLinkModel) {
+    d.base<LvlModificationLinkModel>().creates<GEModel, int, std::string>();
+}
+DESCRIBE(WinLvlModificationLinkModel) {
+    d.base<LvlModificationLinkModel>().creates<GEModel, int, std::string>();
+}
+
+}

@@ -1,0 +1,32 @@
+// Says that starting or winning a level applies a modification.
+#pragma once
+
+#include "data/gem/GEModel.h"
+
+namespace game {
+
+class LvlModificationLinkModel : public GEModel {
+public:
+    using GEModel::GEModel;
+
+    int Lvl = 0, Modification = 0; // their ids
+
+    bool HasIdField() const override { return false; }
+    bool HasNameField() const override { return false; }
+
+    static void describe(Describe<LvlModificationLinkModel>&);
+};
+
+class StartLvlModificationLinkModel : public LvlModificationLinkModel {
+public:
+    using LvlModificationLinkModel::LvlModificationLinkModel;
+    static void describe(Describe<StartLvlModificationLinkModel>&);
+};
+
+class WinLvlModificationLinkModel : public LvlModificationLinkModel {
+public:
+    using LvlModificationLinkModel::LvlModificationLinkModel;
+    static void describe(Describe<WinLvlModificationLinkModel>&);
+};
+
+}

@@ -1,0 +1,18 @@
+// What the island asks about the player's place among the episodes.
+#pragma once
+
+#include "models/catalogue/Match3LevelManager.h"
+
+namespace game {
+
+class RuxaLevelManager : public Match3LevelManager {
+public:
+    using Match3LevelManager::Match3LevelManager;
+
+    int CalcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
+    Episode GetCurrentUserEpisode() const;              // null when all levels are won
+    // The current level of a season, unless its episode has this number or a higher one. 0: any episode will do.
+    Level GetLastAvailableNotBonusLvl(const Season& season = {}, int maxEpisode = 0) const;
+};
+
+}

@@ -1,0 +1,98 @@
+#include "models/config/GEModulesFactory.h"
+
+#include "data/gem/ProductModificationLinkModel.h"
+#include "data/providers/BaseModelProvider.h"
+#include "data/providers/JsonModelProviderStrategyWrapper.h"
+#include "data/providers/UDModification_Json_ModelProviderStrategy.h"
+#include "data/resources/ResourceUserData.h"
+#include "data/sqlite/DBFileNames.h"
+#include "data/sqlite/SQLiteModelProviderStorageDriver.h"
+#include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
+#include "data/sqlite/UDModificationSQliteStrategy.h"
+#include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/InGameModel_SQLite_ModelProviderStrategy.h"
+#include "models/catalogue/InGameSelectorModel.h"
+#include "models/catalogue/LvlModificationLinkModel.h"
+#include "models/catalogue/LvlUserData.h"
+
+namespace game {
+
+namespace {
+
+struct Kind {
+    const Type& type;
+    const char* jsonPath;
+    const char* table; // of the database of static entities
+};
+
+const std::vector<Kind>& catalogue() {
+    static const std::vector<Kind> kinds{
+        {Type::of<UDModification>(), "modifications", "modifications"},
+        {Type::of<ProductModel>(), "products", "products"},
+        {Type::of<ProductPriceModel>(), "productPrices", "product_prices"},
+        {Type::of<ProductModificationLinkModel>(), "productModifications", "product_modifications"},
+        {Type::of<ProductInGameCurrencyLinkModel>(), "ingamePriceModifications", "product_ingame_prices"},
+        {Type::of<SeasonModel>(), "seasons", "seasons"},
+        {Type::of<EpisodeModel>(), "episodes", "episodes"},
+        {Type::of<LvlModel>(), "levels", "levels"},
+        {Type::of<StartLvlModificationLinkModel>(), "startLevelModifications", "start_level_modifications"},
+        {Type::of<WinLvlModificationLinkModel>(), "winLevelModifications", "win_level_modifications"},
+        {Type::of<ResourceModel>(), "resources", "resources"},
+    };
+    return kinds;
+}
+
+std::shared_ptr<AbstractModelProvider> createSQLiteProvider(
+    const char* fileName, int fileVersion, SQLiteModelProviderStrategyWrapper::Tables tables) {
+    return std::make_shared<BaseModelProvider>(
+        std::make_shared<SQLiteModelProviderStorageDriver>(fileName, fileVersion),
+        std::make_shared<SQLiteModelProviderStrategyWrapper>(std::move(tables)));
+}
+
+}
+
+std::vector<const Type*> GEModulesFactory::AllModelTypes() const {
+    std::vector<const Type*> types;
+    for (auto& kind : catalogue()) types.push_back(&kind.type);
+    types.push_back(&Type::of<InGameSelectorModel>());
+    return types;
+}
+
+OrderedMap<const Type*, const Type*> GEModulesFactory::UdTypes() const {
+    return {
+        {&Type::of<EpisodeModel>(), &Type::of<EpisodeUserData>()},
+        {&Type::of<LvlModel>(), &Type::of<LvlUserData>()},
+        {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
+    };
+}
+
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateJsonModelProvider(
+    std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const {
+    auto general = std::make_shared<GEModelJsonModelProviderStrategy>();
+    OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
+    for (auto& kind : catalogue()) places[&kind.type] = {general, kind.jsonPath};
+    places[&Type::of<UDModification>()].strategy =
+        std::make_shared<UDModification_Json_ModelProviderStrategy>();
+    places[&Type::of<InGameSelectorModel>()] = {general, "levelAdaptations"};
+    return std::make_shared<BaseModelProvider>(std::move(storageDriver),
+                                               std::make_shared<JsonModelProviderStrategyWrapper>(places));
+}
+
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateModelSQLiteProvider(int fileVersion) {
+    auto general = std::make_shared<SQLiteModelProviderStrategy>();
+    SQLiteModelProviderStrategyWrapper::Tables tables;
+    for (auto& kind : catalogue()) tables[&kind.type] = {kind.table, general};
+    tables[&Type::of<UDModification>()].strategy = std::make_shared<UDModificationSQliteStrategy>();
+    return createSQLiteProvider(DBFileNames::Gems, fileVersion, std::move(tables));
+}
+
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateSelectorModelProvider(int fileVersion) {
+    return createSQLiteProvider(
+        DBFileNames::AdaptivityLevels, fileVersion,
+        {{&Type::of<InGameSelectorModel>(),
+          {"level_adaptations", std::make_shared<SQLiteModelProviderStrategy>()}},
+         {&Type::of<InGameModel>(),
+          {"inGameModels", std::make_shared<InGameModel_SQLite_ModelProviderStrategy>()}}});
+}
+
+}

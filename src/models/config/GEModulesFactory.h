@@ -1,0 +1,21 @@
+// The entities of this game, and the shipped data that they come from.
+#pragma once
+
+#include "data/gem/IGEModulesFactory.h"
+
+namespace game {
+
+class GEModulesFactory : public IGEModulesFactory {
+public:
+    std::vector<const Type*> AllModelTypes() const override;
+    OrderedMap<const Type*, const Type*> UdTypes() const override;
+    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+        std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const override;
+
+    // A higher version replaces the player's copy of the database.
+    static std::shared_ptr<AbstractModelProvider> CreateModelSQLiteProvider(int fileVersion);
+    // Selectors, and the boards by the names of their selectors.
+    static std::shared_ptr<AbstractModelProvider> CreateSelectorModelProvider(int fileVersion);
+};
+
+}

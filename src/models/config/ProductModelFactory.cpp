@@ -1,0 +1,18 @@
+#include "models/config/ProductModelFactory.h"
+
+#include "data/gem/ProductModel.h"
+
+namespace game {
+
+// A name that is not in the table takes the first entry that contains it: "lives" is one of "lives_5".
+std::shared_ptr<GEModel> ProductModelFactory::CreateModel(const Type&, int id, const std::string& name,
+                                                          const std::optional<std::string>&) const {
+    auto custom = customBehaviours_.find(name);
+    if (custom == customBehaviours_.end() && !name.empty())
+        custom = std::ranges::find_if(
+            customBehaviours_, [&](auto& entry) { return entry.first.find(name) != entry.first.npos; });
+    return custom == customBehaviours_.end() ? std::make_shared<ProductModel>(id, name)
+                                             : std::make_shared<ProductModel>(id, name, custom->second());
+}
+
+}

@@ -1,0 +1,14 @@
+#include "models/config/RuxaGEModelManager.h"
+
+#include "data/resources/ResourceModel.h"
+#include "models/config/RuxaResources.h"
+
+namespace game {
+
+std::shared_ptr<GEModel> RuxaGEModelManager::getModelByName(const Type& modelType,
+                                                            const std::string& name) const {
+    bool isStar = &modelType == &Type::of<ResourceModel>() && name == Resources::StarResourceName;
+    return InGameGEModelManager::getModelByName(modelType, isStar ? RuxaResources::RumResourceName : name);
+}
+
+}
