@@ -1,0 +1,197 @@
+#include "level/session/BaseInGameCycleController.h"
+
+#include "core/eventbus/GameEventManager.h"
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/scene/Time.h"
+#include "level/grid/GridBuilder.h"
+
+namespace game {
+
+DESCRIBE(BaseInGameCycleController) {
+    d.base<Scriptlet>();
+    d.field("hintDelay", &BaseInGameCycleController::_hintDelay);
+}
+
+void BaseInGameCycleController::onCreate() {
+    SceneComponentProvider::RegisterComponent<BaseInGameCycleController>(this);
+    setState(InGameState::inited);
+}
+
+void BaseInGameCycleController::setState(InGameState state) {
+    if (state == state_) return;
+    CurrentInGameStateChangeEventHandler.raise(std::exchange(state_, state), state);
+}
+
+void BaseInGameCycleController::setResult(GameResult result) {
+    if (result == result_) return;
+    CurrentGameResultChangeEventHandler.raise(std::exchange(result_, result), result);
+}
+
+void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
+    if (state_ != InGameState::inited) throw Error("a session plays one level");
+    lvl_ = std::move(lvl);
+    if (!lvl_->InGame()) throw Error("the level has no board");
+    DebugConsole::Log("Level " + lvl_->Title() + " loaded");
+    auto board = SceneNode::create("Grid", node());
+    grid_ = board->add<InGameGrid>();
+    collapse_ = board->add<CollapseSolver>();
+    damaging_ = board->add<DamagingManager>();
+    falls_ = collapse_->Pause();
+    grid_->SetLevel(lvl_->InGame());
+    collapse_->Init(grid_);
+    for (auto& model : lvl_->InGame()->GameResourceModels)
+        resources_.push_back(std::make_shared<InGameResource>(model));
+    for (auto& model : lvl_->InGame()->WinConditionModels) {
+        auto goal = WinCondition::Create(model, grid_);
+        if (goal)
+            goals_.push_back(goal);
+        else if (model->Required)
+            throw Error("the level has a goal that can't be played: " + model->Type);
+    }
+    collapse_->Generation().isEnough = [this](int blockId, int onGrid) {
+        auto model = grid_->BlockBank().getModelById(blockId);
+        return model && std::ranges::any_of(goals_, [&](auto& goal) {
+                   return !goal->IsCell() && goal->IsMatchedTarget(model->View) && goal->isEnoughGenerated(onGrid);
+               });
+    };
+    GridBuilder(*grid_, collapse_->Generation()).Build();
+    setState(InGameState::loaded);
+}
+
+void BaseInGameCycleController::startGame() {
+    pauses_ = 1;
+    setState(InGameState::started);
+    notify("enterInIngame", false);
+}
+
+void BaseInGameCycleController::pause() {
+    if (++pauses_ > 1 || (state_ != InGameState::resumed && state_ != InGameState::paused)) return;
+    falls_ = collapse_->Pause();
+    setState(InGameState::paused);
+}
+
+void BaseInGameCycleController::resume() {
+    pauses_ = std::max(0, pauses_ - 1);
+    if (pauses_ || (state_ != InGameState::started && state_ != InGameState::paused)) return;
+    falls_.release();
+    setState(InGameState::resumed);
+    if (!std::exchange(isFirstResume_, false)) return;
+    notify("firstInGameResume", true);
+    updateGameResult();
+}
+
+void BaseInGameCycleController::finishGame() {
+    isForced_ = result_ != GameResult::win && result_ != GameResult::loss;
+    if (isForced_) setResult(result_ == GameResult::preWin ? GameResult::win : GameResult::loss);
+    falls_ = collapse_->Pause();
+    setState(InGameState::finished);
+}
+
+float BaseInGameCycleController::Progress() const {
+    float sum = 0;
+    int count = 0;
+    for (auto& goal : goals_)
+        if (goal->winConditionModel->Required) ++count, sum += std::clamp(goal->Progress(), 0.f, 1.f);
+    return count ? sum / float(count) : 1;
+}
+
+int BaseInGameCycleController::LevelStartID() {
+    if (!startId_) startId_ = TimeUtils::GetUnixTimeStamp();
+    return startId_;
+}
+
+void BaseInGameCycleController::ConfirmActivityFor(double seconds) {
+    framesSinceLastActivity_ = 0;
+    lastActivityTime_ = std::max(lastActivityTime_, Time::now() + seconds);
+}
+
+bool BaseInGameCycleController::IsSomethingHappening() const {
+    return Time::now() < lastActivityTime_ || framesSinceLastActivity_ < INACTIVITY_FRAMES;
+}
+
+bool BaseInGameCycleController::isAtRest() const {
+    return !IsSomethingHappening() && !CanSomethingHappen() && grid_->isAllCellPositionsUnlocked() &&
+           std::ranges::none_of(goals_, &WinCondition::isFlying);
+}
+
+bool BaseInGameCycleController::IsUserInterventionAwating() const {
+    return state_ == InGameState::resumed && result_ == GameResult::unknown && !input_.isLocked();
+}
+
+bool BaseInGameCycleController::isAnyResourceEnded() const {
+    return std::ranges::any_of(resources_, &InGameResource::isEnded);
+}
+
+void BaseInGameCycleController::onFrame() {
+    if (state_ != InGameState::resumed) return;
+    if (collapse_->IsCollapsing()) ConfirmActivityFor(0);
+    if (Time::now() >= lastActivityTime_) ++framesSinceLastActivity_;
+    countTime();
+    bool isResting = isAtRest();
+    if (isResting && !std::exchange(wasAtRest_, true)) {
+        updateGameResult();
+        if (result_ == GameResult::unknown) {
+            onBoardAtRest();
+            StartStep.raise();
+        }
+    }
+    wasAtRest_ = isResting;
+    idleTime_ = isResting && IsUserInterventionAwating() ? idleTime_ + Time::delta() : 0;
+    if (idleTime_ > _hintDelay && !std::exchange(isHintShown_, true)) ShowHint();
+    if (!idleTime_ && std::exchange(isHintShown_, false)) HideHint();
+}
+
+// Levels against the clock lose their seconds one by one.
+void BaseInGameCycleController::countTime() {
+    timeSpent_ += result_ == GameResult::unknown ? Time::delta() : 0;
+    for (; timeSpent_ >= 1; --timeSpent_)
+        for (auto& resource : resources_)
+            if (!resource->IsMoves() && !resource->isEnded()) {
+                resource->ModifyAmount(-1);
+                wasAtRest_ = wasAtRest_ && !resource->isEnded(); // so that the result is looked at again
+            }
+}
+
+void BaseInGameCycleController::finishStep(UserIntervention what) {
+    ConfirmActivityFor(0.1);
+    if (what == UserIntervention::gridModification) {
+        ++currentStep_;
+        for (auto& resource : resources_)
+            if (resource->IsMoves()) resource->ModifyAmount(-1);
+    }
+    FinishStepEvent.raise(what);
+    notify("nextStep", true, moves_++);
+}
+
+void BaseInGameCycleController::updateGameResult() {
+    if (result_ == GameResult::preLoss && !isAnyResourceEnded()) setResult(GameResult::unknown);
+    if (result_ == GameResult::preWin) return setResult(GameResult::win);
+    if (result_ != GameResult::unknown) return;
+    bool isWon = std::ranges::all_of(
+        goals_, [](auto& goal) { return !goal->winConditionModel->Required || goal->checkOnWin(); });
+    if (isWon) {
+        if (!isAtRest()) return;
+        setResult(GameResult::preWin);
+        ConfirmActivityFor(0.3);
+        wasAtRest_ = false;
+    } else if (isAnyResourceEnded() && isAtRest()) {
+        ++preloseCount_;
+        setResult(GameResult::preLoss);
+    }
+}
+
+void BaseInGameCycleController::notify(const char* event, bool withLevel, int count) {
+    auto events = D::I<GameEventManager>();
+    if (!events) return;
+    auto args = std::make_shared<GameEventsArgs>();
+    if (withLevel) args->SetArg("lvl", lvl_);
+    args->SetArg("lvlId", lvl_->Id());
+    args->SetArg("lastLvlNumber", lvl_->calcLvlNumber());
+    if (count >= 0) args->SetArg("count", count);
+    events->Notify(event, args);
+}
+
+}
