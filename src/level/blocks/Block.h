@@ -45,8 +45,6 @@ public:
     bool IsDamageOnNearBurst(DamageType type, int colour) const;
     // Whether damage to it hurts its neighbours.
     bool allowDamageOnNearBurst() const;
-    // What its end takes along.
-    virtual std::vector<Ref<CellPosition>> GetDmgCellPositions(DamageType) { return {}; }
 
     // Raised for listeners of this life only.
     Event<Ref<Block>, bool> destroyEventHandler; // silently?

@@ -1,10 +1,14 @@
 #include "level/blocks/BlockFactoryController.h"
 
+#include "level/blocks/BombBlock.h"
+
 namespace game {
 
 namespace {
 
-const Type& classOf(const BlockModel&) { return Type::of<Block>(); }
+const Type& classOf(const BlockModel& model) {
+    return BombBlock::RadiusOf(model) ? Type::of<BombBlock>() : Type::of<Block>();
+}
 
 }
 

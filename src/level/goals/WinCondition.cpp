@@ -72,9 +72,10 @@ void WinCondition::listen() {
                                       for (auto& position : grid_->globalCellPositionList())
                                           if (position->HasCell()) {
                                               ++required_;
-                                              current_ += std::ranges::any_of(position->cells, [&](auto& cell) {
-                                                  return IsMatchedTarget(cell->cellModel->View);
-                                              });
+                                              current_ +=
+                                                  std::ranges::any_of(position->cells, [&](auto& cell) {
+                                                      return IsMatchedTarget(cell->cellModel->View);
+                                                  });
                                           }
                                       ProgressChanged.raise();
                                   }});

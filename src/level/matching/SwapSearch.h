@@ -16,7 +16,7 @@ class SwapSearch {
 public:
     explicit SwapSearch(const InGameGrid& grid);
 
-    std::vector<ShuffleDescription> All() const;
+    std::vector<ShuffleDescription> All() const { return find(false); }
     bool Any() const { return !find(true).empty(); }
 
 private:

@@ -42,8 +42,10 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     falls_ = collapse_->Pause();
     grid_->SetLevel(lvl_->InGame());
     collapse_->Init(grid_);
-    for (auto& model : lvl_->InGame()->GameResourceModels)
+    for (auto& model : lvl_->InGame()->GameResourceModels) {
         resources_.push_back(std::make_shared<InGameResource>(model));
+        resources_.back()->Restored.add({this, &BaseInGameCycleController::updateGameResult});
+    }
     for (auto& model : lvl_->InGame()->WinConditionModels) {
         auto goal = WinCondition::Create(model, grid_);
         if (goal)
@@ -54,7 +56,8 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     collapse_->Generation().isEnough = [this](int blockId, int onGrid) {
         auto model = grid_->BlockBank().getModelById(blockId);
         return model && std::ranges::any_of(goals_, [&](auto& goal) {
-                   return !goal->IsCell() && goal->IsMatchedTarget(model->View) && goal->isEnoughGenerated(onGrid);
+                   return !goal->IsCell() && goal->IsMatchedTarget(model->View) &&
+                          goal->isEnoughGenerated(onGrid);
                });
     };
     GridBuilder(*grid_, collapse_->Generation()).Build();
@@ -122,7 +125,7 @@ bool BaseInGameCycleController::IsUserInterventionAwating() const {
 }
 
 bool BaseInGameCycleController::isAnyResourceEnded() const {
-    return std::ranges::any_of(resources_, &InGameResource::isEnded);
+    return std::ranges::any_of(resources_, [](auto& resource) { return resource->isEnded(); });
 }
 
 void BaseInGameCycleController::onFrame() {
@@ -167,7 +170,10 @@ void BaseInGameCycleController::finishStep(UserIntervention what) {
 }
 
 void BaseInGameCycleController::updateGameResult() {
-    if (result_ == GameResult::preLoss && !isAnyResourceEnded()) setResult(GameResult::unknown);
+    if (result_ == GameResult::preLoss && !isAnyResourceEnded()) {
+        wasAtRest_ = false; // the player goes on
+        setResult(GameResult::unknown);
+    }
     if (result_ == GameResult::preWin) return setResult(GameResult::win);
     if (result_ != GameResult::unknown) return;
     bool isWon = std::ranges::all_of(
@@ -188,7 +194,7 @@ void BaseInGameCycleController::notify(const char* event, bool withLevel, int co
     if (!events) return;
     auto args = std::make_shared<GameEventsArgs>();
     if (withLevel) args->SetArg("lvl", lvl_);
-    args->SetArg("lvlId", lvl_->Id());
+    args->SetArg("lvlId", lvl_->Id);
     args->SetArg("lastLvlNumber", lvl_->calcLvlNumber());
     if (count >= 0) args->SetArg("count", count);
     events->Notify(event, args);

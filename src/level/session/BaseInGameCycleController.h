@@ -38,7 +38,7 @@ public:
     int CurrentStep() const { return currentStep_; } // moves made; boosts don't count
     int PreloseCount() const { return preloseCount_; }
     bool ForcedInGameResult() const { return isForced_; } // the player left
-    float Progress() const; // of the required goals, 0 to 1
+    float Progress() const;                               // of the required goals, 0 to 1
     int LevelStartID();
 
     const Ref<InGameGrid>& Grid() const { return grid_; }

@@ -22,13 +22,25 @@ Steplet DamagingManager::damage(std::vector<Ref<CellPosition>> positions, Damage
         auto block = position->block();
         int colour = block ? block->linkBit() : Block::ANY_COLOUR;
         bool spreads = !block || block->allowDamageOnNearBurst();
-        std::vector<Ref<CellPosition>> alsoHit;
-        if (block) alsoHit = block->GetDmgCellPositions(type);
         position->Damage(type, isSilent);
-        for (auto& one : alsoHit) one->Damage(DamageType::Elements, isSilent);
         if (spreads) damageNeighbours(*position, colour, type, locks, isSilent);
     }
     co_yield Seconds{delayAfterDamage};
+}
+
+Steplet DamagingManager::DamageRings(std::vector<std::vector<Ref<CellPosition>>> rings, double delay) {
+    return startSteplet(damageRings(std::move(rings), delay));
+}
+
+Steplet DamagingManager::damageRings(std::vector<std::vector<Ref<CellPosition>>> rings, double delay) {
+    std::vector<std::vector<Lock>> locks(rings.size());
+    for (size_t i = 0; i < rings.size(); ++i)
+        for (auto& position : rings[i]) locks[i].push_back(position->LockIt());
+    for (size_t i = 0; i < rings.size(); ++i) {
+        locks[i].clear();
+        if (!rings[i].empty()) DamageCellPositions(rings[i], DamageType::Elements);
+        co_yield Seconds{delay};
+    }
 }
 
 void DamagingManager::damageNeighbours(const CellPosition& position, int colour, DamageType type,

@@ -14,12 +14,16 @@ public:
     Steplet DamageCellPositions(std::vector<Ref<CellPosition>> positions, DamageType type,
                                 bool isSilent = false);
 
+    // A blast that spreads: each ring some seconds after the one before. All positions are locked at once.
+    Steplet DamageRings(std::vector<std::vector<Ref<CellPosition>>> rings, double delay);
+
     Event<std::vector<Ref<CellPosition>>, DamageType> OnBeforeDamage;
 
     static void describe(Describe<DamagingManager>&);
 
 private:
     Steplet damage(std::vector<Ref<CellPosition>> positions, DamageType type, bool isSilent);
+    Steplet damageRings(std::vector<std::vector<Ref<CellPosition>>> rings, double delay);
     void damageNeighbours(const CellPosition& position, int colour, DamageType type, std::vector<Lock>& locks,
                           bool isSilent);
 };

@@ -1,0 +1,216 @@
+#include "level/session/FMInGameCycleController.h"
+
+#include "engine/base/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
+#include "level/blocks/BombBlock.h"
+
+namespace game {
+
+DESCRIBE(FMInGameCycleController) {
+    d.base<BaseInGameCycleController>();
+    d.field("shuffleDuration", &FMInGameCycleController::shuffleDuration);
+    d.field("autoMatchingDelay", &FMInGameCycleController::autoMatchingDelay);
+}
+
+void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
+    loadLvl(std::move(lvl));
+    auto input = node()->add<GridInputController>();
+    input->Init(Grid(), InputLock());
+    input->finishSelectionEventHandler.add({this, &FMInGameCycleController::Swap});
+    input->doubleTapUsedEvent.add({this, &FMInGameCycleController::Fire});
+}
+
+void FMInGameCycleController::onFrame() {
+    if (CurrentInGameState() == InGameState::resumed) matchByItself();
+    BaseInGameCycleController::onFrame();
+}
+
+bool FMInGameCycleController::CanSomethingHappen() const {
+    return matchedChange_ != Grid()->Changes() || BaseInGameCycleController::CanSomethingHappen();
+}
+
+bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> second) {
+    if (!IsUserInterventionAwating() || !first->IsShufflable() || !second->IsShufflable() ||
+        first->BlockedByWall(*second) || !first->IsOrthogonalNeighbourOf(*second))
+        return false;
+    startSteplet(processShuffle(first, second));
+    return true;
+}
+
+void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
+    if (!IsUserInterventionAwating() || !bonus->IsShufflable()) return;
+    DamagingManager_()->DamageCellPositions({bonus}, DamageType::Match3);
+    finishStep(UserIntervention::gridModification);
+}
+
+Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
+    Lock input = LockInput();
+    ConfirmActivityFor(shuffleDuration);
+    ShuffleStarted.raise(first, second, false);
+    co_yield shuffle(first, second);
+
+    bool hasBonus =
+        first->block()->blockModel->IsSecondLevelItem() || second->block()->blockModel->IsSecondLevelItem();
+    std::vector<MatchFigure> figures;
+    for (auto& position : {first, second}) {
+        auto figure = MatchFigures(*Grid()).At(*position);
+        if (!figure.cellPositions.empty()) figures.push_back(std::move(figure));
+    }
+    if (figures.empty() && !hasBonus) {
+        ConfirmActivityFor(shuffleDuration);
+        ShuffleStarted.raise(second, first, true);
+        co_yield shuffle(second, first);
+        co_return;
+    }
+    destroyFigures(std::move(figures));
+    if (hasBonus) {
+        fireSwapped(second, first);
+        fireSwapped(first, second);
+    }
+    finishStep(UserIntervention::gridModification);
+}
+
+// A bonus that was moved goes off; one that meets another takes its force along.
+void FMInGameCycleController::fireSwapped(const Ref<CellPosition>& position, const Ref<CellPosition>& other) {
+    auto bomb = position->block() ? position->block().as<BombBlock>() : nullptr;
+    if (!bomb) return;
+    if (auto second = other->block() ? other->block().as<BombBlock>() : nullptr) {
+        bomb->extraRadius = BombBlock::RadiusOf(*second->blockModel);
+        second->destroySelf(true);
+    }
+    DamagingManager_()->DamageCellPositions({position}, DamageType::Combo);
+}
+
+Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
+    Lock locks[] = {first->LockIt(), second->LockIt()};
+    auto one = first->TakeBlock(), other = second->TakeBlock();
+    second->SetBlock(one, Keep::World);
+    first->SetBlock(other, Keep::World);
+    for (auto& block : {one, other})
+        Tween::moveLocal(block->node(), {}, shuffleDuration).ease(Ease::InOutSine);
+    co_yield Seconds{shuffleDuration};
+    for (auto& block : {one, other})
+        if (block) block->node()->setLocalPosition({});
+}
+
+void FMInGameCycleController::matchByItself() {
+    if (Time::now() < nextAutoMatchTime_ || matchedChange_ == Grid()->Changes() || !Collapse()) return;
+    nextAutoMatchTime_ = Time::now() + autoMatchingDelay;
+    matchedChange_ = Grid()->Changes();
+    auto figures = MatchFigures(*Grid()).All();
+    size_t found = figures.size();
+    std::erase_if(figures, [&](const MatchFigure& figure) { return isFedByItsColour(figure); });
+    if (figures.size() < found) matchedChange_ = -1; // look again when that has landed
+    destroyFigures(std::move(figures));
+}
+
+// A block of the same kind is about to join.
+bool FMInGameCycleController::isFedByItsColour(const MatchFigure& figure) const {
+    return std::ranges::any_of(figure.cellPositions, [&](auto& position) {
+        auto source = position->cpFallFrom;
+        for (size_t steps = 12; source && steps > 0 && !source->block(); --steps) source = source->cpFallFrom;
+        return source && source->block() && source->block()->isCollapsing() &&
+               source->block()->blockModel->View == position->block()->blockModel->View;
+    });
+}
+
+void FMInGameCycleController::destroyFigures(std::vector<MatchFigure> figures) {
+    for (MatchFigure& figure : figures) {
+        ConfirmActivityFor(DamagingManager_()->delayAfterDamage);
+        OnBeforeDestroyBlockChains.raise(figure.cellPositions);
+        if (figure.bonusView.empty()) {
+            DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
+            continue;
+        }
+        // The bonus comes where the latest block came in.
+        auto place = std::ranges::max(figure.cellPositions, {},
+                                      [](auto& position) { return position->block()->onFrameChange; });
+        startSteplet(gather(std::move(figure), place));
+    }
+}
+
+// The blocks run together where the bonus will stand.
+Steplet FMInGameCycleController::gather(MatchFigure figure, Ref<CellPosition> place) {
+    Lock stay = place->LockIt();
+    std::vector<Lock> locks;
+    for (auto& position : figure.cellPositions) {
+        locks.push_back(position->LockIt());
+        auto block = position->block();
+        if (position == place || block->decoratedBlock) continue; // a chained one stays
+        Tween::move(block->node(), place->node()->position(), gatheringDuration).ease(Ease::InSine);
+    }
+    ConfirmActivityFor(gatheringDuration);
+    co_yield Seconds{gatheringDuration};
+    locks.clear();
+    DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
+    if (place->block()) co_return; // something lay over the block and took the hit
+    auto model = Grid()->BlockBank().GetModelByView(figure.bonusView);
+    auto bonus = Grid()->Blocks().createBlock(model, place->node());
+    place->SetBlock(bonus);
+    bonus->OnGeneratedEventHandler.raise(bonus);
+    ConfirmActivityFor(0.1);
+}
+
+void FMInGameCycleController::onBoardAtRest() {
+    if (auto& level = Grid()->Level(); Grid()->HasNextSector()) {
+        // The next part of the board comes when no more than this is left of the goals here.
+        int left = 0;
+        for (auto& goal : CurrentWinConditions())
+            for (auto& position : Grid()->currentSector().allCellPositionList())
+                for (const std::string& view : goal->TargetViews())
+                    left += goal->IsCell() ? position->ContainsCell(view) : position->ContainsBlock(view);
+        if (left <= level.SectorTransitionThreshold) {
+            Grid()->ActivateSector(Grid()->currentSector().sectorID());
+            Grid()->GridSectorChanged.raise();
+            return;
+        }
+    }
+    swaps_ = SwapSearch(*Grid()).All();
+    if (swaps_.empty()) startSteplet(mix());
+}
+
+Steplet FMInGameCycleController::mix() {
+    Lock input = LockInput();
+    auto pause = Collapse()->Pause();
+    std::vector<Ref<CellPosition>> places;
+    for (auto& position : Grid()->currentSector().allCellPositionList())
+        if (position->IsShufflable() &&
+            !std::ranges::count(Grid()->Level().ReshuffleIgnoredPositions, position->place))
+            places.push_back(position);
+    for (int tries = 0; tries < 100; ++tries) {
+        std::vector<LifeRef<Block>> blocks;
+        for (auto& position : places) blocks.push_back(position->TakeBlock());
+        Random::shared().shuffle(blocks);
+        for (size_t i = 0; i < places.size(); ++i) places[i]->SetBlock(blocks[i], Keep::World);
+        if (MatchFigures(*Grid()).All().empty() && SwapSearch(*Grid()).Any()) break;
+    }
+    GridShuffled.raise();
+    double seconds = 0.5;
+    ConfirmActivityFor(seconds);
+    for (auto& position : places)
+        Tween::moveLocal(position->block()->node(), {}, seconds).ease(Ease::InOutCubic);
+    co_yield Seconds{seconds};
+    for (auto& position : places) position->block()->node()->setLocalPosition({});
+}
+
+void FMInGameCycleController::ShowHint() {
+    auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.ShuffleChain.size(); });
+    if (best == swaps_.end()) return;
+    hinted_ = *best;
+    auto& [source, target, chain, isCombo] = hinted_;
+    for (auto& position : chain)
+        if (position->block()) position->block()->ShowHintAction.raise({});
+    if (source->block()) source->block()->ShowHintAction.raise(target->place - source->place);
+    if (target->block()) target->block()->ShowHintAction.raise(source->place - target->place);
+}
+
+void FMInGameCycleController::HideHint() {
+    for (auto& position : hinted_.ShuffleChain)
+        if (position->block()) position->block()->HideHintAction.raise();
+    for (auto& position : {hinted_.SourceCellPosition, hinted_.TargetCellPosition})
+        if (position && position->block()) position->block()->HideHintAction.raise();
+    hinted_ = {};
+}
+
+}

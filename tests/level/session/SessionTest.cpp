@@ -1,0 +1,116 @@
+#include "level/session/FMInGameCycleController.h"
+
+#include "engine/base/Random.h"
+#include "engine/scene/Time.h"
+#include "models/ingame/LevelText.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+class SessionTest : public testing::Test {
+protected:
+    void start(const std::string& text) {
+        std::vector<LevelText::Problem> errors;
+        std::shared_ptr<InGameModel> board =
+            LevelText::Read("name: Test\ncolours: red green blue yellow\n" + text, errors);
+        for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+        auto level = std::make_shared<LvlModel>(1, "1");
+        level->SetInGame(board);
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        engine.frames(1);
+        session->loadBoard(level);
+        session->startGame();
+        session->resume();
+        engine.frames(20);
+    }
+    Ref<CellPosition> at(int column, int row) {
+        return session->Grid()->GlobalGetCellPositionForced({column, row});
+    }
+    // Until the player may move again, or the level is decided.
+    void settle() {
+        for (int i = 0; i < 64 * 20; ++i) {
+            engine.frames(1);
+            bool isDecided = session->CurrentGameResult() == GameResult::win ||
+                             session->CurrentGameResult() == GameResult::preLoss;
+            if (isDecided ||
+                (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
+                 session->IsUserInterventionAwating() && session->Grid()->isAllCellPositionsUnlocked()))
+                return;
+        }
+        ADD_FAILURE() << "the board never comes to rest";
+    }
+
+    engine::TestEngine engine;
+    Ref<FMInGameCycleController> session;
+};
+
+}
+
+TEST_F(SessionTest, aSwapThatMatchesNothingGoesBack) {
+    start("moves: 5\ngoals: redBlock 3\nboard:\n  R G B Y\n  G B Y R\n  R Y G B\n  R G R Y\n");
+    auto red = at(0, 3)->block();
+    ASSERT_TRUE(session->Swap(at(0, 3), at(1, 3)));
+    engine.seconds(0.15);
+    EXPECT_EQ(at(1, 3)->block(), red);
+    EXPECT_FALSE(session->Swap(at(0, 0), at(1, 0))) << "one at a time";
+    settle();
+    EXPECT_EQ(at(0, 3)->block(), red);
+    EXPECT_EQ(session->CurrentStep(), 0);
+    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 5);
+}
+
+TEST_F(SessionTest, theLastMoveThatReachesTheGoalWins) {
+    start("moves: 1\ngoals: redBlock 3\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    settle();
+    EXPECT_EQ(session->CurrentGameResult(), GameResult::win);
+}
+
+TEST_F(SessionTest, movesThatWereBoughtGoOn) {
+    start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    settle();
+    ASSERT_EQ(session->CurrentGameResult(), GameResult::preLoss);
+    session->CurrentInGameResources()[0]->ModifyAmount(5);
+    engine.frames(10);
+    EXPECT_EQ(session->CurrentGameResult(), GameResult::unknown);
+    EXPECT_TRUE(session->IsUserInterventionAwating());
+}
+
+TEST_F(SessionTest, pausesAreCounted) {
+    start("seconds: 10\ngoals: blueBlock 90\nboard:\n  o o o o\n  o o o o\n  o o o o\n");
+    session->pause();
+    session->pause();
+    session->resume();
+    engine.seconds(3);
+    int left = session->CurrentInGameResources()[0]->Amount();
+    session->resume();
+    engine.seconds(3);
+    EXPECT_GE(left, 9);
+    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), left - 3);
+}
+
+TEST_F(SessionTest, everyGameComesToAnEnd) {
+    start("moves: 25\ngoals: bv_box2 4, cell bv_ice2 4\nboard:\n  o o o o o o\n  o o o o o o\n  o o x x o o\n"
+          "  2 2 o o 2 2\n  o o o o o o\nground:\n  . . . . . .\n  . . . . . .\n  . . . . . .\n"
+          "  . . j j . .\n  . . j j . .\n");
+    while (session->CurrentGameResult() == GameResult::unknown) {
+        auto swaps = session->AvailableShuffles();
+        ASSERT_FALSE(swaps.empty());
+        auto& swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
+        ASSERT_TRUE(session->Swap(swap.SourceCellPosition, swap.TargetCellPosition));
+        settle();
+        for (auto& position : session->Grid()->globalCellPositionList()) {
+            ASSERT_FALSE(position->IsLock());
+            ASSERT_TRUE(position->block()) << position->place.ToString();
+            ASSERT_FALSE(position->block()->isCollapsing());
+        }
+    }
+    EXPECT_LE(session->CurrentStep(), 25);
+}
+
+}
