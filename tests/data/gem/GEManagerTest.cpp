@@ -2,54 +2,18 @@
 #include "data/gem/CommonGEManager.h"
 #include "data/gem/DynamicProductModificationsBehaviour.h"
 #include "tests/data/gem/GameData.h"
+#include "tests/support/TestUserDataManager.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
 
-// Gives all resources fresh data, without a store or a server.
-class TestUserDataManager : public AbstractGEUserDataManager {
-public:
-    explicit TestUserDataManager(std::shared_ptr<AbstractGEModelManager> models)
-        : models_(std::move(models)) {}
-
-    void applayUDModifications(const UDModifications&, UDApplyOptions) override {}
-    bool checkUDModificationsApplaying(const UDModifications&) const override { return true; }
-    void load() override {
-        giveData(models_->getModels(Type::of<ResourceModel>()));
-        isLoaded_ = true;
-        loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
-    }
-    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) override {
-        if (models.contains(&Type::of<ResourceModel>())) giveData(models.at(&Type::of<ResourceModel>()));
-        loadingEventHandler.raise({{LoadingState::complete, {}}, models});
-        done(true);
-    }
-    bool IsLoaded() const override { return isLoaded_; }
-    void resetGEUserDataModels() override {}
-    std::shared_ptr<ILocalModelProvider> LocalModelProvider() const override { return nullptr; }
-    void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider>) override {}
-    void SaveAllUserDatas() override {}
-    void StartAutoSync() override {}
-    void ReadyToSink(bool) override {}
-    void DoModificationsSyncFromServer(bool) override {}
-    bool IsServerSyncInProgress() const override { return false; }
-    void ShowSyncWarning(const std::string&) override {}
-    void StopSyncWarning() override {}
-    void ResetLocalProgress() override {}
-
-private:
-    void giveData(const GEModels& models) {
-        for (auto& model : models) GEUserData::Create(Type::of<ResourceUserData>(), *model);
-    }
-    std::shared_ptr<AbstractGEModelManager> models_;
-    bool isLoaded_ = false;
-};
-
 class TestModulesFactory : public IGEModulesFactory {
 public:
     std::vector<const Type*> AllModelTypes() const override { return testModelTypes; }
-    OrderedMap<const Type*, const Type*> UdTypes() const override { return {}; }
+    OrderedMap<const Type*, const Type*> UdTypes() const override {
+        return {{&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()}};
+    }
     std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> driver) const override {
         return testProvider(std::move(driver));
@@ -62,7 +26,7 @@ public:
 
 protected:
     std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
-        return std::make_shared<TestUserDataManager>(getModelManager());
+        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
     }
     std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
         return geModulesFactory->CreateJsonModelProvider(

@@ -1,0 +1,277 @@
+#include "core/steplets/DateTimeProvider.h"
+#include "data/gem/ModelFactory.h"
+#include "data/providers/StringModelProviderStorageDriver.h"
+#include "data/resources/ResourceModel.h"
+#include "engine/base/Workers.h"
+#include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/ILevelsProfile.h"
+#include "models/catalogue/LvlModificationLinkModel.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/GEModulesFactory.h"
+#include "models/config/RuxaGEModelManager.h"
+#include "models/elements/BlockKinds.h"
+#include "tests/support/TestGame.h"
+#include "tests/support/TestUserDataManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// The main season has the episodes Beach (levels 1 to 3) and Cave (4 and 5); Moon follows an episode of another season.
+static const char* document = R"({
+    "seasons": [{"id": 1, "name": "extra", "episode_id": 4}, {"id": 2, "name": "season1", "main": 1}],
+    "episodes": [{"id": 2, "name": "Cave", "season_id": 2, "prev_episode_id": 1, "product_id": 8},
+                 {"id": 1, "name": "Beach", "season_id": 2},
+                 {"id": 3, "name": "Moon", "season_id": 2, "prev_episode_id": 4},
+                 {"id": 4, "name": "Sun", "season_id": 1}],
+    "levels": [{"id": 15, "name": "5", "episode_id": 2, "prev_level_id": 14, "title": "0042"},
+               {"id": 12, "name": "2", "episode_id": 1, "prev_level_id": 11},
+               {"id": 11, "name": "1", "episode_id": 1},
+               {"id": 13, "name": "3", "episode_id": 1, "prev_level_id": 12, "title": "Bay"},
+               {"id": 14, "name": "4", "episode_id": 2, "prev_level_id": 13}],
+    "products": [{"id": 7, "name": "episodeUnlockingProduct"}, {"id": 8, "name": "key"}],
+    "resources": [{"id": 5, "name": "rum", "max": 100}],
+    "modifications": [
+        {"id": 1, "name": "win_rum_1", "model_name": "resource", "field_name": "count", "model_id": "rum", "field_delta": 1},
+        {"id": 2, "name": "start", "model_name": "resource", "field_name": "count", "model_id": "rum", "field_delta": 2}],
+    "winLevelModifications": [{"level_id": 11, "modification_id": 1}, {"level_id": 14, "modification_id": 1},
+                              {"level_id": 14, "modification_id": 99}],
+    "startLevelModifications": [{"level_id": 11, "modification_id": 2}],
+    "levelAdaptations": [{"id": 1, "name": "1 a", "level_id": 11, "condition": "focusGroup_2"},
+                         {"id": 2, "name": "1 b", "level_id": 11, "condition": "focusGroup_5"},
+                         {"id": 3, "name": "3 lost", "level_id": 13, "condition": "attempted_3_times"},
+                         {"id": 4, "name": "3 paid", "level_id": 13, "condition": "payed_recently"},
+                         {"id": 5, "name": "3 won", "level_id": 13, "condition": "passed"},
+                         {"id": 6, "name": "3 none", "level_id": 13, "condition": "focusGroup_"},
+                         {"id": 7, "name": "3 all", "level_id": 13, "condition": "focusGroup_5"}]
+})";
+
+struct TestProfile : ILevelsProfile {
+    int group = 5, available = 100, lost = 0;
+    std::optional<DateTime> purchase;
+    int LevelsFocusGroup() const override { return group; }
+    int LevelsAvailable() const override { return available; }
+    int LostAttempts(const std::string& level, const std::string& episode) const override {
+        return level == "Bay" && episode == "Beach" ? lost : 0;
+    }
+    std::optional<DateTime> LastPurchase() const override { return purchase; }
+};
+
+// Boards by the names of their selectors.
+struct TestBoards : AbstractModelProvider {
+    std::set<std::string> missing;
+    std::vector<std::string> asked;
+
+    std::vector<const Type*> SupportedTypes() const override { return {&Type::of<InGameModel>()}; }
+    void ProcessLoadRequest(const ModelFilters& filters, LoadingAnswer answer) override {
+        ModelMap boards;
+        auto name = filters.begin()->second.as<std::string>();
+        asked.push_back(name);
+        if (!missing.contains(name)) boards.Add(std::vector{std::make_shared<InGameModel>()});
+        Workers::post([=] { answer(boards); });
+    }
+    void ProcessSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
+    void ProcessDeleteRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
+};
+
+class CatalogueTest : public testing::Test {
+protected:
+    void SetUp() override {
+        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::RegisterComponent<ILevelsProfile>(profile);
+        models = std::make_shared<RuxaGEModelManager>(factory.AllModelTypes());
+        models->setModelProvider(
+            factory.CreateJsonModelProvider(std::make_shared<StringModelProviderStorageDriver>(document)));
+        userData = std::make_shared<TestUserDataManager>(models, factory.UdTypes());
+        levels = std::make_shared<RuxaLevelManager>(models, userData, boards);
+        levels->init();
+        load();
+        ASSERT_TRUE(levels->IsLoaded());
+    }
+    void load() {
+        models->load();
+        game.frames(2);
+        userData->load();
+        game.frames(4);
+    }
+    std::shared_ptr<LvlModel> level(const char* name) { return models->getModel<LvlModel>(name); }
+    std::shared_ptr<EpisodeModel> episode(const char* name) { return models->getModel<EpisodeModel>(name); }
+    void setState(const char* name, int state) {
+        userData->applayUDModifications(LvlUserData::createLvlStateModification(level(name)->Id, state), {});
+        game.frames(1);
+    }
+    static std::vector<std::string> names(const auto& models) {
+        std::vector<std::string> names;
+        for (auto& model : models) names.push_back(model->Name());
+        return names;
+    }
+    using Names = std::vector<std::string>;
+
+    TestGame game;
+    GEModulesFactory factory;
+    std::shared_ptr<TestProfile> profile = std::make_shared<TestProfile>();
+    std::shared_ptr<TestBoards> boards = std::make_shared<TestBoards>();
+    std::shared_ptr<RuxaGEModelManager> models;
+    std::shared_ptr<TestUserDataManager> userData;
+    std::shared_ptr<RuxaLevelManager> levels;
+};
+
+TEST_F(CatalogueTest, ordersEpisodesAndLevels) {
+    EXPECT_EQ(levels->MainSeason()->Name(), "season1");
+    EXPECT_EQ(names(levels->GetSeasonEpisodes(levels->MainSeason())), (Names{"Beach", "Cave"}));
+    EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Beach"))), (Names{"1", "2", "3"}));
+    EXPECT_EQ(levels->GetNextEpisode(episode("Beach")), episode("Cave"));
+    EXPECT_FALSE(levels->GetNextEpisode(episode("Cave")));
+    EXPECT_EQ(level("5")->calcLvlNumber(), 4);
+    EXPECT_EQ(levels->CalcLvlNumberInEpisode(level("5")), 2);
+
+    EXPECT_TRUE(level("1")->IsFirstLevel());
+    EXPECT_FALSE(level("1")->WinPopup());
+    EXPECT_TRUE(level("4")->WinPopup());
+    EXPECT_EQ(level("4")->BackgroundAssetName(), "Cave");
+    EXPECT_EQ(level("5")->Title(), "42");
+    EXPECT_EQ(level("1")->Title(), "noTitle");
+}
+
+TEST_F(CatalogueTest, linksWhatBelongsTogether) {
+    for (int loads = 0; loads < 2; ++loads) {
+        EXPECT_EQ(episode("Beach")->Product()->Name(), "episodeUnlockingProduct");
+        EXPECT_EQ(episode("Cave")->Product()->Name(), "key");
+        EXPECT_TRUE(level("1")->WinModifications.empty()) << "the first episode gives no rum";
+        EXPECT_EQ(level("4")->WinModifications.size(), 1u);
+        EXPECT_EQ(level("1")->StartModifications.size(), 1u);
+        EXPECT_EQ(models->getModels<ResourceModel>().back()->Id, 1005);
+        EXPECT_EQ(models->getModel<ResourceModel>("star"), models->getModel<ResourceModel>("rum"));
+        EXPECT_EQ(models->getModel<InGameSelectorModel>("1 b")->Level.lock(), level("1"));
+        load();
+    }
+}
+
+TEST_F(CatalogueTest, theCurrentLevelIsTheFirstOneNotWon) {
+    EXPECT_EQ(levels->GetUserLevel(), 1);
+    setState("1", 3);
+    setState("2", 3);
+    setState("3", LvlUserData::LVL_STATE_FAILED);
+    EXPECT_EQ(levels->GetUserLevel(), 3);
+    setState("3", LvlUserData::LVL_STATE_COMPLETED);
+    EXPECT_EQ(levels->GetUserLevel(), 4);
+    setState("3", LvlUserData::LVL_STATE_FAILED);
+    EXPECT_EQ(levels->GetUserLevel(), 4) << "a won level stays won";
+    EXPECT_EQ(levels->GetLastAvailableLevel(), level("4"));
+    EXPECT_EQ(levels->GetCurrentUserEpisode(), episode("Cave"));
+    EXPECT_EQ(levels->GetLastAvailableNotBonusLvl({}, 1), nullptr);
+
+    profile->available = 3;
+    EXPECT_EQ(levels->GetLastAvailableLevel(), nullptr) << "the next level isn't released";
+    EXPECT_EQ(levels->GetAmountAvailableLevels(), -1);
+    setState("4", 3);
+    setState("5", 3);
+    EXPECT_EQ(levels->GetUserLevel(), 6);
+}
+
+TEST_F(CatalogueTest, anEpisodeIsOpenWhenAllBeforeItAre) {
+    auto open = [&](const char* name) {
+        userData->applayUDModifications(episode(name)->EpisodeUserData()->CreateModificationsOnUnlocking(),
+                                        {});
+    };
+    open("Cave");
+    EXPECT_EQ(levels->GetLastAvailableEpisode(), nullptr);
+    open("Beach");
+    EXPECT_EQ(levels->GetLastAvailableEpisode(), episode("Cave"));
+}
+
+TEST_F(CatalogueTest, choosesTheBoardForThePlayer) {
+    auto load = [&](const char* name) {
+        std::string selector;
+        levels->LoadInGame(level(name), [&](auto& chosen) { selector = chosen->Name(); });
+        game.frames(2);
+        EXPECT_EQ(level(name)->InGame()->Name, selector);
+        return selector;
+    };
+    EXPECT_EQ(load("1"), "1 b");
+    profile->group = 9;
+    EXPECT_EQ(load("1"), "1 a") << "any board is better than none";
+
+    profile->group = 5;
+    EXPECT_EQ(load("3"), "3 all");
+    profile->lost = 2;
+    EXPECT_EQ(load("3"), "3 all");
+    profile->lost = 3;
+    EXPECT_EQ(load("3"), "3 lost");
+    profile->lost = 0;
+    profile->purchase = DateTimeProvider::UtcNow() - std::chrono::seconds(900);
+    EXPECT_EQ(load("3"), "3 paid");
+    profile->purchase = DateTimeProvider::UtcNow() - std::chrono::seconds(902);
+    EXPECT_EQ(load("3"), "3 all");
+    setState("3", 3);
+    EXPECT_EQ(load("3"), "3 won");
+}
+
+TEST_F(CatalogueTest, everyCallerGetsOneAnswer) {
+    EXPECT_EQ(boards->asked, (Names{"1 b"})) << "the current level's board is loaded ahead";
+    int answers = 0;
+    auto count = [&](auto&) { ++answers; };
+    setState("1", 3); // begins to load level 2, which has no board
+    levels->LoadInGame(level("1"), count);
+    levels->LoadInGame(level("1"), count);
+    levels->LoadInGame(nullptr, count);
+    EXPECT_EQ(answers, 1);
+    game.frames(3);
+    EXPECT_EQ(answers, 3);
+
+    boards->asked.clear();
+    boards->missing = {"1 a", "1 b"};
+    levels->LoadInGame(level("1"), count);
+    game.frames(4);
+    EXPECT_EQ(answers, 4);
+    EXPECT_EQ(boards->asked, (Names{"1 b", "1 a"}));
+    EXPECT_FALSE(level("1")->InGame());
+}
+
+TEST_F(CatalogueTest, lateLevelsJoinOnceTheyAreSaved) {
+    auto late = std::make_shared<LvlModel>(16, "6");
+    late->SetEpisodeId(2);
+    late->SetPrevLvlId(15);
+    GEModelMap news;
+    news.Add(std::vector{late});
+    userData->AddOrUpdateModels(news, [&](bool) {
+        models->AddOrUpdateModels(Type::of<LvlModel>(), {late}, false);
+        models->LinkModels();
+    });
+    EXPECT_EQ(levels->GetEpisodeLevels(episode("Cave")).size(), 2u);
+    models->OnModelsSavingComplete.raise(true);
+    EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Cave"))), (Names{"4", "5", "6"}));
+}
+
+TEST_F(CatalogueTest, circlesHangNothing) {
+    EXPECT_THROW(episode("Beach")->SetPreviousEpisode(episode("Cave")), Error);
+    auto first = std::make_shared<LvlModel>(1, "1"), second = std::make_shared<LvlModel>(2, "2");
+    first->SetPrevLvl(second);
+    second->SetPrevLvl(first);
+    EXPECT_GT(first->calcLvlNumber(), second->calcLvlNumber());
+}
+
+TEST_F(CatalogueTest, aLinkEndsWithItsTarget) {
+    auto cave = level("4");
+    EXPECT_THROW(cave->SetEpisodeId(1), Error);
+    episode("Cave")->SetStatus(GEModel::GEMStatus::Removed);
+    EXPECT_FALSE(cave->Episode());
+    EXPECT_EQ(cave->EpisodeId(), -1);
+    EXPECT_THROW(level("1")->SetEpisode(episode("Cave")), Error);
+}
+
+TEST_F(CatalogueTest, aLevelOfCoinsIsABonusLevel) {
+    auto board = std::make_shared<InGameModel>();
+    auto coin = std::make_shared<BonusCoinBlockModel>();
+    coin->Id = 1000;
+    auto goal = std::make_shared<BlockWinConditionModel>();
+    goal->TargetBlock = 1000;
+    board->WinConditionModels = {goal};
+    level("1")->SetInGame(board);
+    EXPECT_FALSE(level("1")->IsBonusLevel());
+    board->BlockBank = {coin};
+    EXPECT_TRUE(level("1")->IsBonusLevel());
+}
+
+}

@@ -1,0 +1,59 @@
+// Gives entities fresh player's data and applies modifications to it, without a store or a server.
+#pragma once
+
+#include "data/gem/AbstractGEModelManager.h"
+#include "data/userdata/AbstractGEUserDataManager.h"
+#include "data/userdata/GEUserData.h"
+
+namespace game {
+
+class TestUserDataManager : public AbstractGEUserDataManager {
+public:
+    using UdTypes = OrderedMap<const Type*, const Type*>;
+
+    TestUserDataManager(std::shared_ptr<AbstractGEModelManager> models, UdTypes udTypes)
+        : models_(std::move(models)), udTypes_(std::move(udTypes)) {}
+
+    void applayUDModifications(const UDModifications& modifications, UDApplyOptions) override {
+        for (auto& one : modifications) {
+            auto model = one->model_id ? models_->getModelById(*one->modelType, *one->model_id)
+                                       : models_->getModelByName(*one->modelType, one->model_name_id);
+            model->UserData()->SetIntValue(one->field_name, one->change);
+        }
+    }
+    bool checkUDModificationsApplaying(const UDModifications&) const override { return true; }
+    void load() override {
+        giveData(models_->models());
+        isLoaded_ = true;
+        loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
+    }
+    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) override {
+        giveData(models);
+        loadingEventHandler.raise({{LoadingState::complete, {}}, models});
+        done(true);
+    }
+    bool IsLoaded() const override { return isLoaded_; }
+    void resetGEUserDataModels() override {}
+    std::shared_ptr<ILocalModelProvider> LocalModelProvider() const override { return nullptr; }
+    void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider>) override {}
+    void SaveAllUserDatas() override {}
+    void StartAutoSync() override {}
+    void ReadyToSink(bool) override {}
+    void DoModificationsSyncFromServer(bool) override {}
+    bool IsServerSyncInProgress() const override { return false; }
+    void ShowSyncWarning(const std::string&) override {}
+    void StopSyncWarning() override {}
+    void ResetLocalProgress() override {}
+
+private:
+    void giveData(const GEModelMap& models) {
+        for (auto& [type, list] : models)
+            if (auto udType = udTypes_.find(type); udType != udTypes_.end())
+                for (auto& model : list) GEUserData::Create(*udType->second, *model);
+    }
+    const std::shared_ptr<AbstractGEModelManager> models_;
+    const UdTypes udTypes_;
+    bool isLoaded_ = false;
+};
+
+}
