@@ -146,7 +146,7 @@ void Engine::end() {
     world_->destroyAll();
     Tween::reset();
     Assets::stop();
-    Object::freeEnded();
+    world_->destroyAll(); // frees what all these held
     Web::stop(1);
     Workers::stop();
     ending.raise();

@@ -43,7 +43,7 @@ void Object::end(Object* object) {
     endedObjects().push_back({object, true});
 }
 
-void Object::freeEnded() {
+bool Object::freeEnded() {
     auto& ended = endedObjects();
     std::vector<Object*> free;
     std::erase_if(ended, [&](const Ended& entry) {
@@ -55,6 +55,7 @@ void Object::freeEnded() {
         return true;
     });
     for (Object* object : free) delete object;
+    return !free.empty();
 }
 
 void Object::forgetBindings() {

@@ -57,8 +57,9 @@ public:
 
     // For the engine: from now on every Ref to the object is absent. Its memory is freed by a later freeEnded().
     static void end(Object* object);
-    // Frees ended objects that nothing needs any more. Main thread, with no game code on the stack.
-    static void freeEnded();
+    // Frees ended objects that nothing needs any more. Main thread, with no game code on the stack. False when there
+    // were none; destructors may end further ones.
+    static bool freeEnded();
     // After a scene change bound actions no longer keep what had ended before it.
     static void forgetBindings();
 

@@ -19,7 +19,8 @@ struct Steplet::Routine {
     }
     void end() {
         state = State::Ended;
-        if (current.is<Wait>()) current = {}; // it refers to what is freed now
+        // A wait refers to what is freed now. A routine that nobody runs any more could keep this one's owner.
+        if (current.is<Wait>() || current.is<Steplet>()) current = {};
         free();
     }
 };

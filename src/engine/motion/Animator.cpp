@@ -155,20 +155,18 @@ void Animator::onMotion() {
 }
 
 void Animator::onNodeChange(NodeChange change) {
-    auto machine = this->machine();
+    auto machine = change == NodeChange::Activated ? this->machine() : machine_;
     if (!machine) return;
     if (change == NodeChange::Activated)
         machine->begin(clock());
+    else if (change == NodeChange::Removed)
+        machine->end();
     else
         machine->reset(clock());
 }
 
 void Animator::onDisable() {
     if (machine_) machine_->interfere();
-}
-
-void Animator::onDestroy() {
-    if (auto machine = machine_) machine->end();
 }
 
 DESCRIBE(Animator) {

@@ -73,7 +73,6 @@ public:
 
     void onMotion() override;
     void onDisable() override;
-    void onDestroy() override;
     static void describe(Describe<Animator>&);
 
 protected:

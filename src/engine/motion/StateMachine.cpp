@@ -78,6 +78,7 @@ bool StateMachine::updateLayer(int number, double clock, double delta) {
         if (play->state >= 0) play->head.advance(clock, delta, speed(planned(*play, number)));
     layer.blended.advance(clock, delta, 1);
     showPose(number);
+    if (isDisturbed_) return false;
     for (Play* play : {&layer.now, &layer.next})
         if (play->state >= 0 && !raiseEvents(*play, number)) return false;
     for (Play* play : {&layer.now, &layer.next}) {
@@ -97,6 +98,7 @@ bool StateMachine::updateLayer(int number, double clock, double delta) {
 bool StateMachine::runDue(int number) {
     auto& due = layers_[number].due;
     while (!due.empty()) {
+        if (isDisturbed_) return false;
         Due first = std::move(due.front());
         due.erase(due.begin());
         if (!run(first, number)) return false;
@@ -267,12 +269,13 @@ void StateMachine::setClips(const std::unordered_map<Ref<Clip>, Ref<Clip>>& repl
 void StateMachine::showPose(int number) {
     Layer& layer = layers_[number];
     if (weights[number] <= 0) return;
+    auto fields = fields_; // a setter may change the clips
     Ref<Clip> clip = this->clip(number);
     double time = clipTime(layer.now, number);
     if (layer.next.state < 0) {
         // What stands still isn't written again, so that code may change it.
         std::pair shown{layer.now.state, time};
-        if (clip && std::exchange(layer.shown, shown) != shown) pose_.show(*fields_, *clip, time);
+        if (clip && std::exchange(layer.shown, shown) != shown) pose_.show(*fields, *clip, time);
         return;
     }
     layer.shown = {-1, 0};
@@ -281,9 +284,9 @@ void StateMachine::showPose(int number) {
     double nextTime = clipTime(layer.next, number);
     float share = float(std::min(layer.blended.time() / layer.blend, 1.0));
     if (clip && next)
-        pose_.mix(*fields_, *clip, time, *next, nextTime, share);
+        pose_.mix(*fields, *clip, time, *next, nextTime, share);
     else if (clip || next)
-        pose_.show(*fields_, clip ? *clip : *next, clip ? time : nextTime);
+        pose_.show(*fields, clip ? *clip : *next, clip ? time : nextTime);
 }
 
 Ref<Clip> StateMachine::clip(int layer) const {

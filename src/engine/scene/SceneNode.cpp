@@ -55,6 +55,10 @@ void SceneNode::setActive(bool active) {
 
 std::vector<SceneNode*>& SceneNode::siblings() const {
     if (parent_) return parent_->children_;
+    if (isBlueprint_) { // the top of one has no siblings
+        static std::vector<SceneNode*> alone;
+        return alone = {const_cast<SceneNode*>(this)};
+    }
     return isKept_ ? World::current().kept : World::current().roots;
 }
 
@@ -64,6 +68,8 @@ void SceneNode::setParent(Ref<SceneNode> parent, Keep keep) {
     if (parent && parent->isBlueprint_ != isBlueprint_)
         throw Error("blueprints and live nodes don't mix: copy " + name + " instead");
     if (parent.get() == parent_) return;
+    if (isEnding_) return Log::warning(name + " is being destroyed and stays where it is");
+    if (parent && parent->isEnding_) return World::current().destroyNow(*this);
     Vec3 position = this->position(), scale = this->scale();
     Quat rotation = this->rotation();
     std::erase(siblings(), this);
@@ -178,24 +184,26 @@ int SceneNode::broadcast(std::string_view operation, const Value& argument, Rece
     return count;
 }
 
-template<class Change> void SceneNode::changeLife(const Change& change) {
-    change(*this);
+void SceneNode::collectLife(std::vector<Object*>& objects) {
+    objects.push_back(this);
+    objects.insert(objects.end(), parts_.begin(), parts_.end());
     for (SceneNode* child : children_)
-        if (!child->isPooled_) child->changeLife(change);
+        if (!child->isPooled_) child->collectLife(objects);
 }
 
 void SceneNode::beginLife() {
     isPooled_ = true;
-    changeLife([](SceneNode& node) {
-        for (Scriptlet* part : node.parts_) part->onNodeChange(Scriptlet::NodeChange::NewLife);
-    });
+    std::vector<Object*> objects;
+    collectLife(objects);
+    for (Object* object : objects)
+        if (auto* part = dynamic_cast<Scriptlet*>(object); part && part->node_)
+            guarded([&] { part->onNodeChange(Scriptlet::NodeChange::NewLife); });
 }
 
 void SceneNode::endLife() {
-    changeLife([](SceneNode& node) {
-        node.record()->endLife();
-        for (Scriptlet* part : node.parts_) part->record()->endLife();
-    });
+    std::vector<Object*> objects;
+    collectLife(objects);
+    for (Object* object : objects) object->record()->endLife();
     World::current().routines.endLives();
 }
 

@@ -104,7 +104,7 @@ private:
 
     template<class T, class Visit>
     bool visit(Inactive inactive, const Visit& found) const; // until found() is true
-    template<class Change> void changeLife(const Change& change);
+    void collectLife(std::vector<Object*>& objects);         // what lives and dies with this node in a pool
     void touch();
     std::vector<SceneNode*>& siblings() const;
 

@@ -28,7 +28,7 @@ Steplet Scriptlet::startSteplet(Steplet routine, LifeRef<Object> life) {
 }
 
 Steplet Scriptlet::start(Steplet routine, LifeRef<Object> life, bool hasLife) {
-    if (!node_ || !node_->isActiveInTree()) {
+    if (!node_ || !node_->isActiveInTree() || node_->isEnding_ || isEnding_) {
         Log::error("a routine can't run on the inactive " + (node_ ? node_->name : type_->name()));
         routine.stop();
     } else if (routine && !routine.isStarted()) {

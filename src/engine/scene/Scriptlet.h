@@ -56,8 +56,8 @@ public:
     template<class T> static constexpr unsigned hooksOf();
 
 protected:
-    // For components of the engine; disabled ones get it, too.
-    enum class NodeChange { Activated, Deactivated, NewLife };
+    // For components of the engine. Disabled ones get it, too, and Removed also comes to those never created.
+    enum class NodeChange { Activated, Deactivated, NewLife, Removed };
     virtual void onNodeChange(NodeChange) {}
     // False: the component isn't added, with a log line.
     virtual bool fits(const SceneNode&) const { return true; }
@@ -80,6 +80,7 @@ private:
     bool enabled_ = true;
     bool isOn_ = false; // onEnable ran, onDisable didn't yet
     bool isStarted_ = false;
+    bool isEnding_ = false; // is being removed; see also the node's
 };
 
 template<class T> constexpr unsigned Scriptlet::hooksOf() {

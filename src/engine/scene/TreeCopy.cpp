@@ -1,15 +1,16 @@
+#include "engine/base/Guard.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 
 // Copies a tree in two rounds: first all nodes and components, then all fields, so that a reference finds the copy
-// of what it points at wherever that stands in the tree.
+// of what it points at wherever that stands in the tree. A setter may copy the same tree meanwhile.
 class TreeCopy {
 public:
     explicit TreeCopy(const SceneNode& source) : top_(copyNodes(source, nullptr)) {
-        for (const Scriptlet* part : parts_) copyFields(*part, *part->copy_);
-        for (SceneNode* node : nodes_) node->copy_ = nullptr;
-        for (Scriptlet* part : parts_) part->copy_ = nullptr;
+        for (auto [part, outer] : parts_) guarded([part = part] { copyFields(*part, *part->copy_); });
+        for (auto& [node, outer] : nodes_) node->copy_ = outer;
+        for (auto& [part, outer] : parts_) part->copy_ = outer;
     }
     SceneNode* top() const { return top_; }
 
@@ -22,11 +23,10 @@ private:
         copy->position_ = source.position_;
         copy->rotation_ = source.rotation_;
         copy->scale_ = source.scale_;
-        nodes_.push_back(const_cast<SceneNode*>(&source));
-        nodes_.back()->copy_ = copy;
+        auto* node = const_cast<SceneNode*>(&source);
+        nodes_.emplace_back(node, std::exchange(node->copy_, copy));
         for (Scriptlet* part : source.parts_) {
-            part->copy_ = copy->add(*part->type_);
-            parts_.push_back(part);
+            parts_.emplace_back(part, std::exchange(part->copy_, copy->add(*part->type_)));
         }
         for (const SceneNode* child : source.children_) copyNodes(*child, copy);
         return copy;
@@ -71,10 +71,21 @@ private:
         return changed;
     }
 
-    std::vector<SceneNode*> nodes_; // of the source
-    std::vector<Scriptlet*> parts_;
+    // Of the source, with the copy that a copying around this one has made.
+    std::vector<std::pair<SceneNode*, SceneNode*>> nodes_;
+    std::vector<std::pair<Scriptlet*, Scriptlet*>> parts_;
     SceneNode* top_;
 };
+
+static Ref<SceneNode> enter(SceneNode* copy, const Ref<SceneNode>& parent) {
+    if (parent.record() && !parent)
+        destroyNow(copy); // a setter ended the parent meanwhile
+    else if (parent && parent->isBlueprint())
+        copy->setParent(parent, Keep::Local);
+    else
+        World::current().enter({copy}, parent.get());
+    return copy;
+}
 
 Ref<SceneNode> instantiate(Ref<SceneNode> source, Ref<SceneNode> parent, Keep keep) {
     SceneNode* copy = TreeCopy(*source).top();
@@ -83,16 +94,14 @@ Ref<SceneNode> instantiate(Ref<SceneNode> source, Ref<SceneNode> parent, Keep ke
         copy->setLocalPosition(place.origin);
         copy->setLocalRotation(parent->rotation().inverse() * source->rotation());
     }
-    World::current().enter({copy}, parent.get());
-    return copy;
+    return enter(copy, parent);
 }
 
 Ref<SceneNode> instantiateAt(Ref<SceneNode> source, Vec3 position, Quat rotation, Ref<SceneNode> parent) {
     SceneNode* copy = TreeCopy(*source).top();
     copy->setLocalPosition(parent ? parent->toLocal(position) : position);
     copy->setLocalRotation(parent ? parent->rotation().inverse() * rotation : rotation);
-    World::current().enter({copy}, parent.get());
-    return copy;
+    return enter(copy, parent);
 }
 
 }

@@ -35,18 +35,21 @@ SceneNode* World::makeBlueprint(std::string name, SceneNode* parent) {
     return node;
 }
 
-void World::enter(const std::vector<SceneNode*>& trees, SceneNode* parent) {
+void World::enter(std::vector<SceneNode*> trees, SceneNode* parent) {
+    // A setter may have ended or moved one while it was filled.
+    std::erase_if(trees, [](SceneNode* tree) { return !tree->record()->isPresent() || tree->parent_; });
     auto makeLive = [&](auto& self, SceneNode& node) -> void {
         node.isBlueprint_ = false;
+        node.isEnding_ = parent && parent->isEnding_;
         for (Scriptlet* part : node.parts_) add(*part);
         for (SceneNode* child : node.children_) self(self, *child);
     };
     std::vector<Scriptlet*> parts;
     for (SceneNode* tree : trees) {
         tree->parent_ = parent;
+        makeLive(makeLive, *tree);
         tree->siblings().push_back(tree);
         tree->touch();
-        makeLive(makeLive, *tree);
     }
     if (parent && !parent->activeInTree_) return;
     for (SceneNode* tree : trees) collectActive(*tree, parts);
@@ -64,9 +67,10 @@ void World::collectActive(SceneNode& node, std::vector<Scriptlet*>& parts) {
 // All creation hooks, then all enable hooks. A hook may switch off or destroy anything: those that no longer apply
 // are skipped.
 void World::wake(const std::vector<Scriptlet*>& parts) {
-    for (Scriptlet* part : parts) part->onNodeChange(Scriptlet::NodeChange::Activated);
+    for (Scriptlet* part : parts)
+        if (mayWake(*part)) guarded([&] { part->onNodeChange(Scriptlet::NodeChange::Activated); });
     for (Scriptlet* part : parts) {
-        if (part->age_ || !part->node_ || !part->node_->activeInTree_) continue;
+        if (part->age_ || !mayWake(*part)) continue;
         part->age_ = ++ages_;
         for (int hook = 0; hook < Scriptlet::HookCount; ++hook)
             if (part->type_->hooks() >> hook & 1) hooks_[hook].added.push_back(part);
@@ -76,8 +80,13 @@ void World::wake(const std::vector<Scriptlet*>& parts) {
     for (Scriptlet* part : parts) enable(*part);
 }
 
+bool World::mayWake(const Scriptlet& part) const {
+    return part.node_ && part.node_->activeInTree_ && !part.node_->isEnding_ && !part.isEnding_ &&
+           !isClosing_;
+}
+
 void World::enable(Scriptlet& part) {
-    if (part.isOn_ || !part.enabled_ || !part.age_ || !part.node_ || !part.node_->activeInTree_) return;
+    if (part.isOn_ || !part.enabled_ || !part.age_ || !mayWake(part)) return;
     part.isOn_ = true;
     if (!part.isStarted_) starts_.push_back(&part);
     guarded([&] { part.onEnable(); });
@@ -105,7 +114,7 @@ void World::switchOff(SceneNode& top) {
     for (Scriptlet* part : parts) {
         if (!part->node_ || part->node_->activeInTree_) continue; // a hook woke or ended it meanwhile
         disable(*part);
-        part->onNodeChange(Scriptlet::NodeChange::Deactivated);
+        guarded([&] { part->onNodeChange(Scriptlet::NodeChange::Deactivated); });
     }
 }
 
@@ -188,22 +197,20 @@ void World::destroyNow(Object& object) {
         Object::end(&object);
 }
 
+// From here on nothing in the tree wakes any more, whatever the hooks do, and what they put there goes with it.
 void World::remove(SceneNode& node) {
-    if (std::exchange(node.isEnding_, true)) return; // its hooks are running
-    auto forAllParts = [&](auto visit) {
-        std::vector<Scriptlet*> parts;
-        auto collect = [&](auto& self, SceneNode& at) -> void {
-            parts.insert(parts.end(), at.parts_.begin(), at.parts_.end());
-            for (SceneNode* child : at.children_) self(self, *child);
-        };
-        collect(collect, node);
-        for (Scriptlet* part : parts)
-            if (part->node_) visit(*part);
+    if (node.isEnding_) return; // its hooks are running
+    std::vector<Scriptlet*> parts;
+    auto collect = [&](auto& self, SceneNode& at) -> void {
+        at.isEnding_ = true;
+        parts.insert(parts.end(), at.parts_.begin(), at.parts_.end());
+        for (SceneNode* child : at.children_) self(self, *child);
     };
-    forAllParts([&](Scriptlet& part) { disable(part); });
-    forAllParts([&](Scriptlet& part) {
-        if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
-    });
+    collect(collect, node);
+    for (Scriptlet* part : parts)
+        if (part->node_) disable(*part);
+    for (Scriptlet* part : parts)
+        if (part->node_) finish(*part);
     std::erase(node.siblings(), &node);
     auto end = [&](auto& self, SceneNode& at) -> void {
         for (Scriptlet* part : at.parts_) {
@@ -219,41 +226,52 @@ void World::remove(SceneNode& node) {
 }
 
 void World::remove(Scriptlet& part) {
-    if (!part.node_) return;
+    if (!part.node_ || std::exchange(part.isEnding_, true)) return;
     disable(part);
-    if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
-    if (!part.node_) return; // its hook ended the node
+    if (part.node_) finish(part);
+    if (!part.node_) return; // a hook ended the node
     std::erase(part.node_->parts_, &part);
     forget(part);
     part.node_ = nullptr;
     Object::end(&part);
 }
 
-void World::dropEnded() {
+void World::finish(Scriptlet& part) {
+    if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
+    guarded([&] { part.onNodeChange(Scriptlet::NodeChange::Removed); });
+}
+
+bool World::dropEnded() {
     auto hasEnded = [](const Scriptlet* part) { return !part->node_; };
     for (HookList& list : hooks_) {
         std::erase_if(list.parts, hasEnded);
         std::erase_if(list.added, hasEnded);
     }
     std::erase_if(starts_, hasEnded);
-    Object::freeEnded();
+    return Object::freeEnded();
 }
 
 void World::destroyScene() {
-    walk(roots, [&](SceneNode& root) { remove(root); });
-    roots.clear();
+    destroyRoots(false);
     Object::forgetBindings();
 }
 
 void World::destroyAll() {
-    // Destroy hooks may make new nodes.
-    for (int round = 0; round < 10 && !(roots.empty() && kept.empty()); ++round) {
-        destroyScene();
-        walk(kept, [&](SceneNode& root) { remove(root); });
+    do {
+        destroyRoots(true);
+        doomed_.clear();
+        Object::forgetBindings();
+    } while (dropEnded());
+}
+
+// Destroy hooks may make new nodes, and those again; at some point no more of them wake.
+void World::destroyRoots(bool keptToo) {
+    for (int round = 0; !roots.empty() || (keptToo && !kept.empty()); ++round) {
+        isClosing_ = round >= 10;
+        walk(roots, [&](SceneNode& root) { remove(root); });
+        if (keptToo) walk(kept, [&](SceneNode& root) { remove(root); });
     }
-    doomed_.clear();
-    Object::forgetBindings();
-    dropEnded();
+    isClosing_ = false;
 }
 
 bool World::isBefore(const Scriptlet* a, const Scriptlet* b) {

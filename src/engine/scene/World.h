@@ -16,7 +16,7 @@ public:
 
     // A tree under construction is a blueprint: in no scene, without hooks. Entering makes it live, all at once.
     static SceneNode* makeBlueprint(std::string name, SceneNode* parent = nullptr);
-    void enter(const std::vector<SceneNode*>& trees, SceneNode* parent = nullptr);
+    void enter(std::vector<SceneNode*> trees, SceneNode* parent = nullptr);
 
     void runStarts();
     void run(Scriptlet::Hook hook);
@@ -54,18 +54,22 @@ private:
     void switchOff(SceneNode& top);
     static void collectActive(SceneNode& node, std::vector<Scriptlet*>& parts);
     void wake(const std::vector<Scriptlet*>& parts);
+    bool mayWake(const Scriptlet& part) const;
     static bool isEarlier(const Scriptlet* a, const Scriptlet* b);
     void enable(Scriptlet& part);
     void disable(Scriptlet& part);
     void remove(SceneNode& node);
     void remove(Scriptlet& part);
-    void dropEnded();
+    static void finish(Scriptlet& part);
+    void destroyRoots(bool keptToo);
+    bool dropEnded(); // false when there was nothing
 
     std::vector<std::vector<Scriptlet*>> components_;
     std::array<HookList, Scriptlet::HookCount> hooks_;
     std::vector<Scriptlet*> starts_;
     std::vector<Doomed> doomed_;
     long ages_ = 0;
+    bool isClosing_ = false;
 };
 
 }
