@@ -1,6 +1,7 @@
 // Gives entities fresh player's data and applies modifications to it, without a store or a server.
 #pragma once
 
+#include "core/steplets/TimeUtils.h"
 #include "data/gem/AbstractGEModelManager.h"
 #include "data/userdata/AbstractGEUserDataManager.h"
 #include "data/userdata/GEUserData.h"
@@ -18,7 +19,11 @@ public:
         for (auto& one : modifications) {
             auto model = one->model_id ? models_->getModelById(*one->modelType, *one->model_id)
                                        : models_->getModelByName(*one->modelType, one->model_name_id);
-            model->UserData()->SetIntValue(one->field_name, one->change);
+            if (one->isString)
+                model->UserData()->SetStringValue(one->field_name, one->string_value,
+                                                  TimeUtils::GetUnixTimeStamp());
+            else
+                model->UserData()->SetIntValue(one->field_name, one->change);
         }
     }
     bool checkUDModificationsApplaying(const UDModifications&) const override { return true; }

@@ -1,38 +1,10 @@
 #include "data/gem/BaseLevelManager.h"
-#include "data/gem/CommonGEManager.h"
 #include "data/gem/DynamicProductModificationsBehaviour.h"
-#include "tests/data/gem/GameData.h"
-#include "tests/support/TestUserDataManager.h"
+#include "tests/data/gem/TestGEManager.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
-
-class TestModulesFactory : public IGEModulesFactory {
-public:
-    std::vector<const Type*> AllModelTypes() const override { return testModelTypes; }
-    OrderedMap<const Type*, const Type*> UdTypes() const override {
-        return {{&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()}};
-    }
-    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
-        std::shared_ptr<AbstractModelProviderStorageDriver> driver) const override {
-        return testProvider(std::move(driver));
-    }
-};
-
-class TestGEManager : public CommonGEManager {
-public:
-    const char* document = testDocument;
-
-protected:
-    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
-        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
-    }
-    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
-        return geModulesFactory->CreateJsonModelProvider(
-            std::make_shared<StringModelProviderStorageDriver>(document));
-    }
-};
 
 class GEManagerTest : public testing::Test {
 protected:

@@ -1,0 +1,124 @@
+#include "data/parameters/GameParameters.h"
+
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
+#include "core/json/JSON.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/IUserProfileController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/steplets/StepletRunner.h"
+#include "data/parameters/GameParametersVersion.h"
+#include "data/providers/FileModelProviderStorageDriver.h"
+#include "engine/libs/Web.h"
+
+namespace game {
+
+namespace {
+
+// Nothing when it is no object.
+JSONNode parse(const std::string& text) {
+    try {
+        JSONNode json = JSONNode::Parse(text);
+        if (json.IsObject()) return json;
+    } catch (const JSONError&) {
+    }
+    return {};
+}
+
+// The group's changes, or the name of the file that holds them.
+JSONNode overridesOf(const JSONNode& document, const std::string& focusGroup) {
+    bool isThere = document.ContainsKey("overrides") && !JSON::IsNull(document["overrides"], focusGroup);
+    return isThere ? JSONNode(document["overrides"][focusGroup]) : JSONNode();
+}
+
+// Such files have a folder of their own: their names come from outside and must not reach any other file.
+FileUtils::Path overridesPath(const std::string& name) {
+    if (name != std::filesystem::path(name).filename() || name == "..")
+        throw Error("\"" + name + "\" is no plain file name");
+    return FileUtils::GetSandBoxPathToFile("parameters") / name;
+}
+
+// Asks until the server gives the file; its text is the routine's value.
+Steplet download(std::string address) {
+    for (;;) {
+        WebRequest request = Web::get(address).send();
+        co_yield request;
+        if (request.status() == 200) {
+            co_yield request.text();
+            co_return;
+        }
+        co_yield RealSeconds{GameParameters::RETRY_INTERVAL};
+    }
+}
+
+// The routine's value tells whether it worked.
+Steplet store(FileUtils::Path file, std::string text) {
+    auto error = std::make_shared<std::optional<std::error_code>>();
+    FileWriter::Write(file, std::move(text), [error](std::error_code result) { *error = result; });
+    while (!*error) co_yield nullptr;
+    if (**error) DebugConsole::Log("Unable to copy downloaded parameters", LogType::Error);
+    co_yield !**error;
+}
+
+}
+
+void GameParameters::RestartLoading() {
+    loading_.stop();
+    loading_ = StepletRunner::ImmortalInstance()->RunSteplet(load(weak_from_this(), updateFromServer_));
+}
+
+Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool updateFromServer) {
+    auto profile = D::I<IUserProfileController>();
+    while (profile && !profile->IsInitialized()) co_yield nullptr;
+    auto settings = CustomBuildSettings::Instance();
+    std::string focusGroup = profile ? profile->FocusGroupId() : Text::toText(settings->defaultFocusGroupId);
+
+    auto file = std::make_shared<FileModelProviderStorageDriver>(
+        FILENAME, GameParametersVersion::Instance()->Version, false);
+    auto text = std::make_shared<std::optional<engine::Value>>();
+    file->beginLoadData({}, [text](const engine::Value& data) { *text = data; });
+    while (!*text) co_yield nullptr;
+    parameters.lock()->deliver(**text ? (*text)->as<std::string>() : "", focusGroup);
+
+    std::string server = settings->AssetServerUrl();
+    if (!updateFromServer || server.empty()) co_return;
+    Steplet step = download(server + "/" + FILENAME);
+    co_yield step;
+    std::string document = step.current().as<std::string>();
+    JSONNode json = parse(document);
+    if (json == nullptr) {
+        DebugConsole::Log("Unable to parse " + std::string(FILENAME) + " from server", LogType::Error);
+        co_return;
+    }
+    JSONNode overrides = overridesOf(json, focusGroup);
+    if (std::string name = overrides.Value(); !name.empty()) {
+        auto path = overridesPath(name);
+        step = download(server + "/" + name);
+        co_yield step;
+        step = store(path, step.current().as<std::string>());
+        co_yield step;
+        if (!step.current().as<bool>()) co_return;
+    }
+    step = store(FileUtils::GetSandBoxPathToFile(FILENAME), document);
+    co_yield step;
+    if (step.current().as<bool>()) parameters.lock()->deliver(document, focusGroup);
+}
+
+void GameParameters::deliver(const std::string& document, const std::string& focusGroup) {
+    JSONNode json = parse(document);
+    if (json == nullptr) DebugConsole::Log("Failed to read from " + std::string(FILENAME), LogType::Error);
+    try {
+        JSONNode overrides = overridesOf(json, focusGroup);
+        if (std::string name = overrides.Value(); !name.empty())
+            overrides = parse(FileWriter::Read(overridesPath(name)).value_or(""));
+        for (auto& [key, value] : overrides.Members()) json[key] = value;
+    } catch (const Error& e) {
+        DebugConsole::Log(e);
+    }
+    data_ = GameParametersCollection(json);
+    isLoaded_ = true;
+    OnChanged.raise();
+}
+
+}

@@ -1,0 +1,41 @@
+// The game's tunable values: offers, bonuses, events, prices.
+//
+// They come from "parameters.json", first as it was shipped or last downloaded, then anew from the server, if there is
+// one. A member "overrides" changes them for single focus groups:
+//
+//   {"maxLives": 5, "overrides": {"12": {"maxLives": 7}, "31": "group31.json"}}
+//
+// Loading waits for the player's profile, which knows the group.
+#pragma once
+
+#include "data/parameters/GameParametersCollection.h"
+#include "engine/base/Event.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class GameParameters : public std::enable_shared_from_this<GameParameters> {
+public:
+    static constexpr const char* FILENAME = "parameters.json";
+    static constexpr double RETRY_INTERVAL = 60; // seconds between two questions to a server that fails
+
+    explicit GameParameters(bool updateFromServer) : updateFromServer_(updateFromServer) {}
+    ~GameParameters() { loading_.stop(); }
+
+    void RestartLoading(); // also when the player's focus group has changed
+
+    const GameParametersCollection& Data() const { return data_; }
+    bool IsLoaded() const { return isLoaded_; }
+    Event<> OnChanged; // after each loading, the first one included
+
+private:
+    static Steplet load(std::weak_ptr<GameParameters> parameters, bool updateFromServer);
+    void deliver(const std::string& document, const std::string& focusGroup);
+
+    const bool updateFromServer_;
+    GameParametersCollection data_;
+    bool isLoaded_ = false;
+    Steplet loading_;
+};
+
+}

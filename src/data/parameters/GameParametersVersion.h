@@ -1,0 +1,14 @@
+// The version of the shipped parameters. A higher one replaces the player's copy.
+#pragma once
+
+#include "core/registry/SingletonAssetlet.h"
+
+namespace game {
+
+class GameParametersVersion : public SingletonAssetlet<GameParametersVersion> {
+public:
+    int Version = 1;
+    static void describe(Describe<GameParametersVersion>&);
+};
+
+}

@@ -1,0 +1,10 @@
+#include "data/prefs/PersistentPrefModel.h"
+
+namespace game {
+
+DESCRIBE(PersistentPrefModel) {
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "persistentPref");
+}
+DESCRIBE(PersistentPrefUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+
+}

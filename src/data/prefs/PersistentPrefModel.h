@@ -1,0 +1,24 @@
+// A small value that belongs to the player: its name is the key, its text is in its user data.
+#pragma once
+
+#include "data/userdata/GEUserData.h"
+
+namespace game {
+
+class PersistentPrefModel : public GEModel {
+public:
+    using GEModel::GEModel;
+    static void describe(Describe<PersistentPrefModel>&);
+};
+
+class PersistentPrefUserData : public GEUserData {
+public:
+    using GEUserData::GEUserData;
+
+    static constexpr const char* DATA_FIELD_NAME = "data";
+    GEUDFieldString data{*this, DATA_FIELD_NAME};
+
+    static void describe(Describe<PersistentPrefUserData>&);
+};
+
+}

@@ -1,0 +1,48 @@
+// What the player has, by name, and what may be used now. Lets all resources grow back with time.
+//
+//   D::I<BaseResourcesController>()->IncreaseResourceValue("gold", 100);
+#pragma once
+
+#include "data/gem/AbstractGEManager.h"
+#include "data/resources/ResourceTimer.h"
+
+namespace game {
+
+class BaseResourcesController : public std::enable_shared_from_this<BaseResourcesController> {
+public:
+    explicit BaseResourcesController(const Ref<AbstractGEManager>& geManager) : geManager_(geManager) {}
+    virtual ~BaseResourcesController() = default;
+    void init(); // once the manager's own init() is through
+
+    // Null for an unknown name.
+    std::shared_ptr<ResourceModel> GetResourceByName(const std::string& name) const;
+    std::shared_ptr<ResourceUserData> GetResourceUserData(const std::string& name) const;
+
+    // False for an unknown name.
+    bool IncreaseResourceValue(const std::string& name, int delta);
+    bool SetResourceValue(const std::string& name, int value);
+    void ApplyModifications(const UDModifications& modifications);
+
+    // Boosts may be forbidden, for example by a tutorial.
+    bool IsSkillAvailable(const std::string& name) const;
+    void SetSkillAvailabilityOverride(const std::string& name, bool isAvailable) {
+        availability_[name] = isAvailable;
+    }
+    void RemoveSkillAvailabilityOverride(const std::string& name) { availability_.erase(name); }
+
+    virtual bool CanResourceBeDoubled(const std::string&) const { return false; }
+
+    // One for each resource, once the player's data is loaded; or null.
+    std::shared_ptr<ResourceTimer> GetTimer(const std::string& resourceName) const;
+    Event<> OnTimersChanged; // there are new ones
+
+private:
+    void subscribe(const std::shared_ptr<AbstractGEUserDataManager>& udManager);
+    void UpdateResourceTimers();
+
+    const Ref<AbstractGEManager> geManager_;
+    std::vector<std::shared_ptr<ResourceTimer>> resourceTimers_;
+    std::map<std::string, bool> availability_;
+};
+
+}

@@ -1,0 +1,42 @@
+// A game-entity manager over the test entities.
+#pragma once
+
+#include "data/gem/CommonGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "tests/data/gem/GameData.h"
+#include "tests/support/TestUserDataManager.h"
+
+namespace game {
+
+class TestModulesFactory : public IGEModulesFactory {
+public:
+    std::vector<const Type*> AllModelTypes() const override {
+        auto types = testModelTypes;
+        types.push_back(&Type::of<PersistentPrefModel>());
+        return types;
+    }
+    OrderedMap<const Type*, const Type*> UdTypes() const override {
+        return {{&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
+                {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()}};
+    }
+    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+        std::shared_ptr<AbstractModelProviderStorageDriver> driver) const override {
+        return testProvider(std::move(driver));
+    }
+};
+
+class TestGEManager : public CommonGEManager {
+public:
+    const char* document = testDocument;
+
+protected:
+    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
+        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
+    }
+    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
+        return geModulesFactory->CreateJsonModelProvider(
+            std::make_shared<StringModelProviderStorageDriver>(document));
+    }
+};
+
+}
