@@ -8,6 +8,7 @@ namespace game {
 
 class TestGame : public TestEngine {
 public:
+    using TestEngine::TestEngine;
     ~TestGame() { ComponentProvider::Clear(); }
 };
 

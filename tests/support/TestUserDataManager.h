@@ -16,14 +16,16 @@ public:
         : models_(std::move(models)), udTypes_(std::move(udTypes)) {}
 
     void applayUDModifications(const UDModifications& modifications, UDApplyOptions) override {
-        for (auto& one : modifications) {
-            auto model = one->model_id ? models_->getModelById(*one->modelType, *one->model_id)
-                                       : models_->getModelByName(*one->modelType, one->model_name_id);
+        for (auto& original : modifications) {
+            auto& type = *original->modelType;
+            auto model = original->model_id ? models_->getModelById(type, *original->model_id)
+                                            : models_->getModelByName(type, original->model_name_id);
+            auto userData = model->UserData();
+            auto one = userData->PreprocessModification(original, false);
             if (one->isString)
-                model->UserData()->SetStringValue(one->field_name, one->string_value,
-                                                  TimeUtils::GetUnixTimeStamp());
+                userData->SetStringValue(one->field_name, one->string_value, TimeUtils::GetUnixTimeStamp());
             else
-                model->UserData()->SetIntValue(one->field_name, one->change);
+                userData->SetIntValue(one->field_name, one->change);
         }
     }
     bool checkUDModificationsApplaying(const UDModifications&) const override { return true; }

@@ -1,0 +1,21 @@
+// The game-entity manager of this game: which data its entities come from, and who manages them.
+#pragma once
+
+#include "data/gem/CommonGEManager.h"
+
+namespace game {
+
+class RuxaGEManager : public CommonGEManager {
+public:
+    static void describe(Describe<RuxaGEManager>&);
+
+protected:
+    std::shared_ptr<AbstractGEModelManager> CreateModelManager() override;
+    std::shared_ptr<ILevelManager> CreateLevelManager() override;
+    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override;
+
+private:
+    std::shared_ptr<AbstractModelProvider> inGameModelProvider_; // of selectors and boards
+};
+
+}

@@ -1,0 +1,90 @@
+#include "core/settings/CustomBuildSettings.h"
+#include "data/gem/ModelFactory.h"
+#include "data/gem/ProductModel.h"
+#include "data/resources/ResourceUserData.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/GEModulesFactory.h"
+#include "models/config/ProductModelFactory.h"
+#include "models/config/RuxaGEManager.h"
+#include "models/config/SimpleModificationsStringParser.h"
+#include "models/ingame/InGameModel.h"
+#include "tests/support/TestGame.h"
+#include "tests/support/TestUserDataManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+class ShippedGEManager : public RuxaGEManager {
+protected:
+    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
+        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
+    }
+};
+
+// The databases that ship with this build.
+class ShippedCatalogueTest : public testing::Test {
+protected:
+    static Options options() {
+        Options options = Options::test();
+        options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+        return options;
+    }
+    void SetUp() override {
+        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
+        manager = ComponentProvider::Instance()->node()->add<ShippedGEManager>();
+        manager->init();
+        manager->Load();
+        game.frames(20);
+        levels = std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager());
+    }
+    TestGame game{options()};
+    Ref<ShippedGEManager> manager;
+    std::shared_ptr<RuxaLevelManager> levels;
+};
+
+TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
+    ASSERT_TRUE(levels->IsLoaded());
+    int number = 0;
+    for (auto& episode : levels->GetSeasonEpisodes(levels->MainSeason()))
+        for (auto& level : levels->GetEpisodeLevels(episode)) {
+            EXPECT_EQ(level->Name(), Text::toText(++number));
+            levels->LoadInGame(level);
+            game.frames(2);
+            ASSERT_TRUE(level->InGame()) << "level " << number;
+            EXPECT_FALSE(level->InGame()->WinConditionModels.empty());
+        }
+    EXPECT_GE(number, 30);
+    EXPECT_EQ(levels->GetUserLevel(), 1);
+}
+
+TEST_F(ShippedCatalogueTest, readsRewards) {
+    auto give = [&](const char* text) {
+        manager->getUserDataManager()->applayUDModifications(
+            SimpleModificationsStringParser::ParseString(text));
+    };
+    auto resource = [&](const char* name) {
+        return manager->getModelManager()->getModel<ResourceModel>(name)->ResourceUserData();
+    };
+    give("gold=100, life = infinite_until : 3600,,");
+    EXPECT_EQ(resource("gold")->Value(), 100);
+    EXPECT_NEAR(resource("life")->InfiniteExpireTime(), 3600, 2);
+    for (const char* text : {"gold", "gold=1=2", "silver=5", "gold=many", "gold=later:5", "gold=a:b:c"})
+        EXPECT_THROW(give(text), Error) << text;
+}
+
+TEST(ProductModelFactory, findsBehavioursByName) {
+    auto special = std::make_shared<ProductModificationsBehaviour>();
+    special->SetModifications({nullptr});
+    ProductModelFactory factory({{"lives_5", [=] { return special; }}});
+    for (auto& [name, isSpecial] :
+         {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
+        auto product = factory.CreateModel(Type::of<ProductModel>(), 1, name);
+        EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
+            << name;
+    }
+}
+
+}
