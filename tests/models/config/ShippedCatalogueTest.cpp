@@ -1,14 +1,14 @@
-#include "core/settings/CustomBuildSettings.h"
 #include "data/gem/ModelFactory.h"
 #include "data/gem/ProductModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/BundledLevelsPack.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/ProductModelFactory.h"
 #include "models/config/RuxaGEManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
-#include "models/ingame/InGameModel.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestUserDataManager.h"
 
@@ -73,6 +73,53 @@ TEST_F(ShippedCatalogueTest, readsRewards) {
     EXPECT_NEAR(resource("life")->InfiniteExpireTime(), 3600, 2);
     for (const char* text : {"gold", "gold=1=2", "silver=5", "gold=many", "gold=later:5", "gold=a:b:c"})
         EXPECT_THROW(give(text), Error) << text;
+}
+
+TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
+    Ref<BundledLevelsPack> pack = new BundledLevelsPack;
+    pack->version = 3;
+    pack->levelsName = "moon";
+    pack->seasons = {R"({"id": 50, "name": "moon"})"};
+    pack->episodes = {R"({"id": 50, "name": "Moon 1", "season_id": 50})",
+                      R"({"id": 51, "name": "Moon 2", "season_id": 50, "prev_episode_id": 50})"};
+    levels->LoadInGame(levels->GetLastAvailableLevel());
+    game.frames(2);
+    auto board = levels->GetLastAvailableLevel()->InGame()->DeepClone();
+    for (int i = 0; i < 4; ++i) {
+        std::string id = Text::toText(5000 + i);
+        pack->lvls.push_back("{\"id\": " + id + ", \"name\": \"moon O'" + id +
+                             "\", \"episode_id\": " + Text::toText(50 + i / 2) +
+                             ", \"prev_level_id\": " + Text::toText(i ? 4999 + i : -1) + "}");
+        pack->selectors.push_back("{\"id\": " + id + ", \"name\": \"moon O'" + id +
+                                  "\", \"level_id\": " + id + "}");
+        board->Name = "moon O'" + id;
+        pack->inGameModels.push_back(InGameModelJsonStrategy::Write(*board).ToString());
+    }
+    std::vector<bool> answers;
+    pack->OnUnpackComplete.add([&](bool isSuccess) { answers.push_back(isSuccess); });
+    auto unpack = [&] {
+        pack->UnpackAsync();
+        game.frames(6);
+        return answers.back();
+    };
+    EXPECT_FALSE(pack->GetLevelForEpisode(0, 0));
+    EXPECT_TRUE(unpack());
+    auto level = pack->GetLevelForEpisode(1, 0);
+    ASSERT_TRUE(level);
+    EXPECT_EQ(level->Name(), "moon O'5002");
+    EXPECT_EQ(levels->GetEpisodeLevels(level->Episode()).size(), 2u);
+    levels->LoadInGame(level);
+    game.frames(2);
+    EXPECT_TRUE(level->InGame());
+    EXPECT_FALSE(pack->GetLevelForEpisode(2, 0));
+
+    manager->Load(); // all is there after a restart
+    game.frames(20);
+    EXPECT_TRUE(manager->getModelManager()->getModel<LvlModel>("moon O'5002"));
+    EXPECT_TRUE(unpack());
+    pack->inGameModels[0] = "[]";
+    EXPECT_FALSE(unpack());
+    EXPECT_EQ(answers.size(), 3u);
 }
 
 TEST(ProductModelFactory, findsBehavioursByName) {

@@ -1,0 +1,115 @@
+#include "models/config/BundledLevelsPack.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/gem/CommonGEManager.h"
+#include "data/gem/DatabaseVersions.h"
+#include "data/providers/AbstractModelProvider.h"
+#include "data/providers/GEModelJsonModelProviderStrategy.h"
+#include "engine/device/Prefs.h"
+#include "models/catalogue/InGameSelectorModel.h"
+#include "models/config/GEModulesFactory.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
+
+namespace game {
+
+DESCRIBE(BundledLevelsPack) {
+    using P = BundledLevelsPack;
+    d.base<Assetlet>();
+    d.field("version", &P::version);
+    d.field("levelsName", &P::levelsName);
+    d.field("seasons", &P::seasons);
+    d.field("episodes", &P::episodes);
+    d.field("lvls", &P::lvls);
+    d.field("selectors", &P::selectors);
+    d.field("inGameModels", &P::inGameModels);
+}
+
+namespace {
+
+template<class T> std::vector<std::shared_ptr<T>> read(const std::vector<std::string>& texts) {
+    GEModelJsonModelProviderStrategy strategy;
+    std::vector<std::shared_ptr<T>> models;
+    for (auto& text : texts)
+        models.push_back(
+            std::static_pointer_cast<T>(strategy.ParseJson(JSONNode::Parse(text), Type::of<T>())));
+    return models;
+}
+
+ModelMap readBoards(const std::vector<std::string>& texts) {
+    std::vector<std::shared_ptr<InGameModel>> boards;
+    for (auto& text : texts) {
+        boards.push_back(InGameModelJsonStrategy::Read(JSONNode::Parse(text)));
+        if (!boards.back()) throw Error("a board of the pack can't be read");
+    }
+    ModelMap models;
+    models.Add(boards);
+    return models;
+}
+
+template<class T> bool hasAll(const CommonGEManager& manager, const GEModelMap& models) {
+    return std::ranges::all_of(models.getModels<T>(), [&](auto& model) {
+        return manager.getModelManager()->template getModel<T>(model->Name()) != nullptr;
+    });
+}
+
+}
+
+void BundledLevelsPack::UnpackAsync() {
+    GEModelMap models;
+    ModelMap boards;
+    try {
+        models.Add(read<SeasonModel>(seasons));
+        models.Add(read<EpisodeModel>(episodes));
+        models.Add(read<LvlModel>(lvls));
+        models.Add(read<InGameSelectorModel>(selectors));
+        boards = readBoards(inGameModels);
+    } catch (const Error& e) {
+        DebugConsole::Log(e);
+        return finish(false);
+    }
+    auto manager = D::I<CommonGEManager>();
+    bool isInstalled = Prefs::getInt(levelsName, -1) == version && hasAll<LvlModel>(*manager, models) &&
+                       hasAll<InGameSelectorModel>(*manager, models);
+    if (isInstalled) return finish(true);
+    GEModulesFactory::CreateSelectorModelProvider(DatabaseVersions::Instance()->AdaptivityLvlsVersion)
+        ->BeginSaveModels(boards, {this, [this, models](bool areSaved) {
+                                       if (areSaved) return addToCatalogue(models);
+                                       DebugConsole::Log("Failed to insert inGameModels into db.",
+                                                         LogType::Error);
+                                       finish(false);
+                                   }});
+}
+
+void BundledLevelsPack::addToCatalogue(const GEModelMap& models) {
+    auto manager = D::I<CommonGEManager>();
+    manager->AddOrUpdateModels(
+        models, {this, [this, manager](bool areAdded) {
+                     if (!areAdded) return finish(false);
+                     manager->getModelManager()->SaveModels({this, &BundledLevelsPack::finish});
+                 }});
+}
+
+void BundledLevelsPack::finish(bool isSuccess) {
+    isUnpacked_ = isSuccess;
+    if (isSuccess) {
+        Prefs::setInt(levelsName, version);
+        Prefs::save();
+    } else {
+        DebugConsole::Log("Failed to update models from levelspack.", LogType::Error);
+    }
+    OnUnpackComplete.raise(isSuccess);
+}
+
+int BundledLevelsPack::GetAmountLevelsInEpisode() const {
+    return episodes.empty() ? 0 : int(lvls.size() / episodes.size());
+}
+
+std::shared_ptr<LvlModel> BundledLevelsPack::GetLevelForEpisode(int episodeIndex, int levelIndex) const {
+    size_t place = size_t(episodeIndex) * GetAmountLevelsInEpisode() + levelIndex;
+    if (!isUnpacked_ || episodeIndex >= EpisodesAmount() || place >= lvls.size()) return nullptr;
+    auto name = JSONNode::Parse(lvls[place])["name"].Value();
+    return D::I<CommonGEManager>()->getModelManager()->getModel<LvlModel>(name);
+}
+
+}

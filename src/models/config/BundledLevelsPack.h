@@ -1,0 +1,42 @@
+// Levels that a live event brings along: catalogue entities and boards as JSON texts, which join the game's own. They
+// are installed once for each version, and again when the game's databases were renewed.
+//
+//   pack->OnUnpackComplete.add({this, &Event::onLevels});
+//   pack->UnpackAsync();
+#pragma once
+
+#include "core/game.h"
+#include "data/gem/ModelsByType.h"
+#include "engine/assets/Assetlet.h"
+
+namespace game {
+
+class LvlModel;
+
+class BundledLevelsPack : public Assetlet {
+public:
+    int version = 0;
+    std::string levelsName; // also the key under which the installed version is remembered
+    // The levels of the first episode come first; each episode has as many.
+    std::vector<std::string> seasons, episodes, lvls, selectors;
+    std::vector<std::string> inGameModels; // boards, each named like its selector
+
+    void UnpackAsync();
+    Event<bool> OnUnpackComplete; // once for each call
+
+    bool Unpacked() const { return isUnpacked_; }
+    int EpisodesAmount() const { return int(episodes.size()); }
+    int GetAmountLevelsInEpisode() const;
+    // Null when there is none, or while the pack isn't unpacked.
+    std::shared_ptr<LvlModel> GetLevelForEpisode(int episodeIndex, int levelIndex) const;
+
+    static void describe(Describe<BundledLevelsPack>&);
+
+private:
+    void addToCatalogue(const GEModelMap& models);
+    void finish(bool isSuccess);
+
+    bool isUnpacked_ = false;
+};
+
+}
