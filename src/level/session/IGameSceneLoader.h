@@ -1,0 +1,17 @@
+#pragma once
+
+#include "models/catalogue/LvlModel.h"
+
+namespace game {
+
+// The way from one scene of the game to another.
+class IGameSceneLoader {
+public:
+    virtual ~IGameSceneLoader() = default;
+    // False when the player has no life for it; a popup may then say when the next one comes.
+    virtual bool LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) = 0;
+    virtual void LoadLobby() = 0;
+    virtual std::shared_ptr<LvlModel> NextLevel() const = 0; // that the player should play; null after the last
+};
+
+}

@@ -1,0 +1,40 @@
+#include "presentation/scenarios/PlayerWallet.h"
+
+#include "core/registry/ComponentProvider.h"
+
+namespace game {
+
+std::shared_ptr<ResourceUserData> PlayerWallet::Of(const std::string& resource) {
+    auto manager = D::I<AbstractGEManager>();
+    auto models = manager ? manager->getModelManager() : nullptr;
+    auto model = models ? models->getModel<ResourceModel>(resource) : nullptr;
+    return model ? model->ResourceUserData() : nullptr;
+}
+
+int PlayerWallet::Amount(const std::string& resource) {
+    auto data = Of(resource);
+    return data ? data->Value() : 0;
+}
+
+bool PlayerWallet::HasLife() {
+    auto life = Of("life");
+    return !life || life->IsInfinited() || life->Value() > 0;
+}
+
+void PlayerWallet::Add(const std::string& resource, int amount) {
+    if (auto data = Of(resource)) Apply(data->CreateModificationByValue(amount));
+}
+
+bool PlayerWallet::Pay(const std::string& resource, int amount) {
+    if (Amount(resource) < amount) return false;
+    Add(resource, -amount);
+    return true;
+}
+
+void PlayerWallet::Apply(const UDModifications& modifications) {
+    auto manager = D::I<AbstractGEManager>();
+    if (manager && manager->getUserDataManager())
+        manager->getUserDataManager()->applayUDModifications(modifications);
+}
+
+}
