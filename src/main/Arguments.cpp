@@ -45,6 +45,14 @@ const char* picture(Arguments& arguments, const std::string& value) {
     return value.ends_with(".png") ? nullptr : "a file that ends in .png";
 }
 
+const char* levels(Arguments& arguments, const std::string& value) {
+    auto ends = Text::split(value, "-");
+    arguments.firstLevel = Text::parse<int>(ends.front()).value_or(0);
+    arguments.lastLevel = Text::parse<int>(ends.back()).value_or(0);
+    bool isGood = ends.size() < 3 && arguments.firstLevel > 0 && arguments.firstLevel <= arguments.lastLevel;
+    return isGood ? nullptr : "a number, or a range like 1-30";
+}
+
 const struct {
     std::string name, value; // without a value: a mere switch
     std::string help;
@@ -63,6 +71,10 @@ const struct {
      text<&Arguments::data>},
     {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
+    {"--level", "N", "plays this level", levels},
+    {"--levels", "1-30", "for the bot", levels},
+    {"--bot", "", "the bot plays, without a window", flag<&Arguments::isBot>},
+    {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };
 

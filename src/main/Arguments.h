@@ -17,6 +17,9 @@ struct Arguments {
     std::string data;    // the player's folder
     std::string shot;    // a picture to be written of the frame `shotAt`
     int shotAt = 0;
+    bool isBot = false; // the bot plays these levels
+    int firstLevel = 1, lastLevel = 1;
+    int games = 0; // of each
 
     // Throws an Error that says what would be right.
     static Arguments parse(const std::vector<std::string>& words);

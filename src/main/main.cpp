@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
+#include "main/BotRun.h"
 #include "main/TouchScript.h"
 
 using namespace game;
@@ -84,6 +85,8 @@ int main(int count, char** words) {
         Arguments arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
+        else if (arguments.isBot)
+            return BotRun(arguments).play() ? 0 : 1;
         else
             play(arguments);
     } catch (const std::exception& error) {

@@ -130,6 +130,11 @@ void InGameGrid::ActivateSector(int index) {
     NotifyGridOfChange();
 }
 
+void InGameGrid::ActivateNextSector() {
+    ActivateSector(current_ + 1);
+    GridSectorChanged.raise();
+}
+
 // The position from which blocks fall into this one, or null.
 CellPosition* InGameGrid::feederOf(const CellPosition& position) const {
     if (position.teleportFrom && position.teleportFrom->isInActiveSector) return position.teleportFrom.get();

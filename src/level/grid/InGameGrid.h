@@ -30,6 +30,7 @@ public:
     const GridSector& currentSector() const { return sectors_[size_t(current_)]; }
     bool HasNextSector() const { return current_ + 1 < int(sectors_.size()); }
     void ActivateSector(int index);
+    void ActivateNextSector(); // and tells of it
     const std::vector<Ref<BlockGeneratorCell>>& Generators() const { return generators_; }
 
     BlockFactoryController& Blocks() { return *blocks_; }

@@ -153,21 +153,27 @@ Steplet FMInGameCycleController::gather(MatchFigure figure, Ref<CellPosition> pl
 }
 
 void FMInGameCycleController::onBoardAtRest() {
-    if (auto& level = Grid()->Level(); Grid()->HasNextSector()) {
-        // The next part of the board comes when no more than this is left of the goals here.
-        int left = 0;
-        for (auto& goal : CurrentWinConditions())
-            for (auto& position : Grid()->currentSector().allCellPositionList())
-                for (const std::string& view : goal->TargetViews())
-                    left += goal->IsCell() ? position->ContainsCell(view) : position->ContainsBlock(view);
-        if (left <= level.SectorTransitionThreshold) {
-            Grid()->ActivateSector(Grid()->currentSector().sectorID());
-            Grid()->GridSectorChanged.raise();
-            return;
-        }
+    if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold) {
+        Grid()->ActivateNextSector();
+        return;
     }
     swaps_ = SwapSearch(*Grid()).All();
     if (swaps_.empty()) startSteplet(mix());
+}
+
+// What the goals still want from here and what no generator brings.
+int FMInGameCycleController::targetsLeftInSector() const {
+    int left = 0;
+    for (auto& goal : CurrentWinConditions())
+        for (auto& position : Grid()->currentSector().allCellPositionList()) {
+            if (goal->IsCell())
+                for (auto& cell : position->cells) left += goal->IsMatchedTarget(cell->cellModel->View);
+            else
+                for (auto& block : position->BlockStack())
+                    left += !block->blockModel->IsBasicColored() &&
+                            goal->IsMatchedTarget(block->blockModel->View);
+        }
+    return left;
 }
 
 Steplet FMInGameCycleController::mix() {

@@ -41,6 +41,7 @@ private:
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet gather(MatchFigure figure, Ref<CellPosition> place);
     Steplet mix();
+    int targetsLeftInSector() const;
     void destroyFigures(std::vector<MatchFigure> figures);
     void matchByItself();
     bool isFedByItsColour(const MatchFigure& figure) const;

@@ -4,6 +4,13 @@
 
 namespace game {
 
+// The scene in which levels are played.
+class ILevelScene {
+public:
+    virtual ~ILevelScene() = default;
+    virtual void Play(std::shared_ptr<LvlModel> level) = 0; // the session runs after the call
+};
+
 // The way from one scene of the game to another.
 class IGameSceneLoader {
 public:
@@ -11,7 +18,8 @@ public:
     // False when the player has no life for it; a popup may then say when the next one comes.
     virtual bool LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) = 0;
     virtual void LoadLobby() = 0;
-    virtual std::shared_ptr<LvlModel> NextLevel() const = 0; // that the player should play; null after the last
+    virtual std::shared_ptr<LvlModel> NextLevel()
+        const = 0; // that the player should play; null after the last
 };
 
 }

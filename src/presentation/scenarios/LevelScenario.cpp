@@ -32,8 +32,8 @@ void LevelScenario::takeBackButton() {
 
 void LevelScenario::onFirstStep() {
     if (std::exchange(isStarted_, true)) return;
-    PlayerWallet::Apply(LvlUserData::createLvlStateModification(session_->CurrentLvl()->Id,
-                                                                LvlUserData::LVL_STATE_FAILED));
+    PlayerWallet::Apply(
+        LvlUserData::createLvlStateModification(session_->CurrentLvl()->Id, LvlUserData::LVL_STATE_FAILED));
     auto life = PlayerWallet::Of("life");
     if (life && !life->IsInfinited()) {
         PlayerWallet::Add("life", -1);
@@ -51,8 +51,7 @@ void LevelScenario::onResult(GameResult, GameResult now) {
 void LevelScenario::onWin() {
     notify(WinScenarioEvents::Win::name);
     auto level = session_->CurrentLvl();
-    PlayerWallet::Apply(
-        LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
+    PlayerWallet::Apply(LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
     auto life = PlayerWallet::Of("life");
     if (isStarted_ && life && !life->IsInfinited()) {
         PlayerWallet::Add("life", 1);
@@ -61,7 +60,8 @@ void LevelScenario::onWin() {
     int gold = BaseLevelReward * std::max(1, level->InGame()->GoldMultiplier);
     for (auto& resource : session_->CurrentInGameResources()) gold += resource->getWinStepCount();
     PlayerWallet::Add("gold", gold);
-    open("levelCompleteStarPopup", {Text::format(Localization::Get("level"), level->Title()), "+" + std::to_string(gold)},
+    open("levelCompleteStarPopup",
+         {Text::format(Localization::Get("level"), level->Title()), "+" + std::to_string(gold)},
          &LevelScenario::onWinPopup);
 }
 
@@ -88,7 +88,8 @@ void LevelScenario::onPreLose() {
 void LevelScenario::onPreLosePopup(const Ref<Popup>& popup) {
     if (ChoicePopup::AnswerOf(popup) == "buy" && PlayerWallet::Pay("gold", OfferPrice)) {
         for (auto& resource : session_->CurrentInGameResources())
-            if (resource->isEnded()) resource->ModifyAmount(resource->IsMoves() ? OfferedMoves : OfferedSeconds);
+            if (resource->isEnded())
+                resource->ModifyAmount(resource->IsMoves() ? OfferedMoves : OfferedSeconds);
         return;
     }
     notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name);

@@ -21,6 +21,13 @@ bool PlayerWallet::HasLife() {
     return !life || life->IsInfinited() || life->Value() > 0;
 }
 
+std::string PlayerWallet::NextLifeIn() {
+    auto life = Of("life");
+    if (!life || !life->IsRegenerationRequired()) return "";
+    int seconds = std::max(0, life->TimeToRestore());
+    return std::to_string(seconds / 60) + (seconds % 60 < 10 ? ":0" : ":") + std::to_string(seconds % 60);
+}
+
 void PlayerWallet::Add(const std::string& resource, int amount) {
     if (auto data = Of(resource)) Apply(data->CreateModificationByValue(amount));
 }

@@ -1,0 +1,119 @@
+#include "app/BotPlayer.h"
+
+#include "engine/base/Random.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Time.h"
+#include "level/blocks/BombBlock.h"
+
+namespace game {
+
+DESCRIBE(BotPlayer) { d.base<Scriptlet>(); }
+
+void BotPlayer::Init(Ref<FMInGameCycleController> session) {
+    session_ = std::move(session);
+    waitingSince_ = Time::now();
+}
+
+bool BotPlayer::IsOver() const {
+    GameResult result = session_->CurrentGameResult();
+    return result == GameResult::win || result == GameResult::preLoss || result == GameResult::loss ||
+           Time::now() - waitingSince_ > Patience;
+}
+
+std::string BotPlayer::Complaint() const {
+    if (Time::now() - waitingSince_ > Patience) return "the board stands still";
+    int onBoard = 0;
+    for (auto& position : session_->Grid()->globalCellPositionList()) {
+        std::string place = position->place.ToString();
+        if (position->IsLock()) return place + " stays locked";
+        for (auto& block : position->BlockStack()) {
+            ++onBoard;
+            if (block->isCollapsing()) return place + " falls for ever";
+        }
+    }
+    int living = session_->Grid()->Blocks().Living();
+    return living == onBoard ? "" : std::to_string(living - onBoard) + " blocks are lost";
+}
+
+void BotPlayer::onFrame() {
+    if (!session_ || IsOver()) return;
+    auto& hand = Input::simulate();
+    if (step_ == 1) hand.drag(to_);
+    if (step_ == 2) hand.release();
+    if (step_) {
+        step_ = (step_ + 1) % 3;
+        return;
+    }
+    if (!session_->IsUserInterventionAwating() || session_->IsSomethingHappening() ||
+        session_->CanSomethingHappen()) {
+        restingSince_ = Time::now();
+        return;
+    }
+    // Against the clock a person's thinking costs time, too.
+    if (session_->CurrentLvl()->InGame()->IsTimed() && Time::now() - restingSince_ < ThinkingTime) return;
+    auto* swap = choose();
+    if (!swap) return;
+    waitingSince_ = Time::now();
+    Vec3 from = Camera::main()->worldToScreen(swap->SourceCellPosition->node()->position());
+    Vec3 to = Camera::main()->worldToScreen(swap->TargetCellPosition->node()->position());
+    from_ = {from.x, from.y};
+    to_ = {to.x, to.y};
+    hand.press(from_);
+    step_ = 1;
+}
+
+const ShuffleDescription* BotPlayer::choose() const {
+    const ShuffleDescription* best = nullptr;
+    float most = -1;
+    for (auto& swap : session_->AvailableShuffles()) {
+        if (!swap.SourceCellPosition->IsShufflable() || !swap.TargetCellPosition->IsShufflable()) continue;
+        float value = worth(swap) + Random::shared().value(); // no perfect player
+        if (value > most) most = value, best = &swap;
+    }
+    return best;
+}
+
+// What the swap does for the goals that are still open: what it hits counts most, then what comes near.
+float BotPlayer::worth(const ShuffleDescription& swap) const {
+    auto& sector = session_->Grid()->currentSector();
+    std::vector<CellPosition*> targets; // what stands still and has to go
+    float value = swap.ShuffleChain.size() > 3 ? float(swap.ShuffleChain.size()) : 0;
+    for (auto& goal : session_->CurrentWinConditions()) {
+        if (goal->checkOnWin()) continue;
+        for (auto& position : sector.allCellPositionList()) {
+            bool isTarget = goal->IsCell()
+                                ? std::ranges::any_of(position->cells,
+                                                      [&](auto& cell) {
+                                                          return goal->IsMatchedTarget(cell->cellModel->View);
+                                                      })
+                                : position->block() && !position->block()->blockModel->IsBasicColored() &&
+                                      goal->IsMatchedTarget(position->block()->blockModel->View);
+            if (isTarget) targets.push_back(position.get());
+        }
+        for (auto& position : swap.ShuffleChain)
+            if (!goal->IsCell() && position->block() && position->block()->blockModel->IsBasicColored() &&
+                goal->IsMatchedTarget(position->block()->blockModel->View))
+                value += 2;
+    }
+    auto distance = [](const CellPosition& a, const CellPosition& b) {
+        IntVector2 way = a.place - b.place;
+        return std::abs(way.x) + std::abs(way.y);
+    };
+    int nearest = 99;
+    for (auto* target : targets) {
+        int near = 99;
+        for (auto& position : swap.ShuffleChain) near = std::min(near, distance(*position, *target));
+        bool needsNeighbour = target->block() && target->block()->blockModel->IsDamageOnNearBurst();
+        if (near <= (needsNeighbour ? 1 : 0)) value += 4;
+        nearest = std::min(nearest, near);
+        for (auto& position : {swap.SourceCellPosition, swap.TargetCellPosition}) {
+            int radius = BombBlock::RadiusOf(*position->block()->blockModel);
+            if (radius && distance(*position, *target) <= radius) value += 4;
+        }
+    }
+    return targets.empty() ? value : value + 3.f / float(1 + nearest);
+}
+
+}

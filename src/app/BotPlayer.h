@@ -1,0 +1,32 @@
+// Plays a level as a person would: it looks at the board at rest, drags a block, and prefers what serves the goals. The
+// same seed gives the same game.
+#pragma once
+
+#include "level/session/FMInGameCycleController.h"
+
+namespace game {
+
+class BotPlayer : public Scriptlet {
+public:
+    static constexpr double Patience = 30;      // seconds without a possible move
+    static constexpr double ThinkingTime = 1.2; // seconds
+
+    void Init(Ref<FMInGameCycleController> session);
+    bool IsOver() const; // won, lost, or given up
+    // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
+    std::string Complaint() const;
+
+    void onFrame() override;
+    static void describe(Describe<BotPlayer>&);
+
+private:
+    const ShuffleDescription* choose() const;
+    float worth(const ShuffleDescription& swap) const;
+
+    Ref<FMInGameCycleController> session_;
+    double waitingSince_ = 0, restingSince_ = 0;
+    int step_ = 0; // of the drag: pressed, moved, released
+    Vec2 from_, to_;
+};
+
+}

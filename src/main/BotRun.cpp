@@ -1,0 +1,113 @@
+#include "main/BotRun.h"
+
+#include "app/BotPlayer.h"
+#include "engine/Engine.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/libs/Database.h"
+#include "models/ingame/InGameModelFixes.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
+
+namespace game {
+
+namespace {
+
+std::shared_ptr<InGameModel> readBoard(const std::string& content, int level) {
+    auto database = Database::open(content + "/shipped/adaptivity_lvls.sqlite");
+    auto rows = database.query("select data from inGameModels where id = ?", level);
+    auto board =
+        rows.empty() ? nullptr : InGameModelJsonStrategy::Read(JSONNode::Parse(rows[0][0].as<std::string>()));
+    if (!board) throw Error("there is no level " + std::to_string(level));
+    InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), *board);
+    return board;
+}
+
+}
+
+BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
+    Options options;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    options.display = Display::None;
+    options.network = false;
+    options.seed = seed;
+    Engine engine(options);
+
+    std::string complaint;
+    auto onLog = [&](const std::string& text, const std::string&, Log::Level kind) {
+        if (kind != Log::Level::Log && kind != Log::Level::Warning && complaint.empty()) complaint = text;
+    };
+    Action<std::string, std::string, Log::Level> listener(onLog);
+    Log::received.add(listener);
+
+    auto camera = SceneNode::create("Main Camera");
+    camera->tag = "MainCamera";
+    camera->setLocalPosition({0, 0, -10});
+    auto lens = camera->add<Camera>();
+    lens->orthographic = true;
+    lens->size = 4;
+    auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
+    auto bot = session->node()->add<BotPlayer>();
+    engine.step(1 / 60.0);
+
+    auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
+    lvl->SetInGame(readBoard(options.content, level));
+    session->loadBoard(lvl);
+    session->startGame();
+    session->resume();
+    bot->Init(session);
+    while (!bot->IsOver()) {
+        auto& grid = *session->Grid();
+        Vec2 centre = grid.currentSector().sectorRect({grid.cellWidth, grid.cellHeight}).centre();
+        camera->setPosition({centre.x, centre.y, -10});
+        engine.step(1 / 60.0);
+    }
+    Game game;
+    game.isWon = session->CurrentGameResult() == GameResult::win;
+    game.moves = session->CurrentStep();
+    game.progress = session->Progress();
+    for (auto& resource : session->CurrentInGameResources()) game.movesLeft += resource->Amount();
+    game.complaint = complaint.empty() ? bot->Complaint() : complaint;
+    Log::received.remove(listener);
+    return game;
+}
+
+bool BotRun::play() {
+    bool isGood = true;
+    auto complain = [&](int level, uint64_t seed, const std::string& what) {
+        std::printf("level %d seed %llu: %s\n", level, static_cast<unsigned long long>(seed), what.c_str());
+        isGood = false;
+    };
+    Log::setFilter(Log::Level::Warning);
+    if (arguments_.games <= 1 && arguments_.firstLevel == arguments_.lastLevel) {
+        uint64_t seed = arguments_.seed ? arguments_.seed : 1;
+        Game game = playOne(arguments_.firstLevel, seed);
+        if (!game.complaint.empty()) {
+            complain(arguments_.firstLevel, seed, game.complaint);
+            return false;
+        }
+        std::printf("level %d seed %llu: %s\n", arguments_.firstLevel, static_cast<unsigned long long>(seed),
+                    game.isWon ? Text::format("win after {0} moves", game.moves).c_str() : "loss");
+        return true;
+    }
+    std::printf("level   won   left   losses got to\n");
+    for (int level = arguments_.firstLevel; level <= arguments_.lastLevel; ++level) {
+        int won = 0, left = 0, count = std::max(1, arguments_.games);
+        float near = 0;
+        for (int i = 0; i < count; ++i) {
+            Game game = playOne(level, (arguments_.seed ? arguments_.seed : 1) + uint64_t(i));
+            if (!game.complaint.empty()) complain(level, uint64_t(i + 1), game.complaint);
+            if (game.isWon)
+                ++won, left += game.movesLeft;
+            else
+                near += game.progress;
+        }
+        std::printf("%5d  %3d %%  %5.1f   %s\n", level, won * 100 / count, won ? double(left) / won : 0,
+                    won < count ? Text::format("{0} %", int(near * 100 / float(count - won))).c_str() : "");
+        std::fflush(stdout);
+    }
+    return isGood;
+}
+
+}
