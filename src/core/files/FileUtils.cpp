@@ -77,7 +77,7 @@ void FileUtils::WriteInFile(const FileUtilsOpArgs& args, Action<bool> callback, 
 
 bool FileUtils::CopyFileFromBundleToSandBoxSync(const Path& source, const Path& destination) {
     if (copyFile(source, destination)) return true;
-    Toast::Log(Localization::Get("error_db_copying"), Toast::LogLevel::Error, 10);
+    Workers::post([] { Toast::Log(Localization::Get("error_db_copying"), Toast::LogLevel::Error, 10); });
     return false;
 }
 

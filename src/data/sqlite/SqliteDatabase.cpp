@@ -24,7 +24,7 @@ void tellPlayer(const SqlError& error) {
                       : code == ReadOnly                      ? "error_db_readonly"
                       : code == Damaged || code == NoDatabase ? "loading_error"
                                                               : nullptr;
-    if (key) Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10);
+    if (key) Workers::post([key] { Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10); });
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "data/gem/DatabaseVersions.h"
 #include "data/providers/CompositeModelProvider.h"
+#include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/RuxaGEModelManager.h"
@@ -28,6 +30,20 @@ std::shared_ptr<ILevelManager> RuxaGEManager::CreateLevelManager() {
         std::make_shared<RuxaLevelManager>(getModelManager(), getUserDataManager(), inGameModelProvider_);
     manager->init();
     return manager;
+}
+
+// Whoever has won a level has its episode open.
+void RuxaGEManager::onSuccessLoading() {
+    std::set<std::shared_ptr<EpisodeModel>> reached;
+    for (auto& level : getModelManager()->getModels<LvlModel>())
+        if (level->Episode() && level->lvlUD()->isComplete()) reached.insert(level->Episode());
+    UDModifications opening;
+    for (auto& episode : reached)
+        if (!episode->EpisodeUserData()->IsOpened())
+            for (auto& one : episode->EpisodeUserData()->CreateModificationsOnUnlocking())
+                opening.push_back(one);
+    if (!opening.empty()) getUserDataManager()->applayUDModifications(opening);
+    CommonGEManager::onSuccessLoading();
 }
 
 }

@@ -13,6 +13,7 @@ protected:
     std::shared_ptr<AbstractGEModelManager> CreateModelManager() override;
     std::shared_ptr<ILevelManager> CreateLevelManager() override;
     std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override;
+    void onSuccessLoading() override;
 
 private:
     std::shared_ptr<AbstractModelProvider> inGameModelProvider_; // of selectors and boards

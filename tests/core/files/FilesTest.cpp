@@ -51,6 +51,7 @@ TEST_F(PlayerFiles, aFailedCopyIsShownToThePlayer) {
     Toast::TakeNews();
     EXPECT_FALSE(
         FileUtils::CopyFileFromBundleToSandBoxSync("/missing", FileUtils::GetSandBoxPathToFile("x")));
+    engine.frames(1);
     EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
 }
 

@@ -1,11 +1,9 @@
 #include "data/gem/ModelFactory.h"
-#include "data/gem/ProductModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/BundledLevelsPack.h"
 #include "models/config/GEModulesFactory.h"
-#include "models/config/ProductModelFactory.h"
 #include "models/config/RuxaGEManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
@@ -120,18 +118,6 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     pack->inGameModels[0] = "[]";
     EXPECT_FALSE(unpack());
     EXPECT_EQ(answers.size(), 3u);
-}
-
-TEST(ProductModelFactory, findsBehavioursByName) {
-    auto special = std::make_shared<ProductModificationsBehaviour>();
-    special->SetModifications({nullptr});
-    ProductModelFactory factory({{"lives_5", [=] { return special; }}});
-    for (auto& [name, isSpecial] :
-         {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
-        auto product = factory.CreateModel(Type::of<ProductModel>(), 1, name);
-        EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
-            << name;
-    }
 }
 
 }

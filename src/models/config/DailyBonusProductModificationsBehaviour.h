@@ -1,0 +1,13 @@
+// The gold of a daily bonus takes part in an event that multiplies gold.
+#pragma once
+
+#include "data/gem/ProductModificationsBehaviour.h"
+
+namespace game {
+
+class DailyBonusProductModificationsBehaviour : public ProductModificationsBehaviour {
+public:
+    UDModifications ApplicableModifications() const override;
+};
+
+}

@@ -1,0 +1,42 @@
+#include "core/registry/ComponentProvider.h"
+#include "data/gem/ProductModel.h"
+#include "data/resources/ResourceModel.h"
+#include "models/config/DailyBonusProductModificationsBehaviour.h"
+#include "models/config/IMultiplier.h"
+#include "models/config/ProductModelFactory.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
+    struct Twice : IMultiplier {
+        int GetByName(const std::string& name) const override { return name == "gold" ? 2 : 1; }
+    };
+    TestGame game;
+    DailyBonusProductModificationsBehaviour bonus;
+    bonus.SetModifications(
+        {UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = 10}),
+         UDModification::createUDModification<ResourceModel>("life", "count", {.delta = 1})});
+    EXPECT_EQ(bonus.ApplicableModifications()[0]->change.delta, 10);
+    ComponentProvider::RegisterComponent<IMultiplier>(std::make_shared<Twice>());
+    for (int reads = 0; reads < 2; ++reads) {
+        EXPECT_EQ(bonus.ApplicableModifications()[0]->change.delta, 20);
+        EXPECT_EQ(bonus.ApplicableModifications()[1]->change.delta, 1);
+    }
+}
+
+TEST(ProductModelFactory, findsBehavioursByName) {
+    auto special = std::make_shared<ProductModificationsBehaviour>();
+    special->SetModifications({nullptr});
+    ProductModelFactory factory({{"lives_5", [=] { return special; }}});
+    for (auto& [name, isSpecial] :
+         {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
+        auto product = factory.CreateModel(Type::of<ProductModel>(), 1, name);
+        EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
+            << name;
+    }
+}
+
+}
