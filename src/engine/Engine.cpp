@@ -22,6 +22,7 @@
 #include "engine/scene/PackedTrees.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -78,6 +79,7 @@ bool Engine::step(double dt) {
     Time::advance(dt);
     Device::advance(dt);
     Input::advance();
+    Gui::takeTouches();
     Ui::takeTouches();
     Web::poll();
     Workers::deliver();
@@ -94,7 +96,9 @@ bool Engine::step(double dt) {
     world.removeDue();
     Ui::layout();
     stage_->draw();
+    Gui::begin(stage_->painter());
     world.run(Scriptlet::Gui);
+    Gui::end();
     world.routines.runEndOfFrame();
     world.removeDue();
     stage_->show();

@@ -1,0 +1,79 @@
+#include "app/GameLoader.h"
+
+#include "app/GameSceneLoader.h"
+#include "core/eventbus/GameEventManager.h"
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
+#include "core/log/LogsWriter.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/settings/GameSettings.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/gem/ProductModel.h"
+#include "engine/device/Device.h"
+#include "models/catalogue/LvlModel.h"
+#include "models/config/GEModulesFactory.h"
+#include "models/config/ProductModelFactory.h"
+#include "models/config/RuxaGEManager.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "ui/popups/QuestionPopupInvoker.h"
+
+namespace game {
+
+DESCRIBE(GameLoader) {
+    d.base<Scriptlet>();
+    d.field("uiRoot", &GameLoader::uiRoot);
+}
+
+void GameLoader::onStart() {
+    startServices();
+    startSteplet(load());
+}
+
+void GameLoader::startServices() {
+    DateTimeProvider::Load();
+    auto build = CustomBuildSettings::Instance();
+    DebugModel::Init(build->DebugModelSettings);
+    if (build->WritesLogFile())
+        ComponentProvider::RegisterComponent<LogsWriter>(std::make_shared<LogsWriter>(Device::dataFolder()));
+    ComponentProvider::RegisterInSingleScope<GameEventManager>();
+    ComponentProvider::RegisterInSingleScope<GameSettings>()->init();
+    ComponentProvider::RegisterInSingleScope<GameSceneLoader>();
+    instantiate(uiRoot);
+
+    auto factories = std::make_shared<ModelFactoryProvider>();
+    factories->AddFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
+    ComponentProvider::RegisterComponent<ModelFactoryProvider>(factories);
+    ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
+}
+
+Steplet GameLoader::load() {
+    auto manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
+    ComponentProvider::RegisterComponent<AbstractGEManager>(manager);
+    manager->init();
+    manager->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
+                                          if (args.state != LoadingState::inProgress) answer_ = args;
+                                      }});
+    for (;;) {
+        answer_.reset();
+        manager->Load();
+        while (!answer_) co_yield nullptr;
+        if (answer_->state == LoadingState::complete) break;
+        DebugConsole::Log(answer_->lastErrorMsg, LogType::Error);
+        auto question = D::I<QuestionPopupInvoker>()->LocalizedAsk({"loading_error", "retry"});
+        co_yield question.steplet();
+    }
+    enter();
+}
+
+void GameLoader::enter() {
+    auto scenes = D::I<IGameSceneLoader>();
+    if (levelToPlay) {
+        auto models = D::I<AbstractGEManager>()->getModelManager();
+        auto level = models->getModel<LvlModel>(std::to_string(levelToPlay));
+        if (level && scenes->LoadLevel(level, false)) return;
+    }
+    scenes->LoadLobby();
+}
+
+}

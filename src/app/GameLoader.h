@@ -1,0 +1,27 @@
+// Starts the game: settings and language, the services, the game's data with the player's progress, then the first scene
+// that the player sees. What goes wrong is shown, and tried again.
+#pragma once
+
+#include "data/gem/LoadingEventArgs.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+class GameLoader : public Scriptlet {
+public:
+    Ref<SceneNode> uiRoot; // stays over all scenes
+
+    static inline int levelToPlay = 0; // 0: the lobby
+
+    void onStart() override;
+    static void describe(Describe<GameLoader>&);
+
+private:
+    void startServices();
+    Steplet load();
+    void enter();
+
+    std::optional<LoadingEventArgs> answer_;
+};
+
+}
