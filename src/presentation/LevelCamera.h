@@ -1,0 +1,39 @@
+// The camera of a level. In a window of any shape it shows the active sector as large as fits beside the HUD, and near the
+// middle of the window.
+#pragma once
+
+#include "engine/draw/Camera.h"
+#include "engine/motion/Tween.h"
+#include "level/grid/InGameGrid.h"
+
+namespace game {
+
+class LevelCamera : public Scriptlet {
+public:
+    // In units of the design size. The margins keep free what the HUD covers: left, bottom, right, top.
+    std::array<float, 4> margins{290, 24, 150, 24};
+    float frameWidth = 16;
+    float maxZoom = 1.25f;      // of small boards
+    float focusDuration = 0.8f; // seconds
+
+    void FocusOn(const Ref<InGameGrid>& grid);
+    void TryFocusOnSmooth(); // on its active sector, which has changed
+
+    void onCreate() override;
+    static void describe(Describe<LevelCamera>&);
+
+private:
+    struct Place {
+        Vec2 middle;
+        float size;
+    };
+    Place placeForSector() const;
+    void take(const Place& place);
+
+    Ref<Camera> camera_;
+    Ref<InGameGrid> grid_;
+    Place from_{}, to_{};
+    Tween motion_;
+};
+
+}

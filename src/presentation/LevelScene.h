@@ -1,0 +1,28 @@
+// The scene in which a level is played:
+//
+//   Scenes::find<LevelScene>()->Play(level);       its board must be loaded
+//
+// Whoever calls it before the scene's first frame decides what is played. Else it is a shipped level by its number.
+#pragma once
+
+#include "level/session/FMInGameCycleController.h"
+#include "presentation/LevelCamera.h"
+
+namespace game {
+
+class LevelScene : public Scriptlet {
+public:
+    int levelNumber = 1; // without a call of Play
+    Ref<LevelCamera> camera;
+
+    void Play(std::shared_ptr<LvlModel> level); // in place of the one before
+    const Ref<FMInGameCycleController>& Session() const { return session_; }
+
+    void onStart() override;
+    static void describe(Describe<LevelScene>&);
+
+private:
+    Ref<FMInGameCycleController> session_;
+};
+
+}

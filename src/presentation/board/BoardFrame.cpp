@@ -1,0 +1,61 @@
+#include "presentation/board/BoardFrame.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/SpriteRenderer.h"
+
+namespace game {
+
+namespace {
+
+constexpr struct {
+    Side side;
+    IntVector2 step;
+    const char *border, *wall;
+} sides[] = {{Up, {0, 1}, "border_top", "wall_horizontal"},
+             {Down, {0, -1}, "border_bottom", "wall_horizontal"},
+             {Left, {-1, 0}, "border_left", "wall_vertical"},
+             {Right, {1, 0}, "border_right", "wall_vertical"}};
+
+constexpr struct {
+    int x, y;
+    const char* name;
+} corners[] = {{-1, 1, "top_left"}, {1, 1, "top_right"}, {-1, -1, "bottom_left"}, {1, -1, "bottom_right"}};
+
+}
+
+Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const Ref<SceneNode>& parent) {
+    auto frame = SceneNode::create("Frame", parent);
+    auto& sector = grid.currentSector();
+    auto isGround = [&](IntVector2 place) {
+        auto* position = sector.at(place);
+        return position && position->HasCell();
+    };
+    auto add = [&](const std::string& sprite, Vec3 place, int order) {
+        auto piece = SceneNode::create(sprite, frame)->add<SpriteRenderer>();
+        piece->sprite = Assets::load<Sprite>("board/" + sprite);
+        piece->sortingOrder = order;
+        piece->node()->setPosition(place);
+    };
+    for (auto& position : sector.allCellPositionList()) {
+        if (!position->HasCell()) continue;
+        Vec3 middle = position->node()->position();
+        for (auto& [side, step, border, wall] : sides) {
+            bool isInside = isGround(position->place + step);
+            if (!isInside) add(border, middle, 1);
+            // The two beside a wall both know it: one draws it.
+            if ((position->shuffleLockBit & side) && (!isInside || side == Up || side == Right))
+                add(wall, middle + Vec3(float(step.x) * grid.cellWidth, float(step.y) * grid.cellHeight) / 2, 4);
+        }
+        for (auto& [x, y, name] : corners) {
+            bool hasColumn = isGround(position->place + IntVector2{0, y});
+            bool hasRow = isGround(position->place + IntVector2{x, 0});
+            if (!hasColumn && !hasRow)
+                add(std::string("border_out_") + name, middle, 1);
+            else if (hasColumn && hasRow && !isGround(position->place + IntVector2{x, y}))
+                add(std::string("border_in_") + name, middle, 2);
+        }
+    }
+    return frame;
+}
+
+}

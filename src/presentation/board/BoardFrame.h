@@ -1,0 +1,15 @@
+// The wood around a sector and the walls inside: pieces by which neighbours a position has.
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "level/grid/InGameGrid.h"
+
+namespace game {
+
+class BoardFrame {
+public:
+    // Of the active sector, below a new node.
+    static Ref<SceneNode> Build(const InGameGrid& grid, const Ref<SceneNode>& parent);
+};
+
+}

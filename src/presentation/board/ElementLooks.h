@@ -1,0 +1,35 @@
+// How the elements of the board look and sound, by the view that their models name.
+#pragma once
+
+#include "core/registry/SingletonAssetlet.h"
+#include "engine/assets/Sprite.h"
+
+namespace game {
+
+struct ElementLook {
+    std::vector<std::string> views;
+    std::vector<Ref<Sprite>> sprites; // by the lives left, the first for the last one; what can't be hit takes turns
+    int order = 0;                    // a higher one lies over a lower one in the same place
+    Ref<Sprite> shard;                // flies about at its end; none: a puff of smoke
+    std::string sound;                // of its end; blocks that match are heard as a whole
+
+    Ref<Sprite> SpriteFor(int lives) const {
+        return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];
+    }
+    static void describe(Describe<ElementLook>&);
+};
+
+class ElementLooks : public SingletonAssetlet<ElementLooks> {
+public:
+    std::vector<ElementLook> looks;
+
+    const ElementLook* Find(const std::string& view) const; // null: nothing is to be seen
+
+    void onLoaded() override;
+    static void describe(Describe<ElementLooks>&);
+
+private:
+    std::unordered_map<std::string, size_t> byView_;
+};
+
+}
