@@ -37,10 +37,11 @@ void LevelCamera::TryFocusOnSmooth() {
     from_ = {node()->position().xy(), camera_->size};
     to_ = placeForSector();
     motion_.cancel();
-    motion_ = Tween::value(node(), 0, 1, focusDuration, {this, [this](float share) {
-                                                             take({lerp(from_.middle, to_.middle, share),
-                                                                   lerp(from_.size, to_.size, share)});
-                                                         }});
+    motion_ =
+        Tween::value(node(), 0, 1, focusDuration,
+                     {this, [this](float share) {
+                          take({lerp(from_.middle, to_.middle, share), lerp(from_.size, to_.size, share)});
+                      }});
     motion_.ease(Ease::InOutCubic);
 }
 

@@ -44,7 +44,8 @@ Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const Ref<SceneNode>& p
             if (!isInside) add(border, middle, 1);
             // The two beside a wall both know it: one draws it.
             if ((position->shuffleLockBit & side) && (!isInside || side == Up || side == Right))
-                add(wall, middle + Vec3(float(step.x) * grid.cellWidth, float(step.y) * grid.cellHeight) / 2, 4);
+                add(wall, middle + Vec3(float(step.x) * grid.cellWidth, float(step.y) * grid.cellHeight) / 2,
+                    4);
         }
         for (auto& [x, y, name] : corners) {
             bool hasColumn = isGround(position->place + IntVector2{0, y});

@@ -14,7 +14,8 @@ DESCRIBE(BoardView) { d.base<Scriptlet>(); }
 void BoardView::onCreate() {
     session_ = node()->get<FMInGameCycleController>();
     home_ = SceneNode::create("Pictures", node());
-    views_ = std::make_unique<ScriptletPool<ElementView>>(Assets::load<ElementView>("board/ElementView"), home_);
+    views_ =
+        std::make_unique<ScriptletPool<ElementView>>(Assets::load<ElementView>("board/ElementView"), home_);
     effects_ = std::make_unique<BoardEffects>(home_);
     if (session_->CurrentInGameState() > InGameState::inited)
         showBoard();
@@ -58,6 +59,12 @@ void BoardView::hideOldSector() {
         position->node()->setActive(position->isInActiveSector);
 }
 
+Ref<ElementView> BoardView::ViewOf(const Scriptlet& element) {
+    for (auto* child : element.node()->children())
+        if (auto view = child->get<ElementView>()) return view;
+    return {};
+}
+
 Ref<ElementView> BoardView::takeView(const Ref<SceneNode>& parent) {
     ++livingViews_;
     auto view = views_->GetObject(parent);
@@ -92,16 +99,18 @@ void BoardView::showBlock(const Ref<Block>& block) {
 }
 
 void BoardView::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {
-    auto view = block->node()->inChildren<ElementView>(Inactive::Include);
+    auto view = ViewOf(*block);
     if (!view) return;
-    if (isSilent) return release(view);
+    Vec3 way = block->node()->position() - block->cellPosition->node()->position();
+    bool isGathered = way.length() > grid_->cellWidth / 2; // it has gone into a bonus
+    if (isSilent || isGathered) return release(view);
     view->Farewell(home_, {this, &BoardView::release});
     burst(*ElementLooks::Instance()->Find(block->blockModel->View), block->node()->position());
     if (BombBlock::RadiusOf(*block->blockModel)) blast(*block, block->node()->position());
 }
 
 void BoardView::onCellDestroyed(const Ref<Cell>& cell) {
-    auto view = cell->node()->inChildren<ElementView>(Inactive::Include);
+    auto view = ViewOf(*cell);
     if (!view) return;
     view->Farewell(home_, {this, &BoardView::release});
     burst(*ElementLooks::Instance()->Find(cell->cellModel->View), cell->node()->position());
@@ -128,7 +137,7 @@ void BoardView::shake(float share) {
 // A bonus has been made; what a generator drops comes with a fall.
 void BoardView::onBlockGenerated(const Ref<Block>& block) {
     if (block->isCollapsing()) return;
-    block->node()->inChildren<ElementView>()->Play("generated");
+    ViewOf(*block)->Play("generated");
     effects_->Play("Sparkle", block->node()->position());
 }
 
@@ -149,7 +158,7 @@ void BoardView::onFrame() {
     if (blocks.empty()) return;
     static constexpr const char* ways[] = {"idle1", "idle2", "idle3"};
     auto& block = blocks[size_t(chance_.range(0, int(blocks.size())))];
-    if (auto view = block->node()->inChildren<ElementView>()) view->Play(ways[chance_.range(0, 3)]);
+    if (auto view = ViewOf(*block)) view->Play(ways[chance_.range(0, 3)]);
 }
 
 }

@@ -15,7 +15,8 @@ class BoardView : public Scriptlet {
 public:
     static constexpr double sectorChangeTime = 0.8; // seconds until the sector before is out of sight
 
-    int LivingViews() const { return livingViews_; } // those that say farewell included
+    int LivingViews() const { return livingViews_; }          // those that say farewell included
+    static Ref<ElementView> ViewOf(const Scriptlet& element); // of a block or cell; or none
 
     void onCreate() override;
     void onFrame() override;

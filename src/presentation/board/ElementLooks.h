@@ -8,10 +8,11 @@ namespace game {
 
 struct ElementLook {
     std::vector<std::string> views;
-    std::vector<Ref<Sprite>> sprites; // by the lives left, the first for the last one; what can't be hit takes turns
-    int order = 0;                    // a higher one lies over a lower one in the same place
-    Ref<Sprite> shard;                // flies about at its end; none: a puff of smoke
-    std::string sound;                // of its end; blocks that match are heard as a whole
+    std::vector<Ref<Sprite>>
+        sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
+    int order = 0;     // a higher one lies over a lower one in the same place
+    Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
+    std::string sound; // of its end; blocks that match are heard as a whole
 
     Ref<Sprite> SpriteFor(int lives) const {
         return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];

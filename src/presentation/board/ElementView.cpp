@@ -75,10 +75,9 @@ void ElementView::onFallEvent(const Ref<Block>& block) {
 
 void ElementView::change(DrawState& state) const {
     if (!entry_) return;
-    // All that lies beyond the middle of the entry's edge, seen along gravity.
     constexpr float far = 100;
     Rect seen{-far, -far, 2 * far, 2 * far};
-    Vec2 edge = fallWay_ * -0.5f;
+    Vec2 edge = fallWay_ * -0.58f; // the inner side of the frame
     if (edge.y > 0) seen.height = far + edge.y;
     if (edge.y < 0) seen.y = edge.y, seen.height = far - edge.y;
     if (edge.x > 0) seen.width = far + edge.x;

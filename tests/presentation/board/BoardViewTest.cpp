@@ -1,0 +1,88 @@
+#include "presentation/board/BoardView.h"
+
+#include "models/ingame/LevelText.h"
+#include "presentation/board/ElementLooks.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+Options withContent() {
+    Options options = Options::test();
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    return options;
+}
+
+class BoardViewTest : public testing::Test {
+protected:
+    BoardViewTest() : engine(withContent()) {
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        engine.frames(1);
+    }
+    void load(const std::string& board) {
+        std::vector<LevelText::Problem> errors;
+        auto level = std::make_shared<LvlModel>(1, "1");
+        level->SetInGame(LevelText::Read(
+            "name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue yellow\n" + board, errors));
+        ASSERT_TRUE(errors.empty());
+        session->loadBoard(level);
+    }
+    Ref<CellPosition> at(int column, int row) {
+        return session->Grid()->GlobalGetCellPositionForced({column, row});
+    }
+    static std::string seen(const Scriptlet& element) {
+        auto view = BoardView::ViewOf(element);
+        return view ? view->node()->get<SpriteRenderer>()->sprite->name : "";
+    }
+
+    TestGame engine;
+    Ref<FMInGameCycleController> session;
+};
+
+}
+
+TEST_F(BoardViewTest, showsBoardsThatWereThereBeforeAndThoseThatComeLater) {
+    for (bool isFirst : {true, false}) {
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        if (isFirst) session->node()->add<BoardView>();
+        load("board:\n  R G B\n  G 3 Y\n  Y R x\n");
+        if (!isFirst) session->node()->add<BoardView>();
+        EXPECT_EQ(seen(*at(0, 2)->block()), "red");
+        EXPECT_EQ(seen(*at(1, 1)->block()), "box_3");
+        EXPECT_EQ(seen(*at(2, 0)->block()), "chain_1");
+        EXPECT_EQ(session->node()->get<BoardView>()->LivingViews(), 10) << "there is something in the chain";
+        destroyNow(session->node());
+    }
+}
+
+TEST_F(BoardViewTest, damageShowsTheNextStage) {
+    session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G 3 Y\n  Y R G\nground:\n  j . .\n  . . .\n  . . .\n");
+    at(1, 1)->Damage(DamageType::Elements);
+    EXPECT_EQ(seen(*at(1, 1)->block()), "box_2");
+    at(0, 2)->Damage(DamageType::Match3);
+    EXPECT_EQ(seen(*at(0, 2)->cells[0]), "ice_1");
+}
+
+TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
+    auto view = session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G B Y\n  Y R G\n");
+    size_t before = size_t(view->LivingViews());
+    auto model = session->Grid()->BlockBank().GetModelByView("redBlock");
+    for (int i = 0; i < 20; ++i) {
+        std::vector<LifeRef<Block>> blocks;
+        for (int j = 0; j < 50; ++j)
+            blocks.push_back(session->Grid()->Blocks().createBlock(model, at(0, 0)->node()));
+        for (auto& block : blocks) block->cellPosition = at(0, 0);
+        for (size_t j = 0; j < blocks.size(); ++j) blocks[j]->destroySelf(j % 3 == 0);
+        engine.seconds(0.4);
+    }
+    EXPECT_EQ(size_t(view->LivingViews()), before);
+    EXPECT_LE(session->node()->allInChildren<ElementView>(Inactive::Include).size(), before + 50)
+        << "they are used again";
+}
+
+}
