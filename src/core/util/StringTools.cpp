@@ -11,12 +11,12 @@ std::string withPoint(std::string_view text) {
     return Text::replace(Text::replace(text, ",", "."), "\u066B", ".");
 }
 
-std::optional<std::string> firstMatch(std::string_view text, const std::wregex& pattern) {
-    auto letters = Text::letters(text);
-    std::wstring wide(letters.begin(), letters.end()); // so that "any character" isn't half of one
-    std::wsmatch match;
-    if (!std::regex_search(wide, match, pattern)) return {};
-    return Text::fromLetters(std::u32string(match[0].first, match[0].second));
+bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
+
+// Goes on from the end of a number to that of the next, when a single character stands between them.
+size_t endOfNext(const std::u32string& text, size_t end) {
+    if (end + 1 >= text.size() || !isDigit(text[end + 1])) return end;
+    return std::find_if_not(text.begin() + end + 1, text.end(), isDigit) - text.begin();
 }
 
 void appendHex(std::string& text, uint8_t byte) {
@@ -36,15 +36,25 @@ float StringTools::FloatParse(std::string_view text) {
     throw BadValue(Text::format("\"{0}\" is no number", text));
 }
 
-std::optional<float> StringTools::TryExtractFloat(std::string_view text) {
-    static const std::wregex pattern(L"[0-9\\-]+.?[0-9]+");
-    auto number = firstMatch(withPoint(text), pattern);
-    return number ? Text::parse<float>(*number) : std::nullopt;
+std::optional<float> StringTools::TryExtractFloat(std::string_view source) {
+    auto text = Text::letters(withPoint(source));
+    auto isPart = [](char32_t c) { return isDigit(c) || c == '-'; };
+    for (size_t start = 0, end; start < text.size(); start = end + 1) {
+        end = std::find_if_not(text.begin() + start, text.end(), isPart) - text.begin();
+        size_t last = end > start ? endOfNext(text, end) : end;
+        while (last == end && last > start && text[last - 1] == '-') last--;
+        if (last - start >= 2) return Text::parse<float>(Text::fromLetters(text.substr(start, last - start)));
+    }
+    return {};
 }
 
-std::optional<std::string> StringTools::TryExtractVersion(std::string_view text) {
-    static const std::wregex pattern(L"[0-9]+(.?[0-9]+){0,3}");
-    return firstMatch(text, pattern);
+std::optional<std::string> StringTools::TryExtractVersion(std::string_view source) {
+    auto text = Text::letters(source);
+    size_t start = std::find_if(text.begin(), text.end(), isDigit) - text.begin();
+    if (start == text.size()) return {};
+    size_t end = std::find_if_not(text.begin() + start, text.end(), isDigit) - text.begin();
+    for (int i = 0; i < 3; i++) end = endOfNext(text, end);
+    return Text::fromLetters(text.substr(start, end - start));
 }
 
 std::string StringTools::ByteToHex(std::span<const uint8_t> bytes) {

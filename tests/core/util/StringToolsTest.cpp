@@ -23,6 +23,7 @@ TEST(StringTools, readsNumbersOfAnyCountry) {
 TEST(StringTools, findsNumbersAndVersionsInTexts) {
     EXPECT_EQ(StringTools::TryExtractFloat("US$ 4,99"), 4.99f);
     EXPECT_EQ(StringTools::TryExtractFloat("179 \u20BD"), 179);
+    EXPECT_EQ(StringTools::TryExtractFloat("5, 10- off"), 10);
     EXPECT_FALSE(StringTools::TryExtractFloat("1\u00A0000,00 \u20BD"));
     EXPECT_FALSE(StringTools::TryExtractFloat("free"));
     EXPECT_EQ(StringTools::TryExtractVersion("Version 1.2.3 (45)"), "1.2.3");
