@@ -75,6 +75,13 @@ function(add_tests)
   endforeach()
 endfunction()
 
+# Runs the whole game without a window. It fails on whatever the game logs as an error.
+function(add_play_through name)
+  add_custom_target(${name} DEPENDS game content) # so that ./test can build it by its name
+  add_test(NAME ${name} COMMAND game ${ARGN})
+  set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: ")
+endfunction()
+
 function(add_benchmarks)
   find_sources(files benchmarks)
   if(files)
