@@ -1,16 +1,10 @@
 #include "app/GameLoader.h"
 
 #include "app/GameSceneLoader.h"
-#include "core/eventbus/GameEventManager.h"
-#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
-#include "core/log/LogsWriter.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/CustomBuildSettings.h"
-#include "core/settings/GameSettings.h"
-#include "core/steplets/DateTimeProvider.h"
+#include "core/settings/FrameworkServices.h"
 #include "data/gem/ProductModel.h"
-#include "engine/device/Device.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/ProductModelFactory.h"
@@ -31,13 +25,7 @@ void GameLoader::onStart() {
 }
 
 void GameLoader::startServices() {
-    DateTimeProvider::Load();
-    auto build = CustomBuildSettings::Instance();
-    DebugModel::Init(build->DebugModelSettings);
-    if (build->WritesLogFile())
-        ComponentProvider::RegisterComponent<LogsWriter>(std::make_shared<LogsWriter>(Device::dataFolder()));
-    ComponentProvider::RegisterInSingleScope<GameEventManager>();
-    ComponentProvider::RegisterInSingleScope<GameSettings>()->init();
+    FrameworkServices::Start();
     ComponentProvider::RegisterInSingleScope<GameSceneLoader>();
     instantiate(uiRoot);
 

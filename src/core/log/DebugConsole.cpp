@@ -7,8 +7,10 @@ namespace game {
 
 static std::atomic<bool> showsLogs{true}, showsWarnings{true}, showsErrors{true};
 
+static bool isError(LogType type) { return type == LogType::Error || type == LogType::Exception; }
+
 static bool isShown(LogType type) {
-    if (type == LogType::Error || type == LogType::Exception) return showsErrors;
+    if (isError(type)) return showsErrors;
     return type == LogType::Warning ? showsWarnings : showsLogs;
 }
 
@@ -25,8 +27,9 @@ void DebugConsole::Log(std::string_view msg, LogType type, bool consoleOnly) {
 void DebugConsole::Log(std::string_view className, std::string_view msg, LogType type, bool consoleOnly) {
     if (isShown(type))
         engine::Log::write(type, std::string(className).append("::").append(msg));
-    else if (!consoleOnly)
-        LogMessageReceivedThreaded.raise(std::string(msg), Stack::here(1).toText(), type);
+    else if (!consoleOnly && !LogMessageReceivedThreaded.isEmpty())
+        LogMessageReceivedThreaded.raise(std::string(msg), isError(type) ? Stack::here(1).toText() : "",
+                                         type);
 }
 
 void DebugConsole::Log(const std::exception& ex, bool consoleOnly) {

@@ -19,7 +19,7 @@ public:
                     bool consoleOnly = false);
     static void Log(const std::exception& ex, bool consoleOnly = false);
 
-    // What the console doesn't show: message, stack, type. Raised on the thread that logs.
+    // What the console doesn't show: message, stack (of errors), type. Raised on the thread that logs.
     static inline Event<std::string, std::string, LogType> LogMessageReceivedThreaded;
 };
 

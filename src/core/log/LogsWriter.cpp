@@ -8,8 +8,16 @@
 namespace game {
 
 LogsWriter::LogsWriter(std::filesystem::path folder) : folder_(std::move(folder)) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder_, ignored); // the first start
     rotate();
-    thread_ = std::jthread([this](std::stop_token stop) { write(stop); });
+    std::ofstream file(folder_ / "log.txt", std::ios::app);
+    if (!file) {
+        engine::Log::error("no log file can be written in " + folder_.string());
+        return;
+    }
+    thread_ =
+        std::jthread([this, file = std::move(file)](std::stop_token stop) mutable { write(stop, file); });
     listener_ = [this](const std::string& message, const std::string& stack, engine::Log::Level level) {
         onMessage(message, stack, level);
     };
@@ -39,8 +47,12 @@ void LogsWriter::rotate() const {
             std::filesystem::remove(entry.path(), ignored);
     }
     auto file = [&](int index) { return folder_ / ("log" + (index ? std::to_string(index) : "") + ".txt"); };
-    for (int index = largest; index >= 0; --index)
-        std::filesystem::rename(file(index), file(index + 1), ignored);
+    for (int index = largest; index >= 0; --index) {
+        std::error_code error;
+        if (std::filesystem::exists(file(index), ignored))
+            std::filesystem::rename(file(index), file(index + 1), error);
+        if (error) engine::Log::error(file(index).string() + " can't be renamed: " + Text::error(error));
+    }
 }
 
 void LogsWriter::onMessage(const std::string& message, const std::string& stack, engine::Log::Level level) {
@@ -53,8 +65,8 @@ void LogsWriter::onMessage(const std::string& message, const std::string& stack,
     added_.notify_one();
 }
 
-void LogsWriter::write(std::stop_token stop) {
-    std::ofstream file(folder_ / "log.txt", std::ios::app);
+void LogsWriter::write(std::stop_token stop, std::ofstream& file) {
+    if (file.tellp() == 0) file << "\uFEFF"; // tells other programs that the text is UTF-8
     while (true) {
         std::vector<std::string> entries;
         {

@@ -1,5 +1,5 @@
 // Writes the log into "log.txt" in the player's folder. The files of earlier runs stay as log1.txt, the latest, to
-// log9.txt. A thread of its own does the writing.
+// log9.txt. A thread of its own does the writing. Without a writable folder the game goes on without the file.
 #pragma once
 
 #include "core/game.h"
@@ -15,7 +15,7 @@ public:
 private:
     void onMessage(const std::string& message, const std::string& stack, engine::Log::Level level);
     void rotate() const;
-    void write(std::stop_token stop);
+    void write(std::stop_token stop, std::ofstream& file);
 
     std::filesystem::path folder_;
     Action<std::string, std::string, engine::Log::Level> listener_;

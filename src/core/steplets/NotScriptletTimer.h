@@ -7,7 +7,7 @@
 
 namespace game {
 
-class NotScriptletTimer : public ITimer, public std::enable_shared_from_this<NotScriptletTimer> {
+class NotScriptletTimer : public virtual ITimer, public std::enable_shared_from_this<NotScriptletTimer> {
 public:
     ~NotScriptletTimer() override;
 

@@ -1,6 +1,7 @@
 #include "core/steplets/PersistentNotScriptletTimer.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 
 namespace game {
 
@@ -19,23 +20,28 @@ std::shared_ptr<PersistentNotScriptletTimer> PersistentNotScriptletTimer::GetTim
     if (timer) return timer;
     timer = std::make_shared<PersistentNotScriptletTimer>();
     timer->timerName_ = name;
-    auto prefs = PersistentNotScriptletTimer::prefs();
-    if (prefs && !prefs->IsReady())
-        prefs->Ready().add({timer.get(), &PersistentNotScriptletTimer::load});
-    else
-        timer->load();
+    StepletRunner::ImmortalInstance()->RunSteplet(resume(timer));
     return timer;
 }
 
-void PersistentNotScriptletTimer::load() {
-    auto prefs = PersistentNotScriptletTimer::prefs();
-    if (!prefs || IsActive()) return; // begun anew meanwhile
-    resumeCount(prefs->GetInt("timer_starttime_" + timerName_, -1),
-                prefs->GetInt("timer_duration_" + timerName_, -1));
+// As soon as the player's data is there.
+Steplet PersistentNotScriptletTimer::resume(std::weak_ptr<PersistentNotScriptletTimer> timer) {
+    while (!prefs() || !prefs()->IsReady()) co_yield nullptr;
+    auto self = timer.lock();
+    if (!self) co_return;
+    if (self->Duration() > 0) // begun anew meanwhile
+        self->store();
+    else
+        self->resumeCount(prefs()->GetInt("timer_starttime_" + self->timerName_, -1),
+                          prefs()->GetInt("timer_duration_" + self->timerName_, -1));
 }
 
 void PersistentNotScriptletTimer::BeginCount(double duration) {
     NotScriptletTimer::BeginCount(duration);
+    store();
+}
+
+void PersistentNotScriptletTimer::store() {
     auto prefs = PersistentNotScriptletTimer::prefs();
     if (!prefs) return;
     prefs->SetInt("timer_duration_" + timerName_, int(Duration()));

@@ -18,7 +18,8 @@ public:
     void SetActionName(const std::string& name);
 
 private:
-    void load();
+    void store();
+    static Steplet resume(std::weak_ptr<PersistentNotScriptletTimer> timer);
     static Service<IPersistentPrefs> prefs();
 
     std::string timerName_;

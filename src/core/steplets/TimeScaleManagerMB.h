@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Fades the speed of the game to a new one. The time of the fade is the game's own.
+// Fades the speed of the game to a new one. The fade itself takes unscaled time, so that it also leads out of a stop.
 class TimeScaleManagerMB : public Scriptlet {
 public:
     Event<> onTargetTimeScaleChangeEvent; // also when it was near enough already

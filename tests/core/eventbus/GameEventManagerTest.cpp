@@ -1,6 +1,7 @@
 #include "core/eventbus/GameEventManager.h"
 
 #include "core/eventbus/GameEventSender.h"
+#include "core/eventbus/ObserverEventHandler.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
@@ -114,6 +115,20 @@ TEST_F(GameEventManagerTest, aRoutineWaitsUntilItsEventWasDelivered) {
     engine.frames(4);
     EXPECT_EQ(log, (Names{"process lose", "all lose", "sent lose", "process win", "all win", "first win",
                           "second win", "sent win"}));
+}
+
+TEST_F(GameEventManagerTest, handlersCanBeKeptByTheNameOfTheirEvent) {
+    auto handlers = std::make_shared<ObserverEventHandler>();
+    for (auto* event : {"lose", "win"})
+        handlers->AddEventHandler(event, *bus,
+                                  [this, event] { log.push_back(std::string("handle ") + event); });
+    bus->Notify("lose");
+    handlers->DeleteAllEventHandlers("lose");
+    bus->Notify("lose");
+    EXPECT_EQ(log, (Names{"all lose", "handle lose", "all lose"}));
+    handlers.reset();
+    bus->Notify("win");
+    EXPECT_EQ(log.back(), "second win");
 }
 
 }

@@ -8,6 +8,12 @@
 
 namespace game {
 
+TEST(LogsWriter, doesWithoutAFile) {
+    TestGame engine;
+    LogsWriter writer("/dev/null/logs");
+    DebugConsole::Log("the game goes on");
+}
+
 TEST(LogsWriter, keepsTheFilesOfEarlierRuns) {
     TestGame engine;
     std::filesystem::path folder = testing::TempDir() + "logs-test";

@@ -23,11 +23,15 @@ struct HardTaskTest : testing::Test {
 
 TEST_F(HardTaskTest, aFailureIsLoggedOnceAndCallsNobody) {
     int errors = 0, calls = 0;
-    Log::received.add([&](auto&, auto&, Log::Level level) { errors += level == Log::Level::Exception; });
+    Action<std::string, std::string, Log::Level> count = [&](auto&, auto&, Log::Level level) {
+        errors += level == Log::Level::Exception;
+    };
+    Log::received.add(count);
     HardTaskManager::runHardTask([]() -> int { throw Error("broken"); }, [&] { calls++; });
     HardTaskManager::runHardTask([] { throw Error("broken"); });
     HardTaskManager::runHardTask([] { return 5; }, [&](int result) { told += std::to_string(result); });
     engine.frames(3);
+    Log::received.remove(count);
     EXPECT_EQ(errors, 2);
     EXPECT_EQ(calls, 0);
     EXPECT_EQ(told, "5");

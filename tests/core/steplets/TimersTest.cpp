@@ -10,7 +10,7 @@
 
 namespace game {
 
-class Prefs : public IPersistentPrefs {
+class Prefs : public virtual IPersistentPrefs {
 public:
     bool IsReady() const override { return isReady; }
     Event<>& Ready() override { return ready; }
@@ -65,7 +65,6 @@ TEST_F(Timers, outliveTheProgram) {
     engine.seconds(2);
     EXPECT_EQ(outAt, 0) << "the player's data isn't there yet";
     prefs->isReady = true;
-    prefs->ready.raise();
     engine.seconds(1.5);
     EXPECT_GT(outAt, 120);
     outAt = 0;
@@ -95,6 +94,22 @@ TEST_F(Timers, mayGoByGameTime) {
     EXPECT_EQ(outAt, 0);
     engine.seconds(1.5);
     EXPECT_NEAR(outAt, 20, 0.1);
+}
+
+TEST_F(Timers, letTheGameFadeOutOfAStop) {
+    auto speed = SceneNode::create("speed")->add<TimeScaleManagerMB>();
+    int changes = 0;
+    speed->onTargetTimeScaleChangeEvent.add([&] { changes++; });
+    Type::of(*speed).field("fadingDuration")->set(*speed, 1.0);
+    Time::setScale(0);
+    speed->SetTargetTimeScale(2);
+    speed->SetTargetTimeScale(2.005f); // near enough
+    EXPECT_EQ(changes, 2);
+    engine.seconds(0.5);
+    EXPECT_NEAR(Time::scale(), 1, 0.1);
+    engine.seconds(0.6);
+    EXPECT_EQ(Time::scale(), 2);
+    EXPECT_FALSE(speed->isFading());
 }
 
 }

@@ -1,0 +1,14 @@
+// Describes a game event: its name on the bus, the name to show, and its arguments.
+#pragma once
+
+#include "core/eventbus/GameEventsArgs.h"
+
+namespace game {
+
+struct BaseGameEvent {
+    std::string EventID;
+    std::string EventName;
+    std::shared_ptr<GameEventsArgs> GameEventArgs = {};
+};
+
+}

@@ -1,0 +1,24 @@
+// An observer of game events that hands each to the handlers of its name. Make it with std::make_shared.
+#pragma once
+
+#include "core/eventbus/IGameEventObserverble.h"
+#include "core/eventbus/StrategyEventHandler.h"
+
+namespace game {
+
+class ObserverEventHandler : public StrategyEventHandler<std::shared_ptr<GameEventsArgs>, std::string>,
+                             public virtual IGameEventObserver,
+                             public std::enable_shared_from_this<ObserverEventHandler> {
+public:
+    // Subscribes to the event, too.
+    void AddEventHandler(const std::string& eventID, IGameEventObserverble& observerbleObject,
+                         EventHandlerDelegate callbackMethod) {
+        observerbleObject.Subscribe(this, eventID);
+        StrategyEventHandler::AddEventHandler(eventID, std::move(callbackMethod));
+    }
+    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override {
+        ProcessEvent(eventId, args);
+    }
+};
+
+}

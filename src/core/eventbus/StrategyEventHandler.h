@@ -1,0 +1,31 @@
+// Handlers by key: each event goes to those of its key, in the order in which they were added.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+template<class T, class Y> class StrategyEventHandler {
+public:
+    using EventHandlerDelegate = Action<T>;
+
+    void AddEventHandler(const Y& eventId, EventHandlerDelegate eventHandler) {
+        handlers_[eventId].add(std::move(eventHandler));
+    }
+    void DeleteEventHandler(const Y& eventId, const EventHandlerDelegate& eventHandler) {
+        if (auto found = handlers_.find(eventId); found != handlers_.end())
+            found->second.remove(eventHandler);
+    }
+    void DeleteAllEventHandlers(const Y& eventId) { handlers_.erase(eventId); }
+    void Clear() { handlers_.clear(); }
+
+    void ProcessEvent(const Y& eventId, const T& eventArgs) const {
+        if (auto found = handlers_.find(eventId); found != handlers_.end()) found->second.raise(eventArgs);
+    }
+
+private:
+    std::map<Y, Event<T>> handlers_;
+};
+
+}

@@ -1,0 +1,13 @@
+#include "core/registry/ExplosionsStorageParent.h"
+
+#include "core/registry/SceneComponentProvider.h"
+
+namespace game {
+
+DESCRIBE(ExplosionsStorageParent) { d.base<Scriptlet>(); }
+
+void ExplosionsStorageParent::onCreate() {
+    SceneComponentProvider::RegisterComponent<ExplosionsStorageParent>(this);
+}
+
+}

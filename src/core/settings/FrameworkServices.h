@@ -1,0 +1,12 @@
+// Brings the services of the framework into being, for the start of the program: the clock, the debug profile, the
+// log, the game events, the program's state, the player's settings and the device's id. They last until its end.
+#pragma once
+
+namespace game {
+
+class FrameworkServices {
+public:
+    static void Start();
+};
+
+}

@@ -1,0 +1,60 @@
+#include "core/settings/FrameworkServices.h"
+
+#include "core/eventbus/GameEventManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/settings/GameSettings.h"
+#include "core/steplets/AppStateListener.h"
+#include "core/util/DeviceIDHelper.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+struct FrameworkServicesTest : testing::Test {
+    FrameworkServicesTest() {
+        options.data = testing::TempDir() + "framework-test";
+        std::filesystem::remove_all(options.data);
+        start();
+    }
+    ~FrameworkServicesTest() override {
+        engine.reset();
+        std::filesystem::remove_all(options.data);
+    }
+    void start() {
+        engine.reset();
+        engine.emplace(options);
+        Scenes::setSource([](auto&) -> Scenes::Found {
+            return {[] { return Scenes::Builder([] { return std::vector<SceneNode*>(); }); }};
+        });
+        CustomBuildSettings::Instance()->writeInRelease = true;
+        FrameworkServices::Start();
+    }
+    Options options = Options::test();
+    std::optional<TestEngine> engine;
+};
+
+TEST_F(FrameworkServicesTest, lastUntilTheProgramEnds) {
+    Scenes::load("next");
+    engine->frames(2);
+    EXPECT_EQ(D::I<IGameEventObserverble>().get(), D::I<GameEventManager>().get());
+    bool isPaused = false;
+    D::I<AppStateListener>()->onApplicationPauseEvent.add([&](bool paused) { isPaused = paused; });
+    engine->pause();
+    EXPECT_TRUE(isPaused);
+    engine.reset();
+    EXPECT_FALSE(D::I<IGameEventObserverble>());
+}
+
+TEST_F(FrameworkServicesTest, rememberWhatTheyKnowOfThePlayer) {
+    std::string id = DeviceIDHelper::Get();
+    D::I<GameSettings>()->SetMusic(false);
+    start();
+    EXPECT_EQ(DeviceIDHelper::Get(), id);
+    EXPECT_FALSE(D::I<GameSettings>()->music());
+    EXPECT_TRUE(std::filesystem::exists(options.data + "/log.txt"));
+    EXPECT_TRUE(std::filesystem::exists(options.data + "/log1.txt"));
+}
+
+}
