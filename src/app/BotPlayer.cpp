@@ -1,11 +1,14 @@
 #include "app/BotPlayer.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/BombBlock.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 
@@ -26,14 +29,14 @@ std::string BotPlayer::Complaint() const {
     if (Time::now() - waitingSince_ > Patience) return "the board stands still";
     int onBoard = 0;
     for (auto& position : session_->Grid()->globalCellPositionList()) {
-        std::string place = position->place.ToString();
+        std::string place = IntVector2(*position).ToString();
         if (position->IsLock()) return place + " stays locked";
         for (auto& block : position->BlockStack()) {
             ++onBoard;
             if (block->isCollapsing()) return place + " falls for ever";
         }
     }
-    int living = session_->Grid()->Blocks().Living();
+    int living = S::DI<BlockFactoryController>()->Busy();
     return living == onBoard ? "" : std::to_string(living - onBoard) + " blocks are lost";
 }
 
@@ -68,7 +71,8 @@ const ShuffleDescription* BotPlayer::choose() const {
     const ShuffleDescription* best = nullptr;
     float most = -1;
     for (auto& swap : session_->AvailableShuffles()) {
-        if (!swap.SourceCellPosition->IsShufflable() || !swap.TargetCellPosition->IsShufflable()) continue;
+        if (!GridShuffleOperations::IsShuffleAvailable(*swap.SourceCellPosition, *swap.TargetCellPosition))
+            continue;
         float value = worth(swap) + Random::shared().value(); // no perfect player
         if (value > most) most = value, best = &swap;
     }
@@ -84,7 +88,7 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
         if (goal->checkOnWin()) continue;
         for (auto& position : sector.allCellPositionList()) {
             bool isTarget = goal->IsCell()
-                                ? std::ranges::any_of(position->cells,
+                                ? std::ranges::any_of(position->cells(),
                                                       [&](auto& cell) {
                                                           return goal->IsMatchedTarget(cell->cellModel->View);
                                                       })
@@ -98,7 +102,7 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
                 value += 2;
     }
     auto distance = [](const CellPosition& a, const CellPosition& b) {
-        IntVector2 way = a.place - b.place;
+        IntVector2 way = IntVector2(a) - IntVector2(b);
         return std::abs(way.x) + std::abs(way.y);
     };
     int nearest = 99;

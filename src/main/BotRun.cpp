@@ -59,7 +59,7 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     bot->Init(session);
     while (!bot->IsOver()) {
         auto& grid = *session->Grid();
-        Vec2 centre = grid.currentSector().sectorRect({grid.cellWidth, grid.cellHeight}).centre();
+        Vec2 centre = grid.currentSector().sectorRect().centre();
         camera->setPosition({centre.x, centre.y, -10});
         engine.step(1 / 60.0);
     }

@@ -51,7 +51,7 @@ LevelCamera::Place LevelCamera::placeForSector() const {
     auto [left, bottom, right, top] = margins;
     Vec2 low = shown * -0.5f + Vec2(left, bottom), high = shown * 0.5f - Vec2(right, top);
 
-    Rect sector = grid_->currentSector().sectorRect({grid_->cellWidth, grid_->cellHeight});
+    Rect sector = grid_->currentSector().sectorRect();
     Vec2 board = sector.size() * unitsPerWorld + Vec2(2, 2) * frameWidth;
     float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom});
     Vec2 half = board * (zoom / 2);

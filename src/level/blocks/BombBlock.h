@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/blocks/Block.h"
+#include "level/blocks/base/Block.h"
 
 namespace game {
 

@@ -112,7 +112,7 @@ std::vector<int> BlockGeneratorCellStrategy::GetPossibleColours(const BlockGener
 int BlockGeneratorCellStrategy::countOnGrid(int blockId) const {
     int count = 0;
     for (auto& position : grid_.currentSector().allCellPositionList())
-        for (auto block = position->block(); block; block = block->decoratedBlock)
+        for (auto block = position->block(); block; block = block->decoratedBlock())
             count += block->blockModel->Id == blockId;
     return count;
 }

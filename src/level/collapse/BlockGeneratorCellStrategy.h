@@ -2,7 +2,8 @@
 // limits, layer by layer from the inside out.
 #pragma once
 
-#include "level/grid/InGameGrid.h"
+#include "level/blocks/generation/BlockGeneratorCell.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 

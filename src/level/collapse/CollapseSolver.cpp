@@ -1,6 +1,10 @@
 #include "level/collapse/CollapseSolver.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
+#include "level/blocks/generation/StaticBlockSetter.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/grid/TeleportInCell.h"
 
 namespace game {
 
@@ -11,6 +15,22 @@ DESCRIBE(CollapseSolver) {
     d.field("acceleration", &CollapseSolver::acceleration);
     d.field("maxSpeed", &CollapseSolver::maxSpeed);
     d.field("diagonalFall", &CollapseSolver::diagonalFall);
+}
+
+namespace {
+
+bool isFree(const CellPosition& position) {
+    return position.HasCell() && !position.block() && !position.IsLock();
+}
+
+// Into the next position, while its picture stays where it is.
+void hop(CellPosition& from, CellPosition& to) {
+    auto block = from.SetBlock(nullptr);
+    Vec3 place = block->node()->position();
+    to.SetBlock(block);
+    block->node()->setPosition(place);
+}
+
 }
 
 void CollapseSolver::Init(Ref<InGameGrid> grid) {
@@ -29,15 +49,60 @@ void CollapseSolver::onFrame() {
         if (falling.block && advance(falling, seconds)) falling_.push_back(falling);
 }
 
+// The position from which blocks fall into this one, or null.
+CellPosition* CollapseSolver::feederOf(const CellPosition& position) const {
+    for (auto& entry : order_)
+        if (entry->teleportIn && entry->teleportIn->outCellPos == &position) return entry.get();
+    auto& sector = grid_->currentSector();
+    auto last = &position;
+    IntVector2 place = sector.ToLocal(position);
+    for (size_t steps = order_.size(); steps > 0; --steps) {
+        place = place + gravityToSearchDir[int(last->gravityDir)];
+        if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height())
+            return nullptr;
+        auto next = sector.GetCellPositionForced(place);
+        if (next && next->HasCell())
+            return next->teleportIn || last->BlockedByWall(*next) ? nullptr : next.get();
+        bool isVoid = std::ranges::count(grid_->Level().VoidCells, sector.ToGlobal(place));
+        if (grid_->Level().DisableFlyThroughHoles && !isVoid) return nullptr;
+        if (next) last = next.get();
+    }
+    return nullptr;
+}
+
+void CollapseSolver::linkFalls() {
+    ways_.clear();
+    for (auto& position : order_) {
+        if (!position->HasCell()) continue;
+        auto* feeder = feederOf(*position);
+        ways_[position.get()].from = feeder;
+        if (!feeder) continue;
+        // One that could feed several gives to the one in its own direction.
+        IntVector2 ahead = IntVector2(*feeder) + gravityToFallDir[int(feeder->gravityDir)];
+        auto& to = ways_[feeder].to;
+        if (!to || ahead == IntVector2(*position)) to = position.get();
+    }
+    for (auto& position : order_)
+        if (auto& way = ways_[position.get()]; way.from && ways_[way.from].to != position.get())
+            way.from = nullptr;
+    for (auto& position : order_) {
+        auto& way = ways_[position.get()];
+        for (auto* next = way.to; next && way.order < int(order_.size()); next = ways_[next].to) ++way.order;
+    }
+    std::ranges::stable_sort(order_, {}, [&](auto& position) { return ways_[position.get()].order; });
+}
+
 void CollapseSolver::startFalls() {
     auto& sector = grid_->currentSector();
     if (orderedSector_ != sector.sectorID() || order_.empty()) {
         orderedSector_ = sector.sectorID();
         order_ = sector.allCellPositionList();
-        std::ranges::stable_sort(order_, {}, [](auto& position) { return position->fallOrder; });
+        linkFalls();
     }
     isUnsettled_ = false;
     for (auto& position : order_) {
+        auto& way = ways_[position.get()];
+        if (!std::exchange(way.wasFree, !position->block())) way.freeSince = Time::now();
         if (!position->HasCell() || position->block()) continue;
         if (position->IsLock()) {
             isUnsettled_ = true;
@@ -57,17 +122,20 @@ bool CollapseSolver::canLeave(const CellPosition& position) {
 // Each of these is true when a block comes or will come.
 bool CollapseSolver::fillFrom(CellPosition& target) {
     if (!willBeFed(target)) return false;
-    auto source = target.cpFallFrom;
-    if (source && canLeave(*source) && Time::now() - target.freeSince >= fallingDelay) start(*source, target);
+    auto& way = ways_[&target];
+    auto* source = way.from;
+    if (source && canLeave(*source) && Time::now() - way.freeSince >= fallingDelay) start(*source, target);
     return true;
 }
 
 bool CollapseSolver::generateInto(CellPosition& target) {
-    if (!target.generator || target.cpFallFrom) return false;
+    if (!target.generator || ways_[&target].from) return false;
     auto stack = generation_->NextStack(*target.generator);
     if (stack.empty()) return generation_->WillGenerate(*target.generator);
+    auto factory = S::DI<BlockFactoryController>();
     for (size_t i = stack.size(); i-- > 0;) // the outermost first
-        if (auto block = grid_->createBlock(stack[i], target.node())) target.AddBlockUnderBottom(block);
+        StaticBlockSetter::AddBlockUnderBottom(
+            {factory->createBlock(grid_->BlockBank().getModelById(stack[i]))}, target);
     auto block = target.block();
     if (!block) return false;
     IntVector2 back = gravityToSearchDir[int(target.gravityDir)];
@@ -75,20 +143,21 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     // As fast as the one before it, so that a full column streams in.
     float speed = startSpeed;
     for (auto& other : falling_)
-        if (other.block && other.block->cellPosition && other.block->cellPosition->cpFallFrom == &target)
+        if (other.block && other.block->cellPosition &&
+            ways_[other.block->cellPosition.get()].from == &target)
             speed = std::max(speed, other.speed);
     block->SetIsCollapsing(true);
     falling_.push_back({block, speed});
-    block->OnGeneratedEventHandler.raise(block);
+    block->OnGenerated();
     return true;
 }
 
 // Something on the way straight up will end here.
-bool CollapseSolver::willBeFed(const CellPosition& target) const {
-    auto source = target.cpFallFrom;
-    for (size_t steps = order_.size(); source && steps > 0; --steps, source = source->cpFallFrom) {
+bool CollapseSolver::willBeFed(const CellPosition& target) {
+    auto* source = ways_[&target].from;
+    for (size_t steps = order_.size(); source && steps > 0; --steps, source = ways_[source].from) {
         if (source->block()) return source->block()->dynamic();
-        if (source->generator && !source->cpFallFrom) return generation_->WillGenerate(*source->generator);
+        if (source->generator && !ways_[source].from) return generation_->WillGenerate(*source->generator);
     }
     return false;
 }
@@ -97,13 +166,15 @@ bool CollapseSolver::fillDiagonally(CellPosition& target) {
     IntVector2 up = gravityToSearchDir[int(target.gravityDir)], side{up.y, up.x};
     for (int i = 0; i < 2; ++i) {
         bool left = (i == 0) == isLeftNext_;
-        IntVector2 place = target.place + up + (left ? IntVector2{-side.x, -side.y} : side);
-        auto* source = grid_->currentSector().at(place);
+        auto& sector = grid_->currentSector();
+        IntVector2 place = sector.ToLocal(target) + up + (left ? IntVector2{-side.x, -side.y} : side);
+        auto source = sector.GetCellPositionForced(place);
         if (!source || !source->block() || !source->block()->dynamic() || target.BlockedByWall(*source))
             continue;
         // What can still fall straight does so first.
-        if (source->cpFallTo && source->cpFallTo->IsFree()) return true;
-        if (canLeave(*source) && Time::now() - target.freeSince >= fallingDelay) {
+        auto* below = ways_[source.get()].to;
+        if (below && isFree(*below)) return true;
+        if (canLeave(*source) && Time::now() - ways_[&target].freeSince >= fallingDelay) {
             isLeftNext_ = !isLeftNext_;
             start(*source, target);
         }
@@ -113,15 +184,15 @@ bool CollapseSolver::fillDiagonally(CellPosition& target) {
 }
 
 void CollapseSolver::start(CellPosition& from, CellPosition& to) {
-    auto block = from.TakeBlock();
-    bool isTeleport = from.teleportTo == &to;
-    to.SetBlock(block, isTeleport ? Keep::Local : Keep::World);
-    if (isTeleport) {
+    auto block = from.block();
+    hop(from, to);
+    if (from.teleportIn) {
         IntVector2 back = gravityToSearchDir[int(to.gravityDir)];
         block->node()->setLocalPosition(
             {float(back.x) * grid_->cellWidth, float(back.y) * grid_->cellHeight, 0});
     }
     block->SetIsCollapsing(true);
+    block->onFall();
     falling_.push_back({block, startSpeed});
 }
 
@@ -139,12 +210,12 @@ bool CollapseSolver::advance(Falling& falling, float seconds) {
         way -= left;
         block->node()->setLocalPosition({});
         auto position = block->cellPosition;
-        auto next = position->cpFallTo;
-        if (!next || !next->IsFree() || position->IsLock() || position->teleportTo) break;
-        position->TakeBlock();
-        next->SetBlock(block, Keep::World);
+        auto* next = ways_[position.get()].to;
+        if (!next || !isFree(*next) || position->IsLock() || position->teleportIn) break;
+        hop(*position, *next);
     }
     block->SetIsCollapsing(false);
+    block->onFell();
     return false;
 }
 

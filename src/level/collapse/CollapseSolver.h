@@ -5,7 +5,7 @@
 #pragma once
 
 #include "level/collapse/BlockGeneratorCellStrategy.h"
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 
@@ -32,18 +32,29 @@ private:
         float speed;
     };
 
+    // Along gravity, walls, holes and teleports considered.
+    struct Way {
+        CellPosition *from = nullptr, *to = nullptr;
+        int order = 0;        // a position comes after the one that it falls into
+        double freeSince = 0; // game time at which its last block left
+        bool wasFree = false;
+    };
+
+    void linkFalls();
+    CellPosition* feederOf(const CellPosition& position) const;
     void startFalls();
     bool fillFrom(CellPosition& target);
     bool fillDiagonally(CellPosition& target);
     bool generateInto(CellPosition& target);
-    bool willBeFed(const CellPosition& target) const;
+    bool willBeFed(const CellPosition& target);
     void start(CellPosition& from, CellPosition& to);
     bool advance(Falling& falling, float seconds); // false when it has landed
     static bool canLeave(const CellPosition& position);
 
     Ref<InGameGrid> grid_;
     std::unique_ptr<BlockGeneratorCellStrategy> generation_;
-    std::vector<Ref<CellPosition>> order_; // those downstream first
+    CellPositions order_; // those downstream first
+    std::unordered_map<const CellPosition*, Way> ways_;
     int orderedSector_ = -1;
     std::vector<Falling> falling_;
     bool isUnsettled_ = true, isLeftNext_ = false;

@@ -1,6 +1,8 @@
 #include "level/goals/WinCondition.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/build/CellFactoryController.h"
 
 namespace game {
 
@@ -73,27 +75,35 @@ void WinCondition::listen() {
                                           if (position->HasCell()) {
                                               ++required_;
                                               current_ +=
-                                                  std::ranges::any_of(position->cells, [&](auto& cell) {
+                                                  std::ranges::any_of(position->cells(), [&](auto& cell) {
                                                       return IsMatchedTarget(cell->cellModel->View);
                                                   });
                                           }
                                       ProgressChanged.raise();
                                   }});
-        grid_->CellCreated.add({this, [this](const Ref<Cell>& cell) {
-                                    if (IsMatchedTarget(cell->cellModel->View))
-                                        count(cell->node()->position(), cell->cellModel->View);
-                                }});
+        S::DI<CellFactoryController>()->onCellCreateEvent.add({this, [this](const Ref<Cell>& cell) {
+                                                                   if (IsMatchedTarget(cell->cellModel->View))
+                                                                       count(cell->node()->position(),
+                                                                             cell->cellModel->View);
+                                                               }});
     } else if (isCell_) {
-        grid_->CellDestroyed.add({this, [this](const Ref<Cell>& cell) {
-                                      if (IsMatchedTarget(cell->cellModel->View))
-                                          count(cell->node()->position(), cell->cellModel->View);
-                                  }});
+        S::DI<CellFactoryController>()->onCellCreateEvent.add(
+            {this, [this](const Ref<Cell>& created) {
+                 if (!IsMatchedTarget(created->cellModel->View)) return;
+                 created->DestroyEventHandler.add({this, [this](const Ref<Cell>& cell) {
+                                                       count(cell->node()->position(), cell->cellModel->View);
+                                                   }});
+             }});
     } else {
-        grid_->Blocks().onDestroyBlockEvent.add({this, [this](const Ref<Block>& block, bool isSilent) {
-                                                     const std::string& view = block->blockModel->View;
-                                                     if (!isSilent && IsMatchedTarget(view))
-                                                         count(block->node()->position(), view);
-                                                 }});
+        S::DI<BlockFactoryController>()->onCreateBlockEvent.add(
+            {this, [this](const Ref<Block>& created) {
+                 if (!IsMatchedTarget(created->blockModel->View)) return;
+                 created->destroyEventHandler.add({this, [this](const Ref<Block>& block, bool isSilent) {
+                                                       if (!isSilent)
+                                                           count(block->node()->position(),
+                                                                 block->blockModel->View);
+                                                   }});
+             }});
     }
 }
 

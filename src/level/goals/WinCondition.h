@@ -3,7 +3,7 @@
 // What counts flies to the goal's sign first, if anybody shows that; the goal is nearer only when it lands.
 #pragma once
 
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 

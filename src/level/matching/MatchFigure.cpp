@@ -34,16 +34,17 @@ MatchFigures::Group MatchFigures::groupOf(CellPosition& start, std::set<CellPosi
     Group group{&start};
     seen.insert(&start);
     for (size_t i = 0; i < group.size(); ++i)
-        for (CellPosition* next : grid_.currentSector().GetOrthogonalNeighbourCellPositions(*group[i]))
-            if (next->block() && group[i]->block()->willLink(*next->block()) && seen.insert(next).second)
-                group.push_back(next);
+        for (auto& next : grid_.currentSector().GetOrthogonalNeighbourCellPositions(*group[i]))
+            if (next->block() && group[i]->block()->willLink(*next->block()) && group[i]->WillLink(*next) &&
+                seen.insert(next.get()).second)
+                group.push_back(next.get());
     return group;
 }
 
 MatchFigure MatchFigures::figureOf(const Group& group) const {
     if (group.size() < 3) return {};
     std::set<IntVector2> places;
-    for (auto* position : group) places.insert(position->place);
+    for (auto* position : group) places.insert(*position);
     std::set<IntVector2> inRuns;
     int longest[2] = {1, 1};
     for (int axis = 0; axis < 2; ++axis) {
@@ -61,7 +62,7 @@ MatchFigure MatchFigures::figureOf(const Group& group) const {
         if (longest[0] < across || longest[1] < along) continue;
         MatchFigure figure{{}, bonusView};
         for (auto* position : group)
-            if (inRuns.contains(position->place)) figure.cellPositions.push_back(position);
+            if (inRuns.contains(*position)) figure.cellPositions.push_back(position);
         for (auto& position : figure.cellPositions)
             if (position->block()->minBlockInBlockChain() > int(figure.cellPositions.size())) return {};
         return figure;
@@ -72,7 +73,7 @@ MatchFigure MatchFigures::figureOf(const Group& group) const {
 MatchFigure MatchFigures::At(const CellPosition& position) const {
     if (!position.block() || position.IsLock() || !position.block()->linkBit()) return {};
     std::set<CellPosition*> seen;
-    auto figure = figureOf(groupOf(*grid_.currentSector().at(position.place), seen));
+    auto figure = figureOf(groupOf(*grid_.GlobalGetCellPositionForced(position), seen));
     // The group may hold a figure of which this position is no part.
     bool isPart =
         std::ranges::any_of(figure.cellPositions, [&](auto& one) { return one.get() == &position; });

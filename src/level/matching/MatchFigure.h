@@ -2,7 +2,7 @@
 // it leaves behind.
 #pragma once
 
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 

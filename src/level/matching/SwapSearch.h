@@ -1,7 +1,7 @@
 // Finds the swaps that the player could make.
 #pragma once
 
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 

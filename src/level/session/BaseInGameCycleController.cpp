@@ -6,12 +6,13 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
-#include "level/grid/GridBuilder.h"
+#include "level/session/build/ElementFactories.h"
+#include "level/session/build/GridBuilder.h"
 
 namespace game {
 
 DESCRIBE(BaseInGameCycleController) {
-    d.base<Scriptlet>();
+    d.base<AbstractInGameCycleController>();
     d.field("hintDelay", &BaseInGameCycleController::_hintDelay);
 }
 
@@ -37,6 +38,7 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     DebugConsole::Log("Level " + lvl_->Title() + " loaded");
     auto board = SceneNode::create("Grid", node());
     grid_ = board->add<InGameGrid>();
+    addElementFactories(board);
     collapse_ = board->add<CollapseSolver>();
     damaging_ = board->add<DamagingManager>();
     falls_ = collapse_->Pause();
@@ -115,6 +117,10 @@ bool BaseInGameCycleController::IsSomethingHappening() const {
     return Time::now() < lastActivityTime_ || framesSinceLastActivity_ < INACTIVITY_FRAMES;
 }
 
+void BaseInGameCycleController::WaitForNothingToHappen(Action<> action) {
+    if (!std::ranges::count(waiting_, action)) waiting_.push_back(std::move(action));
+}
+
 bool BaseInGameCycleController::isAtRest() const {
     return !IsSomethingHappening() && !CanSomethingHappen() && grid_->isAllCellPositionsUnlocked() &&
            std::ranges::none_of(goals_, &WinCondition::isFlying);
@@ -133,6 +139,8 @@ void BaseInGameCycleController::onFrame() {
     if (collapse_->IsCollapsing()) ConfirmActivityFor(0);
     if (Time::now() >= lastActivityTime_) ++framesSinceLastActivity_;
     countTime();
+    if (!IsSomethingHappening() && !CanSomethingHappen())
+        for (auto& action : std::exchange(waiting_, {})) guarded([&] { action(); });
     bool isResting = isAtRest();
     if (isResting && !std::exchange(wasAtRest_, true)) {
         updateGameResult();

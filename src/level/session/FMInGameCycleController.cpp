@@ -1,9 +1,12 @@
 #include "level/session/FMInGameCycleController.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/BombBlock.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 
@@ -31,15 +34,15 @@ bool FMInGameCycleController::CanSomethingHappen() const {
 }
 
 bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> second) {
-    if (!IsUserInterventionAwating() || !first->IsShufflable() || !second->IsShufflable() ||
-        first->BlockedByWall(*second) || !first->IsOrthogonalNeighbourOf(*second))
+    if (!IsUserInterventionAwating() || !GridShuffleOperations::IsShuffleAvailable(*first, *second) ||
+        !first->IsOrthogonalNeighbourOf(*second))
         return false;
     startSteplet(processShuffle(first, second));
     return true;
 }
 
 void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
-    if (!IsUserInterventionAwating() || !bonus->IsShufflable()) return;
+    if (!IsUserInterventionAwating() || !GridShuffleOperations::ValidateShuffleCellPosition(*bonus)) return;
     DamagingManager_()->DamageCellPositions({bonus}, DamageType::Match3);
     finishStep(UserIntervention::gridModification);
 }
@@ -83,19 +86,13 @@ void FMInGameCycleController::fireSwapped(const Ref<CellPosition>& position, con
 }
 
 Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
-    Lock locks[] = {first->LockIt(), second->LockIt()};
-    auto one = first->TakeBlock(), other = second->TakeBlock();
-    second->SetBlock(one, Keep::World);
-    first->SetBlock(other, Keep::World);
-    for (auto& block : {one, other})
-        Tween::moveLocal(block->node(), {}, shuffleDuration).ease(Ease::InOutSine);
-    co_yield Seconds{shuffleDuration};
-    for (auto& block : {one, other})
-        if (block) block->node()->setLocalPosition({});
+    Lock locks[] = {first->lock(), second->lock()};
+    Grid()->shuffleBlocks(*first, *second, shuffleDuration);
+    while (!first->isTweenCompleted() || !second->isTweenCompleted()) co_yield nullptr;
 }
 
 void FMInGameCycleController::matchByItself() {
-    if (Time::now() < nextAutoMatchTime_ || matchedChange_ == Grid()->Changes() || !Collapse()) return;
+    if (Time::now() < nextAutoMatchTime_ || matchedChange_ == Grid()->Changes() || !CollapseSolver_()) return;
     nextAutoMatchTime_ = Time::now() + autoMatchingDelay;
     matchedChange_ = Grid()->Changes();
     auto figures = MatchFigures(*Grid()).All();
@@ -117,7 +114,7 @@ bool FMInGameCycleController::isFedByItsColour(const MatchFigure& figure) const 
 
 void FMInGameCycleController::destroyFigures(std::vector<MatchFigure> figures) {
     for (MatchFigure& figure : figures) {
-        ConfirmActivityFor(DamagingManager_()->delayAfterDamage);
+        ConfirmActivityFor(0.1);
         OnBeforeDestroyBlockChains.raise(figure.cellPositions);
         if (figure.bonusView.empty()) {
             DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
@@ -132,12 +129,12 @@ void FMInGameCycleController::destroyFigures(std::vector<MatchFigure> figures) {
 
 // The blocks run together where the bonus will stand.
 Steplet FMInGameCycleController::gather(MatchFigure figure, Ref<CellPosition> place) {
-    Lock stay = place->LockIt();
+    Lock stay = place->lock();
     std::vector<Lock> locks;
     for (auto& position : figure.cellPositions) {
-        locks.push_back(position->LockIt());
+        locks.push_back(position->lock());
         auto block = position->block();
-        if (position == place || block->decoratedBlock) continue; // a chained one stays
+        if (position == place || block->decoratedBlock()) continue; // a chained one stays
         Tween::move(block->node(), place->node()->position(), gatheringDuration).ease(Ease::InSine);
     }
     ConfirmActivityFor(gatheringDuration);
@@ -146,15 +143,16 @@ Steplet FMInGameCycleController::gather(MatchFigure figure, Ref<CellPosition> pl
     DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
     if (place->block()) co_return; // something lay over the block and took the hit
     auto model = Grid()->BlockBank().GetModelByView(figure.bonusView);
-    auto bonus = Grid()->Blocks().createBlock(model, place->node());
+    auto bonus = S::DI<BlockFactoryController>()->createBlock(model);
     place->SetBlock(bonus);
-    bonus->OnGeneratedEventHandler.raise(bonus);
+    bonus->OnGenerated();
     ConfirmActivityFor(0.1);
 }
 
 void FMInGameCycleController::onBoardAtRest() {
     if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold) {
-        Grid()->ActivateNextSector();
+        Grid()->ActivateSector(Grid()->currentSector().sectorID() + 1);
+        Grid()->GridSectorChanged.raise();
         return;
     }
     swaps_ = SwapSearch(*Grid()).All();
@@ -167,7 +165,7 @@ int FMInGameCycleController::targetsLeftInSector() const {
     for (auto& goal : CurrentWinConditions())
         for (auto& position : Grid()->currentSector().allCellPositionList()) {
             if (goal->IsCell())
-                for (auto& cell : position->cells) left += goal->IsMatchedTarget(cell->cellModel->View);
+                for (auto& cell : position->cells()) left += goal->IsMatchedTarget(cell->cellModel->View);
             else
                 for (auto& block : position->BlockStack())
                     left += !block->blockModel->IsBasicColored() &&
@@ -178,24 +176,28 @@ int FMInGameCycleController::targetsLeftInSector() const {
 
 Steplet FMInGameCycleController::mix() {
     Lock input = LockInput();
-    auto pause = Collapse()->Pause();
+    auto pause = CollapseSolver_()->Pause();
     std::vector<Ref<CellPosition>> places;
     for (auto& position : Grid()->currentSector().allCellPositionList())
-        if (position->IsShufflable() &&
-            !std::ranges::count(Grid()->Level().ReshuffleIgnoredPositions, position->place))
+        if (GridShuffleOperations::ValidateShuffleCellPosition(*position) &&
+            !std::ranges::count(Grid()->Level().ReshuffleIgnoredPositions, IntVector2(*position)))
             places.push_back(position);
+    std::vector<std::pair<LifeRef<Block>, Vec3>> before;
+    for (auto& position : places) before.push_back({position->block(), position->node()->position()});
     for (int tries = 0; tries < 100; ++tries) {
         std::vector<LifeRef<Block>> blocks;
-        for (auto& position : places) blocks.push_back(position->TakeBlock());
+        for (auto& position : places) blocks.push_back(position->SetBlock(nullptr));
         Random::shared().shuffle(blocks);
-        for (size_t i = 0; i < places.size(); ++i) places[i]->SetBlock(blocks[i], Keep::World);
+        for (size_t i = 0; i < places.size(); ++i) places[i]->SetBlock(blocks[i]);
         if (MatchFigures(*Grid()).All().empty() && SwapSearch(*Grid()).Any()) break;
     }
     GridShuffled.raise();
     double seconds = 0.5;
     ConfirmActivityFor(seconds);
-    for (auto& position : places)
-        Tween::moveLocal(position->block()->node(), {}, seconds).ease(Ease::InOutCubic);
+    for (auto& [block, place] : before) {
+        block->node()->setPosition(place);
+        Tween::moveLocal(block->node(), {}, seconds).ease(Ease::InOutCubic);
+    }
     co_yield Seconds{seconds};
     for (auto& position : places) position->block()->node()->setLocalPosition({});
 }
@@ -206,16 +208,16 @@ void FMInGameCycleController::ShowHint() {
     hinted_ = *best;
     auto& [source, target, chain, isCombo] = hinted_;
     for (auto& position : chain)
-        if (position->block()) position->block()->ShowHintAction.raise({});
-    if (source->block()) source->block()->ShowHintAction.raise(target->place - source->place);
-    if (target->block()) target->block()->ShowHintAction.raise(source->place - target->place);
+        if (position->block()) position->block()->ShowHint(true, {});
+    if (source->block()) source->block()->ShowHint(false, IntVector2(*target) - IntVector2(*source));
+    if (target->block()) target->block()->ShowHint(false, IntVector2(*source) - IntVector2(*target));
 }
 
 void FMInGameCycleController::HideHint() {
     for (auto& position : hinted_.ShuffleChain)
-        if (position->block()) position->block()->HideHintAction.raise();
+        if (position->block()) position->block()->HideHint();
     for (auto& position : {hinted_.SourceCellPosition, hinted_.TargetCellPosition})
-        if (position && position->block()) position->block()->HideHintAction.raise();
+        if (position && position->block()) position->block()->HideHint();
     hinted_ = {};
 }
 

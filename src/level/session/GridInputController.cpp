@@ -2,6 +2,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
+#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 
@@ -52,7 +53,7 @@ void GridInputController::press(Vec2 point) {
     Vec3 world = Camera::main()->screenToWorld({point.x, point.y, 0});
     pressedAt_ = {world.x, world.y};
     wasSelected_ = false;
-    if (!position || !position->IsShufflable()) {
+    if (!position || !GridShuffleOperations::ValidateShuffleCellPosition(*position)) {
         finger_ = -1;
         return select(nullptr);
     }
@@ -80,8 +81,8 @@ void GridInputController::drag(Vec2 point) {
     if (length < shuffleTreshold) return;
     IntVector2 step = isVertical ? IntVector2{0, way.y > 0 ? 1 : -1} : IntVector2{way.x > 0 ? 1 : -1, 0};
     finger_ = -1;
-    auto* other = grid_->currentSector().at(selected_->place + step);
-    if (other && other->HasCell())
+    auto other = grid_->GlobalGetCellPositionForced(IntVector2(*selected_) + step);
+    if (other && other->isInActiveSector() && other->HasCell())
         swap(*other);
     else
         select(nullptr);
@@ -89,16 +90,15 @@ void GridInputController::drag(Vec2 point) {
 
 void GridInputController::select(CellPosition* position) {
     if (selected_ == position) return;
-    if (selected_ && selected_->block())
-        selected_->block()->focusChangeEventHandler.raise(selected_->block(), false);
+    if (selected_ && selected_->block()) selected_->block()->onFocusOut();
     selected_ = position;
-    if (position) position->block()->focusChangeEventHandler.raise(position->block(), true);
+    if (position) position->block()->onFocusIn();
 }
 
 void GridInputController::swap(CellPosition& other) {
     auto first = selected_;
     select(nullptr);
-    if (first->IsShufflable() && other.IsShufflable() && !first->BlockedByWall(other))
+    if (GridShuffleOperations::IsShuffleAvailable(*first, other))
         finishSelectionEventHandler.raise(first, &other);
 }
 

@@ -2,7 +2,7 @@
 // tap on the same bonus fires it.
 #pragma once
 
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 
 namespace game {
 

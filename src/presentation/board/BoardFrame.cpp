@@ -8,13 +8,13 @@ namespace game {
 namespace {
 
 constexpr struct {
-    Side side;
+    int side;
     IntVector2 step;
     const char *border, *wall;
-} sides[] = {{Up, {0, 1}, "border_top", "wall_horizontal"},
-             {Down, {0, -1}, "border_bottom", "wall_horizontal"},
-             {Left, {-1, 0}, "border_left", "wall_vertical"},
-             {Right, {1, 0}, "border_right", "wall_vertical"}};
+} sides[] = {{Cell::up, {0, 1}, "border_top", "wall_horizontal"},
+             {Cell::down, {0, -1}, "border_bottom", "wall_horizontal"},
+             {Cell::left, {-1, 0}, "border_left", "wall_vertical"},
+             {Cell::right, {1, 0}, "border_right", "wall_vertical"}};
 
 constexpr struct {
     int x, y;
@@ -27,7 +27,7 @@ Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const Ref<SceneNode>& p
     auto frame = SceneNode::create("Frame", parent);
     auto& sector = grid.currentSector();
     auto isGround = [&](IntVector2 place) {
-        auto* position = sector.at(place);
+        auto position = sector.GetCellPositionForced(sector.ToLocal(place));
         return position && position->HasCell();
     };
     auto add = [&](const std::string& sprite, Vec3 place, int order) {
@@ -40,19 +40,19 @@ Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const Ref<SceneNode>& p
         if (!position->HasCell()) continue;
         Vec3 middle = position->node()->position();
         for (auto& [side, step, border, wall] : sides) {
-            bool isInside = isGround(position->place + step);
+            bool isInside = isGround(IntVector2(*position) + step);
             if (!isInside) add(border, middle, 1);
             // The two beside a wall both know it: one draws it.
-            if ((position->shuffleLockBit & side) && (!isInside || side == Up || side == Right))
+            if ((position->shuffleLockBit & side) && (!isInside || side == Cell::up || side == Cell::right))
                 add(wall, middle + Vec3(float(step.x) * grid.cellWidth, float(step.y) * grid.cellHeight) / 2,
                     4);
         }
         for (auto& [x, y, name] : corners) {
-            bool hasColumn = isGround(position->place + IntVector2{0, y});
-            bool hasRow = isGround(position->place + IntVector2{x, 0});
+            bool hasColumn = isGround(IntVector2(*position) + IntVector2{0, y});
+            bool hasRow = isGround(IntVector2(*position) + IntVector2{x, 0});
             if (!hasColumn && !hasRow)
                 add(std::string("border_out_") + name, middle, 1);
-            else if (hasColumn && hasRow && !isGround(position->place + IntVector2{x, y}))
+            else if (hasColumn && hasRow && !isGround(IntVector2(*position) + IntVector2{x, y}))
                 add(std::string("border_in_") + name, middle, 2);
         }
     }

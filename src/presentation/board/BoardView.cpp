@@ -1,9 +1,12 @@
 #include "presentation/board/BoardView.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/build/CellFactoryController.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/ElementLooks.h"
 
@@ -31,10 +34,8 @@ void BoardView::showBoard() {
         for (auto& cell : position->node()->allInChildren<Cell>()) showCell(cell);
         for (auto& block : position->BlockStack()) showBlock(block);
     }
-    grid_->CellCreated.add({this, &BoardView::showCell});
-    grid_->CellDestroyed.add({this, &BoardView::onCellDestroyed});
-    grid_->Blocks().onCreateBlockEvent.add({this, &BoardView::showBlock});
-    grid_->Blocks().onDestroyBlockEvent.add({this, &BoardView::onBlockDestroyed});
+    S::DI<CellFactoryController>()->onCellCreateEvent.add({this, &BoardView::showCell});
+    S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &BoardView::showBlock});
     grid_->GridSectorChanged.add({this, &BoardView::showSector});
     focus_ = SceneNode::create("Focus", home_);
     auto glow = focus_->add<SpriteRenderer>();
@@ -56,7 +57,7 @@ void BoardView::showSector() {
 void BoardView::hideOldSector() {
     destroy(oldFrame_);
     for (auto& position : grid_->globalCellPositionList())
-        position->node()->setActive(position->isInActiveSector);
+        position->node()->setActive(position->isInActiveSector());
 }
 
 Ref<ElementView> BoardView::ViewOf(const Scriptlet& element) {
@@ -82,9 +83,12 @@ void BoardView::release(const Ref<ElementView>& view) {
 void BoardView::showCell(const Ref<Cell>& cell) {
     auto look = ElementLooks::Instance()->Find(cell->cellModel->View);
     if (!look) return; // generators and walls
-    if (cell->lifeCount > 0) return takeView(cell->node())->setModel(cell, *look);
+    if (cell->lifeCount > 0) {
+        cell->DestroyEventHandler.add({this, &BoardView::onCellDestroyed});
+        return takeView(cell->node())->setModel(cell, *look);
+    }
     auto picture = cell->node()->add<SpriteRenderer>();
-    IntVector2 place = cell->cellPosition->place;
+    IntVector2 place = *cell->cellPosition;
     picture->sprite = look->SpriteFor(1 + (place.x + place.y) % 2);
     picture->sortingOrder = look->order;
 }
@@ -94,6 +98,7 @@ void BoardView::showBlock(const Ref<Block>& block) {
     auto look = ElementLooks::Instance()->Find(name);
     if (!look) return DebugConsole::Log("Nothing shows the block " + name, LogType::Warning, true);
     takeView(block->node())->setModel(block, *look);
+    block->destroyEventHandler.add({this, &BoardView::onBlockDestroyed});
     block->focusChangeEventHandler.add({this, &BoardView::onFocusChange});
     block->OnGeneratedEventHandler.add({this, &BoardView::onBlockGenerated});
 }

@@ -1,7 +1,7 @@
 #include "presentation/board/ElementView.h"
 
 #include "engine/base/Maths.h"
-#include "level/grid/InGameGrid.h"
+#include "level/session/grid/InGameGrid.h"
 #include "presentation/board/ElementLooks.h"
 
 namespace game {
@@ -69,8 +69,7 @@ void ElementView::onFallEvent(const Ref<Block>& block) {
     fallWay_ = {float(way.x) * grid->cellWidth, float(way.y) * grid->cellHeight};
     Vec3 start = block->node()->localPosition();
     bool isOutside = start.xy().length() > 0.99f * fallWay_.length();
-    if (isOutside && (position->teleportFrom || (position->generator && !position->cpFallFrom)))
-        entry_ = position;
+    if (isOutside && (position->teleportOut || position->generator)) entry_ = position;
 }
 
 void ElementView::change(DrawState& state) const {
@@ -105,7 +104,7 @@ void ElementView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
 }
 
 // A block of the swap nods towards its new place, the others of the match breathe with it.
-void ElementView::ShowHint(IntVector2 direction) {
+void ElementView::ShowHint(const Ref<Block>&, bool, IntVector2 direction) {
     hintWay_ = Vec2(float(direction.x), float(direction.y)) * InGameGrid::Live()->cellWidth;
     motion_.cancel();
     motion_ = Tween::value(node(), 0, 1, 1.3, {this, &ElementView::nod}).repeat(0);

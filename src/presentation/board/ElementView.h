@@ -6,8 +6,8 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "level/blocks/Block.h"
-#include "level/grid/Cell.h"
+#include "level/blocks/base/Block.h"
+#include "level/session/grid/Cell.h"
 
 namespace game {
 
@@ -36,7 +36,7 @@ private:
     void onFallEvent(const Ref<Block>& block);
     void onFellEvent(const Ref<Block>& block);
     void onFocusChangeEvent(const Ref<Block>& block, bool isInFocus);
-    void ShowHint(IntVector2 direction);
+    void ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
     void HideHint();
     void squash(float share);
     void nod(float share);

@@ -106,7 +106,7 @@ TEST_F(SessionTest, everyGameComesToAnEnd) {
         settle();
         for (auto& position : session->Grid()->globalCellPositionList()) {
             ASSERT_FALSE(position->IsLock());
-            ASSERT_TRUE(position->block()) << position->place.ToString();
+            ASSERT_TRUE(position->block()) << position->DebugCoordinatesString();
             ASSERT_FALSE(position->block()->isCollapsing());
         }
     }

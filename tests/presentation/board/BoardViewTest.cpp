@@ -1,5 +1,7 @@
 #include "presentation/board/BoardView.h"
 
+#include "core/registry/SceneComponentProvider.h"
+#include "level/session/build/BlockFactoryController.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/ElementLooks.h"
 #include "tests/support/TestGame.h"
@@ -64,7 +66,7 @@ TEST_F(BoardViewTest, damageShowsTheNextStage) {
     at(1, 1)->Damage(DamageType::Elements);
     EXPECT_EQ(seen(*at(1, 1)->block()), "box_2");
     at(0, 2)->Damage(DamageType::Match3);
-    EXPECT_EQ(seen(*at(0, 2)->cells[0]), "ice_1");
+    EXPECT_EQ(seen(*at(0, 2)->cells()[0]), "ice_1");
 }
 
 TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
@@ -74,8 +76,7 @@ TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
     auto model = session->Grid()->BlockBank().GetModelByView("redBlock");
     for (int i = 0; i < 20; ++i) {
         std::vector<LifeRef<Block>> blocks;
-        for (int j = 0; j < 50; ++j)
-            blocks.push_back(session->Grid()->Blocks().createBlock(model, at(0, 0)->node()));
+        for (int j = 0; j < 50; ++j) blocks.push_back(S::DI<BlockFactoryController>()->createBlock(model));
         for (auto& block : blocks) block->cellPosition = at(0, 0);
         for (size_t j = 0; j < blocks.size(); ++j) blocks[j]->destroySelf(j % 3 == 0);
         engine.seconds(0.4);

@@ -1,0 +1,26 @@
+#include "core/registry/ObjectPool.h"
+
+namespace game {
+
+Ref<PoolableScriptlet> ObjectPool::take(const Ref<SceneNode>& parent) {
+    auto object = pool_.GetObject();
+    object->pool_ = shared_from_this();
+    auto node = object->node();
+    node->setParent(parent, Keep::Local);
+    node->setLocalPosition({});
+    node->setLocalRotation({});
+    node->setLocalScale({1, 1, 1});
+    node->setActive(true);
+    ++busy_;
+    return object;
+}
+
+void ObjectPool::release(PoolableScriptlet& object) {
+    object.pool_ = nullptr; // once
+    object.node()->setActive(false);
+    object.node()->setParent(home_, Keep::Local);
+    pool_.ReleaseObject(&object);
+    --busy_;
+}
+
+}

@@ -1,0 +1,91 @@
+#include "level/blocks/base/DamagingManager.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "level/params/CellPositionDamagingControllerParams.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "level/session/grid/InGameGrid.h"
+
+namespace game {
+
+DESCRIBE(DamagingManager) { d.base<Scriptlet>(); }
+
+void DamagingManager::Locks::add(Lock lock, const LifeRef<Block>& block) {
+    (block && block->IsTarget() ? targets : others).push_back(std::move(lock));
+}
+
+Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
+                                                    DamageOptions options) {
+    auto params = CellPositionDamagingControllerParams::Instance();
+    auto waiting = lockAll(cellPositions);
+    Locks locks;
+    OnBeforeDamage.raise(cellPositions, damageSourceType);
+    bool makeCarpet =
+        options.makeCarpet
+            ? *options.makeCarpet
+            : std::ranges::any_of(cellPositions, [](auto& one) { return one->CanUseCarpetFrom(); });
+
+    for (; !cellPositions.empty(); cellPositions.pop_back(), waiting.pop_back()) {
+        CellPosition& position = *cellPositions.back();
+        if (!CheckCellPosition(position)) {
+            locks.others.push_back(std::move(waiting.back()));
+            continue;
+        }
+        auto block = position.block();
+        locks.add(std::move(waiting.back()), block);
+        int linkBit = Block::linkBitEverybody;
+        double delay = params->delayBetweenDamage;
+        bool isNearBurst = true;
+        if (block) {
+            block->onFocusIn();
+            if (damageSourceType == DamageType::Elements && block->view &&
+                block->blockModel->IsBasicColored())
+                block->view->UseExplosionsOnDeath = false;
+            if (block->isDamageSubCellsFirst) {
+                auto others = block->GetDmgCellPositions(position, damageSourceType);
+                for (size_t i = others.size(); i-- > 0;)
+                    others[i]->Damage(damageSourceType, makeCarpet, options.isSilent);
+            }
+        }
+        if (block) { // its sub-cells may have taken it along
+            block->onFocusOut();
+            linkBit = block->linkBit();
+            delay += block->delayAfterDamage;
+            isNearBurst = block->allowDamageOnNearBurst;
+        }
+        position.Damage(damageSourceType, makeCarpet, options.isSilent);
+        if (isNearBurst) DamageNeighbours(position, linkBit, damageSourceType, options.isSilent, locks);
+        if (!options.withBlockDelay) continue;
+        if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(delay);
+        co_yield Seconds{delay};
+    }
+
+    if (!options.fullDelay) co_return;
+    if (locks.targets.empty())
+        co_yield Seconds{params->delayAfterDamage};
+    else
+        startSteplet(TargetDamage(std::move(locks.targets)));
+}
+
+Steplet DamagingManager::TargetDamage(std::vector<Lock>) {
+    co_yield Seconds{CellPositionDamagingControllerParams::Instance()->delayAfterTargetDamage};
+}
+
+bool DamagingManager::CheckCellPosition(const CellPosition& position) const {
+    if (!position.isInActiveSector())
+        DebugConsole::Log("Cant add CellPosition from inactive sector", LogType::Error);
+    return position.isInActiveSector() && !position.isDamageForbidden && position.HasCell();
+}
+
+void DamagingManager::DamageNeighbours(const CellPosition& position, int linkBit, DamageType type,
+                                       bool isSilent, Locks& locks) {
+    for (auto& neighbour :
+         InGameGrid::Live()->currentSector().GetOrthogonalNeighbourCellPositions(position)) {
+        auto block = neighbour->block();
+        if (!block || !block->IsDamageOnNearBurst(type, linkBit)) continue;
+        locks.add(neighbour->lock(), block); // so that it isn't hit twice
+        neighbour->Damage(type, false, isSilent);
+    }
+}
+
+}

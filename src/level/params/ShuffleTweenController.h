@@ -1,0 +1,23 @@
+// How two blocks change places when the player swaps them.
+#pragma once
+
+#include "core/registry/SingletonAssetlet.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Vec3.h"
+
+namespace game {
+
+class ShuffleTweenController : public SingletonAssetlet<ShuffleTweenController> {
+public:
+    enum class CellAnimationType { move, movaAndScale };
+
+    float shuffleDuration = 0.2f; // seconds
+    Curve animationCurve{{0, 0, 0, 0}, {1, 1, 0, 0}};
+    CellAnimationType animationType = CellAnimationType::move;
+    Vec3 ScaleVector{0.3f, 0.3f, 0.3f}; // by which the upper one grows and the lower one shrinks on the way
+    bool MoveForMouse = false;          // a dragged block follows the finger
+
+    static void describe(Describe<ShuffleTweenController>&);
+};
+
+}

@@ -1,0 +1,66 @@
+// One attempt at a level, as the rest of the level sees it. Found through the scene's registry.
+//
+// It goes from loadLvl() through startGame() and the first resume() to finishGame(). Pauses are counted; a started session
+// holds one. Whoever makes something happen on the board says for how long: results, hints and the next move wait until
+// nothing happens.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+#include "engine/base/Lock.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class BlockModelBank;
+class CollapseSolver;
+class DamagingManager;
+class InGameGrid;
+class InGameResource;
+class LvlModel;
+class WinCondition;
+
+enum class InGameState { notInited, inited, loaded, started, resumed, paused, finished };
+enum class GameResult { unknown, preWin, win, preLoss, loss };
+enum class UserIntervention { gridModification, boostUsing }; // a move, or a boost
+
+class AbstractInGameCycleController : public Scriptlet {
+public:
+    template<class T> using List = std::vector<std::shared_ptr<T>>;
+
+    virtual void loadLvl(std::shared_ptr<LvlModel> lvl) = 0;
+    virtual void startGame() = 0;
+    virtual void resume() = 0;
+    virtual void pause() = 0;
+    virtual void finishGame() = 0; // a game without a result is lost
+
+    virtual InGameState CurrentInGameState() const = 0;
+    virtual GameResult CurrentGameResult() const = 0;
+    virtual const std::shared_ptr<LvlModel>& CurrentLvl() const = 0; // null before loadLvl
+    virtual const List<InGameResource>& CurrentInGameResources() const = 0;
+    virtual const List<WinCondition>& CurrentWinConditions() const = 0;
+    virtual int CurrentStep() const = 0; // moves made; boosts don't count
+    virtual int PreloseCount() const = 0;
+    virtual bool ForcedInGameResult() const = 0; // the player left
+    virtual float Progress() const = 0;          // of the required goals, 0 to 1
+
+    virtual const Ref<InGameGrid>& Grid() const = 0;
+    virtual const Ref<CollapseSolver>& CollapseSolver_() const = 0;
+    virtual const Ref<DamagingManager>& DamagingManager_() const = 0;
+
+    virtual void ConfirmActivityFor(double seconds) = 0;
+    virtual bool IsSomethingHappening() const = 0;            // or did a moment ago
+    virtual bool CanSomethingHappen() const = 0;              // blocks may still fall or match
+    virtual void WaitForNothingToHappen(Action<> action) = 0; // an equal one that waits already counts
+    virtual bool IsUserInterventionAwating() const = 0;       // the player may move
+    [[nodiscard]] virtual Lock LockInput() = 0;               // touches do nothing while somebody holds this
+
+    Event<InGameState, InGameState> CurrentInGameStateChangeEventHandler; // old, new
+    Event<GameResult, GameResult> CurrentGameResultChangeEventHandler;    // old, new
+    Event<> StartStep;                                                    // the player may move
+    Event<UserIntervention> FinishStepEvent;
+
+    static void describe(Describe<AbstractInGameCycleController>&);
+};
+
+}

@@ -1,0 +1,67 @@
+#include "level/session/build/BlockFactoryController.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "models/elements/BlockKinds.h"
+
+namespace game {
+
+DESCRIBE(BlockFactory) {
+    d.field("_blockType", &BlockFactory::_blockType);
+    d.field("views", &BlockFactory::views);
+    d.field("isForNearBurstColours", &BlockFactory::isForNearBurstColours);
+    d.field("block", &BlockFactory::block);
+}
+DESCRIBE(BlockFactoryController) {
+    d.base<Scriptlet>();
+    d.field("_blockFactories", &BlockFactoryController::_blockFactories);
+}
+
+namespace {
+
+bool serves(const BlockFactory& factory, const BlockModel& model) {
+    if (factory._blockType != model.Type) return false;
+    if (!factory.views.empty() && !std::ranges::count(factory.views, model.View)) return false;
+    if (!factory.isForNearBurstColours) return true;
+    auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(&model);
+    return picky && picky->IsDamageOnNearBurstLinkBit > 0;
+}
+
+}
+
+Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const BlockModel>& model,
+                                               Ref<SceneNode> parent) {
+    if (!model) {
+        DebugConsole::Log("Trying to create null model", LogType::Warning);
+        return {};
+    }
+    auto factory = std::ranges::find_if(_blockFactories, [&](auto& one) { return serves(one, *model); });
+    if (factory == _blockFactories.end()) {
+        DebugConsole::Log("blockFactoryMap has not " + model->Type + "!", LogType::Error);
+        return {};
+    }
+    if (!factory->pool) factory->pool = std::make_shared<ObjectPool>(factory->block, node());
+    auto block = factory->pool->getObject<Block>(parent ? parent : node());
+    block->setBlockModel(model);
+    if (auto views = model->View.empty() ? nullptr : S::DI<IBlockViewFactory>()) {
+        if (auto view = views->createBlockView(model->View)) {
+            view->node()->setParent(block->node(), Keep::Local);
+            view->node()->setLocalPosition({});
+            view->node()->setLocalRotation({});
+            view->node()->setLocalScale({1, 1, 1});
+            view->setModel(block);
+        } else {
+            DebugConsole::Log("Unable to create view for " + model->View, LogType::Error);
+        }
+    }
+    onCreateBlockEvent.raise(block);
+    return block;
+}
+
+int BlockFactoryController::Busy() const {
+    int busy = 0;
+    for (auto& factory : _blockFactories) busy += factory.pool ? factory.pool->Busy() : 0;
+    return busy;
+}
+
+}

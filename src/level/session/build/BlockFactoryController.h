@@ -1,0 +1,33 @@
+// Makes all blocks from their models, with their views, and tells of each. Found through the scene's registry.
+#pragma once
+
+#include "core/registry/ObjectPool.h"
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+// A kind of block: the template that its blocks are copies of, and the models that it serves.
+struct BlockFactory {
+    std::string _blockType;              // of the models
+    std::vector<std::string> views = {}; // of the models; none: all
+    bool isForNearBurstColours = false;  // only models that certain colours beside them damage
+    Ref<Block> block = {};
+    std::shared_ptr<ObjectPool> pool = {}; // made when it is needed
+
+    static void describe(Describe<BlockFactory>&);
+};
+
+class BlockFactoryController : public Scriptlet {
+public:
+    std::vector<BlockFactory> _blockFactories; // the first one that serves a model makes its blocks
+
+    // Below the given node, or its own until the block is placed. Null, with a line in the log, without a model or when
+    // nobody makes its type.
+    Ref<Block> createBlock(const std::shared_ptr<const BlockModel>& model, Ref<SceneNode> parent = {});
+    Event<Ref<Block>> onCreateBlockEvent;
+    int Busy() const; // blocks that are in use
+
+    static void describe(Describe<BlockFactoryController>&);
+};
+
+}

@@ -1,0 +1,54 @@
+#include "level/session/build/ElementFactories.h"
+
+#include "level/blocks/BombBlock.h"
+#include "level/blocks/generation/BlockGeneratorCell.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/build/CellFactoryController.h"
+#include "level/session/grid/TeleportInCell.h"
+#include "models/elements/InGameModelsCollection.h"
+
+namespace game {
+
+namespace {
+
+// Kinds with a behaviour of their own, by the type of their models.
+const std::map<std::string, const Type* (*)()> cellClasses{
+    {"block generator cell", [] { return &Type::of<BlockGeneratorCell>(); }},
+    {"teleport in cell", [] { return &Type::of<TeleportInCell>(); }},
+    {"teleport out cell", [] { return &Type::of<TeleportOutCell>(); }},
+};
+
+template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type, const Ref<SceneNode>& home) {
+    auto node = SceneNode::create(name, home);
+    node->setActive(false);
+    node->add(type);
+    return node->get<T>();
+}
+
+}
+
+void addElementFactories(const Ref<SceneNode>& board) {
+    auto home = SceneNode::create("Templates", board);
+    home->setActive(false);
+    auto& models = InGameModelsCollection::Instance();
+
+    auto cells = board->add<CellFactoryController>();
+    std::set<std::string> cellTypes;
+    for (auto& model : models.GetTypeModelCollection<CellModel>()) cellTypes.insert(model->Type);
+    for (auto& type : cellTypes) {
+        auto own = cellClasses.find(type);
+        auto& made = own == cellClasses.end() ? Type::of<Cell>() : *own->second();
+        cells->_cellFactories.push_back({type, makeTemplate<Cell>(type, made, home)});
+    }
+
+    auto blocks = board->add<BlockFactoryController>();
+    std::map<std::string, bool> blockTypes; // and whether it is a bomb
+    for (auto& model : models.GetTypeModelCollection<BlockModel>())
+        blockTypes[model->Type] |= BombBlock::RadiusOf(*model) > 0;
+    for (auto& [type, isBomb] : blockTypes) {
+        auto& made = isBomb ? Type::of<BombBlock>() : Type::of<Block>();
+        blocks->_blockFactories.push_back({type, {}, false, makeTemplate<Block>(type, made, home)});
+    }
+}
+
+}

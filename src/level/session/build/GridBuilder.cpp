@@ -1,0 +1,223 @@
+#include "level/session/build/GridBuilder.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Random.h"
+#include "level/blocks/generation/StaticBlockSetter.h"
+#include "level/matching/MatchFigure.h"
+#include "level/matching/SwapSearch.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/build/CellFactoryController.h"
+#include "level/session/grid/TeleportInCell.h"
+
+namespace game {
+
+void GridBuilder::Build() {
+    createPositions();
+    createSectors();
+    createCells();
+    mirrorWalls();
+    fillGeneratorQueues();
+    drawGroups();
+    for (size_t i = grid_.Sectors().size(); i-- > 0;) { // ends with the first one active
+        grid_.ActivateSector(int(i));
+        fillSector();
+    }
+    grid_.BuileCompleteTrigger();
+}
+
+void GridBuilder::createPositions() {
+    auto& level = grid_.Level();
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f}; // the board stands in the middle
+    for (auto& model : level.CellPositionModels) {
+        low = {std::min(low.x, float(model->Column)), std::min(low.y, float(model->Row))};
+        high = {std::max(high.x, float(model->Column)), std::max(high.y, float(model->Row))};
+    }
+    Vec2 centre = (low + high) * 0.5f;
+    std::set<IntVector2> places;
+    CellPositions positions;
+    for (auto& model : level.CellPositionModels) {
+        IntVector2 place{model->Column, model->Row};
+        if (place.x < 0 || place.y < 0 || place.x >= level.GridWidth || place.y >= level.GridHeight ||
+            !places.insert(place).second)
+            continue;
+        auto position = SceneNode::create(place.ToString(), grid_.node())->add<CellPosition>();
+        position->globalCol = place.x;
+        position->globalRow = place.y;
+        position->gravityDir = model->gravityDir;
+        position->node()->setLocalPosition({(float(place.x) - centre.x) * grid_.cellWidth,
+                                            (float(place.y) - centre.y) * grid_.cellHeight, 0});
+        positions.push_back(position);
+    }
+    grid_.SetCellPositions(std::move(positions));
+}
+
+void GridBuilder::createSectors() {
+    std::map<int, CellPositions> bySector;
+    for (auto& model : grid_.Level().CellPositionModels)
+        for (int id : model->SectorIDs)
+            if (auto position = grid_.GlobalGetCellPositionForced(model->Column, model->Row))
+                bySector[id].push_back(position);
+    if (bySector.empty()) bySector[0] = grid_.globalCellPositionList();
+    std::vector<GridSector> sectors;
+    for (auto& [id, positions] : bySector)
+        sectors.emplace_back(int(sectors.size()), positions, Vec2{grid_.cellWidth, grid_.cellHeight});
+    grid_.SetSectors(std::move(sectors));
+}
+
+// Generators, teleports and walls belong to the position, everything else is a layer of its ground.
+void GridBuilder::createCells() {
+    auto factory = S::DI<CellFactoryController>();
+    for (auto& model : grid_.Level().CellPositionModels)
+        for (int id : model->CellStack) {
+            auto position = grid_.GlobalGetCellPositionForced(model->Column, model->Row);
+            auto cellModel = InGameModel::ById(grid_.Level().CellBank, id);
+            auto cell = position && cellModel ? factory->createCell(cellModel, *position) : nullptr;
+            if (!cell) continue;
+            if (auto generator = cell.as<BlockGeneratorCell>()) {
+                position->generator = generator;
+            } else if (auto entry = cell.as<TeleportInCell>()) {
+                position->teleportIn = entry;
+            } else if (auto exit = cell.as<TeleportOutCell>()) {
+                position->teleportOut = exit;
+            } else if (auto* wall = dynamic_cast<WallCellModel*>(cellModel.get())) {
+                position->shuffleLockBit |= wall->shuffleLockBit;
+            } else {
+                position->AddCell(cell);
+            }
+        }
+}
+
+void GridBuilder::mirrorWalls() {
+    static constexpr std::tuple<int, int, IntVector2> sides[] = {{Cell::up, Cell::down, {0, 1}},
+                                                                 {Cell::right, Cell::left, {1, 0}},
+                                                                 {Cell::down, Cell::up, {0, -1}},
+                                                                 {Cell::left, Cell::right, {-1, 0}}};
+    for (auto& position : grid_.globalCellPositionList())
+        for (auto& [side, opposite, step] : sides)
+            if (position->shuffleLockBit & side)
+                if (auto neighbour = grid_.GlobalGetCellPositionForced(IntVector2(*position) + step))
+                    neighbour->shuffleLockBit |= opposite;
+}
+
+void GridBuilder::fillGeneratorQueues() {
+    for (auto& position : grid_.globalCellPositionList()) {
+        auto generator = position->generator;
+        auto* queue =
+            grid_.Level().Queues.GetGenerationQueueSettings(position->globalCol, position->globalRow);
+        if (!generator || !queue) continue;
+        generator->showsQueue = queue->show;
+        generator->InfiniteForcedGenerationBlockQueue = queue->repeat < 0;
+        for (int i = 0; i < (queue->repeat < 0 ? 1 : queue->repeat); ++i)
+            for (const std::string& view : queue->views)
+                if (auto model = grid_.BlockBank().GetModelByView(view))
+                    generator->ForcedGenerationBlockQueue.push_back({model->Id});
+    }
+}
+
+// Each group gets a block of its own as long as there are enough.
+void GridBuilder::drawGroups() {
+    std::set<int> drawn;
+    for (auto& [group, candidates] : grid_.Level().RandomBlockSettings) {
+        std::vector<int> left;
+        for (int id : candidates)
+            if (!drawn.contains(id)) left.push_back(id);
+        if (left.empty()) left = candidates;
+        if (left.empty()) continue;
+        int id = left[size_t(Random::shared().range(0, int(left.size())))];
+        drawn.insert(id);
+        auto places = grid_.Level().RandomBlockPositions.find(group);
+        if (places == grid_.Level().RandomBlockPositions.end()) continue;
+        for (IntVector2 place : places->second) groupBlocks_.emplace(place, id);
+    }
+}
+
+void GridBuilder::fillSector() {
+    std::vector<std::pair<const CellPositionModel*, Ref<CellPosition>>> open;
+    for (auto& model : grid_.Level().CellPositionModels) {
+        auto position = grid_.GlobalGetCellPositionForced(model->Column, model->Row);
+        if (position && position->isInActiveSector() && position->HasCell() && !position->block())
+            open.push_back({model.get(), position});
+    }
+    // From below, left to right, so that each choice sees what is beside it.
+    std::ranges::stable_sort(open, {},
+                             [](auto& one) { return std::pair(one.first->Row, one.first->Column); });
+    for (int tries = 1;; ++tries) {
+        for (auto& [model, position] : open) fill(*model, *position);
+        if (isGood()) return;
+        if (tries == MAXIMAL_RANDOM_FILL_TRIES)
+            return DebugConsole::Log("Tried to make field non-damageable at start - no luck",
+                                     LogType::Warning, true);
+        for (auto& [model, position] : open)
+            while (position->block()) position->block()->destroySelf(true);
+    }
+}
+
+bool GridBuilder::isGood() const { return MatchFigures(grid_).All().empty() && SwapSearch(grid_).Any(); }
+
+void GridBuilder::fill(const CellPositionModel& model, CellPosition& position) {
+    auto isPlaceHolder = [&](int id) {
+        auto block = grid_.BlockBank().getModelById(id);
+        return block && block->View == "randomBlock";
+    };
+    auto group = groupBlocks_.find(IntVector2(position));
+    if (group != groupBlocks_.end() && std::ranges::any_of(model.BlockStack, isPlaceHolder)) {
+        StaticBlockSetter::AddBlockUnderBottom({createBlock(group->second)}, position);
+        return;
+    }
+    for (auto id = model.BlockStack.rbegin(); id != model.BlockStack.rend(); ++id)
+        if (int chosen = isPlaceHolder(*id) ? drawColour(position) : *id)
+            StaticBlockSetter::AddBlockUnderBottom({createBlock(chosen)}, position);
+}
+
+Ref<Block> GridBuilder::createBlock(int id) const {
+    return S::DI<BlockFactoryController>()->createBlock(grid_.BlockBank().getModelById(id));
+}
+
+int GridBuilder::drawColour(const CellPosition& position) const {
+    auto colours = coloursFor(position);
+    Random::shared().shuffle(colours);
+    bool blocksMatches = std::ranges::count(grid_.Level().MatchBlockingPositions, IntVector2(position));
+    for (int id : colours) {
+        int bit = grid_.BlockBank().getModelById(id)->LinkBit;
+        if (blocksMatches ? !isNearSame(position, bit) : !makesLine(position, bit)) return id;
+    }
+    return colours.empty() ? 0 : colours[0];
+}
+
+// What its generator drops, or else any generator.
+std::vector<int> GridBuilder::coloursFor(const CellPosition& position) const {
+    const CellPosition* source = &position;
+    for (size_t steps = grid_.globalCellPositionList().size(); source && steps > 0; --steps) {
+        if (source->generator) break;
+        source = source->cpFallFrom.get();
+    }
+    if (source && source->generator)
+        if (auto colours = generation_.GetPossibleColours(*source->generator); !colours.empty())
+            return colours;
+    for (auto& other : grid_.globalCellPositionList())
+        if (other->generator)
+            if (auto colours = generation_.GetPossibleColours(*other->generator); !colours.empty())
+                return colours;
+    return {};
+}
+
+bool GridBuilder::makesLine(const CellPosition& position, int linkBit) const {
+    auto links = [&](int x, int y) {
+        auto other = grid_.GlobalGetCellPositionForced(IntVector2(position) + IntVector2{x, y});
+        return other && other->block() && (other->block()->linkBit() & linkBit);
+    };
+    return (links(-1, 0) && (links(-2, 0) || links(1, 0))) || (links(1, 0) && links(2, 0)) ||
+           (links(0, -1) && (links(0, -2) || links(0, 1))) || (links(0, 1) && links(0, 2));
+}
+
+bool GridBuilder::isNearSame(const CellPosition& position, int linkBit) const {
+    for (int step = -2; step <= 2; ++step)
+        for (IntVector2 offset : {IntVector2{step, 0}, IntVector2{0, step}}) {
+            auto other = grid_.GlobalGetCellPositionForced(IntVector2(position) + offset);
+            if (other && other->block() && (other->block()->blockModel->LinkBit & linkBit)) return true;
+        }
+    return false;
+}
+
+}

@@ -1,0 +1,16 @@
+// Which swaps the player may make, matching or not.
+#pragma once
+
+#include "level/session/grid/CellPosition.h"
+
+namespace game {
+
+class GridShuffleOperations {
+public:
+    // What stands here may be moved, and nothing else is going on with it.
+    static bool ValidateShuffleCellPosition(const CellPosition& position);
+    // Between neighbours.
+    static bool IsShuffleAvailable(const CellPosition& source, const CellPosition& target);
+};
+
+}

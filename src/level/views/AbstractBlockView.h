@@ -1,0 +1,48 @@
+// What the board asks of the picture of a block. The picture follows everything else through the block's events.
+//
+// It hangs below the block's node. When the block dies, it leaves that node in the block's destroyEventHandler, plays its
+// farewell and ends by itself.
+#pragma once
+
+#include "core/registry/PoolableScriptlet.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+class Block;
+class CellPosition;
+
+class AbstractBlockView : public PoolableScriptlet {
+public:
+    // For blocks whose death is shown in another way.
+    bool UseExplosionsOnDeath = true, UseAnimationOnDeath = true;
+    bool IsGathering = false; // it flies to the place of a new bonus
+    bool isDestroyed = false;
+
+    virtual void setModel(Ref<Block> block) = 0; // binds it: follows the block and sets its `view`
+    virtual void destroySelf() = 0;
+    Event<Ref<AbstractBlockView>> OnSceneNodeDestroyed;
+
+    virtual bool IsHidingBlock() const { return false; } // hides the other blocks of the stack
+    virtual void SetShown(bool) {}                       // false: hidden by another one
+    virtual void SetOnTop(bool) {}                       // above its neighbours, which it passes in a swap
+    virtual void SetAccent(int /*layer*/) {}
+    virtual void OnCellChange(Ref<CellPosition>) {}
+    virtual void OnShuffleStarted() {}
+    virtual void OnShuffleEnded() {}
+    virtual void MulticolorAnimation() {}
+    virtual void StopMulticolorAnimation() {}
+    // Unseen until it comes out of its generator.
+    virtual void Hide() {}
+    virtual void Show() {}
+};
+
+// Implemented by the presentation and found in the scene's registry. Without it blocks have no pictures.
+class IBlockViewFactory {
+public:
+    virtual ~IBlockViewFactory() = default;
+    virtual Ref<AbstractBlockView> createBlockView(
+        const std::string& name) = 0; // null: there is no such view
+};
+
+}

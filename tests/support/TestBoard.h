@@ -1,0 +1,81 @@
+// A running board from a text picture (see LevelText.h), without a session's rules: a fake one only counts what it is told.
+//
+//   TestBoard board("  R R G\n  G B R\n");
+//   board.damage({{0, 1}});                          column and row count from 0 at the lower left
+//   EXPECT_EQ(board.rows(), ".RG\nGBR\n");
+#pragma once
+
+#include "level/blocks/base/DamagingManager.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/grid/InGameGrid.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+
+class TestSession;
+
+class TestBoard {
+public:
+    // `more` are further lines of the level: legend, gravity, sectors…
+    explicit TestBoard(const std::string& picture, const std::string& more = "");
+
+    CellPosition& at(int column, int row) { return *grid->GlobalGetCellPositionForced(column, row); }
+    CellPositions positions(std::vector<IntVector2> places);
+    LifeRef<Block> block(int column, int row) { return at(column, row).block(); }
+    LifeRef<Block> createBlock(const std::string& view); // stands nowhere yet
+
+    // The first letters of the outermost blocks; "." nothing, "-" no position.
+    std::string rows();
+    // A whole pass, to its end.
+    void damage(std::vector<IntVector2> places, DamageType type = DamageType::Match3,
+                DamageOptions options = {});
+
+    TestEngine engine;
+    std::shared_ptr<InGameModel> level;
+    Ref<InGameGrid> grid;
+    Ref<DamagingManager> damaging;
+    Ref<BlockFactoryController> blocks;
+    Ref<TestSession> session;
+};
+
+// A session that does nothing but remember.
+class TestSession : public AbstractInGameCycleController {
+public:
+    double busyUntil = 0; // game time
+
+    void loadLvl(std::shared_ptr<LvlModel>) override {}
+    void startGame() override {}
+    void resume() override {}
+    void pause() override {}
+    void finishGame() override {}
+    InGameState CurrentInGameState() const override { return InGameState::resumed; }
+    GameResult CurrentGameResult() const override { return GameResult::unknown; }
+    const std::shared_ptr<LvlModel>& CurrentLvl() const override { return lvl_; }
+    const List<InGameResource>& CurrentInGameResources() const override { return resources_; }
+    const List<WinCondition>& CurrentWinConditions() const override { return goals_; }
+    int CurrentStep() const override { return 0; }
+    int PreloseCount() const override { return 0; }
+    bool ForcedInGameResult() const override { return false; }
+    float Progress() const override { return 0; }
+    const Ref<InGameGrid>& Grid() const override { return grid; }
+    const Ref<CollapseSolver>& CollapseSolver_() const override { return solver_; }
+    const Ref<DamagingManager>& DamagingManager_() const override { return damaging; }
+    void ConfirmActivityFor(double seconds) override;
+    bool IsSomethingHappening() const override;
+    bool CanSomethingHappen() const override { return false; }
+    void WaitForNothingToHappen(Action<> action) override { action(); }
+    bool IsUserInterventionAwating() const override { return true; }
+    Lock LockInput() override { return {}; }
+
+    Ref<InGameGrid> grid;
+    Ref<DamagingManager> damaging;
+
+private:
+    std::shared_ptr<LvlModel> lvl_;
+    List<InGameResource> resources_;
+    List<WinCondition> goals_;
+    Ref<CollapseSolver> solver_;
+};
+
+}
