@@ -41,9 +41,8 @@ public:
     }
     bool IsLoaded() const override { return isLoaded_; }
     void resetGEUserDataModels() override {}
-    std::shared_ptr<ILocalModelProvider> LocalModelProvider() const override { return nullptr; }
-    void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider>) override {}
     void SaveAllUserDatas() override {}
+    void SaveNow() override {}
     void StartAutoSync() override {}
     void ReadyToSink(bool) override {}
     void DoModificationsSyncFromServer(bool) override {}

@@ -6,6 +6,7 @@
 #include "data/gem/BaseLevelManager.h"
 #include "data/gem/DatabaseVersions.h"
 #include "data/providers/FileModelProviderStorageDriver.h"
+#include "data/userdata/BaseGEUserDataManger.h"
 
 namespace game {
 
@@ -13,6 +14,8 @@ DESCRIBE(CommonGEManager) { d.base<BaseGEManager>(); }
 
 void CommonGEManager::init() {
     geModulesFactory = D::I<IGEModulesFactory>();
+    userDataStorage = std::make_shared<GEUserDataFileStorage>("ud.json", geModulesFactory->UdTypes());
+    userDataStorage->init();
     auto provider = CreateAllModelProvider();
     auto models = CreateModelManager();
     models->setModelProvider(std::move(provider));
@@ -26,6 +29,11 @@ std::shared_ptr<AbstractGEModelManager> CommonGEManager::CreateModelManager() {
     return std::make_shared<BaseGEModelManager>(geModulesFactory->AllModelTypes());
 }
 
+std::shared_ptr<AbstractGEUserDataManager> CommonGEManager::CreateUserDataManager() {
+    return std::make_shared<BaseGEUserDataManger>(getModelManager(), geModulesFactory->UdTypes(),
+                                                  userDataStorage);
+}
+
 std::shared_ptr<ILevelManager> CommonGEManager::CreateLevelManager() {
     auto manager = std::make_shared<BaseLevelManager>(getModelManager(), getUserDataManager());
     manager->init();
@@ -35,6 +43,10 @@ std::shared_ptr<ILevelManager> CommonGEManager::CreateLevelManager() {
 std::shared_ptr<AbstractModelProvider> CommonGEManager::CreateAllModelProvider() {
     return geModulesFactory->CreateJsonModelProvider(std::make_shared<FileModelProviderStorageDriver>(
         "gems.txt", DatabaseVersions::Instance()->GemsVersion, true));
+}
+
+void CommonGEManager::onPause(bool isPaused) {
+    if (isPaused && getUserDataManager()) getUserDataManager()->SaveNow();
 }
 
 void CommonGEManager::Load(const std::string& socialNetworkTag) {

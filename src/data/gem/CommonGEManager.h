@@ -10,6 +10,7 @@
 #include "core/registry/Service.h"
 #include "data/gem/BaseGEManager.h"
 #include "data/gem/IGEModulesFactory.h"
+#include "data/userdata/GEUserDataFileStorage.h"
 
 namespace game {
 
@@ -23,11 +24,14 @@ public:
     void AddOrUpdateModels(const GEModelMap& models, Action<bool> done = {});
     Event<bool> OnModelsUpdated;
 
+    void onPause(bool isPaused) override;
+    void onQuit() override { onPause(true); }
+
     static void describe(Describe<CommonGEManager>&);
 
 protected:
     virtual std::shared_ptr<AbstractGEModelManager> CreateModelManager();
-    virtual std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() = 0;
+    virtual std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager();
     virtual std::shared_ptr<ILevelManager> CreateLevelManager();
     virtual std::shared_ptr<AbstractModelProvider> CreateAllModelProvider();
     virtual AbstractGEModelManager::BonusResourceNames CreateResourceNamesToBonusResourceNamesMap() {
@@ -35,6 +39,7 @@ protected:
     }
 
     Service<IGEModulesFactory> geModulesFactory;
+    std::shared_ptr<GEUserDataFileStorage> userDataStorage; // there before the managers
 
 private:
     Steplet resetAndLoad();

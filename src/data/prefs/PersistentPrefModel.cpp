@@ -5,6 +5,8 @@ namespace game {
 DESCRIBE(PersistentPrefModel) {
     d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "persistentPref");
 }
-DESCRIBE(PersistentPrefUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+DESCRIBE(PersistentPrefUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "PersistentPrefsUD");
+}
 
 }

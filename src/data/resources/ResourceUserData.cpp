@@ -6,7 +6,9 @@
 
 namespace game {
 
-DESCRIBE(ResourceUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+DESCRIBE(ResourceUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "resources");
+}
 
 namespace {
 

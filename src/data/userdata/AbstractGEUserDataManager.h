@@ -8,8 +8,6 @@
 
 namespace game {
 
-class ILocalModelProvider;
-
 struct GEUserDataManagerLoadingEventArgs : LoadingEventArgs {
     GEModelMap models; // those that AddOrUpdateModels() brought; empty after load()
 };
@@ -38,10 +36,8 @@ public:
     virtual bool IsLoaded() const = 0;
     virtual void resetGEUserDataModels() = 0; // drops what is loading or saving
 
-    virtual std::shared_ptr<ILocalModelProvider> LocalModelProvider() const = 0;
-    virtual void SetLocalModelProvider(std::shared_ptr<ILocalModelProvider> provider) = 0;
-
     virtual void SaveAllUserDatas() = 0;
+    virtual void SaveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
     Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
 
     virtual void StartAutoSync() = 0; // from now on saves and sends by itself

@@ -7,7 +7,9 @@
 //       GEUDFieldNumeric IsOpened{*this, "is_opened", 0, SyncStrategy::Max};
 //       static void describe(Describe<EpisodeUserData>&);
 //   };
-//   DESCRIBE(EpisodeUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+//   DESCRIBE(EpisodeUserData) {
+//       d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "episodes");
+//   }
 //
 // Main thread only; the fields are stored in the order of their declaration.
 #pragma once
@@ -18,6 +20,9 @@
 #include "data/userdata/UDModification.h"
 
 namespace game {
+
+// The tag with the name of the part of the stored progress that holds the data of this class.
+inline constexpr const char* GEUserDataSection = "section";
 
 using GEModelRef = std::reference_wrapper<GEModel>;
 

@@ -4,7 +4,9 @@
 
 namespace game {
 
-DESCRIBE(EpisodeUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+DESCRIBE(EpisodeUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "episodes");
+}
 
 bool EpisodeUserData::IsOpened() const {
     if (!IsOpenedField.Value()) return false;

@@ -5,7 +5,9 @@
 
 namespace game {
 
-DESCRIBE(LvlUserData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
+DESCRIBE(LvlUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "lvls");
+}
 
 LvlUserData::LvlUserData(GEModel& model) : GEUserData(model) {
     state.ValueChangeEvent.add([this](int before, int now) {

@@ -1,6 +1,7 @@
 #include "models/config/GEModulesFactory.h"
 
 #include "data/gem/ProductModificationLinkModel.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "data/providers/BaseModelProvider.h"
 #include "data/providers/JsonModelProviderStrategyWrapper.h"
 #include "data/providers/UDModification_Json_ModelProviderStrategy.h"
@@ -55,6 +56,7 @@ std::vector<const Type*> GEModulesFactory::AllModelTypes() const {
     std::vector<const Type*> types;
     for (auto& kind : catalogue()) types.push_back(&kind.type);
     types.push_back(&Type::of<InGameSelectorModel>());
+    types.push_back(&Type::of<PersistentPrefModel>());
     return types;
 }
 
@@ -63,6 +65,7 @@ OrderedMap<const Type*, const Type*> GEModulesFactory::UdTypes() const {
         {&Type::of<EpisodeModel>(), &Type::of<EpisodeUserData>()},
         {&Type::of<LvlModel>(), &Type::of<LvlUserData>()},
         {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
+        {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()},
     };
 }
 

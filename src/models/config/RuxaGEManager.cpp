@@ -1,6 +1,7 @@
 #include "models/config/RuxaGEManager.h"
 
 #include "data/gem/DatabaseVersions.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "data/providers/CompositeModelProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
@@ -18,6 +19,7 @@ std::shared_ptr<AbstractModelProvider> RuxaGEManager::CreateAllModelProvider() {
     auto provider = std::make_shared<CompositeModelProvider>();
     provider->Add(GEModulesFactory::CreateModelSQLiteProvider(versions->GemsVersion));
     provider->Add(inGameModelProvider_);
+    provider->Add(userDataStorage->GetPartialModelProvider(Type::of<PersistentPrefModel>()));
     return provider;
 }
 

@@ -1,0 +1,77 @@
+// The manager of the player's data: gives all entities their user data, keeps it in the stored progress, and saves it.
+//
+// Every applied list of modifications reaches the stored document at once, and the disk with the next save. Saves
+// begin with StartAutoSync(); one that is asked for while another runs follows it.
+#pragma once
+
+#include "data/gem/AbstractGEModelManager.h"
+#include "data/userdata/AbstractGEUserDataManager.h"
+#include "data/userdata/GEUserDataFileStorage.h"
+
+namespace game {
+
+class BaseGEUserDataManger : public AbstractGEUserDataManager,
+                             public std::enable_shared_from_this<BaseGEUserDataManger> {
+public:
+    using UserDataTypes = GEUserDataFileStorage::UserDataTypes;
+
+    BaseGEUserDataManger(std::shared_ptr<AbstractGEModelManager> models, UserDataTypes userDataTypes,
+                         std::shared_ptr<GEUserDataFileStorage> storage)
+        : models_(std::move(models)), userDataTypes_(std::move(userDataTypes)), storage_(std::move(storage)) {
+    }
+
+    // An error in one modification is logged, and the others are applied. A list that comes out of another one's
+    // events is applied after that one.
+    void applayUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) override;
+    bool checkUDModificationsApplaying(const UDModifications& modifications) const override;
+
+    void load() override; // throws while one runs
+    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) override;
+    bool IsLoaded() const override { return state_ == State::Loaded; }
+    void resetGEUserDataModels() override;
+
+    void SaveAllUserDatas() override;
+    void SaveNow() override;
+
+    void StartAutoSync() override { ReadyToSink(true); }
+    void ReadyToSink(bool isReady) override;
+    void DoModificationsSyncFromServer(bool fullReload) override;
+    bool IsServerSyncInProgress() const override { return false; }
+    void ShowSyncWarning(const std::string&) override {}
+    void StopSyncWarning() override {}
+
+    void ResetLocalProgress() override;
+
+private:
+    enum class State { Empty, Loading, Loaded };
+    using UserDatas = std::unordered_set<std::shared_ptr<GEUserData>>;
+
+    const Type* userDataTypeOf(const Type& modelType) const;
+    std::shared_ptr<GEModel> findModel(const UDModification& modification) const;
+    std::shared_ptr<GEModel> createModel(const UDModification& modification);
+    void giveUserData(const GEModelMap& models, bool isStored);
+    template<class Job> void forEachUserData(Job job) const;
+
+    void onStorageLoaded(int load);
+    void apply(const UDModifications& modifications, const UDApplyOptions& options);
+    void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
+               UserDatas& changed);
+    void doWaitingJobs();
+    void save();
+    void onSaved(const UserDatas& saved, bool isSaved);
+
+    const std::shared_ptr<AbstractGEModelManager> models_;
+    const UserDataTypes userDataTypes_;
+    const std::shared_ptr<GEUserDataFileStorage> storage_;
+
+    State state_ = State::Empty;
+    int loads_ = 0; // the number of the latest load
+    bool isApplying_ = false;
+    std::deque<std::function<void()>>
+        waitingJobs_; // until the data is loaded and no other list is being applied
+
+    UserDatas unsaved_;
+    bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
+};
+
+}

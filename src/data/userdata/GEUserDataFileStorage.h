@@ -1,0 +1,50 @@
+// The player's progress on this device: one JSON document in one file.
+//
+//   {"resources":{"gold":{"count":300}}, "lvls":{"12":{"state":3}}, …}
+//
+// By class of user data and name of the entity it holds the fields that aren't at their defaults. What belongs to
+// entities that the game doesn't know at the moment, such as the levels of a pack, stays in it.
+//
+// The file is replaced as a whole, so whatever must never be saved without the progress stands in it as well. At each
+// start a copy of a good file is laid beside it; if the file is damaged, the game goes on from that copy, tells the
+// player, and keeps the damaged one. Main thread only.
+#pragma once
+
+#include "data/providers/AbstractModelProvider.h"
+#include "data/userdata/GEUserData.h"
+
+namespace game {
+
+class GEUserDataFileStorage : public std::enable_shared_from_this<GEUserDataFileStorage> {
+public:
+    using UserDataTypes = OrderedMap<const Type*, const Type*>; // by the types of their entities
+
+    GEUserDataFileStorage(const std::string& fileName, UserDataTypes userDataTypes);
+    void init(); // begins to read the file
+
+    // Calls back once the file is read: at once when it already is. Everything below waits for that.
+    void Load(Action<> done);
+    const JSONNode& Data() const { return data_; } // nothing before
+
+    void Read(GEUserData& userData) const; // what isn't stored keeps its value
+    void Write(const GEUserData& userData);
+    void Clear();                 // no entity has any data
+    void Save(Action<bool> done); // the document as it is now
+
+    // Makes the entities of a type that exist only in the progress: one for each name in their section.
+    std::shared_ptr<AbstractModelProvider> GetPartialModelProvider(const Type& modelType);
+
+private:
+    struct Stored;
+    static Stored readFile(const std::filesystem::path& path);
+    void onRead(const Stored& stored);
+    void onSaved(std::error_code error, const Action<bool>& done);
+
+    const std::filesystem::path path_;
+    const UserDataTypes userDataTypes_;
+    JSONNode data_;
+    Event<> loaded_;
+    bool hasFailed_ = false; // the player was told that saving fails
+};
+
+}

@@ -1,0 +1,177 @@
+// The player's progress over several runs of the program.
+#include "core/ports/Toast.h"
+#include "engine/base/Files.h"
+#include "engine/base/Random.h"
+#include "engine/base/Workers.h"
+#include "tests/data/userdata/GameRun.h"
+
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace game {
+
+class ProgressTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+    std::string file() { return Files::read(folder / "ud.json").value_or("none"); }
+
+    const std::filesystem::path folder = testing::TempDir() + "progress-" + std::to_string(getpid());
+};
+
+TEST_F(ProgressTest, isThereAfterARestart) {
+    {
+        GameRun run(folder);
+        run.manager->applayUDModifications({run.more("gold", 2)}); // waits for the data
+        run.load();
+        EXPECT_EQ(run.count("gold"), 2);
+        run.manager->applayUDModifications(
+            {run.more("gold", 5), run.more("pearl", 1), run.pref("name", "'Ann'"), run.more("gold", -1)});
+    }
+    EXPECT_NE(file().find(R"("gold":{"count":6)"), std::string::npos) << file();
+    GameRun run(folder);
+    run.load();
+    EXPECT_EQ(run.count("gold"), 6);
+    EXPECT_EQ(run.count("exp"), 0);
+    EXPECT_EQ(run.pref("name"), "'Ann'");
+}
+
+TEST_F(ProgressTest, keepsWhatBelongsToEntitiesThatComeLater) {
+    Files::replace(folder / "ud.json", R"({"resources":{"pearl":{"count":"7", "unknown":1}}})");
+    {
+        GameRun run(folder);
+        run.load();
+        run.manager->applayUDModifications({run.more("gold", 1)});
+        run.game.frames(2);
+    }
+    GameRun run(folder);
+    run.load();
+    run.add("pearl", 3);
+    auto pearls = run.models->getModels(Type::of<ResourceModel>());
+    run.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {pearls.back()}}}, {});
+    EXPECT_EQ(run.count("pearl"), 7);
+    EXPECT_EQ(run.count("gold"), 1);
+}
+
+TEST_F(ProgressTest, changesInEventsFollowTheOthers) {
+    GameRun run(folder);
+    run.load();
+    auto exp = run.models->getModel<ResourceModel>("exp")->ResourceUserData();
+    auto* gold = static_cast<GEUDFieldNumeric*>(
+        run.models->getModel<ResourceModel>("gold")->ResourceUserData()->Field("count"));
+    gold->ValueChangeEvent.add([&](int, int now) {
+        if (now == 1) run.manager->applayUDModifications({run.more("gold", 10), run.more("exp", 10)});
+    });
+    run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", -5), run.more("exp", 1)});
+    EXPECT_EQ(run.count("gold"), 11);
+    EXPECT_EQ(run.count("exp"), 11) << "within its bounds to the last";
+}
+
+TEST_F(ProgressTest, tellsWhatIsTooMuch) {
+    GameRun run(folder);
+    run.load();
+    EXPECT_TRUE(run.manager->checkUDModificationsApplaying({}));
+    EXPECT_TRUE(run.manager->checkUDModificationsApplaying({run.more("gold", 1)}));
+    EXPECT_FALSE(run.manager->checkUDModificationsApplaying({run.more("gold", 1), run.more("exp", -1)}));
+    EXPECT_FALSE(run.manager->checkUDModificationsApplaying({run.more("pearl", 1)}));
+}
+
+TEST_F(ProgressTest, aFileThatIsCutOffGivesTheCopyOfTheLastStart) {
+    {
+        GameRun run(folder);
+        run.load();
+        run.manager->applayUDModifications({run.more("gold", 5)});
+    }
+    std::string whole = file();
+    for (size_t length = 0; length < whole.size(); length += 7) {
+        Files::replace(folder / "ud.json", whole);
+        { GameRun(folder).load(); }
+        Files::replace(folder / "ud.json", whole.substr(0, length));
+        Toast::TakeNews();
+        GameRun run(folder);
+        run.load();
+        EXPECT_EQ(run.count("gold"), 5) << length;
+        EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+        EXPECT_EQ(Files::read(folder / "ud.json.damaged"), whole.substr(0, length));
+    }
+}
+
+TEST_F(ProgressTest, aFailedSaveIsToldOnceAndMadeUpFor) {
+    GameRun run(folder);
+    run.load();
+    int errors = 0;
+    run.manager->runtimeErrorEventHandler.add([&] { ++errors; });
+    std::filesystem::create_directories(folder / "ud.json.new/x"); // in the way of the new file
+    Toast::TakeNews();
+    for (int i = 0; i < 2; i++) {
+        run.manager->applayUDModifications({run.more("gold", 5)});
+        run.game.frames(2);
+    }
+    EXPECT_EQ(errors, 2);
+    EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+    std::filesystem::remove_all(folder / "ud.json.new");
+    run.manager->applayUDModifications({run.more("exp", 1)});
+    run.game.frames(2);
+    EXPECT_NE(file().find(R"("gold":{"count":10)"), std::string::npos);
+}
+
+TEST_F(ProgressTest, startsAnew) {
+    {
+        GameRun run(folder);
+        run.load();
+        run.manager->applayUDModifications({run.more("gold", 5), run.pref("name", "Ann")});
+        run.game.frames(2);
+        run.manager->ResetLocalProgress();
+        EXPECT_EQ(run.count("gold"), 0);
+    }
+    GameRun run(folder);
+    run.load();
+    EXPECT_EQ(run.count("gold"), 0);
+    EXPECT_EQ(run.pref("name"), "none");
+}
+
+// What a process that will be killed tells its parent.
+struct Steps {
+    std::atomic<int> applied, saved;
+};
+
+// Every step gives one gold and one exp, so that half a step shows.
+[[noreturn]] static void playUntilKilled(const std::filesystem::path& folder, Steps& steps) {
+    GameRun run(folder);
+    Workers::start(3);
+    run.load();
+    for (;;) {
+        steps.applied = run.count("gold") + 1;
+        run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", 1)});
+        run.game.frames(1);
+        run.storage->Save([&, gold = run.count("gold")](bool isSaved) {
+            if (isSaved) steps.saved = gold;
+        });
+    }
+}
+
+TEST_F(ProgressTest, survivesAnEndAtAnyMoment) {
+    uint64_t seed = std::random_device()();
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    void* shared = mmap(nullptr, sizeof(Steps), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& steps = *new (shared) Steps();
+    for (int i = 0; i < 100; i++) {
+        pid_t child = fork();
+        if (child == 0) playUntilKilled(folder, steps);
+        std::this_thread::sleep_for(std::chrono::microseconds(random.range(0, 30'000)));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        GameRun run(folder);
+        run.load();
+        ASSERT_EQ(run.count("gold"), run.count("exp"));
+        ASSERT_GE(run.count("gold"), steps.saved);
+        ASSERT_LE(run.count("gold"), steps.applied);
+    }
+    EXPECT_GT(steps.saved, 0);
+    munmap(shared, sizeof(Steps));
+}
+
+}
