@@ -4,7 +4,6 @@
 #include "data/gem/CommonGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "tests/data/gem/GameData.h"
-#include "tests/support/TestUserDataManager.h"
 
 namespace game {
 
@@ -30,9 +29,6 @@ public:
     const char* document = testDocument;
 
 protected:
-    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
-        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
-    }
     std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
         return geModulesFactory->CreateJsonModelProvider(
             std::make_shared<StringModelProviderStorageDriver>(document));

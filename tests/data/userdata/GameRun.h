@@ -33,8 +33,8 @@ public:
             ->BeginLoadModels({}, [&](const std::optional<ModelMap>& loaded) {
                 models->AddOrUpdateModelsByName(Type::of<PersistentPrefModel>(),
                                                 CollectionUtils::ToList<GEModel>(loaded->begin()->second));
+                manager->load();
             });
-        manager->load();
         while (!manager->IsLoaded()) game.frames(1);
         manager->StartAutoSync();
     }

@@ -8,18 +8,10 @@
 #include "models/config/SimpleModificationsStringParser.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "tests/support/TestGame.h"
-#include "tests/support/TestUserDataManager.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
-
-class ShippedGEManager : public RuxaGEManager {
-protected:
-    std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager() override {
-        return std::make_shared<TestUserDataManager>(getModelManager(), geModulesFactory->UdTypes());
-    }
-};
 
 // The databases that ship with this build.
 class ShippedCatalogueTest : public testing::Test {
@@ -32,14 +24,14 @@ protected:
     void SetUp() override {
         ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
-        manager = ComponentProvider::Instance()->node()->add<ShippedGEManager>();
+        manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
         manager->init();
         manager->Load();
         game.frames(20);
         levels = std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager());
     }
     TestGame game{options()};
-    Ref<ShippedGEManager> manager;
+    Ref<RuxaGEManager> manager;
     std::shared_ptr<RuxaLevelManager> levels;
 };
 
