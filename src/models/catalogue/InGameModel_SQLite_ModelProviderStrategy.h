@@ -1,5 +1,4 @@
-// Boards as JSON texts in a table, each under the name of its selector. The caller of a load passes that
-// name.
+// Boards as JSON texts in a table, each under the name of its selector. That name is what the caller of a load passes.
 #pragma once
 
 #include "data/sqlite/BaseSQLiteModelProviderStrategy.h"
