@@ -32,9 +32,10 @@ public:
 
     virtual bool CanResourceBeDoubled(const std::string&) const { return false; }
 
-    // One for each resource, once the player's data is loaded; or null.
-    std::shared_ptr<ResourceTimer> GetTimer(const std::string& resourceName) const;
-    Event<> OnTimersChanged; // there are new ones
+    // One for each resource, once the player's data is loaded.
+    const std::vector<std::shared_ptr<ResourceTimer>>& ResourceTimers() const { return resourceTimers_; }
+    std::shared_ptr<ResourceTimer> GetTimer(const std::string& resourceName) const; // or null
+    Event<> OnTimersChanged;                                                        // there are new ones
 
 private:
     void subscribe(const std::shared_ptr<AbstractGEUserDataManager>& udManager);
