@@ -55,6 +55,7 @@ Steplet GameLoader::load() {
 }
 
 void GameLoader::enter() {
+    D::I<AbstractGEManager>()->getUserDataManager()->StartAutoSync();
     auto scenes = D::I<IGameSceneLoader>();
     if (levelToPlay) {
         auto models = D::I<AbstractGEManager>()->getModelManager();
