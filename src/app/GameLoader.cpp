@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/FrameworkServices.h"
 #include "data/gem/ProductModel.h"
+#include "data/resources/BaseResourcesController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/ProductModelFactory.h"
@@ -39,6 +40,9 @@ Steplet GameLoader::load() {
     auto manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
     ComponentProvider::RegisterComponent<AbstractGEManager>(manager);
     manager->init();
+    auto resources = std::make_shared<BaseResourcesController>(manager);
+    ComponentProvider::RegisterComponent<BaseResourcesController>(resources);
+    resources->init();
     manager->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
                                           if (args.state != LoadingState::inProgress) answer_ = args;
                                       }});

@@ -1,5 +1,6 @@
 #include "app/GameSceneLoader.h"
 
+#include "app/BotPlayer.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -46,7 +47,7 @@ void GameSceneLoader::LoadLobby() { loadScene(SceneType::Lobby); }
 
 bool GameSceneLoader::LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || screen_) return false;
-    if (needsLives && !PlayerWallet::HasLife()) {
+    if (!botPlays && !PlayerWallet::HasLife()) {
         auto popups = D::I<IPopupManager>();
         if (!showPopups || !popups) return false;
         popups->OpenPopup(LevelResourcePopup, {.opened = ChoicePopup::Texts({PlayerWallet::NextLifeIn()})});
@@ -71,6 +72,7 @@ void GameSceneLoader::onSceneLoaded(const std::string&) {
     scene->Play(std::exchange(target_, nullptr));
     auto session = S::DI<BaseInGameCycleController>();
     session->node()->add<LevelScenario>()->Init(session);
+    if (botPlays) session->node()->add<BotPlayer>()->Init(session.as<FMInGameCycleController>());
 }
 
 }

@@ -15,7 +15,7 @@ public:
     void LoadLobby() override;
     std::shared_ptr<LvlModel> NextLevel() const override;
 
-    bool needsLives = true; // the bot plays without
+    static inline bool botPlays = false; // it needs no lives
 
     void onCreate() override;
     static void describe(Describe<GameSceneLoader>&);

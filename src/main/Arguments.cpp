@@ -47,6 +47,7 @@ const char* picture(Arguments& arguments, const std::string& value) {
 
 const char* levels(Arguments& arguments, const std::string& value) {
     auto ends = Text::split(value, "-");
+    arguments.hasLevel = true;
     arguments.firstLevel = Text::parse<int>(ends.front()).value_or(0);
     arguments.lastLevel = Text::parse<int>(ends.back()).value_or(0);
     bool isGood = ends.size() < 3 && arguments.firstLevel > 0 && arguments.firstLevel <= arguments.lastLevel;
@@ -73,7 +74,7 @@ const struct {
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
     {"--level", "N", "plays this level", levels},
     {"--levels", "1-30", "for the bot", levels},
-    {"--bot", "", "the bot plays, without a window", flag<&Arguments::isBot>},
+    {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen", flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };

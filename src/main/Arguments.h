@@ -18,6 +18,7 @@ struct Arguments {
     std::string shot;    // a picture to be written of the frame `shotAt`
     int shotAt = 0;
     bool isBot = false; // the bot plays these levels
+    bool hasLevel = false;
     int firstLevel = 1, lastLevel = 1;
     int games = 0; // of each
 

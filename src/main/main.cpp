@@ -1,3 +1,5 @@
+#include "app/GameLoader.h"
+#include "app/GameSceneLoader.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Project.h"
@@ -62,6 +64,8 @@ void play(const Arguments& arguments) {
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
     Engine engine(engineOptions(arguments));
+    if (arguments.hasLevel) GameLoader::levelToPlay = arguments.firstLevel;
+    GameSceneLoader::botPlays = arguments.isBot;
     SceneLoad firstScene = loadFirstScene(arguments.scene);
     double step = arguments.step > 0 ? arguments.step : 1 / 60.0;
     for (int frame = 1;; frame++) {
@@ -85,7 +89,7 @@ int main(int count, char** words) {
         Arguments arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
-        else if (arguments.isBot)
+        else if (arguments.isBot && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else
             play(arguments);

@@ -6,16 +6,17 @@
 #pragma once
 
 #include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
 #include "presentation/LevelCamera.h"
 
 namespace game {
 
-class LevelScene : public Scriptlet {
+class LevelScene : public Scriptlet, public virtual ILevelScene {
 public:
     int levelNumber = 1; // without a call of Play
     Ref<LevelCamera> camera;
 
-    void Play(std::shared_ptr<LvlModel> level); // in place of the one before
+    void Play(std::shared_ptr<LvlModel> level) override; // in place of the one before
     const Ref<FMInGameCycleController>& Session() const { return session_; }
 
     void onStart() override;

@@ -61,7 +61,7 @@ void LevelScenario::onWin() {
     for (auto& resource : session_->CurrentInGameResources()) gold += resource->getWinStepCount();
     PlayerWallet::Add("gold", gold);
     open("levelCompleteStarPopup",
-         {Text::format(Localization::Get("level"), level->Title()), "+" + std::to_string(gold)},
+         {Text::format(Localization::Get("level"), level->Name()), "+" + std::to_string(gold)},
          &LevelScenario::onWinPopup);
 }
 
