@@ -74,7 +74,8 @@ const struct {
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
     {"--level", "N", "plays this level", levels},
     {"--levels", "1-30", "for the bot", levels},
-    {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen", flag<&Arguments::isBot>},
+    {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
+     flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };

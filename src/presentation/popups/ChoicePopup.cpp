@@ -24,7 +24,9 @@ std::string ChoicePopup::AnswerOf(const Ref<Popup>& popup) {
 }
 
 Action<Ref<Popup>> ChoicePopup::Texts(std::vector<std::string> texts) {
-    return [texts](const Ref<Popup>& popup) { popup->ObjectiveInit(PopupArguments(texts.begin(), texts.end())); };
+    return [texts](const Ref<Popup>& popup) {
+        popup->ObjectiveInit(PopupArguments(texts.begin(), texts.end()));
+    };
 }
 
 }
