@@ -6,7 +6,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
-#include "level/blocks/BombBlock.h"
+#include "level/blocks/bonus/BombBlock.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 

@@ -114,6 +114,15 @@ bool WinCondition::IsMatchedTarget(const std::string& view) const {
     });
 }
 
+bool WinCondition::IsMatchedTarget(const CellPosition& position) const {
+    auto isTarget = [&](const std::string& view) { return IsMatchedTarget(view); };
+    if (isCell_)
+        return std::ranges::any_of(position.cells(),
+                                   [&](auto& cell) { return isTarget(cell->cellModel->View); });
+    return std::ranges::any_of(position.BlockStack(),
+                               [&](auto& block) { return isTarget(block->blockModel->View); });
+}
+
 void WinCondition::count(Vec3 from, const std::string& view) {
     if (current_ + flying_ >= required_) return;
     ++flying_;

@@ -34,7 +34,8 @@ public:
 
     bool IsCell() const { return isCell_; }
     const std::vector<std::string>& TargetViews() const { return views_; } // the first one stands for all
-    bool IsMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
+    bool IsMatchedTarget(const std::string& view) const;      // a stronger box counts as a box, too
+    bool IsMatchedTarget(const CellPosition& position) const; // something there counts
 
     Event<> ProgressChanged;
 

@@ -1,5 +1,6 @@
 #include "level/matching/SwapSearch.h"
 
+#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
@@ -44,9 +45,9 @@ std::vector<ShuffleDescription> SwapSearch::find(bool onlyOne) const {
             auto second = lineThrough(*other);
             std::swap(colour(*position), colour(*other));
             swap.ShuffleChain.insert(swap.ShuffleChain.end(), second.begin(), second.end());
-            bool hasBonus = position->block()->blockModel->IsSecondLevelItem() ||
-                            other->block()->blockModel->IsSecondLevelItem();
-            if (swap.ShuffleChain.empty() && !hasBonus) continue;
+            if (swap.ShuffleChain.empty() &&
+                !BaseShuffleComboFactoryController::ValidateCombo(*position, *other))
+                continue;
             swaps.push_back(std::move(swap));
             if (onlyOne) return swaps;
         }

@@ -6,6 +6,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
 
@@ -41,6 +42,10 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     addElementFactories(board);
     collapse_ = board->add<CollapseSolver>();
     damaging_ = board->add<DamagingManager>();
+    board->add<BonusEffects>()->isWanted = [this](const CellPosition& position) {
+        return std::ranges::any_of(
+            goals_, [&](auto& goal) { return !goal->checkOnWin() && goal->IsMatchedTarget(position); });
+    };
     falls_ = collapse_->Pause();
     grid_->SetLevel(lvl_->InGame());
     collapse_->Init(grid_);

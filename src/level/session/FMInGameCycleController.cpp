@@ -4,7 +4,8 @@
 #include "engine/base/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "level/blocks/BombBlock.h"
+#include "level/blocks/bonus/MulticolorBlock.h"
+#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 
@@ -43,7 +44,8 @@ bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> se
 
 void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
     if (!IsUserInterventionAwating() || !GridShuffleOperations::ValidateShuffleCellPosition(*bonus)) return;
-    DamagingManager_()->DamageCellPositions({bonus}, DamageType::Match3);
+    bool needsPartner = bool(bonus->block().as<MulticolorBlock>());
+    DamagingManager_()->DamageCellPositions({bonus}, needsPartner ? DamageType::Boost : DamageType::Match3);
     finishStep(UserIntervention::gridModification);
 }
 
@@ -53,36 +55,24 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
     ShuffleStarted.raise(first, second, false);
     co_yield shuffle(first, second);
 
-    bool hasBonus =
-        first->block()->blockModel->IsSecondLevelItem() || second->block()->blockModel->IsSecondLevelItem();
+    auto combo = BaseShuffleComboFactoryController::CreateCombos(second, first);
     std::vector<MatchFigure> figures;
     for (auto& position : {first, second}) {
         auto figure = MatchFigures(*Grid()).At(*position);
         if (!figure.cellPositions.empty()) figures.push_back(std::move(figure));
     }
-    if (figures.empty() && !hasBonus) {
+    if (figures.empty() && !combo) {
         ConfirmActivityFor(shuffleDuration);
         ShuffleStarted.raise(second, first, true);
         co_yield shuffle(second, first);
         co_return;
     }
+    if (combo) {
+        for (auto& figure : figures) combo->RemoveCellPositions(figure.cellPositions);
+        combo->Activate();
+    }
     destroyFigures(std::move(figures));
-    if (hasBonus) {
-        fireSwapped(second, first);
-        fireSwapped(first, second);
-    }
     finishStep(UserIntervention::gridModification);
-}
-
-// A bonus that was moved goes off; one that meets another takes its force along.
-void FMInGameCycleController::fireSwapped(const Ref<CellPosition>& position, const Ref<CellPosition>& other) {
-    auto bomb = position->block() ? position->block().as<BombBlock>() : nullptr;
-    if (!bomb) return;
-    if (auto second = other->block() ? other->block().as<BombBlock>() : nullptr) {
-        bomb->extraRadius = BombBlock::RadiusOf(*second->blockModel);
-        second->destroySelf(true);
-    }
-    DamagingManager_()->DamageCellPositions({position}, DamageType::Combo);
 }
 
 Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second) {

@@ -45,7 +45,6 @@ private:
     void destroyFigures(std::vector<MatchFigure> figures);
     void matchByItself();
     bool isFedByItsColour(const MatchFigure& figure) const;
-    void fireSwapped(const Ref<CellPosition>& position, const Ref<CellPosition>& other);
 
     std::vector<ShuffleDescription> swaps_;
     ShuffleDescription hinted_;

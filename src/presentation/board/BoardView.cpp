@@ -36,6 +36,7 @@ void BoardView::showBoard() {
     }
     S::DI<CellFactoryController>()->onCellCreateEvent.add({this, &BoardView::showCell});
     S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &BoardView::showBlock});
+    S::DI<BonusEffects>()->BlastStarted.add({this, &BoardView::blast});
     grid_->GridSectorChanged.add({this, &BoardView::showSector});
     focus_ = SceneNode::create("Focus", home_);
     auto glow = focus_->add<SpriteRenderer>();
@@ -111,7 +112,6 @@ void BoardView::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {
     if (isSilent || isGathered) return release(view);
     view->Farewell(home_, {this, &BoardView::release});
     burst(*ElementLooks::Instance()->Find(block->blockModel->View), block->node()->position());
-    if (BombBlock::RadiusOf(*block->blockModel)) blast(*block, block->node()->position());
 }
 
 void BoardView::onCellDestroyed(const Ref<Cell>& cell) {
@@ -125,9 +125,8 @@ void BoardView::burst(const ElementLook& look, Vec3 place) {
     effects_->Play(look.shard ? "Shards" : "Puff", place, 1, look.shard);
 }
 
-void BoardView::blast(const Block& bonus, Vec3 place) {
-    auto* bomb = dynamic_cast<const BombBlock*>(&bonus);
-    float radius = float(BombBlock::RadiusOf(*bonus.blockModel) + (bomb ? bomb->extraRadius : 0));
+void BoardView::blast(Vec3 place, int cells) {
+    float radius = float(cells);
     effects_->Play("Blast", place, radius);
     force_ = 0.02f + 0.015f * radius;
     shaking_.cancel();

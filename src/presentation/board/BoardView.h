@@ -4,7 +4,8 @@
 
 #include "core/registry/ScriptletPool.h"
 #include "engine/base/Random.h"
-#include "level/blocks/BombBlock.h"
+#include "level/blocks/bonus/BombBlock.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/FMInGameCycleController.h"
 #include "presentation/board/BoardEffects.h"
 #include "presentation/board/ElementView.h"
@@ -33,7 +34,7 @@ private:
     void onBlockGenerated(const Ref<Block>& block);
     void onFocusChange(const Ref<Block>& block, bool isInFocus);
     void burst(const ElementLook& look, Vec3 place);
-    void blast(const Block& bonus, Vec3 place);
+    void blast(Vec3 place, int cells);
     void shake(float share);
 
     Ref<ElementView> takeView(const Ref<SceneNode>& parent);

@@ -1,6 +1,7 @@
 #include "level/session/build/ElementFactories.h"
 
-#include "level/blocks/BombBlock.h"
+#include "level/blocks/bonus/BombBlock.h"
+#include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/generation/BlockGeneratorCell.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
@@ -16,6 +17,14 @@ const std::map<std::string, const Type* (*)()> cellClasses{
     {"block generator cell", [] { return &Type::of<BlockGeneratorCell>(); }},
     {"teleport in cell", [] { return &Type::of<TeleportInCell>(); }},
     {"teleport out cell", [] { return &Type::of<TeleportOutCell>(); }},
+};
+
+const std::map<std::string, const Type* (*)()> blockClasses{
+    {"fireworkBlock", [] { return &Type::of<FireworkBlock>(); }},
+    {"bigBombBlock", [] { return &Type::of<BombBlock>(); }},
+    {"tntBombBlock", [] { return &Type::of<BombBlock>(); }},
+    {"bigTntBombBlock", [] { return &Type::of<BombBlock>(); }},
+    {"multicolorBlock", [] { return &Type::of<MulticolorBlock>(); }},
 };
 
 template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type, const Ref<SceneNode>& home) {
@@ -42,11 +51,11 @@ void addElementFactories(const Ref<SceneNode>& board) {
     }
 
     auto blocks = board->add<BlockFactoryController>();
-    std::map<std::string, bool> blockTypes; // and whether it is a bomb
-    for (auto& model : models.GetTypeModelCollection<BlockModel>())
-        blockTypes[model->Type] |= BombBlock::RadiusOf(*model) > 0;
-    for (auto& [type, isBomb] : blockTypes) {
-        auto& made = isBomb ? Type::of<BombBlock>() : Type::of<Block>();
+    std::set<std::string> blockTypes;
+    for (auto& model : models.GetTypeModelCollection<BlockModel>()) blockTypes.insert(model->Type);
+    for (auto& type : blockTypes) {
+        auto own = blockClasses.find(type);
+        auto& made = own == blockClasses.end() ? Type::of<Block>() : *own->second();
         blocks->_blockFactories.push_back({type, {}, false, makeTemplate<Block>(type, made, home)});
     }
 }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "level/blocks/bonus/MagicCandyBlock.h"
+
+namespace game {
+
+// Blasts a round piece of the board, ring by ring.
+class BombBlock : public MagicCandyBlock {
+public:
+    static int RadiusOf(const BlockModel& model); // 0: it is none
+
+    int Radius() const override { return RadiusOf(*blockModel); }
+    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+
+    static void describe(Describe<BombBlock>&);
+};
+
+// Hits its four neighbours and sends a rocket to what the goals need.
+class FireworkBlock : public BombBlock {
+public:
+    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+    void ApplyDelayedDamageEffects() override;
+
+    static void describe(Describe<FireworkBlock>&);
+};
+
+}

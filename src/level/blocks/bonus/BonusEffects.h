@@ -1,0 +1,48 @@
+// What bonuses do to the board, alone and in combos: blasts that spread, and rockets that seek. Positions stay locked as
+// long as something is on its way to them. Found through the scene's registry.
+//
+// The times are the game's, whether anybody shows it or not. Who does listens to the events.
+#pragma once
+
+#include "level/blocks/bonus/MagicCandyBlock.h"
+#include "level/session/grid/InGameGrid.h"
+
+namespace game {
+
+struct Projectile {
+    Vec3 from;
+    Ref<CellPosition> target;
+    double seconds = 0;
+    std::string view; // of the block that sent it
+};
+
+class BonusEffects : public Scriptlet {
+public:
+    double fuse = 0.14, ringDelay = 0.06; // seconds
+    float velocity = 6;                   // of a rocket, in world units a second
+    double shortestFlight = 0.4, longestFlight = 0.9;
+
+    // The positions around the centre by their distance: a round piece of the sector or, with -1, all of it.
+    static std::vector<CellPositions> Rings(const CellPosition& centre, int radius);
+
+    void Explode(LifeRef<MagicCandyBlock> bonus);
+    Steplet Blast(Ref<CellPosition> centre, int radius, double secondsPerRing);
+    // To what a goal asks for, else anywhere. What it carries goes off there; a radius of 0 hits just the target.
+    void SendRocket(Vec3 from, int radius = 0) { startSteplet(rocket(from, radius)); }
+
+    std::function<bool(const CellPosition&)> isWanted; // by a goal
+
+    Event<Vec3, int> BlastStarted; // where, and its radius
+    Event<Projectile> ProjectileLaunched;
+    Event<Ref<CellPosition>, Ref<CellPosition>, double> ComboStarted; // two that join, after so many seconds
+
+    static void describe(Describe<BonusEffects>&);
+
+private:
+    Ref<CellPosition> GetTargetPosition() const; // or none
+    Steplet explode(LifeRef<MagicCandyBlock> bonus);
+    Steplet damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet);
+    Steplet rocket(Vec3 from, int radius);
+};
+
+}

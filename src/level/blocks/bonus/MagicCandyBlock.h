@@ -1,0 +1,32 @@
+// A bonus that takes others along when it dies. Its death has two stages: hit for the last time it stays where it is and
+// lights up, which PreDestroyStarted tells, then it goes off and leaves. Hits in between do nothing.
+#pragma once
+
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+class MagicCandyBlock : public Block {
+public:
+    Event<Ref<MagicCandyBlock>> PreDestroyStarted;
+
+    virtual int Radius() const { return 1; } // of its blast, in cells
+    // What goes with it from there, wave after wave.
+    virtual std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const = 0;
+    virtual void ApplyDelayedDamageEffects() {} // as it goes off
+
+    void PrepareForCombo() { isInCombo_ = true; } // it leaves without a blast of its own
+    void DestroySelfForced() { Block::destroySelf(); }
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    bool RestoreDoubleTapDamaged() const override { return true; }
+    bool damage(DamageType type, bool makeCarpet = false, bool isSilent = false) override;
+    void destroySelf(bool isSilent = false) override;
+
+    static void describe(Describe<MagicCandyBlock>&);
+
+private:
+    bool wasAttemptToDestroySelf_ = false, isInCombo_ = false;
+};
+
+}

@@ -1,0 +1,32 @@
+#include "level/blocks/bonus/MulticolorBlock.h"
+
+#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+
+namespace game {
+
+DESCRIBE(MulticolorBlock) { d.base<Block>(); }
+
+void MulticolorBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
+    Block::setBlockModel(std::move(model));
+    isDoubleTapDamaged = true;
+}
+
+bool MulticolorBlock::damage(DamageType type, bool makeCarpet, bool isSilent) {
+    bool isAsked = type & (DamageType::Boost | DamageType::AutoComplete);
+    if (isAsked && !isSilent && cellPosition && startCombo()) return false;
+    return Block::damage(type, makeCarpet, isSilent);
+}
+
+bool MulticolorBlock::startCombo() {
+    auto partners = InGameGrid::Live()->currentSector().GetOrthogonalNeighbourCellPositions(*cellPosition);
+    auto rarest = BaseShuffleComboFactoryController::PlainColour(false);
+    if (!rarest.empty()) partners.push_back(rarest.front());
+    for (auto& partner : partners)
+        if (auto combo = BaseShuffleComboFactoryController::CreateCombos(cellPosition, partner)) {
+            combo->Activate();
+            return true;
+        }
+    return false;
+}
+
+}

@@ -1,0 +1,101 @@
+#include "level/blocks/combos/CommonShuffleCombo.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/base/DamagingManager.h"
+#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+#include "level/session/build/BlockFactoryController.h"
+
+namespace game {
+
+CommonShuffleCombo::CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,
+                                       Ref<CellPosition> otherCellPos)
+    : rule_(rule), targetCellPos_(std::move(targetCellPos)), otherCellPos_(std::move(otherCellPos)),
+      effects_(S::DI<BonusEffects>()) {
+    if (rule_.effect != ComboEffectType::rays) return;
+    auto& other = *otherCellPos_->block();
+    if (other.blockModel->IsSecondLevelItem()) {
+        becomes_ = other.blockModel;
+        targets_ = BaseShuffleComboFactoryController::PlainColour(true);
+    } else {
+        for (auto& position : InGameGrid::Live()->currentSector().UnlockedCellPositionList())
+            if (position->block() && position->block()->willLink(other)) targets_.push_back(position);
+    }
+    if (!std::ranges::count(targets_, otherCellPos_)) targets_.push_back(otherCellPos_);
+    std::ranges::stable_sort(targets_, {}, [&](auto& position) {
+        return (position->node()->position() - targetCellPos_->node()->position()).length();
+    });
+}
+
+void CommonShuffleCombo::RemoveCellPositions(const CellPositions& positions) {
+    std::erase_if(targets_, [&](auto& target) { return std::ranges::count(positions, target) > 0; });
+}
+
+void CommonShuffleCombo::Activate() { effects_->startSteplet(run()); }
+
+Steplet CommonShuffleCombo::run() {
+    auto locks = lockAll({targetCellPos_, otherCellPos_});
+    auto targetLocks = lockAll(targets_);
+    if (!IsOfTwo()) {
+        S::DI<DamagingManager>()->DamageCellPositions({targetCellPos_}, DamageType::Combo);
+        co_return;
+    }
+    targetCellPos_->block()->IsKindaCollapsing = true;
+    effects_->ComboStarted.raise(targetCellPos_, otherCellPos_, stillness);
+    co_yield Seconds{stillness};
+    if (rule_.effect == ComboEffectType::rays) {
+        co_yield reachAll();
+    } else {
+        consume(*targetCellPos_);
+        consume(*otherCellPos_);
+        double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;
+        bool isCarried = rule_.rockets > 0;
+        auto blast = effects_->Blast(targetCellPos_, isCarried ? 1 : rule_.radius, delay);
+        for (int i = 0; i < rule_.rockets; ++i) {
+            effects_->SendRocket(targetCellPos_->node()->position(), rule_.radius);
+            co_yield Seconds{delay};
+        }
+        co_yield blast;
+    }
+    ComboCompleted.raise();
+}
+
+Steplet CommonShuffleCombo::reachAll() {
+    for (auto& target : targets_) {
+        effects_->startSteplet(reach(target));
+        co_yield Seconds{spawnDuration / double(targets_.size())};
+    }
+    co_yield Seconds{projectileFlightTime};
+    consume(*targetCellPos_);
+    auto damaging = S::DI<DamagingManager>();
+    if (!becomes_) {
+        co_yield damaging->DamageCellPositions(targets_, DamageType::Combo);
+        co_return;
+    }
+    for (auto& target : targets_) {
+        if (!target->block() || target->block()->blockModel != becomes_) continue; // another took it along
+        damaging->DamageCellPositions({target}, DamageType::Combo);
+        co_yield Seconds{burstDelay};
+    }
+}
+
+Steplet CommonShuffleCombo::reach(Ref<CellPosition> position) {
+    effects_->ProjectileLaunched.raise(
+        {targetCellPos_->node()->position(), position, projectileFlightTime, "multicolorBlock"});
+    co_yield Seconds{projectileFlightTime};
+    auto block = position->block();
+    if (!becomes_ || !block || !block->blockModel->IsBasicColored()) co_return;
+    block->destroySelf();
+    auto bonus = S::DI<BlockFactoryController>()->createBlock(becomes_);
+    position->SetBlock(bonus);
+    bonus->OnGenerated();
+}
+
+// The bonus has gone into the combo.
+void CommonShuffleCombo::consume(CellPosition& position) {
+    auto block = position.block();
+    if (!block) return;
+    if (auto bonus = block.as<MagicCandyBlock>()) bonus->PrepareForCombo();
+    block->destroySelf();
+}
+
+}
