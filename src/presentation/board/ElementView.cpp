@@ -59,6 +59,7 @@ void ElementView::Farewell(const Ref<SceneNode>& newParent, Action<Ref<ElementVi
     motion_.cancel();
     entry_ = nullptr;
     node()->setParent(newParent);
+    animator_->setInt("lifeCount", 0); // no other motion comes in between
     animator_->setTrigger("destroy");
 }
 
