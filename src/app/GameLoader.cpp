@@ -5,6 +5,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/FrameworkServices.h"
 #include "data/gem/ProductModel.h"
+#include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
@@ -34,6 +36,11 @@ void GameLoader::startServices() {
     factories->AddFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
     ComponentProvider::RegisterComponent<ModelFactoryProvider>(factories);
     ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
+    ComponentProvider::RegisterInSingleScope<PersistentPrefsManager>();
+
+    auto parameters = std::make_shared<GameParameters>(true);
+    ComponentProvider::RegisterComponent<GameParameters>(parameters);
+    parameters->RestartLoading();
 }
 
 Steplet GameLoader::load() {
@@ -55,6 +62,7 @@ Steplet GameLoader::load() {
         auto question = D::I<QuestionPopupInvoker>()->LocalizedAsk({"loading_error", "retry"});
         co_yield question.steplet();
     }
+    while (!D::I<GameParameters>()->IsLoaded()) co_yield nullptr;
     enter();
 }
 

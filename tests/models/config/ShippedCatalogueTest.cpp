@@ -16,24 +16,47 @@ namespace game {
 // The databases that ship with this build.
 class ShippedCatalogueTest : public testing::Test {
 protected:
-    static Options options() {
+    ShippedCatalogueTest() { start(); }
+    ~ShippedCatalogueTest() override { std::filesystem::remove_all(folder); }
+
+    // Begins a new run of the program with the data that the last one has left.
+    void start() {
+        game.reset();
         Options options = Options::test();
         options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-        return options;
-    }
-    void SetUp() override {
+        options.data = folder;
+        game = std::make_unique<TestGame>(options);
         ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
         manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
         manager->init();
         manager->Load();
-        game.frames(20);
+        game->frames(20);
+        manager->getUserDataManager()->StartAutoSync();
         levels = std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager());
     }
-    TestGame game{options()};
+    const std::filesystem::path folder = testing::TempDir() + "shipped_catalogue_" + std::to_string(getpid());
+    std::unique_ptr<TestGame> game;
     Ref<RuxaGEManager> manager;
     std::shared_ptr<RuxaLevelManager> levels;
 };
+
+TEST_F(ShippedCatalogueTest, theNextLevelIsTheCurrentOneAfterARestart) {
+    EXPECT_EQ(levels->GetUserLevel(), 1);
+    auto level = levels->GetLastAvailableLevel();
+    ASSERT_TRUE(level && level->InGame()) << "its board is loaded ahead";
+    EXPECT_EQ(level->InGame()->Name, "1");
+    manager->getUserDataManager()->applayUDModifications(
+        LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
+    game->frames(5);
+
+    level = nullptr;
+    levels = nullptr;
+    start();
+    EXPECT_EQ(levels->GetUserLevel(), 2);
+    EXPECT_EQ(levels->GetLastAvailableLevel()->InGame()->Name, "2");
+    EXPECT_EQ(levels->GetLastAvailableEpisode(), levels->GetLastAvailableLevel()->Episode());
+}
 
 TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
     ASSERT_TRUE(levels->IsLoaded());
@@ -42,7 +65,7 @@ TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
         for (auto& level : levels->GetEpisodeLevels(episode)) {
             EXPECT_EQ(level->Name(), Text::toText(++number));
             levels->LoadInGame(level);
-            game.frames(2);
+            game->frames(2);
             ASSERT_TRUE(level->InGame()) << "level " << number;
             EXPECT_FALSE(level->InGame()->WinConditionModels.empty());
         }
@@ -73,7 +96,7 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     pack->episodes = {R"({"id": 50, "name": "Moon 1", "season_id": 50})",
                       R"({"id": 51, "name": "Moon 2", "season_id": 50, "prev_episode_id": 50})"};
     levels->LoadInGame(levels->GetLastAvailableLevel());
-    game.frames(2);
+    game->frames(2);
     auto board = levels->GetLastAvailableLevel()->InGame()->DeepClone();
     for (int i = 0; i < 4; ++i) {
         std::string id = Text::toText(5000 + i);
@@ -89,7 +112,7 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     pack->OnUnpackComplete.add([&](bool isSuccess) { answers.push_back(isSuccess); });
     auto unpack = [&] {
         pack->UnpackAsync();
-        game.frames(6);
+        game->frames(6);
         return answers.back();
     };
     EXPECT_FALSE(pack->GetLevelForEpisode(0, 0));
@@ -99,12 +122,12 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     EXPECT_EQ(level->Name(), "moon O'5002");
     EXPECT_EQ(levels->GetEpisodeLevels(level->Episode()).size(), 2u);
     levels->LoadInGame(level);
-    game.frames(2);
+    game->frames(2);
     EXPECT_TRUE(level->InGame());
     EXPECT_FALSE(pack->GetLevelForEpisode(2, 0));
 
     manager->Load(); // all is there after a restart
-    game.frames(20);
+    game->frames(20);
     EXPECT_TRUE(manager->getModelManager()->getModel<LvlModel>("moon O'5002"));
     EXPECT_TRUE(unpack());
     pack->inGameModels[0] = "[]";
