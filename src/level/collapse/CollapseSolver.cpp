@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
-#include "level/blocks/generation/StaticBlockSetter.h"
+#include "level/blocks/generation/BlockSetter.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/TeleportInCell.h"
 
@@ -134,8 +134,8 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     if (stack.empty()) return generation_->WillGenerate(*target.generator);
     auto factory = S::DI<BlockFactoryController>();
     for (size_t i = stack.size(); i-- > 0;) // the outermost first
-        StaticBlockSetter::AddBlockUnderBottom(
-            {factory->createBlock(grid_->BlockBank().getModelById(stack[i]))}, target);
+        BlockSetter::AddBlockUnderBottom({factory->createBlock(grid_->BlockBank().getModelById(stack[i]))},
+                                         target);
     auto block = target.block();
     if (!block) return false;
     IntVector2 back = gravityToSearchDir[int(target.gravityDir)];

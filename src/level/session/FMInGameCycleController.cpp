@@ -17,8 +17,40 @@ DESCRIBE(FMInGameCycleController) {
     d.field("autoMatchingDelay", &FMInGameCycleController::autoMatchingDelay);
 }
 
+std::vector<ShuffleFigureModel> FMInGameCycleController::FigureModels() {
+    const std::vector<BlockBitMap> bigTntBitMaps{
+        {"100", "100", "111", "100", "100"}, {"001", "001", "111", "001", "001"},
+        {"00100", "00100", "11111"},         {"11111", "00100", "00100"},
+        {"1111", "0001", "0001", "0001"},    {"1111", "1000", "1000", "1000"},
+        {"0001", "0001", "0001", "1111"},    {"1000", "1000", "1000", "1111"}};
+    const std::vector<BlockBitMap> tntBitMaps{{"100", "111", "100", "100"}, {"100", "100", "111", "100"},
+                                              {"001", "111", "001", "001"}, {"001", "001", "111", "001"},
+                                              {"0100", "0100", "1111"},     {"0010", "0010", "1111"},
+                                              {"1111", "0100", "0100"},     {"1111", "0010", "0010"}};
+    const BlockGenerationRule bigTntBomb{{"bigTntBombBlockView"}}, tntBomb{{"tntBombBlockView"}},
+        bigBomb{{"bigBombBlockView"}}, firework{{"fireworkBlockView"}};
+    return {
+        {0, 7, 1, {}, bigTntBomb},
+        {0, 1, 7, {}, bigTntBomb},
+        {0, 0, 0, bigTntBitMaps, bigTntBomb},
+        {1, 6, 1, {}, tntBomb},
+        {1, 1, 6, {}, tntBomb},
+        {1, 0, 0, tntBitMaps, tntBomb},
+        {2, 5, 1, {}, bigBomb},
+        {2, 1, 5, {}, bigBomb},
+        {2, 3, 3, {}, bigBomb},
+        {3, 4, 1, {}, firework},
+        {3, 1, 4, {}, firework},
+        {5, 1, 3, {}},
+        {5, 3, 1, {}},
+    };
+}
+
 void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     loadLvl(std::move(lvl));
+    blockChainDamager_ = std::make_unique<BlockChainDamager>(Grid(), FigureModels());
+    blockChainDamager_->OnBeforeDestroyBlockChains.add(
+        {this, [this](const CellPositions& positions) { OnBeforeDestroyBlockChains.raise(positions); }});
     auto input = node()->add<GridInputController>();
     input->Init(Grid(), InputLock());
     input->finishSelectionEventHandler.add({this, &FMInGameCycleController::Swap});
@@ -56,11 +88,7 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
     co_yield shuffle(first, second);
 
     auto combo = BaseShuffleComboFactoryController::CreateCombos(second, first);
-    std::vector<MatchFigure> figures;
-    for (auto& position : {first, second}) {
-        auto figure = MatchFigures(*Grid()).At(*position);
-        if (!figure.cellPositions.empty()) figures.push_back(std::move(figure));
-    }
+    auto figures = blockChainDamager_->findBlockChains(*first, *second);
     if (figures.empty() && !combo) {
         ConfirmActivityFor(shuffleDuration);
         ShuffleStarted.raise(second, first, true);
@@ -71,7 +99,7 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
         for (auto& figure : figures) combo->RemoveCellPositions(figure.cellPositions);
         combo->Activate();
     }
-    destroyFigures(std::move(figures));
+    blockChainDamager_->tryDestroyBlockChains(std::move(figures));
     finishStep(UserIntervention::gridModification);
 }
 
@@ -85,58 +113,21 @@ void FMInGameCycleController::matchByItself() {
     if (Time::now() < nextAutoMatchTime_ || matchedChange_ == Grid()->Changes() || !CollapseSolver_()) return;
     nextAutoMatchTime_ = Time::now() + autoMatchingDelay;
     matchedChange_ = Grid()->Changes();
-    auto figures = MatchFigures(*Grid()).All();
+    auto figures = blockChainDamager_->findBlockChains();
     size_t found = figures.size();
-    std::erase_if(figures, [&](const MatchFigure& figure) { return isFedByItsColour(figure); });
+    std::erase_if(figures, [&](const ShuffleFigure& figure) { return isFedByItsColour(figure); });
     if (figures.size() < found) matchedChange_ = -1; // look again when that has landed
-    destroyFigures(std::move(figures));
+    blockChainDamager_->tryDestroyBlockChains(std::move(figures));
 }
 
 // A block of the same kind is about to join.
-bool FMInGameCycleController::isFedByItsColour(const MatchFigure& figure) const {
+bool FMInGameCycleController::isFedByItsColour(const ShuffleFigure& figure) const {
     return std::ranges::any_of(figure.cellPositions, [&](auto& position) {
         auto source = position->cpFallFrom;
         for (size_t steps = 12; source && steps > 0 && !source->block(); --steps) source = source->cpFallFrom;
         return source && source->block() && source->block()->isCollapsing() &&
                source->block()->blockModel->View == position->block()->blockModel->View;
     });
-}
-
-void FMInGameCycleController::destroyFigures(std::vector<MatchFigure> figures) {
-    for (MatchFigure& figure : figures) {
-        ConfirmActivityFor(0.1);
-        OnBeforeDestroyBlockChains.raise(figure.cellPositions);
-        if (figure.bonusView.empty()) {
-            DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
-            continue;
-        }
-        // The bonus comes where the latest block came in.
-        auto place = std::ranges::max(figure.cellPositions, {},
-                                      [](auto& position) { return position->block()->onFrameChange; });
-        startSteplet(gather(std::move(figure), place));
-    }
-}
-
-// The blocks run together where the bonus will stand.
-Steplet FMInGameCycleController::gather(MatchFigure figure, Ref<CellPosition> place) {
-    Lock stay = place->lock();
-    std::vector<Lock> locks;
-    for (auto& position : figure.cellPositions) {
-        locks.push_back(position->lock());
-        auto block = position->block();
-        if (position == place || block->decoratedBlock()) continue; // a chained one stays
-        Tween::move(block->node(), place->node()->position(), gatheringDuration).ease(Ease::InSine);
-    }
-    ConfirmActivityFor(gatheringDuration);
-    co_yield Seconds{gatheringDuration};
-    locks.clear();
-    DamagingManager_()->DamageCellPositions(figure.cellPositions, DamageType::Match3);
-    if (place->block()) co_return; // something lay over the block and took the hit
-    auto model = Grid()->BlockBank().GetModelByView(figure.bonusView);
-    auto bonus = S::DI<BlockFactoryController>()->createBlock(model);
-    place->SetBlock(bonus);
-    bonus->OnGenerated();
-    ConfirmActivityFor(0.1);
 }
 
 void FMInGameCycleController::onBoardAtRest() {
@@ -179,7 +170,7 @@ Steplet FMInGameCycleController::mix() {
         for (auto& position : places) blocks.push_back(position->SetBlock(nullptr));
         Random::shared().shuffle(blocks);
         for (size_t i = 0; i < places.size(); ++i) places[i]->SetBlock(blocks[i]);
-        if (MatchFigures(*Grid()).All().empty() && SwapSearch(*Grid()).Any()) break;
+        if (blockChainDamager_->findBlockChains().empty() && SwapSearch(*Grid()).Any()) break;
     }
     GridShuffled.raise();
     double seconds = 0.5;

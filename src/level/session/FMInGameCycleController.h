@@ -2,7 +2,7 @@
 // matches, too. A board without a swap is mixed.
 #pragma once
 
-#include "level/matching/MatchFigure.h"
+#include "level/blocks/base/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
 #include "level/session/BaseInGameCycleController.h"
 #include "level/session/GridInputController.h"
@@ -11,7 +11,7 @@ namespace game {
 
 class FMInGameCycleController : public BaseInGameCycleController {
 public:
-    double shuffleDuration = 0.2, autoMatchingDelay = 0.1, gatheringDuration = 0.16; // seconds
+    double shuffleDuration = 0.2, autoMatchingDelay = 0.1; // seconds
 
     void loadBoard(std::shared_ptr<LvlModel> lvl); // loadLvl, and the player's hand on it
     bool CanSomethingHappen() const override;
@@ -20,12 +20,15 @@ public:
     bool Swap(Ref<CellPosition> first, Ref<CellPosition> second);
     void Fire(Ref<CellPosition> bonus); // the double tap
 
+    // Which figures match, and which bonuses they make.
+    static std::vector<ShuffleFigureModel> FigureModels();
+
     const std::vector<ShuffleDescription>& AvailableShuffles() const {
         return swaps_;
     } // of the board at rest
 
     Event<Ref<CellPosition>, Ref<CellPosition>, bool> ShuffleStarted; // whether it goes back
-    Event<std::vector<Ref<CellPosition>>> OnBeforeDestroyBlockChains;
+    Event<CellPositions> OnBeforeDestroyBlockChains;
     Event<> GridShuffled; // the whole board was mixed
 
     void onFrame() override;
@@ -39,13 +42,12 @@ protected:
 private:
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second);
-    Steplet gather(MatchFigure figure, Ref<CellPosition> place);
     Steplet mix();
     int targetsLeftInSector() const;
-    void destroyFigures(std::vector<MatchFigure> figures);
     void matchByItself();
-    bool isFedByItsColour(const MatchFigure& figure) const;
+    bool isFedByItsColour(const ShuffleFigure& figure) const;
 
+    std::unique_ptr<BlockChainDamager> blockChainDamager_;
     std::vector<ShuffleDescription> swaps_;
     ShuffleDescription hinted_;
     long matchedChange_ = -1; // the grid's count of changes at the last look for matches

@@ -1,7 +1,7 @@
 #include "engine/base/Random.h"
+#include "level/blocks/base/BlockChainDamager.h"
 #include "level/blocks/base/DamagingManager.h"
 #include "level/collapse/CollapseSolver.h"
-#include "level/matching/MatchFigure.h"
 #include "level/matching/SwapSearch.h"
 #include "level/session/build/GridBuilder.h"
 #include "tests/support/TestBoard.h"
@@ -35,46 +35,12 @@ public:
 TEST(Board, startsWithoutMatchesAndWithSwaps) {
     for (int seed = 0; seed < 200; ++seed) {
         Board board("  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n");
-        EXPECT_TRUE(MatchFigures(*board.grid).All().empty());
+        EXPECT_TRUE(BlockChainDamager(board.grid, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}})
+                        .findBlockChains()
+                        .empty());
         EXPECT_TRUE(SwapSearch(*board.grid).Any());
         EXPECT_EQ(board.blocks->Busy(), 30);
     }
-}
-
-TEST(Board, figuresDecideTheBonus) {
-    struct Case {
-        const char* picture;
-        int column, row;
-        size_t size;
-        const char* bonus;
-    } cases[] = {
-        {"  R R R B\n  G B G B\n", 0, 1, 3, ""},
-        {"  R R R R\n  G B G B\n", 0, 1, 4, "fireworkBlockView"},
-        {"  R R R R R\n  G B G B G\n", 2, 1, 5, "bigBombBlockView"},
-        {"  R R R\n  R B G\n  R G B\n", 0, 2, 5, "bigBombBlockView"},
-        {"  R R B\n  R R G\n", 0, 0, 0, ""},
-        {"  R R R\n  R G B\n", 0, 0, 0, ""}, // hangs on a line without being a part of it
-    };
-    for (auto& one : cases) {
-        Board board(one.picture);
-        auto figure = MatchFigures(*board.grid).At(board.at(one.column, one.row));
-        EXPECT_EQ(figure.cellPositions.size(), one.size) << one.picture;
-        EXPECT_EQ(figure.bonusView, one.bonus) << one.picture;
-    }
-}
-
-TEST(Board, damageGoesThroughTheLayers) {
-    Board board("  R 2 B\n  x B x\n  G . G\n", "legend: x = bv_chain1 + redBlock\n");
-    auto& chained = board.at(0, 1);
-    chained.Damage(DamageType::Match3);
-    ASSERT_TRUE(chained.block());
-    EXPECT_EQ(chained.block()->blockModel->View, "redBlock") << "the chain went, the block stays";
-    board.damaging->DamageCellPositions({&board.at(0, 2), &board.at(2, 2)}, DamageType::Match3);
-    EXPECT_EQ(board.at(1, 2).block()->lifeCount, 1) << "the box lies beside both and is hit once";
-    EXPECT_FALSE(board.at(0, 2).block());
-    board.damaging->DamageCellPositions({&board.at(0, 0)}, DamageType::Boost);
-    board.engine.seconds(1);
-    EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
 }
 
 TEST(Board, everythingFallsUntilNothingIsFree) {

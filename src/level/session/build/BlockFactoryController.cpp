@@ -29,8 +29,7 @@ bool serves(const BlockFactory& factory, const BlockModel& model) {
 
 }
 
-Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const BlockModel>& model,
-                                               Ref<SceneNode> parent) {
+Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const BlockModel>& model) {
     if (!model) {
         DebugConsole::Log("Trying to create null model", LogType::Warning);
         return {};
@@ -41,7 +40,8 @@ Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const Block
         return {};
     }
     if (!factory->pool) factory->pool = std::make_shared<ObjectPool>(factory->block, node());
-    auto block = factory->pool->getObject<Block>(parent ? parent : node());
+    auto block = factory->pool->getObject<Block>(node());
+    block->node()->setPosition({-1000, 0, 0});
     block->setBlockModel(model);
     if (auto views = model->View.empty() ? nullptr : S::DI<IBlockViewFactory>()) {
         if (auto view = views->createBlockView(model->View)) {

@@ -21,9 +21,8 @@ class BlockFactoryController : public Scriptlet {
 public:
     std::vector<BlockFactory> _blockFactories; // the first one that serves a model makes its blocks
 
-    // Below the given node, or its own until the block is placed. Null, with a line in the log, without a model or when
-    // nobody makes its type.
-    Ref<Block> createBlock(const std::shared_ptr<const BlockModel>& model, Ref<SceneNode> parent = {});
+    // Out of sight until it is placed. Null, with a line in the log, without a model or when nobody makes its type.
+    Ref<Block> createBlock(const std::shared_ptr<const BlockModel>& model);
     Event<Ref<Block>> onCreateBlockEvent;
     int Busy() const; // blocks that are in use
 

@@ -3,8 +3,8 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
-#include "level/blocks/generation/StaticBlockSetter.h"
-#include "level/matching/MatchFigure.h"
+#include "level/blocks/base/BlockChainDamager.h"
+#include "level/blocks/generation/BlockSetter.h"
 #include "level/matching/SwapSearch.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
@@ -153,7 +153,10 @@ void GridBuilder::fillSector() {
     }
 }
 
-bool GridBuilder::isGood() const { return MatchFigures(grid_).All().empty() && SwapSearch(grid_).Any(); }
+bool GridBuilder::isGood() const {
+    BlockChainDamager matches(&grid_, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}});
+    return matches.findBlockChains().empty() && SwapSearch(grid_).Any();
+}
 
 void GridBuilder::fill(const CellPositionModel& model, CellPosition& position) {
     auto isPlaceHolder = [&](int id) {
@@ -162,12 +165,12 @@ void GridBuilder::fill(const CellPositionModel& model, CellPosition& position) {
     };
     auto group = groupBlocks_.find(IntVector2(position));
     if (group != groupBlocks_.end() && std::ranges::any_of(model.BlockStack, isPlaceHolder)) {
-        StaticBlockSetter::AddBlockUnderBottom({createBlock(group->second)}, position);
+        BlockSetter::AddBlockUnderBottom({createBlock(group->second)}, position);
         return;
     }
     for (auto id = model.BlockStack.rbegin(); id != model.BlockStack.rend(); ++id)
         if (int chosen = isPlaceHolder(*id) ? drawColour(position) : *id)
-            StaticBlockSetter::AddBlockUnderBottom({createBlock(chosen)}, position);
+            BlockSetter::AddBlockUnderBottom({createBlock(chosen)}, position);
 }
 
 Ref<Block> GridBuilder::createBlock(int id) const {

@@ -1,0 +1,116 @@
+#include "level/blocks/base/BlockChainDamager.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "level/blocks/base/DamagingManager.h"
+#include "level/params/BonusCellPositionDamagingControllerParams.h"
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+namespace {
+
+void ConfirmActivityFor(double seconds) {
+    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(seconds);
+}
+
+// What lies under something else stays where it is.
+bool ValidateAsFlyingBlock(const LifeRef<Block>& block) {
+    return block && block->dynamic() && !block->isCollapsing() && block->blockModel->IsBasicColored();
+}
+
+void ApplyFlying(Block& block, const CellPosition& place) {
+    auto params = BonusCellPositionDamagingControllerParams::Instance();
+    if (block.view) {
+        block.view->UseExplosionsOnDeath = block.view->UseAnimationOnDeath = false;
+        block.view->IsGathering = true;
+    }
+    Tween::move(block.node(), place.node()->position(), params->gatheringDuration)
+        .ease(params->gatheringAnimCurve);
+}
+
+// The place of the bonus is the last of the positions, so that it is hit first.
+Steplet ElementsGathering(CellPositions positions, ShuffleFigure figure, BlockList bonusBlocks) {
+    auto params = BonusCellPositionDamagingControllerParams::Instance();
+    constexpr double rest = 0.3; // seconds for what follows
+    ConfirmActivityFor(params->delayAfterTargetDamage + params->gatheringDuration + rest);
+    auto place = positions.back();
+    auto locks = lockAll(positions);
+    int flying = 0;
+    for (auto& position : positions) {
+        if (!ValidateAsFlyingBlock(position->block())) continue;
+        ApplyFlying(*position->block(), *place);
+        position->isDamageForbidden = true;
+        ++flying;
+    }
+    if (flying > 1) co_yield Seconds{params->gatheringWaitDuration};
+    for (auto& position : positions) position->isDamageForbidden = false;
+    DamageOptions options{.makeCarpet = {}, .fullDelay = false};
+    co_yield S::DI<DamagingManager>()->DamageCellPositionsSteplet(positions, DamageType::Match3, options);
+    auto setter = figure.figureModel->blockSetter;
+    setter.setBlocks(bonusBlocks, *place);
+    for (auto& block : bonusBlocks) block->OnGenerated();
+}
+
+}
+
+ShuffleFigure BlockChainDamager::GetShuffleFigure(GridConnectedComponentFinder::Component group) {
+    auto figure = figureSelector_.findShuffleFigure(group);
+    bool isTooSmall = std::ranges::any_of(figure.cellPositions, [&](auto& position) {
+        return int(figure.cellPositions.size()) < position->block()->minBlockInBlockChain();
+    });
+    return isTooSmall ? ShuffleFigure() : figure;
+}
+
+std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const CellPosition& firstCell,
+                                                              const CellPosition& secondCell) {
+    std::vector<ShuffleFigure> figures;
+    for (auto* cell : {&firstCell, &secondCell})
+        if (auto figure =
+                GetShuffleFigure(ccFinder_.GetBlockConnectedComponent(grid_->currentSector(), *cell)))
+            figures.push_back(std::move(figure));
+    return figures;
+}
+
+std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const GridSector& sector) {
+    std::vector<ShuffleFigure> figures;
+    for (auto group : ccFinder_.GetAllBlockConnectedComponents(sector))
+        if (auto figure = GetShuffleFigure(group)) figures.push_back(std::move(figure));
+    return figures;
+}
+
+bool BlockChainDamager::CheckBlockChainExistGlobal() {
+    return std::ranges::any_of(grid_->Sectors(),
+                               [&](auto& sector) { return !findBlockChains(sector).empty(); });
+}
+
+Ref<CellPosition> BlockChainDamager::placeOfBonus(const ShuffleFigure& figure) {
+    auto latest = std::ranges::max_element(figure.cellPositions, {},
+                                           [](auto& position) { return position->block()->onFrameChange; });
+    return *latest;
+}
+
+void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures, Ref<CellPosition> firstCell,
+                                              Ref<CellPosition> secondCell) {
+    if (!figures.empty()) ConfirmActivityFor(0);
+    for (; !figures.empty(); figures.pop_back()) {
+        auto& figure = figures.back();
+        auto& positions = figure.cellPositions;
+        OnBeforeDestroyBlockChains.raise(positions);
+        auto& rule = figure.figureModel->blockGenerationRule;
+        if (!rule) {
+            S::DI<DamagingManager>()->DamageCellPositions(positions, DamageType::Match3);
+            continue;
+        }
+        auto place = std::ranges::count(positions, firstCell)    ? firstCell
+                     : std::ranges::count(positions, secondCell) ? secondCell
+                                                                 : placeOfBonus(figure);
+        auto bonusBlocks = rule.createBlocks({place->block()});
+        std::erase(positions, place);
+        positions.push_back(place);
+        StepletRunner::Instance()->RunSteplet(ElementsGathering(positions, figure, std::move(bonusBlocks)));
+    }
+}
+
+}

@@ -1,0 +1,36 @@
+// Finds the matches on the board and destroys them. One that makes a bonus lets its blocks fly together first.
+#pragma once
+
+#include "level/blocks/base/ShuffleFigureSelector.h"
+#include "level/session/grid/GridConnectedComponentFinder.h"
+
+namespace game {
+
+class BlockChainDamager {
+public:
+    BlockChainDamager(Ref<InGameGrid> grid, std::vector<ShuffleFigureModel> figures)
+        : grid_(std::move(grid)), figureSelector_(std::move(figures)), ccFinder_(*grid_) {}
+
+    // Through either of two positions that a swap has changed.
+    std::vector<ShuffleFigure> findBlockChains(const CellPosition& firstCell, const CellPosition& secondCell);
+    // In the sector that is played.
+    std::vector<ShuffleFigure> findBlockChains() { return findBlockChains(grid_->currentSector()); }
+    bool CheckBlockChainExistGlobal(); // in any sector
+
+    // From the last one to the first. A bonus comes to the one of the two cells that its figure holds, else where the latest
+    // block came in.
+    void tryDestroyBlockChains(std::vector<ShuffleFigure> figures, Ref<CellPosition> firstCell = {},
+                               Ref<CellPosition> secondCell = {});
+    Event<CellPositions> OnBeforeDestroyBlockChains; // for each figure
+
+private:
+    std::vector<ShuffleFigure> findBlockChains(const GridSector& sector);
+    ShuffleFigure GetShuffleFigure(GridConnectedComponentFinder::Component group);
+    static Ref<CellPosition> placeOfBonus(const ShuffleFigure& figure);
+
+    Ref<InGameGrid> grid_;
+    ShuffleFigureSelector figureSelector_;
+    GridConnectedComponentFinder ccFinder_;
+};
+
+}

@@ -1,0 +1,32 @@
+#include "level/blocks/generation/BlockGenerationRule.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/grid/InGameGrid.h"
+
+namespace game {
+
+DESCRIBE(BlockGenerationRule) {
+    d.field("views", &BlockGenerationRule::views);
+    d.field("colouredViews", &BlockGenerationRule::colouredViews);
+}
+
+BlockList BlockGenerationRule::createBlocks(const BlockList& context) const {
+    auto& bank = InGameGrid::Live()->BlockBank();
+    auto factory = S::DI<BlockFactoryController>();
+    BlockList blocks;
+    auto add = [&](const std::shared_ptr<BlockModel>& model) {
+        if (auto block = factory->createBlock(model)) blocks.push_back(block);
+    };
+    for (auto& view : views) add(bank.GetModelByView(view));
+    for (auto& block : context)
+        for (auto& view : colouredViews)
+            if (auto model = bank.GetModelByView(view);
+                block && model && model->LinkBit == block->linkBit()) {
+                add(model);
+                return blocks;
+            }
+    return blocks;
+}
+
+}

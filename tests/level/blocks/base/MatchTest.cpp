@@ -1,0 +1,124 @@
+#include "level/blocks/base/BlockChainDamager.h"
+#include "level/session/FMInGameCycleController.h"
+#include "tests/support/TestBoard.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// Lines of five, angles, lines of four, of three.
+const std::vector<ShuffleFigureModel> baseTable{{0, 1, 5}, {0, 5, 1}, {1, 3, 3}, {2, 1, 4},
+                                                {2, 4, 1}, {3, 1, 3}, {3, 3, 1}};
+
+std::string sizeOf(const ShuffleFigure& figure) {
+    return std::to_string(figure.figureModel->Width) + "x" + std::to_string(figure.figureModel->Height);
+}
+
+}
+
+TEST(Match, theLargestFigureCounts) {
+    struct Case {
+        const char* picture;
+        const char* figure;
+        size_t size;
+    } cases[] = {
+        {"  R R R B\n  G B G B\n", "3x1", 3},
+        {"  R R R R\n  G B G B\n", "4x1", 4},
+        {"  R R R R R\n  G B G B G\n", "5x1", 5},
+        {"  R R R\n  R B G\n  R G B\n", "3x3", 5}, // the corner counts once
+        {"  R R B\n  R R G\n", "", 0},
+        {"  R R R\n  R G B\n", "3x1", 3}, // what hangs on a line isn't a part of it
+    };
+    for (auto& one : cases) {
+        TestBoard board(one.picture);
+        auto figures = BlockChainDamager(board.grid, baseTable).findBlockChains();
+        ASSERT_EQ(figures.size(), *one.figure ? 1 : 0) << one.picture;
+        if (figures.empty()) continue;
+        EXPECT_EQ(sizeOf(figures[0]), one.figure) << one.picture;
+        EXPECT_EQ(figures[0].cellPositions.size(), one.size) << one.picture;
+    }
+}
+
+TEST(Match, bonusesGoByTheShape) {
+    struct Case {
+        const char* picture;
+        const char* bonus;
+        size_t size;
+    } cases[] = {
+        {"  R R R\n  G B G\n", "", 3},
+        {"  R R R R\n  G B G B\n", "fireworkBlockView", 4},
+        {"  R R R\n  R B G\n  R G B\n", "bigBombBlockView", 5},
+        {"  R R R R\n  G R G B\n  B R B G\n", "tntBombBlockView", 6},
+        {"  R R R R\n  R B G B\n  R G B G\n  R B G B\n", "bigTntBombBlockView", 7},
+        {"  R R R R R\n  G B R B G\n  G B R B R\n", "bigTntBombBlockView", 7},
+    };
+    for (auto& one : cases) {
+        TestBoard board(one.picture);
+        auto figures =
+            BlockChainDamager(board.grid, FMInGameCycleController::FigureModels()).findBlockChains();
+        ASSERT_EQ(figures.size(), 1) << one.picture;
+        auto& views = figures[0].figureModel->blockGenerationRule.views;
+        EXPECT_EQ(views.empty() ? "" : views[0], one.bonus) << one.picture;
+        EXPECT_EQ(figures[0].cellPositions.size(), one.size) << one.picture;
+    }
+}
+
+TEST(Match, sidesOfTheGroundAndLocksPartGroups) {
+    TestBoard board("  R R R R\n");
+    BlockChainDamager damager(board.grid, baseTable);
+    auto matched = [&] {
+        auto figures = damager.findBlockChains();
+        return figures.empty() ? 0 : figures[0].cellPositions.size();
+    };
+    EXPECT_EQ(matched(), 4);
+    board.at(1, 0).cells()[0]->lockBit = Cell::right;
+    InGameGrid::NotifyGridOfChange();
+    EXPECT_EQ(matched(), 0);
+    board.at(1, 0).cells()[0]->lockBit = Cell::nowhere;
+    board.at(0, 0).cells()[0]->lockBit = Cell::right;
+    InGameGrid::NotifyGridOfChange();
+    EXPECT_EQ(matched(), 3);
+    Lock lock = board.at(2, 0).lock();
+    EXPECT_EQ(matched(), 0);
+}
+
+TEST(Match, aSwapIsTriedWithoutMakingIt) {
+    TestBoard board("  R G R R\n  G R B G\n");
+    GridConnectedComponentFinder finder(*board.grid);
+    auto& sector = board.grid->currentSector();
+    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
+    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1), &board.at(1, 0)).size(), 4);
+    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
+}
+
+TEST(Match, aLineOfFourLeavesABonusWhereTheSwapWas) {
+    TestBoard board("  R G R R\n  G R B G\n");
+    BlockChainDamager damager(board.grid, FMInGameCycleController::FigureModels());
+    std::vector<size_t> announced;
+    damager.OnBeforeDestroyBlockChains.add(
+        [&](const CellPositions& one) { announced.push_back(one.size()); });
+    board.engine.frames(3);
+    ASSERT_TRUE(board.grid->shuffleBlocks(board.at(1, 1), board.at(1, 0), 0));
+    damager.tryDestroyBlockChains(damager.findBlockChains(board.at(1, 1), board.at(1, 0)));
+    EXPECT_EQ(announced, std::vector<size_t>{4});
+    EXPECT_FALSE(board.grid->isAllCellPositionsUnlocked());
+    EXPECT_TRUE(board.session->IsSomethingHappening());
+    board.engine.seconds(1);
+    EXPECT_EQ(board.rows(), ".F..\nGGBG\n");
+    EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
+    EXPECT_EQ(board.blocks->Busy(), 5);
+}
+
+TEST(Match, someBlocksWantLargerFigures) {
+    TestBoard board("  R R R\n");
+    BlockChainDamager damager(board.grid, baseTable);
+    auto picky = std::static_pointer_cast<BlockModel>(board.block(0, 0)->blockModel->Clone());
+    picky->MinBlockInMatch3 = 4;
+    board.block(0, 0)->destroySelf();
+    board.at(0, 0).SetBlock(board.blocks->createBlock(picky));
+    EXPECT_TRUE(damager.findBlockChains().empty()) << "the smallest of the chain counts";
+}
+
+}
