@@ -1,13 +1,14 @@
 // A catalogue of 5,000 levels from the shipped database, and the player's place in it.
 #include "data/gem/ModelFactory.h"
 #include "data/providers/CompositeModelProvider.h"
+#include "data/userdata/BaseGEUserDataManger.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Database.h"
+#include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/RuxaGEModelManager.h"
 #include "tests/support/TestGame.h"
-#include "tests/support/TestUserDataManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -66,6 +67,25 @@ public:
         models->loadingEventHandler.remove(onLoaded);
         if (models->getModels<LvlModel>().size() != 5000) throw Error("the levels were not loaded");
     }
+    std::shared_ptr<BaseGEUserDataManger> loadProgress() {
+        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.UdTypes());
+        storage->init();
+        auto userData = std::make_shared<BaseGEUserDataManger>(models, factory.UdTypes(), storage);
+        userData->load();
+        while (!userData->IsLoaded()) game->frames(1);
+        return userData;
+    }
+    // A player who has won 3,000 levels.
+    std::shared_ptr<BaseGEUserDataManger> makeProgress() {
+        UDModifications won;
+        for (int id = 0; id < 3000; ++id)
+            won.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_COMPLETED)[0]);
+        auto userData = loadProgress();
+        userData->applayUDModifications(won);
+        userData->SaveNow();
+        game->frames(2);
+        return userData;
+    }
     GEModulesFactory factory;
     std::unique_ptr<TestGame> game;
     std::shared_ptr<RuxaGEModelManager> models;
@@ -77,8 +97,7 @@ BENCHMARK_DEFINE_F(Catalogue, load5000Levels)(benchmark::State& state) {
 BENCHMARK_REGISTER_F(Catalogue, load5000Levels)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_DEFINE_F(Catalogue, order5000Levels)(benchmark::State& state) {
-    auto userData = std::make_shared<TestUserDataManager>(models, factory.UdTypes());
-    userData->load();
+    auto userData = loadProgress();
     for (auto _ : state) {
         auto levels = std::make_shared<Match3LevelManager>(models, userData, nullptr);
         levels->init();
@@ -87,5 +106,24 @@ BENCHMARK_DEFINE_F(Catalogue, order5000Levels)(benchmark::State& state) {
     }
 }
 BENCHMARK_REGISTER_F(Catalogue, order5000Levels)->Unit(benchmark::kMillisecond);
+
+BENCHMARK_DEFINE_F(Catalogue, loadProgressOf3000Levels)(benchmark::State& state) {
+    makeProgress();
+    for (auto _ : state) loadProgress();
+}
+BENCHMARK_REGISTER_F(Catalogue, loadProgressOf3000Levels)->Unit(benchmark::kMillisecond);
+
+// Only what the main thread does.
+BENCHMARK_DEFINE_F(Catalogue, saveProgressOf3000Levels)(benchmark::State& state) {
+    auto userData = makeProgress();
+    for (auto _ : state) {
+        userData->applayUDModifications(LvlUserData::createLvlStateModification(0, 3));
+        userData->SaveNow();
+        state.PauseTiming();
+        game->frames(2);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK_REGISTER_F(Catalogue, saveProgressOf3000Levels)->Unit(benchmark::kMillisecond);
 
 }

@@ -14,14 +14,6 @@ std::shared_ptr<PersistentPrefUserData> find(const AbstractGEManager& manager, c
     return model ? std::dynamic_pointer_cast<PersistentPrefUserData>(model->UserData()) : nullptr;
 }
 
-std::shared_ptr<PersistentPrefUserData> findOrCreate(const AbstractGEManager& manager,
-                                                     const std::string& prefName) {
-    if (auto userData = find(manager, prefName)) return userData;
-    auto model = manager.getModelManager()->CreateModel(Type::of<PersistentPrefModel>(), -1, prefName);
-    return std::static_pointer_cast<PersistentPrefUserData>(
-        GEUserData::Create(Type::of<PersistentPrefUserData>(), *model));
-}
-
 }
 
 void PersistentPrefsManager::onCreate() {
@@ -43,7 +35,8 @@ void PersistentPrefsManager::onLoaded() {
 }
 
 bool PersistentPrefsManager::IsReady() const {
-    return manager_ && manager_->getUserDataManager()->IsLoaded();
+    auto userData = manager_ ? manager_->getUserDataManager() : nullptr;
+    return userData && userData->IsLoaded();
 }
 
 void PersistentPrefsManager::SetLocked(bool isLocked) {
@@ -66,7 +59,7 @@ void PersistentPrefsManager::applyWaiting() { apply(std::exchange(waiting_, {}))
 void PersistentPrefsManager::apply(const Values& values) {
     UDModifications changes;
     for (auto& [prefName, value] : values)
-        if (findOrCreate(*manager_, prefName)->data.Value() != value)
+        if (auto userData = find(*manager_, prefName); !userData || userData->data.Value() != value)
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 prefName, PersistentPrefUserData::DATA_FIELD_NAME, value));
     if (!changes.empty()) manager_->getUserDataManager()->applayUDModifications(changes);

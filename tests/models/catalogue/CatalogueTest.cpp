@@ -2,6 +2,7 @@
 #include "data/gem/ModelFactory.h"
 #include "data/providers/StringModelProviderStorageDriver.h"
 #include "data/resources/ResourceModel.h"
+#include "data/userdata/BaseGEUserDataManger.h"
 #include "engine/base/Workers.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/ILevelsProfile.h"
@@ -12,7 +13,6 @@
 #include "models/config/RuxaGEModelManager.h"
 #include "models/elements/BlockKinds.h"
 #include "tests/support/TestGame.h"
-#include "tests/support/TestUserDataManager.h"
 
 #include <gtest/gtest.h>
 
@@ -83,7 +83,9 @@ protected:
         models = std::make_shared<RuxaGEModelManager>(factory.AllModelTypes());
         models->setModelProvider(
             factory.CreateJsonModelProvider(std::make_shared<StringModelProviderStorageDriver>(document)));
-        userData = std::make_shared<TestUserDataManager>(models, factory.UdTypes());
+        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.UdTypes());
+        storage->init();
+        userData = std::make_shared<BaseGEUserDataManger>(models, factory.UdTypes(), storage);
         levels = std::make_shared<RuxaLevelManager>(models, userData, boards);
         levels->init();
         load();
@@ -113,7 +115,7 @@ protected:
     std::shared_ptr<TestProfile> profile = std::make_shared<TestProfile>();
     std::shared_ptr<TestBoards> boards = std::make_shared<TestBoards>();
     std::shared_ptr<RuxaGEModelManager> models;
-    std::shared_ptr<TestUserDataManager> userData;
+    std::shared_ptr<BaseGEUserDataManger> userData;
     std::shared_ptr<RuxaLevelManager> levels;
 };
 
