@@ -8,6 +8,7 @@
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
 #include "presentation/board/BoardFrame.h"
+#include "presentation/board/BonusShow.h"
 #include "presentation/board/ElementLooks.h"
 
 namespace game {
@@ -36,7 +37,7 @@ void BoardView::showBoard() {
     }
     S::DI<CellFactoryController>()->onCellCreateEvent.add({this, &BoardView::showCell});
     S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &BoardView::showBlock});
-    S::DI<BonusEffects>()->BlastStarted.add({this, &BoardView::blast});
+    node()->add<BonusShow>();
     grid_->GridSectorChanged.add({this, &BoardView::showSector});
     focus_ = SceneNode::create("Focus", home_);
     auto glow = focus_->add<SpriteRenderer>();
@@ -123,19 +124,6 @@ void BoardView::onCellDestroyed(const Ref<Cell>& cell) {
 
 void BoardView::burst(const ElementLook& look, Vec3 place) {
     effects_->Play(look.shard ? "Shards" : "Puff", place, 1, look.shard);
-}
-
-void BoardView::blast(Vec3 place, int cells) {
-    float radius = float(cells);
-    effects_->Play("Blast", place, radius);
-    force_ = 0.02f + 0.015f * radius;
-    shaking_.cancel();
-    shaking_ = Tween::value(node(), 0, 1, 0.3 + 0.05 * radius, {this, &BoardView::shake});
-}
-
-void BoardView::shake(float share) {
-    float force = force_ * (1 - share);
-    node()->setLocalPosition({force * std::sin(share * 40), force * std::cos(share * 31) * share, 0});
 }
 
 // A bonus has been made; what a generator drops comes with a fall.

@@ -4,8 +4,6 @@
 
 #include "core/registry/ScriptletPool.h"
 #include "engine/base/Random.h"
-#include "level/blocks/bonus/BombBlock.h"
-#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/FMInGameCycleController.h"
 #include "presentation/board/BoardEffects.h"
 #include "presentation/board/ElementView.h"
@@ -34,8 +32,6 @@ private:
     void onBlockGenerated(const Ref<Block>& block);
     void onFocusChange(const Ref<Block>& block, bool isInFocus);
     void burst(const ElementLook& look, Vec3 place);
-    void blast(Vec3 place, int cells);
-    void shake(float share);
 
     Ref<ElementView> takeView(const Ref<SceneNode>& parent);
     void release(const Ref<ElementView>& view);
@@ -46,8 +42,6 @@ private:
     Ref<SceneNode> frame_, oldFrame_, focus_;
     std::unique_ptr<ScriptletPool<ElementView>> views_;
     std::unique_ptr<BoardEffects> effects_;
-    Tween shaking_;
-    float force_ = 0; // of the shaking, in world units
     int livingViews_ = 0;
     double nextIdle_ = 0;
     Random chance_{1}; // its own, so that pictures change no game

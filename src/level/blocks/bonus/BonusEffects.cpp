@@ -33,7 +33,7 @@ void BonusEffects::Explode(LifeRef<MagicCandyBlock> bonus) { startSteplet(explod
 Steplet BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) {
     auto centre = bonus->cellPosition;
     Lock stay = centre->lock();
-    bonus->PreDestroyStarted.raise(bonus);
+    PreDestroyStarted.raise(bonus);
     co_yield Seconds{fuse};
     if (!bonus) co_return;
     auto waves = bonus->GetAffectedCellPositions(*centre);

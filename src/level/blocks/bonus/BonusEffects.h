@@ -32,7 +32,8 @@ public:
 
     std::function<bool(const CellPosition&)> isWanted; // by a goal
 
-    Event<Vec3, int> BlastStarted; // where, and its radius
+    Event<Ref<MagicCandyBlock>> PreDestroyStarted; // it goes off when the fuse has burnt
+    Event<Vec3, int> BlastStarted;                 // where, and its radius
     Event<Projectile> ProjectileLaunched;
     Event<Ref<CellPosition>, Ref<CellPosition>, double> ComboStarted; // two that join, after so many seconds
 

@@ -9,7 +9,6 @@ DESCRIBE(MagicCandyBlock) { d.base<Block>(); }
 
 void MagicCandyBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
-    PreDestroyStarted.clear();
     lifeCount = 1;
     isDamagable = isDoubleTapDamaged = true;
     wasAttemptToDestroySelf_ = isInCombo_ = false;

@@ -1,5 +1,5 @@
 // A bonus that takes others along when it dies. Its death has two stages: hit for the last time it stays where it is and
-// lights up, which PreDestroyStarted tells, then it goes off and leaves. Hits in between do nothing.
+// lights up, then it goes off and leaves. Hits in between do nothing.
 #pragma once
 
 #include "level/blocks/base/Block.h"
@@ -8,8 +8,6 @@ namespace game {
 
 class MagicCandyBlock : public Block {
 public:
-    Event<Ref<MagicCandyBlock>> PreDestroyStarted;
-
     virtual int Radius() const { return 1; } // of its blast, in cells
     // What goes with it from there, wave after wave.
     virtual std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const = 0;

@@ -40,9 +40,11 @@ Steplet CommonShuffleCombo::run() {
         co_return;
     }
     targetCellPos_->block()->IsKindaCollapsing = true;
-    effects_->ComboStarted.raise(targetCellPos_, otherCellPos_, stillness);
+    bool shoots = rule_.effect == ComboEffectType::rays;
+    effects_->ComboStarted.raise(targetCellPos_, otherCellPos_,
+                                 stillness + (shoots ? spawnDuration + projectileFlightTime : 0));
     co_yield Seconds{stillness};
-    if (rule_.effect == ComboEffectType::rays) {
+    if (shoots) {
         co_yield reachAll();
     } else {
         consume(*targetCellPos_);

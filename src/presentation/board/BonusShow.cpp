@@ -1,0 +1,164 @@
+#include "presentation/board/BonusShow.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Maths.h"
+#include "engine/scene/Time.h"
+#include "presentation/board/BoardView.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(BonusShow) { d.base<Scriptlet>(); }
+
+void BonusShow::onCreate() {
+    home_ = SceneNode::create("Bonus show", node());
+    particles_ = std::make_unique<BoardEffects>(home_);
+    shaker_ = node()->add<GridShaker>();
+    veil_ = SceneNode::create("Veil", home_)->add<SpriteRenderer>();
+    veil_->sprite = Assets::load<Sprite>("effects/veil");
+    veil_->sortingLayer = "blocks";
+    veil_->sortingOrder = 50;
+    veil_->node()->setLocalScale({400, 400, 1});
+    veil_->node()->setActive(false);
+
+    effects_ = S::DI<BonusEffects>();
+    effects_->PreDestroyStarted.add({this, &BonusShow::onPreDestroy});
+    effects_->BlastStarted.add({this, &BonusShow::onBlast});
+    effects_->ComboStarted.add({this, &BonusShow::onCombo});
+    effects_->ProjectileLaunched.add({this, &BonusShow::onProjectile});
+}
+
+// The pose at share 1 is the last one. Ends early when the picture leaves its block.
+void BonusShow::animate(const Block& block, double seconds, double delay, Pose pose) {
+    auto view = BoardView::ViewOf(block);
+    if (!view) return;
+    auto picture = view->node();
+    auto move = [picture, holder = picture->parent(), pose = std::move(pose)](float share) {
+        if (picture->parent() == holder) pose(*picture, share);
+    };
+    Tween::value(picture, 0, 1, seconds, {this, move}).delay(delay);
+}
+
+// It swells and trembles.
+void BonusShow::onPreDestroy(const Ref<MagicCandyBlock>& bonus) {
+    animate(*bonus, effects_->fuse, 0, [](SceneNode& picture, float share) {
+        float size = 1 + 0.35f * share;
+        picture.setLocalScale({size, size, 1});
+        picture.setLocalPosition({0.03f * std::sin(share * 25), 0, 0});
+    });
+}
+
+void BonusShow::onBlast(Vec3 place, int radius) {
+    float force = float(std::min(radius, 6));
+    bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
+    particles_->Play("Blast", place, force);
+    particles_->Play("BlastDebris", place, 0.9f + 0.1f * force);
+    for (int i = 0; i < radius; ++i) { // around a large one
+        float angle = 2 * pi * float(i) / float(radius), far = 0.35f * force;
+        if (radius > 2 && isAlone)
+            particles_->Play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
+    }
+    if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
+    Curve x, y;
+    for (int i = 0; i <= 8; ++i) {
+        float share = float(i) / 8, strength = (0.015f + 0.015f * force) * (1 - share);
+        x.add(share, (i % 2 ? strength : -strength));
+        y.add(share, (i % 4 < 2 ? strength : -strength) * 0.7f);
+    }
+    shaker_->ShakeIt({0.25 + 0.05 * double(force), x, y});
+    pushAway(place, radius);
+    playSound(radius > 4 ? "explosion_big" : "explosion");
+}
+
+// What stands around the crater is thrown back and springs home.
+void BonusShow::pushAway(Vec3 place, int radius) {
+    auto grid = InGameGrid::Live();
+    for (auto& position : grid->currentSector().allCellPositionList()) {
+        if (!position->block() || !position->block()->dynamic()) continue;
+        Vec3 way = position->node()->position() - place;
+        float distance = way.length() / grid->cellWidth, beyond = distance - float(radius);
+        if (beyond < 0.1f || beyond > 2.6f) continue;
+        Vec3 throwBack = way * (0.2f * (1 - beyond / 2.7f) / distance);
+        animate(*position->block(), 0.3, effects_->ringDelay * double(radius),
+                [throwBack](SceneNode& picture, float share) {
+                    float swing = std::sin(pi * std::sqrt(share)) * (1 - share * 0.5f);
+                    picture.setLocalPosition(share < 1 ? throwBack * swing : Vec3());
+                });
+    }
+}
+
+// The rest of the board steps back while the two come together.
+void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds) {
+    Vec3 middle = (target->node()->position() + other->node()->position()) / 2;
+    veil({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
+    particles_->Play("Gather", middle);
+    playSound("charge");
+    for (auto& position : {target, other}) {
+        if (!position->block()) continue;
+        if (auto view = BoardView::ViewOf(*position->block()))
+            view->node()->get<SpriteRenderer>()->sortingOrder = veil_->sortingOrder + 1;
+        Vec3 way = (middle - position->node()->position()) * 0.4f;
+        animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
+            float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
+            picture.setLocalScale({size, size, 1});
+            picture.setLocalPosition(way * near + Vec3(0.025f * std::sin(share * float(seconds) * 90), 0, 0));
+        });
+    }
+}
+
+void BonusShow::onProjectile(const Projectile& projectile) {
+    static const Colour rainbow[] = {{1, 0.35f, 0.4f},   {1, 0.65f, 0.2f}, {1, 0.9f, 0.25f},
+                                     {0.4f, 0.9f, 0.4f}, {0.35f, 0.7f, 1}, {0.75f, 0.45f, 1}};
+    bool isRocket = projectile.view == "fireworkBlockView";
+    auto flying = instantiate(Assets::load<SceneNode>(isRocket ? "effects/Rocket" : "effects/Ray"), home_);
+    flying->setPosition(projectile.from);
+    if (!isRocket) {
+        Colour colour = rainbow[rays_++ % std::size(rainbow)];
+        flying->get<SpriteRenderer>()->colour = colour;
+        flying->child("Trail")->get<Particles>()->colour = colour;
+    }
+    Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
+    Vec3 aside{-way.y, way.x, 0};
+    aside = aside * ((rays_ % 2 ? 0.3f : -0.3f)) + (isRocket ? Vec3(0, 0.8f, 0) : Vec3());
+    BezierPath path;
+    path.add(projectile.from, projectile.from + way * 0.2f + aside, projectile.from + way * 0.7f + aside, to);
+    auto arrive = [this, flying, to, isRocket] {
+        particles_->Play(isRocket ? "Sparkle" : "Charged", to, isRocket ? 1.4f : 1);
+        for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
+        for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
+        Tween::call(flying, 0.6, [flying] { destroy(flying); });
+    };
+    Tween::bezier(flying, path, projectile.seconds)
+        .ease(isRocket ? Ease::InQuad : Ease::InOutQuad)
+        .turnAlong()
+        .onComplete({this, arrive});
+    playSound(isRocket ? "rocket" : "ray");
+}
+
+void BonusShow::veil(Colour colour, double in, double stay, double out) {
+    Colour clear = colour;
+    clear.a = 0;
+    veil_->node()->setActive(true);
+    veil_->node()->setPosition({0, 0, 0});
+    veil_->colour = clear;
+    veiling_.cancel();
+    auto show = [this, colour, in, stay, out](float seconds) {
+        float strength = std::min({1.f, seconds / float(in), float(in + stay + out - seconds) / float(out)});
+        veil_->colour.a = colour.a * std::max(0.f, strength);
+    };
+    float whole = float(in + stay + out);
+    veiling_ = Tween::value(veil_->node(), 0, whole, double(whole), {this, show})
+                   .onComplete({this, [this] { veil_->node()->setActive(false); }});
+}
+
+// Many at once would be noise.
+void BonusShow::playSound(const std::string& name) {
+    auto& last = lastPlayed_[name];
+    auto audio = AudioManager::Instance();
+    if (!audio || (last && Time::now() - last < 0.09)) return;
+    last = Time::now();
+    audio->SoundController().Play(name);
+}
+
+}

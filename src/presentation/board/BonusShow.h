@@ -1,0 +1,41 @@
+// How the power of bonuses looks and sounds: what lights up, flies, bursts, and what that does to the rest of the board.
+// The larger the blast, the larger the show. BoardView puts it on its node.
+#pragma once
+
+#include "level/blocks/bonus/BonusEffects.h"
+#include "presentation/board/BoardEffects.h"
+#include "presentation/board/ElementView.h"
+#include "presentation/board/GridShaker.h"
+
+namespace game {
+
+class BonusShow : public Scriptlet {
+public:
+    void onCreate() override;
+    static void describe(Describe<BonusShow>&);
+
+private:
+    using Pose = std::function<void(SceneNode&, float share)>;
+
+    void onPreDestroy(const Ref<MagicCandyBlock>& bonus);
+    void onBlast(Vec3 place, int radius);
+    void onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds);
+    void onProjectile(const Projectile& projectile);
+
+    void pushAway(Vec3 place, int radius);
+    void animate(const Block& block, double seconds, double delay, Pose pose);
+    void veil(Colour colour, double in, double stay, double out);
+    void playSound(const std::string& name);
+
+    Ref<BonusEffects> effects_;
+    Ref<GridShaker> shaker_;
+    Ref<SceneNode> home_;
+    Ref<SpriteRenderer> veil_;
+    Tween veiling_;
+    std::unique_ptr<BoardEffects> particles_;
+    std::map<std::string, double> lastPlayed_; // game time of each sound
+    double lastBlast_ = -1;                    // game time
+    int rays_ = 0;
+};
+
+}
