@@ -47,18 +47,21 @@ void LevelCamera::TryFocusOnSmooth() {
 
 LevelCamera::Place LevelCamera::placeForSector() const {
     Vec2 window = camera_->pixelRect().size();
-    Vec2 shown = window / std::min(window.x / design.x, window.y / design.y);
+    float pixels = std::min(window.x / design.x, window.y / design.y); // a unit of the design
     auto [left, bottom, right, top] = margins;
-    Vec2 low = shown * -0.5f + Vec2(left, bottom), high = shown * 0.5f - Vec2(right, top);
+    Vec2 low = Vec2(left, bottom) * pixels, high = window - Vec2(right, top) * pixels;
 
     Rect sector = grid_->currentSector().sectorRect();
     Vec2 board = sector.size() * unitsPerWorld + Vec2(2, 2) * frameWidth;
-    float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom});
-    Vec2 half = board * (zoom / 2);
-    Vec2 middle{std::clamp(0.f, low.x + half.x, std::max(low.x + half.x, high.x - half.x)),
+    float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom * pixels});
+    // Cells take whole pixels and begin at one, so that the pieces of the frame join without a seam.
+    float scale = std::floor(zoom * unitsPerWorld * grid_->cellWidth) / grid_->cellWidth;
+    Vec2 half = board * (scale / unitsPerWorld / 2);
+    Vec2 middle{std::clamp(window.x / 2, low.x + half.x, std::max(low.x + half.x, high.x - half.x)),
                 (low.y + high.y) / 2};
-    float scale = unitsPerWorld * zoom;
-    return {sector.centre() - middle / scale, shown.y / 2 / scale};
+    Vec2 corner = middle - sector.size() * (scale / 2);
+    corner = {std::round(corner.x), std::round(corner.y)};
+    return {sector.min() + (window / 2 - corner) / scale, window.y / 2 / scale};
 }
 
 void LevelCamera::take(const Place& place) {

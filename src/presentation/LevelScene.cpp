@@ -4,7 +4,9 @@
 #include "engine/device/Device.h"
 #include "engine/libs/Database.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/scenarios/LevelScenario.h"
 
 namespace game {
 
@@ -12,6 +14,8 @@ DESCRIBE(LevelScene) {
     d.base<Scriptlet>();
     d.field("levelNumber", &LevelScene::levelNumber);
     d.field("camera", &LevelScene::camera);
+    d.field("hud", &LevelScene::hud);
+    d.call("OnPauseClick", &LevelScene::OnPauseClick);
 }
 
 namespace {
@@ -20,7 +24,6 @@ std::shared_ptr<LvlModel> shippedLevel(int number) {
     auto boards = Database::open(Device::shippedFolder() / "adaptivity_lvls.sqlite");
     for (const Row& row : boards.query("select data from inGameModels where id = ?", number)) {
         auto level = std::make_shared<LvlModel>(number, std::to_string(number));
-        level->SetTitle(std::to_string(number));
         level->SetInGame(InGameModelJsonStrategy::Read(JSONNode::Parse(row["data"].to<std::string>())));
         return level;
     }
@@ -40,8 +43,14 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     session_->loadBoard(std::move(level));
     camera->FocusOn(session_->Grid());
     session_->Grid()->GridSectorChanged.add({camera.get(), &LevelCamera::TryFocusOnSmooth});
+    session_->node()->add<LevelSounds>();
+    hud->Show(session_);
     session_->startGame();
     session_->resume();
+}
+
+void LevelScene::OnPauseClick() {
+    if (auto scenario = session_->node()->get<LevelScenario>()) scenario->displayPreExitPopup();
 }
 
 }

@@ -8,6 +8,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/LevelCamera.h"
+#include "presentation/hud/LevelHud.h"
 
 namespace game {
 
@@ -15,6 +16,8 @@ class LevelScene : public Scriptlet, public virtual ILevelScene {
 public:
     int levelNumber = 1; // without a call of Play
     Ref<LevelCamera> camera;
+    Ref<LevelHud> hud;
+    void OnPauseClick();
 
     void Play(std::shared_ptr<LvlModel> level) override; // in place of the one before
     const Ref<FMInGameCycleController>& Session() const { return session_; }

@@ -9,6 +9,12 @@ namespace game {
 class TestGame : public TestEngine {
 public:
     using TestEngine::TestEngine;
+    // With all that ships, as the build has packed it.
+    static Options withContent() {
+        Options options = Options::test();
+        options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+        return options;
+    }
     ~TestGame() { ComponentProvider::Clear(); }
 };
 

@@ -40,10 +40,10 @@ void BoardView::showBoard() {
     node()->add<BonusShow>();
     grid_->GridSectorChanged.add({this, &BoardView::showSector});
     focus_ = SceneNode::create("Focus", home_);
-    auto glow = focus_->add<SpriteRenderer>();
-    glow->sprite = Assets::load<Sprite>("effects/glow");
-    glow->sortingLayer = "blocks";
-    glow->sortingOrder = -1;
+    auto marker = focus_->add<SpriteRenderer>();
+    marker->sprite = Assets::load<Sprite>("board/focus");
+    marker->sortingLayer = "blocks";
+    marker->sortingOrder = -1;
     focus_->setActive(false);
     showSector();
     hideOldSector();

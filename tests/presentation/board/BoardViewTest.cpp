@@ -12,15 +12,9 @@ namespace game {
 
 namespace {
 
-Options withContent() {
-    Options options = Options::test();
-    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    return options;
-}
-
 class BoardViewTest : public testing::Test {
 protected:
-    BoardViewTest() : engine(withContent()) {
+    BoardViewTest() : engine(TestGame::withContent()) {
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
         engine.frames(1);
     }

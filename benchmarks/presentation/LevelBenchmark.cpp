@@ -1,0 +1,45 @@
+#include "core/registry/ComponentProvider.h"
+#include "engine/Engine.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Scenes.h"
+#include "presentation/LevelScene.h"
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+
+namespace {
+
+void playBySwaps(FMInGameCycleController& session) {
+    if (!session.IsUserInterventionAwating() || session.IsSomethingHappening()) return;
+    auto& swaps = session.AvailableShuffles();
+    if (swaps.empty()) return;
+    auto& swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
+    session.Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+}
+
+// The frames of a level in which one move follows the other. The slowest one tells whether it plays smoothly.
+void framesOfALevel(benchmark::State& state) {
+    Options options = Options::test();
+    options.display = state.range(0) ? Display::Picture : Display::None;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    Engine engine(options);
+    Scenes::loaded.add([] { Scenes::find<LevelScene>()->levelNumber = 30; });
+    Scenes::load("Level");
+    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    auto scene = Scenes::find<LevelScene>();
+    double slowest = 0;
+    for (auto _ : state) {
+        playBySwaps(*scene->Session());
+        auto begin = std::clock(); // of the processor, so that other programs don't count
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    ComponentProvider::Clear();
+}
+BENCHMARK(framesOfALevel)->Arg(0)->Arg(1)->Iterations(1500)->Unit(benchmark::kMillisecond);
+
+}
+
+}

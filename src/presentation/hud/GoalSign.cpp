@@ -1,0 +1,37 @@
+#include "presentation/hud/GoalSign.h"
+
+#include "engine/motion/Tween.h"
+#include "models/elements/InGameModelsCollection.h"
+#include "presentation/board/ElementLooks.h"
+
+namespace game {
+
+DESCRIBE(GoalSign) {
+    d.base<Scriptlet>();
+    d.field("icon", &GoalSign::icon);
+    d.field("count", &GoalSign::count);
+    d.field("tick", &GoalSign::tick);
+}
+
+void GoalSign::SetGoal(const std::shared_ptr<WinCondition>& goal) {
+    goal_ = goal;
+    const std::string& view = goal->TargetViews()[0];
+    auto model = InGameModelsCollection::Instance().GetModel(view);
+    if (auto look = ElementLooks::Instance()->Find(view))
+        icon->sprite = look->SpriteFor(model ? model->LifeCount : 1);
+    goal->ProgressChanged.add({this, &GoalSign::showProgress});
+    showProgress();
+}
+
+void GoalSign::showProgress() {
+    count->text = std::to_string(goal_->Remaining());
+    count->node()->setActive(!goal_->checkOnWin());
+    tick->setActive(goal_->checkOnWin());
+}
+
+void GoalSign::Pulse() {
+    for (auto& part : {icon->node(), goal_->checkOnWin() ? tick : count->node()})
+        Tween::scale(part, 1, 0.25).from(1.35f).ease(Ease::OutBack);
+}
+
+}

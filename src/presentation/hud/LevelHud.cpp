@@ -1,0 +1,79 @@
+#include "presentation/hud/LevelHud.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
+#include "engine/device/Screen.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+namespace {
+
+constexpr Colour plain{0.106f, 0.353f, 0.584f}, warning{0.85f, 0.13f, 0.25f};
+
+}
+
+DESCRIBE(LevelHud) {
+    d.base<Scriptlet>();
+    d.field("title", &LevelHud::title);
+    d.field("counter", &LevelHud::counter);
+    d.field("counterCaption", &LevelHud::counterCaption);
+    d.field("panel", &LevelHud::panel);
+    d.field("goals", &LevelHud::goals);
+    d.field("sign", &LevelHud::sign);
+}
+
+void LevelHud::onCreate() {
+    sign->node()->setActive(false);
+    Screen::resized.add({this, &LevelHud::keepOffNotches});
+    keepOffNotches();
+}
+
+void LevelHud::keepOffNotches() {
+    Vec2 window = Screen::size();
+    Rect safe = Screen::safeArea();
+    Vec2 design = node()->inParents<Canvas>()->referenceSize;
+    float pixels = std::min(window.x / design.x, window.y / design.y);
+    auto own = node()->get<UiRect>();
+    own->setOffsetMin(safe.min() / pixels);
+    own->setOffsetMax((safe.max() - window) / pixels);
+}
+
+void LevelHud::Show(const Ref<BaseInGameCycleController>& session) {
+    title->text = Text::format(Localization::Get("level"), session->CurrentLvl()->Name());
+
+    for (auto& old : signs_) destroy(old->node());
+    signs_.clear();
+    for (auto& goal : session->CurrentWinConditions()) {
+        if (!goal->winConditionModel->Required) continue;
+        auto one = instantiate(sign->node(), goals)->get<GoalSign>();
+        one->node()->setActive(true);
+        one->SetGoal(goal);
+        signs_.push_back(one);
+    }
+    float row = sign->node()->get<UiRect>()->size().y;
+    panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
+
+    resource_ = session->CurrentInGameResources().empty() ? nullptr : session->CurrentInGameResources()[0];
+    if (!resource_) return;
+    counterCaption->text = Localization::Get(resource_->IsMoves() ? "moves" : "seconds");
+    resource_->AmountChanged.add({this, [this] {
+                                      showAmount();
+                                      Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
+                                  }});
+    showAmount();
+}
+
+void LevelHud::showAmount() {
+    int amount = resource_->Amount();
+    counter->text = std::to_string(amount);
+    counter->colour = amount <= (resource_->IsMoves() ? FEW_MOVES : 2 * FEW_MOVES) ? warning : plain;
+}
+
+Ref<GoalSign> LevelHud::SignOf(const WinCondition& goal) const {
+    auto found = std::ranges::find(signs_, &goal, [](auto& one) { return one->Goal(); });
+    return found == signs_.end() ? nullptr : *found;
+}
+
+}

@@ -1,0 +1,33 @@
+// Beside the board: the level's name, what is left of moves or seconds, and the goals.
+#pragma once
+
+#include "engine/ui/UiRect.h"
+#include "level/session/BaseInGameCycleController.h"
+#include "presentation/hud/GoalSign.h"
+
+namespace game {
+
+class LevelHud : public Scriptlet {
+public:
+    static constexpr int FEW_MOVES = 5; // from here on they are shown in red, as are the last 10 seconds
+
+    Ref<Label> title, counter, counterCaption;
+    Ref<UiRect> panel; // grows with the goals
+    Ref<SceneNode> goals;
+    Ref<GoalSign> sign; // the template for all
+
+    void Show(const Ref<BaseInGameCycleController>& session);
+    Ref<GoalSign> SignOf(const WinCondition& goal) const; // or none
+
+    void onCreate() override;
+    static void describe(Describe<LevelHud>&);
+
+private:
+    void showAmount();
+    void keepOffNotches();
+
+    std::shared_ptr<InGameResource> resource_;
+    std::vector<Ref<GoalSign>> signs_;
+};
+
+}
