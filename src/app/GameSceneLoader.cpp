@@ -70,9 +70,9 @@ void GameSceneLoader::onSceneLoaded(const std::string&) {
     auto scene = Scenes::find<ILevelScene>();
     if (!scene || !target_) return;
     scene->Play(std::exchange(target_, nullptr));
-    auto session = S::DI<BaseInGameCycleController>();
+    auto session = S::DI<FMInGameCycleController>();
     session->node()->add<LevelScenario>()->Init(session);
-    if (botPlays) session->node()->add<BotPlayer>()->Init(session.as<FMInGameCycleController>());
+    if (botPlays) session->node()->add<BotPlayer>()->Init(session);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/libs/Database.h"
+#include "models/catalogue/SeasonModel.h"
 #include "models/ingame/InGameModelFixes.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 
@@ -53,7 +54,17 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
 
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
     lvl->SetInGame(readBoard(options.content, level));
+    auto season = std::make_shared<SeasonModel>(RuxaPreWinExploder::ChestSeason, "bot");
+    auto episode = std::make_shared<EpisodeModel>(1, "bot");
+    episode->SetSeason(season);
+    lvl->SetEpisode(episode); // so that each win has its show
     session->loadBoard(lvl);
+    Game game;
+    Action<GameResult, GameResult> onResult([&](GameResult, GameResult now) {
+        if (now == GameResult::preWin)
+            for (auto& resource : session->CurrentInGameResources()) game.movesLeft = resource->Amount();
+    });
+    session->CurrentGameResultChangeEventHandler.add(onResult);
     session->startGame();
     session->resume();
     bot->Init(session);
@@ -63,11 +74,9 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
         camera->setPosition({centre.x, centre.y, -10});
         engine.step(1 / 60.0);
     }
-    Game game;
     game.isWon = session->CurrentGameResult() == GameResult::win;
     game.moves = session->CurrentStep();
     game.progress = session->Progress();
-    for (auto& resource : session->CurrentInGameResources()) game.movesLeft += resource->Amount();
     game.complaint = complaint.empty() ? bot->Complaint() : complaint;
     Log::received.remove(listener);
     return game;

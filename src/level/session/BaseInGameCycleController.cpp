@@ -187,7 +187,10 @@ void BaseInGameCycleController::updateGameResult() {
         wasAtRest_ = false; // the player goes on
         setResult(GameResult::unknown);
     }
-    if (result_ == GameResult::preWin) return setResult(GameResult::win);
+    if (result_ == GameResult::preWin) {
+        if (!StartPreWin()) setResult(GameResult::win);
+        return;
+    }
     if (result_ != GameResult::unknown) return;
     bool isWon = std::ranges::all_of(
         goals_, [](auto& goal) { return !goal->winConditionModel->Required || goal->checkOnWin(); });

@@ -49,6 +49,7 @@ public:
     [[nodiscard]] Lock LockInput() override { return input_.lock(); }
     Lockable& InputLock() { return input_; }
     void updateGameResult();
+    void WinToWin() { setResult(GameResult::win); } // skips the show of a won level
 
     void onCreate() override;
     void onFrame() override;
@@ -59,6 +60,8 @@ protected:
     virtual void ShowHint() {}
     virtual void HideHint() {}
     virtual void onBoardAtRest() {} // each time that the player may move
+    // At rest after the goals were reached. True when the show goes on.
+    virtual bool StartPreWin() { return false; }
 
 private:
     void setState(InGameState state);

@@ -48,6 +48,8 @@ std::vector<ShuffleFigureModel> FMInGameCycleController::FigureModels() {
 
 void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     loadLvl(std::move(lvl));
+    preWin_ = node()->add<RuxaPreWinExploder>();
+    preWin_->Init(this);
     blockChainDamager_ = std::make_unique<BlockChainDamager>(Grid(), FigureModels());
     blockChainDamager_->OnBeforeDestroyBlockChains.add(
         {this, [this](const CellPositions& positions) { OnBeforeDestroyBlockChains.raise(positions); }});

@@ -6,6 +6,7 @@
 #include "level/matching/SwapSearch.h"
 #include "level/session/BaseInGameCycleController.h"
 #include "level/session/GridInputController.h"
+#include "level/session/scenarios/RuxaPreWinExploder.h"
 
 namespace game {
 
@@ -23,6 +24,8 @@ public:
     // Which figures match, and which bonuses they make.
     static std::vector<ShuffleFigureModel> FigureModels();
 
+    const Ref<RuxaPreWinExploder>& PreWin() const { return preWin_; }
+
     const std::vector<ShuffleDescription>& AvailableShuffles() const {
         return swaps_;
     } // of the board at rest
@@ -38,6 +41,7 @@ protected:
     void ShowHint() override;
     void HideHint() override;
     void onBoardAtRest() override;
+    bool StartPreWin() override { return preWin_->StartPreWinStep(); }
 
 private:
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
@@ -52,7 +56,7 @@ private:
     ShuffleDescription hinted_;
     long matchedChange_ = -1; // the grid's count of changes at the last look for matches
     double nextAutoMatchTime_ = 0;
-    Lock swapping_;
+    Ref<RuxaPreWinExploder> preWin_;
 };
 
 }

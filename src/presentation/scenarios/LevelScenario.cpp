@@ -5,6 +5,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Button.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/ChoicePopup.h"
@@ -17,7 +18,7 @@ DESCRIBE(LevelScenario) {
     d.call("displayPreExitPopup", &LevelScenario::displayPreExitPopup);
 }
 
-void LevelScenario::Init(Ref<BaseInGameCycleController> session) {
+void LevelScenario::Init(Ref<FMInGameCycleController> session) {
     session_ = std::move(session);
     session_->FinishStepEvent.add({this, &LevelScenario::onFirstStep});
     session_->CurrentGameResultChangeEventHandler.add({this, &LevelScenario::onResult});
@@ -57,8 +58,7 @@ void LevelScenario::onWin() {
         PlayerWallet::Add("life", 1);
         notify(WinScenarioEvents::WinRewards::name);
     }
-    int gold = BaseLevelReward * std::max(1, level->InGame()->GoldMultiplier);
-    for (auto& resource : session_->CurrentInGameResources()) gold += resource->getWinStepCount();
+    int gold = session_->PreWin()->TotalReward();
     PlayerWallet::Add("gold", gold);
     open("levelCompleteStarPopup",
          {Text::format(Localization::Get("level"), level->Name()), "+" + std::to_string(gold)},
@@ -78,11 +78,12 @@ void LevelScenario::onWinPopup(const Ref<Popup>& popup) {
 void LevelScenario::onPreLose() {
     if (session_->CurrentLvl()->calcLvlNumber() <= MAX_NO_PRELOSE_NUM) return session_->finishGame();
     bool isTimed = session_->CurrentLvl()->InGame()->IsTimed();
+    bool canPay = PlayerWallet::Amount("gold") >= OfferPrice;
     std::string more = "+" + std::to_string(isTimed ? OfferedSeconds : OfferedMoves);
     open("PreLosePopup",
          {Localization::Get(isTimed ? "out_of_time" : "out_of_moves"), more, std::to_string(OfferPrice),
           std::to_string(PlayerWallet::Amount("gold"))},
-         &LevelScenario::onPreLosePopup);
+         &LevelScenario::onPreLosePopup, canPay ? "" : "Panel/Buy");
 }
 
 void LevelScenario::onPreLosePopup(const Ref<Popup>& popup) {
@@ -129,11 +130,14 @@ void LevelScenario::onExitPopup(const Ref<Popup>& popup) {
 }
 
 void LevelScenario::open(const std::string& name, std::vector<std::string> texts,
-                         void (LevelScenario::*closed)(const Ref<Popup>&)) {
+                         void (LevelScenario::*closed)(const Ref<Popup>&), const char* switchedOff) {
     auto popups = D::I<IPopupManager>();
     if (!popups) return;
     PopupRequest request;
-    request.opened = ChoicePopup::Texts(std::move(texts));
+    request.opened = {this, [texts, button = std::string(switchedOff)](const Ref<Popup>& popup) {
+                          ChoicePopup::Texts(texts)(popup);
+                          if (!button.empty()) popup->node()->at(button)->get<Button>()->interactable = false;
+                      }};
     request.closed = {this, closed};
     request.aborted = {this, [this, closed] { (this->*closed)(nullptr); }}; // as if it had been closed
     popups->OpenPopup(name, request);

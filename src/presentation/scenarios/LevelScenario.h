@@ -4,7 +4,7 @@
 // The life goes with the first move, so looking at a level costs nothing. A won level gives it back.
 #pragma once
 
-#include "level/session/BaseInGameCycleController.h"
+#include "level/session/FMInGameCycleController.h"
 #include "ui/popups/BackButtonReceiver.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -14,9 +14,8 @@ class LevelScenario : public Scriptlet {
 public:
     static constexpr int MAX_NO_PRELOSE_NUM = 5; // up to this level, counted from 0, there is no offer
     static constexpr int OfferedMoves = 5, OfferedSeconds = 15, OfferPrice = 50;
-    static constexpr int BaseLevelReward = 55;
 
-    void Init(Ref<BaseInGameCycleController> session);
+    void Init(Ref<FMInGameCycleController> session);
     void displayPreExitPopup(); // the pause button, and the back button
 
     static void describe(Describe<LevelScenario>&);
@@ -32,12 +31,12 @@ private:
     void onLosePopup(const Ref<Popup>& popup);
     void onExitPopup(const Ref<Popup>& popup);
     void open(const std::string& name, std::vector<std::string> texts,
-              void (LevelScenario::*closed)(const Ref<Popup>&));
+              void (LevelScenario::*closed)(const Ref<Popup>&), const char* switchedOff = "");
     void play(std::shared_ptr<LvlModel> level);
     void notify(const char* event);
     void takeBackButton();
 
-    Ref<BaseInGameCycleController> session_;
+    Ref<FMInGameCycleController> session_;
     Ref<BackButtonReceiver> backButton_;
     bool isStarted_ = false, isLeaving_ = false;
 };
