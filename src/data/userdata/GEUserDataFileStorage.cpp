@@ -1,53 +1,17 @@
 #include "data/userdata/GEUserDataFileStorage.h"
 
 #include "core/files/FileUtils.h"
-#include "core/files/FileWriter.h"
-#include "core/i18n/Localization.h"
+#include "core/files/SavedDocument.h"
 #include "core/json/JSON.h"
-#include "core/log/DebugConsole.h"
-#include "core/ports/Toast.h"
 #include "data/userdata/GEUserDataPartialModelProvider.h"
-#include "engine/base/Files.h"
-#include "engine/base/Workers.h"
 
 namespace game {
-
-struct GEUserDataFileStorage::Stored {
-    JSONNode data;
-    bool isDamaged = false;
-};
 
 namespace {
 
 const std::string& sectionOf(const Type& userDataType) {
     const std::string& section = userDataType.tag(GEUserDataSection);
     return section.empty() ? userDataType.name() : section;
-}
-
-// The parser takes whatever there is of a text that was cut off.
-bool isWhole(std::string_view text) {
-    int depth = 0;
-    bool isQuoted = false;
-    for (size_t i = 0; i < text.size(); i++) {
-        char c = text[i];
-        if (isQuoted) {
-            if (c == '\\') i++;
-            isQuoted = c != '"';
-        } else {
-            isQuoted = c == '"';
-            depth += (c == '{' || c == '[') - (c == '}' || c == ']');
-        }
-    }
-    return !isQuoted && depth == 0;
-}
-
-JSONNode parse(const std::optional<std::string>& text) {
-    if (!text || !isWhole(*text)) return {};
-    try {
-        return JSONNode::Parse(*text).AsObject();
-    } catch (const JSONError&) {
-        return {};
-    }
 }
 
 // Old files have texts in apostrophes, which are taken off. A text with apostrophes of its own gets a second pair.
@@ -76,30 +40,10 @@ void readField(GEUDField& field, const JSONNode& json) {
 GEUserDataFileStorage::GEUserDataFileStorage(const std::string& fileName, UserDataTypes userDataTypes)
     : path_(FileUtils::GetSandBoxPathToFile(fileName)), userDataTypes_(std::move(userDataTypes)) {}
 
-void GEUserDataFileStorage::init() {
-    Workers::run([path = path_] { return readFile(path); },
-                 {this, [this](const JobResult<Stored>& stored) { onRead(*stored); }});
-}
+void GEUserDataFileStorage::init() { SavedDocument::Read(path_, {this, &GEUserDataFileStorage::onRead}); }
 
-GEUserDataFileStorage::Stored GEUserDataFileStorage::readFile(const std::filesystem::path& path) {
-    std::error_code error;
-    std::filesystem::path copy = path.string() + ".copy";
-    auto text = FileWriter::Read(path, &error);
-    if (error == std::errc::no_such_file_or_directory) return {};
-    if (JSONNode data = parse(text); data != nullptr) {
-        Files::replace(copy, *text);
-        return {data};
-    }
-    std::filesystem::rename(path, path.string() + ".damaged", error);
-    return {parse(FileWriter::Read(copy)), true};
-}
-
-void GEUserDataFileStorage::onRead(const Stored& stored) {
-    if (stored.isDamaged) {
-        DebugConsole::Log(path_.string() + " is damaged", LogType::Error);
-        Toast::Log(Localization::Get("progress_damaged"), Toast::LogLevel::Error, 10);
-    }
-    data_ = stored.data == nullptr ? JSONClass() : stored.data;
+void GEUserDataFileStorage::onRead(const JSONClass& document) {
+    data_ = document;
     for (auto& [modelType, type] : userDataTypes_)
         if (!data_[sectionOf(*type)].IsObject()) data_[sectionOf(*type)] = JSONClass();
     loaded_.raise();
@@ -134,21 +78,6 @@ void GEUserDataFileStorage::Write(const GEUserData& userData) {
 
 void GEUserDataFileStorage::Clear() {
     for (auto& [modelType, type] : userDataTypes_) data_[sectionOf(*type)] = JSONClass();
-}
-
-void GEUserDataFileStorage::Save(Action<bool> done) {
-    FileWriter::Write(path_, data_.ToString(), {this, [this, done = std::move(done)](std::error_code error) {
-                                                    onSaved(error, done);
-                                                }});
-}
-
-void GEUserDataFileStorage::onSaved(std::error_code error, const Action<bool>& done) {
-    if (error && !std::exchange(hasFailed_, true)) {
-        const char* key = error == std::errc::no_space_on_device ? "no_room_on_device" : "error_db_readonly";
-        Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10);
-    }
-    if (!error) hasFailed_ = false;
-    done(!error);
 }
 
 std::shared_ptr<AbstractModelProvider> GEUserDataFileStorage::GetPartialModelProvider(const Type& modelType) {

@@ -5,11 +5,11 @@
 // By class of user data and name of the entity it holds the fields that aren't at their defaults. What belongs to
 // entities that the game doesn't know at the moment, such as the levels of a pack, stays in it.
 //
-// The file is replaced as a whole, so whatever must never be saved without the progress stands in it as well. At each
-// start a copy of a good file is laid beside it; if the file is damaged, the game goes on from that copy, tells the
-// player, and keeps the damaged one. Main thread only.
+// The file is replaced as a whole, so whatever must never be saved without the progress stands in it as well. Main
+// thread only.
 #pragma once
 
+#include "core/files/SavedDocument.h"
 #include "data/providers/AbstractModelProvider.h"
 #include "data/userdata/GEUserData.h"
 
@@ -28,23 +28,19 @@ public:
 
     void Read(GEUserData& userData) const; // what isn't stored keeps its value
     void Write(const GEUserData& userData);
-    void Clear();                 // no entity has any data
-    void Save(Action<bool> done); // the document as it is now
+    void Clear(); // no entity has any data
+    void Save(Action<bool> done) { SavedDocument::Write(path_, data_, std::move(done)); }
 
     // Makes the entities of a type that exist only in the progress: one for each name in their section.
     std::shared_ptr<AbstractModelProvider> GetPartialModelProvider(const Type& modelType);
 
 private:
-    struct Stored;
-    static Stored readFile(const std::filesystem::path& path);
-    void onRead(const Stored& stored);
-    void onSaved(std::error_code error, const Action<bool>& done);
+    void onRead(const JSONClass& document);
 
     const std::filesystem::path path_;
     const UserDataTypes userDataTypes_;
     JSONNode data_;
     Event<> loaded_;
-    bool hasFailed_ = false; // the player was told that saving fails
 };
 
 }

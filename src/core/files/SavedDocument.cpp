@@ -1,0 +1,87 @@
+#include "core/files/SavedDocument.h"
+
+#include "core/files/FileWriter.h"
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/Toast.h"
+#include "engine/base/Files.h"
+#include "engine/base/Workers.h"
+
+namespace game {
+
+namespace {
+
+struct Stored {
+    JSONClass document;
+    bool isDamaged = false;
+};
+
+// The parser takes whatever there is of a text that was cut off.
+bool isWhole(std::string_view text) {
+    int depth = 0;
+    bool isQuoted = false;
+    for (size_t i = 0; i < text.size(); i++) {
+        char c = text[i];
+        if (isQuoted) {
+            if (c == '\\') i++;
+            isQuoted = c != '"';
+        } else {
+            isQuoted = c == '"';
+            depth += (c == '{' || c == '[') - (c == '}' || c == ']');
+        }
+    }
+    return !isQuoted && depth == 0;
+}
+
+JSONClass parse(const std::optional<std::string>& text) {
+    if (!text || !isWhole(*text)) return nullptr;
+    try {
+        return JSONNode::Parse(*text).AsObject();
+    } catch (const JSONError&) {
+        return nullptr;
+    }
+}
+
+Stored read(const std::filesystem::path& path) {
+    std::error_code error;
+    std::filesystem::path copy = path.string() + ".copy";
+    auto text = FileWriter::Read(path, &error);
+    if (error == std::errc::no_such_file_or_directory) return {};
+    if (JSONClass document = parse(text); document != nullptr) {
+        Files::replace(copy, *text);
+        return {document};
+    }
+    std::filesystem::rename(path, path.string() + ".damaged", error);
+    JSONClass document = parse(FileWriter::Read(copy));
+    return {document == nullptr ? JSONClass() : document, true};
+}
+
+void tellPlayer(const char* key) { Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10); }
+
+void onSaved(std::error_code error) {
+    static bool hasFailed = false;
+    if (!std::exchange(hasFailed, bool(error)) && error)
+        tellPlayer(error == std::errc::no_space_on_device ? "no_room_on_device" : "error_db_readonly");
+}
+
+}
+
+void SavedDocument::Read(const std::filesystem::path& path, Action<JSONClass> done) {
+    Workers::run([path] { return read(path); },
+                 [path, done = std::move(done)](const JobResult<Stored>& stored) {
+                     if (stored->isDamaged) {
+                         DebugConsole::Log(path.string() + " is damaged", LogType::Error);
+                         tellPlayer("progress_damaged");
+                     }
+                     done(stored->document);
+                 });
+}
+
+void SavedDocument::Write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done) {
+    FileWriter::Write(path, document.ToString(), [done = std::move(done)](std::error_code error) {
+        onSaved(error);
+        done(!error);
+    });
+}
+
+}

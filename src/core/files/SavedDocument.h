@@ -1,0 +1,21 @@
+// A JSON document that the player must not lose, such as the progress.
+//
+// It is replaced as a whole. At each reading a good one is copied beside it. When it is damaged, the copy is read
+// instead and the damaged file stays as "name.damaged". The player is told of that, and when saving fails. Main thread
+// only.
+#pragma once
+
+#include "core/json/JSONNode.h"
+#include "engine/base/Action.h"
+
+namespace game {
+
+class SavedDocument {
+public:
+    // In a later frame, with a new and empty object when there is no such file.
+    static void Read(const std::filesystem::path& path, Action<JSONClass> done);
+    // `done` tells whether this text or a newer one is on the disk.
+    static void Write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done = {});
+};
+
+}

@@ -1,0 +1,16 @@
+// Remembers who the player is in the social networks.
+#pragma once
+
+#include "data/profile/BaseUserProfileInfoController.h"
+
+namespace game {
+
+class UserProfileSocialInfoController : public BaseUserProfileInfoController {
+public:
+    void Initialize(std::shared_ptr<UserProfileProvider> profile) override;
+
+private:
+    void UpdateUserData();
+};
+
+}
