@@ -7,7 +7,9 @@
 #include "data/gem/ProductModel.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
+#include "level/session/UserProfileLevelInfoController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/ProductModelFactory.h"
@@ -37,6 +39,12 @@ void GameLoader::startServices() {
     ComponentProvider::RegisterComponent<ModelFactoryProvider>(factories);
     ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
     ComponentProvider::RegisterInSingleScope<PersistentPrefsManager>();
+
+    auto profile = ComponentProvider::RegisterInSingleScope<UserProfileController>();
+    auto attempts = std::make_shared<UserProfileLevelInfoController>();
+    ComponentProvider::RegisterComponent<ILevelsProfile>(attempts);
+    profile->AddUserDataController(attempts);
+    profile->Init();
 
     auto parameters = std::make_shared<GameParameters>(true);
     ComponentProvider::RegisterComponent<GameParameters>(parameters);
