@@ -7,7 +7,9 @@ namespace game {
 // One used position of a level's grid, with what stands there.
 class CellPositionModel : public StoredModel {
 public:
-    std::vector<int> CellStack, BlockStack; // ids in the level's banks, from the inside out
+    // Ids in the level's banks.
+    std::vector<int> CellStack;  // from the outermost layer in
+    std::vector<int> BlockStack; // from the innermost block out
     int Column = 0, Row = 0;
     std::vector<int> SectorIDs;
     GravityDir gravityDir = GravityDir::Down;

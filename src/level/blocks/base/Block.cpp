@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "level/session/grid/InGameGrid.h"
+#include "models/elements/BlockKinds.h"
 
 namespace game {
 
@@ -24,7 +25,9 @@ void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
     IsLinkbitComboDamage = blockModel->IsLinkbitComboDamage;
     isDamageOnNearBurst = blockModel->IsDamageOnNearBurst();
     nearBurstDamageType = blockModel->nearBurstDamageType();
-    isDamageOnNearBurstLinkBit = linkBitEverybody;
+    auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(blockModel.get());
+    bool isPicky = picky && picky->IsDamageOnNearBurstLinkBit > 0;
+    isDamageOnNearBurstLinkBit = isPicky ? picky->IsDamageOnNearBurstLinkBit : linkBitEverybody;
     allowDamageOnNearBurst = !forbiddenViews.contains(blockModel->View);
     isDamageSubCellsFirst = IsFirstFall = true;
     IsKindaCollapsing = isDoubleTapDamaged = touchBlock = false;

@@ -2,14 +2,12 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "models/elements/BlockKinds.h"
 
 namespace game {
 
 DESCRIBE(BlockFactory) {
     d.field("_blockType", &BlockFactory::_blockType);
     d.field("views", &BlockFactory::views);
-    d.field("isForNearBurstColours", &BlockFactory::isForNearBurstColours);
     d.field("block", &BlockFactory::block);
 }
 DESCRIBE(BlockFactoryController) {
@@ -20,11 +18,8 @@ DESCRIBE(BlockFactoryController) {
 namespace {
 
 bool serves(const BlockFactory& factory, const BlockModel& model) {
-    if (factory._blockType != model.Type) return false;
-    if (!factory.views.empty() && !std::ranges::count(factory.views, model.View)) return false;
-    if (!factory.isForNearBurstColours) return true;
-    auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(&model);
-    return picky && picky->IsDamageOnNearBurstLinkBit > 0;
+    return factory._blockType == model.Type &&
+           (factory.views.empty() || std::ranges::count(factory.views, model.View));
 }
 
 }

@@ -10,7 +10,6 @@ namespace game {
 struct BlockFactory {
     std::string _blockType;              // of the models
     std::vector<std::string> views = {}; // of the models; none: all
-    bool isForNearBurstColours = false;  // only models that certain colours beside them damage
     Ref<Block> block = {};
     std::shared_ptr<ObjectPool> pool = {}; // made when it is needed
 

@@ -56,7 +56,7 @@ void addElementFactories(const Ref<SceneNode>& board) {
     for (auto& type : blockTypes) {
         auto own = blockClasses.find(type);
         auto& made = own == blockClasses.end() ? Type::of<Block>() : *own->second();
-        blocks->_blockFactories.push_back({type, {}, false, makeTemplate<Block>(type, made, home)});
+        blocks->_blockFactories.push_back({type, {}, makeTemplate<Block>(type, made, home)});
     }
 }
 
