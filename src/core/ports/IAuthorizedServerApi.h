@@ -11,9 +11,11 @@ enum class RequestType { GET, POST, PUT, DELETE };
 
 class IAuthorizedServerApi : public virtual IServerApi {
 public:
-    // `route` is the path on the server, such as "/mobile/modifications". A GET sends no data.
+    // `route` is the path on the server, such as "/mobile/modifications". A GET sends no data. A call that waits for the
+    // session longer than `timeout` seconds fails with the type "timeout"; 0: it waits for ever.
     virtual void SendAuthorizedRequest(const std::string& route, RequestType requestType,
-                                       ServerApiCallbacks callbacks, const std::string& data = {}) = 0;
+                                       ServerApiCallbacks callbacks, const std::string& data = {},
+                                       double timeout = 0) = 0;
 };
 
 }

@@ -12,6 +12,7 @@ public:
     virtual bool IsInitialized() const = 0;       // the profile is loaded
     virtual Event<>& DataUpdated() = 0;           // also raised when it has been loaded
     virtual std::string FocusGroupId() const = 0; // the build's default as long as the profile has none
+    virtual void AllowQuestFocusGroupChange() = 0;
 };
 
 }

@@ -23,6 +23,7 @@ public:
 
     const std::shared_ptr<UserProfileProvider>& UserProfile() const { return userProfile_; }
     std::string FocusGroupId() const override { return userProfile_->FocusGroupId(); }
+    void AllowQuestFocusGroupChange() override { userProfile_->SetQuestFocusGroupChangeAllowed(true); }
 
     void AddUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller);
     // Asks the game server for its statistics of the player, until it answers.

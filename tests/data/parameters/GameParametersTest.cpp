@@ -19,6 +19,7 @@ struct TestGroup : IUserProfileController {
     bool IsInitialized() const override { return isInitialized; }
     Event<>& DataUpdated() override { return updated; }
     std::string FocusGroupId() const override { return group; }
+    void AllowQuestFocusGroupChange() override {}
 };
 
 class GameParametersTest : public testing::Test {

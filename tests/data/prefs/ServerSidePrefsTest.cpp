@@ -18,7 +18,7 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
     void Login(bool) override {}
     Event<JSONNode>& LoginSuccessCompletedEvent() override { return loggedIn; }
     void SendAuthorizedRequest(const std::string&, RequestType type, ServerApiCallbacks callbacks,
-                               const std::string& data) override {
+                               const std::string& data, double) override {
         requests.emplace_back(type, data);
         waiting.push_back(callbacks);
     }

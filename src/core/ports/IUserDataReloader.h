@@ -1,0 +1,15 @@
+// Replaces the progress on this device by that of the game server.
+#pragma once
+
+#include "engine/base/Action.h"
+
+namespace game {
+
+class IUserDataReloader {
+public:
+    virtual ~IUserDataReloader() = default;
+    // Calls back once. False: the server didn't answer, and the progress is what it was.
+    virtual void Reload(Action<bool> done) = 0;
+};
+
+}

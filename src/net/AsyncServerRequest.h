@@ -1,0 +1,33 @@
+// A call to the game server that a routine waits for.
+//
+//   AsyncServerRequest request([&](ServerApiCallbacks callbacks) { api->GetUserPref(callbacks); });
+//   co_yield request;
+//   if (!request.HasError()) read(request.Response());
+#pragma once
+
+#include "core/ports/ServerApiCallbacks.h"
+
+namespace game {
+
+class AsyncServerRequest {
+public:
+    template<class Request> explicit AsyncServerRequest(Request&& request) {
+        request(
+            ServerApiCallbacks{[result = result_](const JSONNode& answer) { result->response = answer; },
+                               [result = result_](const ServerApiError& error) { result->error = error; }});
+    }
+
+    bool keepWaiting() const { return HasError() && !result_->error; }
+    bool HasError() const { return !result_->response; } // also as long as there is no answer
+    JSONNode Response() const { return result_->response.value_or(nullptr); }
+    ServerApiError Error() const { return result_->error.value_or(ServerApiError()); }
+
+private:
+    struct Result {
+        std::optional<JSONNode> response;
+        std::optional<ServerApiError> error;
+    };
+    std::shared_ptr<Result> result_ = std::make_shared<Result>();
+};
+
+}

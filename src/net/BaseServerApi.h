@@ -1,0 +1,34 @@
+// An endpoint of the game server. What all of them share: the form of requests, answers and errors, and the token of the
+// log-in, which goes to that server only.
+#pragma once
+
+#include "core/ports/IAuthorizedServerApi.h"
+#include "net/NetworkRequest.h"
+
+namespace game {
+
+class BaseServerApi : public virtual IServerApi {
+public:
+    explicit BaseServerApi(std::string hostUrl) : hostUrl_(std::move(hostUrl)) {}
+
+    static const ServerApiError EmptyAnswerServerApiError, BadAnswerServerApiError,
+        NetworkErrorServerApiError, NotAuthServerApiError, IAmATeapotServerApiError;
+
+protected:
+    // `data` is a JSON text as a rule; a GET sends none. The answer is the parsed document.
+    void SendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
+                            ServerApiCallbacks callbacks) const;
+    // The same with the answer as it came.
+    void SendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
+                            Action<NetworkResponse> done) const;
+    static void ProcessAnswer(const std::string& answer, ServerApiCallbacks callbacks);
+
+    void SetToken(const std::string& token) const { tokens_[hostUrl_] = token; }
+
+private:
+    static inline std::map<std::string, std::string> tokens_; // by host
+
+    const std::string hostUrl_;
+};
+
+}

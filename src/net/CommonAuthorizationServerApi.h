@@ -1,0 +1,57 @@
+// The log-in session: brings the token that all other endpoints need, and keeps it valid.
+//
+// Without a connection it tries again every 10 seconds. When the server knows another progress of this player, an
+// IMergeDirectionProvider chooses; if the server's wins, it replaces the local one before the session opens.
+#pragma once
+
+#include "core/ports/IAuthorizationServerApi.h"
+#include "net/BaseServerApi.h"
+#include "net/IMergeDirectionProvider.h"
+
+namespace game {
+
+class CommonAuthorizationServerApi : public BaseServerApi,
+                                     public IAuthorizationServerApi,
+                                     public std::enable_shared_from_this<CommonAuthorizationServerApi> {
+public:
+    static constexpr double MINIMUM_RELOGIN_TRESHOLD = 20, RETRY_INTERVAL = 10, PING_PERIOD = 30; // seconds
+
+    CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
+        : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
+
+    // Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
+    void Login(bool automatic) override;
+    // Only here: the server isn't told. Throws during a log-in.
+    void Logout();
+
+    SessionState CurrentSessionState() const override { return state_; }
+    const std::string& UserId() const { return userId_; } // empty until the server tells it
+
+    Event<JSONNode>& LoginSuccessCompletedEvent() override { return loginSuccess_; }
+    Event<ServerApiError> LoginFailedCompletedEvent;
+    Event<> LogoutSuccessCompletedEvent, UserIdChanged;
+
+private:
+    void SendLoginRequest(MergeDirection direction);
+    std::string loginData(MergeDirection direction) const;
+    void onLoginResponse(const NetworkResponse& response);
+    void OnLoginAnswerReceived(const JSONNode& answer);
+    void OnMergeDirectionReceived(MergeDirection direction);
+    void OnLoginSuccessCompleted(const JSONNode& answer);
+    void open(const JSONNode& answer);
+    void OnLoginFailedCompleted(const ServerApiError& error);
+    void loginLater();
+    static Steplet ping(std::weak_ptr<CommonAuthorizationServerApi> session);
+    void onPingResponse(const NetworkResponse& response);
+
+    const std::string deviceId_;
+    SessionState state_ = SessionState::Closed;
+    std::string userId_;
+    double lastLoginRequest_ = -MINIMUM_RELOGIN_TRESHOLD;
+    bool forceModificationsLoadAfterLogin_ = false; // the server's progress was chosen
+    bool reLoggingIn_ = false;                      // the open session gets a new token
+    Event<JSONNode> loginSuccess_;
+    Steplet pings_;
+};
+
+}

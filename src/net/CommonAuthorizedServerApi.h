@@ -1,0 +1,41 @@
+// Calls that need a log-in. They wait for the session, and ask for a new one when that takes long; what is refused for
+// an old token is sent again with a new one, so that the caller never learns of it.
+#pragma once
+
+#include "core/ports/IAuthorizationServerApi.h"
+#include "net/BaseServerApi.h"
+
+namespace game {
+
+class CommonAuthorizedServerApi : public BaseServerApi,
+                                  public IAuthorizedServerApi,
+                                  public std::enable_shared_from_this<CommonAuthorizedServerApi> {
+public:
+    static constexpr double RELOGIN_ON_WAIT_TIMEOUT = 45; // seconds
+
+    CommonAuthorizedServerApi(std::string hostUrl, std::shared_ptr<IAuthorizationServerApi> authServerApi)
+        : BaseServerApi(std::move(hostUrl)), authServerApi_(std::move(authServerApi)) {}
+
+    void SendAuthorizedRequest(const std::string& route, RequestType requestType,
+                               ServerApiCallbacks callbacks, const std::string& data = {},
+                               double timeout = 0) override;
+
+protected:
+    virtual bool CheckAvailability() const; // calls may be sent now
+
+    const std::shared_ptr<IAuthorizationServerApi> authServerApi_;
+
+private:
+    struct Call {
+        std::string route;
+        RequestType requestType;
+        ServerApiCallbacks callbacks;
+        std::string data;
+        double deadline; // in real time
+    };
+    void run(const Call& call);
+    void relogin();
+    Steplet WaitForAuth(Call call, bool wasRefused);
+};
+
+}

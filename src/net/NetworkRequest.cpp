@@ -1,0 +1,82 @@
+#include "net/NetworkRequest.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/log/DebugModel.h"
+#include "core/steplets/StepletRunner.h"
+#include "core/util/StringTools.h"
+#include "engine/base/Text.h"
+#include "engine/libs/Web.h"
+#include "engine/scene/Time.h"
+
+namespace game {
+
+namespace {
+
+void logRequest(const std::string& url, const NetworkRequest::Fields& fields) {
+    if (!DebugModel::EnableVexelLogs) return;
+    std::string line = "request url: " + url;
+    for (auto& [name, value] : fields) line += " [" + name + "] => " + NetworkRequest::ForLog(value);
+    DebugConsole::Log(line);
+}
+
+void logResponse(const std::string& url, const NetworkResponse& response) {
+    std::string line = url + " answer: " + Text::toText(response.responseCode) + " " +
+                       NetworkRequest::ForLog(response.answer);
+    if (response.responseCode < 400)
+        DebugConsole::Log(line);
+    else if (DebugModel::LogNetworkErrors)
+        Log::error(line);
+}
+
+Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
+    request.send();
+    int64_t moved = 0;
+    double movedAt = Time::real();
+    while (co_yield nullptr, !request.done()) {
+        int64_t now = request.bytesUp() + request.bytesDown();
+        if (std::exchange(moved, now) != now) movedAt = Time::real();
+        if (Time::real() - movedAt <= NetworkRequest::HANG_REQUEST_TIMEOUT) continue;
+        DebugConsole::Log(
+            Text::format("Aborting request due to timeout, downloaded {0}", request.bytesDown()),
+            LogType::Error);
+        request.abort();
+        movedAt = std::numeric_limits<double>::infinity();
+    }
+    NetworkResponse response{request.isConnectionError() ? 0 : request.status(), request.text(),
+                             request.errorText()};
+    logResponse(request.url(), response);
+    done(response);
+}
+
+}
+
+void NetworkRequest::send(const std::string& url, const std::string& requestType, const Fields& fields,
+                          Action<NetworkResponse> done, bool dontUseLegacy) const {
+    logRequest(url, fields);
+    bool isGet = requestType == "GET";
+    WebRequest request = Web::request(dontUseLegacy || isGet ? requestType : "POST", url);
+    for (auto& [name, value] : headers_) request.header(name, value);
+    if (dontUseLegacy) {
+        auto data = fields.find("data");
+        request.body(data == fields.end() || data->second.empty() ? "{}" : data->second, "application/json");
+    } else if (!isGet) {
+        request.body(StringTools::EscapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
+    }
+    StepletRunner::ImmortalInstance()->RunSteplet(transfer(request, std::move(done)));
+}
+
+std::string NetworkRequest::ForLog(const std::string& text) {
+    constexpr size_t most = 2000;
+    if (text.size() > most) return "so large";
+    std::string line = text;
+    constexpr std::string_view key = "\"token\"";
+    for (size_t at = 0; (at = line.find(key, at)) != line.npos; at += key.size()) {
+        size_t start = line.find_first_not_of(" :", at + key.size());
+        if (start == line.npos) break;
+        size_t end = line.find_first_of(line[start] == '"' ? "\"" : ",} ", start + 1);
+        line.replace(start, end == line.npos ? end : end - start, "***");
+    }
+    return line;
+}
+
+}

@@ -1,0 +1,41 @@
+// One exchange with a server of the game.
+//
+//   NetworkRequest({{"Accept", "application/json"}}).send(url, "POST", {{"data", text}}, {this, &Sender::onResponse});
+//
+// A server that sends and takes nothing for a while is given up; a slow one isn't. Only a response 200 is a success.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Action.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+struct NetworkResponse {
+    int responseCode = 0; // 0: no answer came
+    std::string answer, error;
+    bool IsSuccess() const { return responseCode == 200; }
+};
+
+class NetworkRequest {
+public:
+    using Fields = OrderedMap<std::string, std::string>;
+
+    static constexpr double HANG_REQUEST_TIMEOUT = 20; // seconds without any progress
+
+    explicit NetworkRequest(Fields headers = {}) : headers_(std::move(headers)) {}
+
+    // A GET has no body, everything else is sent as a POST with a form. `dontUseLegacy` sends the method as it is, with
+    // the field "data" as a JSON body. Answers once, in a later frame.
+    void send(const std::string& url, const std::string& requestType, const Fields& fields,
+              Action<NetworkResponse> done, bool dontUseLegacy = false) const;
+
+    // A text for the log: shortened, and without the value of any "token".
+    static std::string ForLog(const std::string& text);
+
+private:
+    Fields headers_;
+};
+
+}

@@ -1,0 +1,228 @@
+#include "core/log/DebugModel.h"
+#include "core/ports/IUserDataReloader.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Log.h"
+#include "engine/libs/Web.h"
+#include "engine/scene/Time.h"
+#include "net/AsyncServerRequest.h"
+#include "net/CommonAuthorizationServerApi.h"
+#include "net/CommonAuthorizedServerApi.h"
+#include "tests/support/TestGame.h"
+#include "tests/support/WebServer.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// The requests go to a function in place of the network.
+class GameServerApiTest : public testing::Test {
+protected:
+    struct Asked {
+        std::string method, url, data, token;
+    };
+    void SetUp() override {
+        Web::answer([this](const WebRequest& request) {
+            asked.push_back(
+                {request.method(), request.url(), request.sentText(), request.sentHeader("Authorization")});
+            return request.url().ends_with("/auth") ? login : other;
+        });
+        session->LoginSuccessCompletedEvent().add([this] { ++logins; });
+        session->LoginFailedCompletedEvent.add(
+            [this](const ServerApiError& error) { failure = error.Description; });
+    }
+    void call(double timeout = 0) {
+        api->SendAuthorizedRequest(
+            "/thing", RequestType::PUT,
+            {[this](const JSONNode& json) { answer = json.ToString(); },
+             [this](const ServerApiError& error) { answer = error.Type + "|" + error.Description; }},
+            "[1]", timeout);
+    }
+
+    TestGame game;
+    std::shared_ptr<CommonAuthorizationServerApi> session =
+        std::make_shared<CommonAuthorizationServerApi>("http://game", "phone-7");
+    std::shared_ptr<CommonAuthorizedServerApi> api =
+        std::make_shared<CommonAuthorizedServerApi>("http://game", session);
+    WebAnswer login{200, R"({"token": "secret", "userId": 5})"}, other{200, "{}"};
+    std::vector<Asked> asked;
+    std::string answer, failure;
+    int logins = 0;
+};
+
+TEST_F(GameServerApiTest, aCallWaitsForTheLogInAndCarriesItsToken) {
+    call();
+    game.seconds(1);
+    EXPECT_TRUE(asked.empty());
+    session->Login(false);
+    session->Login(false);
+    while (!logins) game.frames(1);
+    game.seconds(0.15);
+    ASSERT_EQ(asked.size(), 2u);
+    EXPECT_NE(asked[0].data.find("phone-7"), std::string::npos);
+    EXPECT_EQ(asked[1].url, "http://game/thing");
+    EXPECT_EQ(asked[1].method, "POST");
+    EXPECT_EQ(asked[1].data, "_method=put&data=%5B1%5D");
+    EXPECT_EQ(asked[1].token, "Bearer secret");
+    EXPECT_EQ(answer, "{}");
+    EXPECT_EQ(session->UserId(), "5");
+}
+
+TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {
+    std::string log;
+    auto listener = Action<std::string, std::string, Log::Level>(
+        [&](const std::string& text, const std::string&, Log::Level) { log += text; });
+    Log::received.add(listener);
+    DebugModel::EnableVexelLogs = true;
+    session->Login(false);
+    game.frames(5);
+    auto elsewhere = std::make_shared<CommonAuthorizedServerApi>("http://shop", session);
+    elsewhere->SendAuthorizedRequest("/thing", RequestType::GET, {});
+    game.frames(5);
+    DebugModel::EnableVexelLogs = false;
+    Log::received.remove(listener);
+    ASSERT_EQ(asked.size(), 2u);
+    EXPECT_EQ(asked[1].method, "GET");
+    EXPECT_EQ(asked[1].token, "");
+    EXPECT_NE(log.find("Login Success"), std::string::npos);
+    EXPECT_EQ(log.find("secret"), std::string::npos) << log;
+}
+
+TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
+    login.status = 0;
+    session->Login(false);
+    game.seconds(25);
+    EXPECT_EQ(asked.size(), 3u);
+    EXPECT_EQ(failure, "network error");
+    EXPECT_EQ(session->CurrentSessionState(), SessionState::Closed);
+    login.status = 200;
+    game.seconds(10);
+    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+}
+
+TEST_F(GameServerApiTest, aRefusedLogInIsntRepeated) {
+    login.body = R"({"userId": 5})";
+    session->Login(false);
+    game.seconds(25);
+    EXPECT_EQ(asked.size(), 1u);
+    EXPECT_EQ(failure, "answerJson has not token field");
+}
+
+TEST_F(GameServerApiTest, anOldTokenIsRenewedUnseen) {
+    session->Login(false);
+    game.seconds(21);
+    other.status = 401;
+    login.body = R"({"token": "fresh"})";
+    call();
+    game.frames(3);
+    other.status = 200;
+    game.seconds(2);
+    EXPECT_EQ(answer, "{}");
+    EXPECT_EQ(asked.back().token, "Bearer fresh");
+    EXPECT_EQ(asked.size(), 4u);
+
+    other.status = 401; // of a ping
+    login.body = R"({"token": "newest"})";
+    game.seconds(30);
+    other.status = 200;
+    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+    call();
+    game.frames(3);
+    EXPECT_EQ(asked.back().token, "Bearer newest");
+}
+
+TEST_F(GameServerApiTest, aCallWithATimeLimitGivesUp) {
+    call(15);
+    game.seconds(14.9);
+    EXPECT_EQ(answer, "");
+    game.seconds(0.3);
+    EXPECT_EQ(answer, "timeout|wait timeout exceeded");
+    call(0);
+    game.seconds(50);
+    EXPECT_EQ(answer, "{}") << "it asked for a log-in meanwhile";
+}
+
+TEST_F(GameServerApiTest, everyFailureHasItsError) {
+    session->Login(false);
+    game.frames(5);
+    struct {
+        int status;
+        const char *body, *answer;
+    } cases[] = {
+        {200, R"({"error": null, "a": 1})", R"({"a":"1"})"},
+        {200, R"({"error": {"type": "T", "description": "D"}})", "T|D"},
+        {200, "", "|answer is null or empty string"},
+        {200, "gateway", "|answer is not json"},
+        {418, "", "|I'm a teapot"},
+        {503, "x", "|network error"},
+    };
+    for (auto& c : cases) {
+        other = {c.status, c.body};
+        call();
+        game.frames(4);
+        EXPECT_EQ(answer, c.answer) << c.status << c.body;
+    }
+}
+
+TEST_F(GameServerApiTest, theServersProgressReplacesTheLocalOneIfItIsHigher) {
+    struct Reloader : IUserDataReloader {
+        std::vector<Action<bool>> asked;
+        void Reload(Action<bool> done) override { asked.push_back(done); }
+    };
+    auto reloader = std::make_shared<Reloader>();
+    ComponentProvider::RegisterComponent<IUserDataReloader>(reloader);
+    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    login.body = R"({"mergeRequired": true, "deviceUserRank": 3, "serverUserRank": 5, "token": "a"})";
+    session->Login(false);
+    game.frames(2);
+    login.body = R"({"token": "a"})";
+    game.frames(4);
+    ASSERT_EQ(asked.size(), 2u);
+    EXPECT_NE(asked[1].data.find("use_server"), std::string::npos);
+    ASSERT_EQ(reloader->asked.size(), 1u);
+    EXPECT_EQ(session->CurrentSessionState(), SessionState::WaitingForSync);
+    reloader->asked[0](false);
+    game.seconds(10.5);
+    ASSERT_EQ(reloader->asked.size(), 2u) << "tries again";
+    reloader->asked[1](true);
+    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+    EXPECT_EQ(logins, 1);
+}
+
+TEST_F(GameServerApiTest, aRoutineCanWaitForACall) {
+    AsyncServerRequest request([&](ServerApiCallbacks callbacks) {
+        api->SendAuthorizedRequest("/thing", RequestType::GET, callbacks);
+    });
+    EXPECT_TRUE(request.keepWaiting());
+    session->Login(false);
+    game.seconds(1);
+    EXPECT_FALSE(request.keepWaiting());
+    EXPECT_FALSE(request.HasError());
+}
+
+// Over the real network of this machine.
+TEST(NetworkRequestTest, aSilentServerIsGivenUpButASlowOneIsNot) {
+    WebServer silent([](const WebServer::Request&) { return ""; });
+    WebServer slow([](const WebServer::Request&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        return WebServer::answer(200, "late");
+    });
+    Options options = Options::test();
+    options.network = true;
+    TestGame game(options);
+    std::optional<NetworkResponse> given, late;
+    NetworkRequest().send(slow.url(), "GET", {}, [&](const NetworkResponse& response) { late = response; });
+    while (!late) {
+        game.frames(1, 0.001);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(late->answer, "late");
+    NetworkRequest().send(silent.url(), "POST", {},
+                          [&](const NetworkResponse& response) { given = response; });
+    double start = Time::real();
+    while (!given) game.frames(1);
+    EXPECT_EQ(given->responseCode, 0);
+    EXPECT_NEAR(Time::real() - start, 20, 0.5);
+}
+
+}
