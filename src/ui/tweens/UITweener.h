@@ -1,0 +1,106 @@
+// Moves one property of its node from a start to an end value while it is enabled: forwards, backwards, over and over.
+//
+//   UITweener::Begin<TweenAlpha>(node, 0.3f)->to = 0;
+//   tweener->AddOnFinished({this, &Hint::onGone});  tweener->PlayReverse();
+//
+// The finished event also comes when the tween is cut short, so nobody waits for ever.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Event.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+class UITweener : public Scriptlet {
+public:
+    enum class Method { Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut };
+    enum class Style { Once, Loop, PingPong };
+
+    Method method = Method::Linear;
+    Style style = Style::Once;
+    Curve animationCurve = Curve::linear(0, 0, 1, 1);
+    bool ignoreTimeScale = true;
+    float delay = 0, duration = 1; // seconds
+    int tweenGroup = 0;            // Begin uses only those of group 0 again
+    Event<> onFinished;
+
+    void Play(bool forward); // from where it is, at once
+    void PlayForward() { Play(true); }
+    void PlayReverse() { Play(false); }
+    void Toggle();
+    void ResetToBeginning(); // of the present direction; the delay counts anew
+    void ForcedFinish();
+    void AddOnFinished(Action<> action) { oneShots_.push_back(std::move(action)); } // for one end
+    float tweenFactor() const { return factor_; }
+    bool isForward() const { return isForward_; }
+
+    template<class T> static Ref<T> Begin(const Ref<SceneNode>& node, float duration) {
+        Ref<T> chosen;
+        for (auto& one : node->getAll<T>())
+            if (!one->tweenGroup && !chosen) chosen = one;
+        if (!chosen) chosen = node->add<T>();
+        chosen->begin(duration);
+        return chosen;
+    }
+
+    void onEnable() override;
+    void onStart() override { step(); }
+    void onFrame() override { step(); }
+    void onDisable() override;
+    static void describe(Describe<UITweener>&);
+
+protected:
+    virtual void OnUpdate(float factor, bool isFinished) = 0;
+
+private:
+    void begin(float duration);
+    void step();
+    void sample(bool isFinished);
+    void finish();
+
+    float factor_ = 0;
+    bool isForward_ = true, isStarted_ = false;
+    double startTime_ = 0;
+    std::vector<Action<>> oneShots_;
+};
+
+class TweenAlpha : public UITweener {
+public:
+    float from = 1, to = 1;
+    static void describe(Describe<TweenAlpha>&);
+
+protected:
+    void OnUpdate(float factor, bool isFinished) override;
+};
+
+class TweenPosition : public UITweener {
+public:
+    Vec3 from, to;
+    bool worldSpace = false;
+    static void describe(Describe<TweenPosition>&);
+
+protected:
+    void OnUpdate(float factor, bool isFinished) override;
+};
+
+class TweenScale : public UITweener {
+public:
+    Vec3 from{1, 1, 1}, to{1, 1, 1};
+    static void describe(Describe<TweenScale>&);
+
+protected:
+    void OnUpdate(float factor, bool isFinished) override;
+};
+
+class TweenRotation : public UITweener {
+public:
+    Vec3 from, to; // degrees
+    static void describe(Describe<TweenRotation>&);
+
+protected:
+    void OnUpdate(float factor, bool isFinished) override;
+};
+
+}

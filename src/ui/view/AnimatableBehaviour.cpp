@@ -1,0 +1,83 @@
+#include "ui/view/AnimatableBehaviour.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game {
+
+DESCRIBE(AbstractAnimatableBehaviour) {
+    d.base<Scriptlet>();
+    d.call("StartAnimation", &AbstractAnimatableBehaviour::StartAnimation);
+    d.call("StopAnimation", &AbstractAnimatableBehaviour::StopAnimation);
+}
+DESCRIBE(AnimatableStateScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
+DESCRIBE(AnimatableTriggerScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
+DESCRIBE(TweenAnimatableBehaviour) {
+    d.base<AbstractAnimatableBehaviour>();
+    d.field("tweener", &TweenAnimatableBehaviour::tweener);
+}
+DESCRIBE(DelayAnimatableBehaviour) {
+    d.base<AbstractAnimatableBehaviour>();
+    d.field("animationTime", &DelayAnimatableBehaviour::animationTime);
+    d.field("animationObjects", &DelayAnimatableBehaviour::animationObjects);
+    d.field("ignoreTimeScale", &DelayAnimatableBehaviour::ignoreTimeScale);
+}
+DESCRIBE(AnimatablePopupBehaviour) { d.base<StateHook>(); }
+
+void AbstractAnimatableBehaviour::StartAnimation(const std::string& name) {
+    isRunning_ = true;
+    if (!start(name)) StopAnimation(name);
+}
+
+void AbstractAnimatableBehaviour::StopAnimation(const std::string& name) {
+    isRunning_ = false;
+    stop();
+    auto callback = callbacks_.find(name);
+    if (callback == callbacks_.end()) callback = callbacks_.find("");
+    if (callback != callbacks_.end()) callbacks_.extract(callback).mapped()();
+}
+
+void AbstractAnimatableBehaviour::AddAnimationCallback(Action<> callback, const std::string& name) {
+    if (callback) callbacks_[name] = std::move(callback);
+}
+
+bool AnimatableStateScriptlet::start(const std::string& name) {
+    auto animator = node()->get<Animator>();
+    if (!animator || !node()->isActiveInTree()) return false;
+    int hash = Animator::hash(name);
+    for (int layer = 0; layer < animator->layerCount(); ++layer)
+        if (animator->hasState(layer, hash)) {
+            animator->setEnabled(true);
+            animator->rebind();
+            return animator->play(hash, layer);
+        }
+    return false;
+}
+
+bool AnimatableTriggerScriptlet::start(const std::string& name) {
+    auto animator = node()->get<Animator>();
+    if (!animator || !node()->isActiveInTree() || !animator->has(name)) return false;
+    animator->setEnabled(true);
+    animator->setTrigger(name);
+    return true;
+}
+
+bool TweenAnimatableBehaviour::start(const std::string& name) {
+    if (!tweener) return false;
+    tweener->ResetToBeginning();
+    tweener->AddOnFinished({this, [this, name] { StopAnimation(name); }});
+    tweener->PlayForward();
+    return true;
+}
+
+bool DelayAnimatableBehaviour::start(const std::string& name) {
+    animationObjects.On();
+    auto end = Tween::call(node(), animationTime, {this, [this, name] { StopAnimation(name); }});
+    if (ignoreTimeScale) end.realTime();
+    return true;
+}
+
+void AnimatablePopupBehaviour::onExit(Animator& animator, const StateInfo&, int) {
+    if (auto behaviour = animator.node()->get<IAnimatableBehaviour>()) behaviour->StopAnimation();
+}
+
+}

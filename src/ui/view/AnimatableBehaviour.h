@@ -1,0 +1,88 @@
+// An animation that others start by name and wait for, whatever makes it: an animator's state or trigger, a tweener, a
+// timed switch of nodes.
+//
+//   icon->AddAnimationCallback({this, &Panel::onShown}, "ShowAnim");
+//   icon->StartAnimation("ShowAnim");
+//
+// A callback is called once. One that can't start ends at once, so nobody waits for ever.
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "ui/tweens/UITweener.h"
+#include "ui/view/OnOffObjects.h"
+
+namespace game {
+
+class IAnimatableBehaviour {
+public:
+    virtual ~IAnimatableBehaviour() = default;
+    virtual bool IsAnimationRunned() const = 0;
+    virtual void StartAnimation(const std::string& name = {}) = 0;
+    virtual void StopAnimation(const std::string& name = {}) = 0;
+    virtual void AddAnimationCallback(Action<> callback,
+                                      const std::string& name = {}) = 0; // instead of the one before
+};
+
+class AbstractAnimatableBehaviour : public Scriptlet, public virtual IAnimatableBehaviour {
+public:
+    bool IsAnimationRunned() const override { return isRunning_; }
+    void StartAnimation(const std::string& name = {}) override;
+    void StopAnimation(const std::string& name = {}) override;
+    void AddAnimationCallback(Action<> callback, const std::string& name = {}) override;
+    static void describe(Describe<AbstractAnimatableBehaviour>&);
+
+protected:
+    virtual bool start(const std::string& name) = 0; // false: it can't
+    virtual void stop() {}
+
+private:
+    bool isRunning_ = false;
+    std::map<std::string, Action<>> callbacks_; // the one without a name is for all others
+};
+
+// Plays the state of that name. The state tells its end by AnimatablePopupBehaviour.
+class AnimatableStateScriptlet : public AbstractAnimatableBehaviour {
+public:
+    static void describe(Describe<AnimatableStateScriptlet>&);
+
+protected:
+    bool start(const std::string& name) override;
+};
+
+class AnimatableTriggerScriptlet : public AbstractAnimatableBehaviour {
+public:
+    static void describe(Describe<AnimatableTriggerScriptlet>&);
+
+protected:
+    bool start(const std::string& name) override;
+};
+
+class TweenAnimatableBehaviour : public AbstractAnimatableBehaviour {
+public:
+    Ref<UITweener> tweener;
+    static void describe(Describe<TweenAnimatableBehaviour>&);
+
+protected:
+    bool start(const std::string& name) override;
+};
+
+class DelayAnimatableBehaviour : public AbstractAnimatableBehaviour {
+public:
+    float animationTime = 0.2f; // seconds
+    OnOffObjects animationObjects;
+    bool ignoreTimeScale = false;
+    static void describe(Describe<DelayAnimatableBehaviour>&);
+
+protected:
+    bool start(const std::string& name) override;
+    void stop() override { animationObjects.Off(); }
+};
+
+// On a state of an animator: its end is the end of the animation on the animator's node.
+class AnimatablePopupBehaviour : public StateHook {
+public:
+    void onExit(Animator& animator, const StateInfo& state, int layer) override;
+    static void describe(Describe<AnimatablePopupBehaviour>&);
+};
+
+}

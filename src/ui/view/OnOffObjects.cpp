@@ -1,0 +1,28 @@
+#include "ui/view/OnOffObjects.h"
+
+namespace game {
+
+DESCRIBE(OnOffObjects) {
+    d.field("onObjects", &OnOffObjects::onObjects);
+    d.field("offObjects", &OnOffObjects::offObjects);
+}
+DESCRIBE(OnOffObjectsScriptlet) {
+    d.base<Scriptlet>();
+    d.field("onOffObjects", &OnOffObjectsScriptlet::onOffObjects);
+}
+DESCRIBE(UIState) {
+    d.base<Scriptlet>();
+    d.field("states", &UIState::states);
+    d.field("currentState", &UIState::currentState);
+}
+
+int UIState::SetState(int state) {
+    if (state < 0 || state > int(states.size())) return currentState;
+    currentState = state;
+    for (size_t i = 0; i < states.size(); ++i)
+        if (int(i) != state) states[i].Off();
+    if (state < int(states.size())) states[size_t(state)].On();
+    return currentState;
+}
+
+}

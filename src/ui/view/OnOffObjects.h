@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Nodes that are shown, and others that are hidden, while something is on.
+struct OnOffObjects {
+    std::vector<Ref<SceneNode>> onObjects, offObjects;
+
+    void On() const { SetStatus(true); }
+    void Off() const { SetStatus(false); }
+    void SetStatus(bool isOn) const {
+        // What goes on first, so that the switch never shows nothing.
+        for (bool pass : {true, false})
+            for (auto* list : {&onObjects, &offObjects})
+                if ((list == &onObjects) == (isOn == pass))
+                    for (auto& node : *list)
+                        if (node && node->isActive() != pass) node->setActive(pass);
+    }
+    static void describe(Describe<OnOffObjects>&);
+};
+
+// Switches them along with itself.
+class OnOffObjectsScriptlet : public Scriptlet {
+public:
+    OnOffObjects onOffObjects;
+    void onEnable() override { onOffObjects.On(); }
+    void onDisable() override { onOffObjects.Off(); }
+    static void describe(Describe<OnOffObjectsScriptlet>&);
+};
+
+// Shows one of several states.
+class UIState : public Scriptlet {
+public:
+    std::vector<OnOffObjects> states;
+    int currentState = 0;
+
+    // The number of states itself switches all off; anything else that isn't a state changes nothing.
+    int SetState(int state);
+    void onCreate() override { SetState(currentState); }
+    static void describe(Describe<UIState>&);
+};
+
+}

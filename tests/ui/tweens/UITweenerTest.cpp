@@ -1,0 +1,58 @@
+#include "ui/tweens/UITweener.h"
+
+#include "engine/scene/Time.h"
+#include "tests/support/TestEngine.h"
+#include "ui/view/AnimatableBehaviour.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(UITweener, goesThereAndBackAndTellsTheEnd) {
+    engine::TestEngine engine;
+    auto node = SceneNode::create("Box");
+    auto tween = UITweener::Begin<TweenPosition>(node, 0.5f);
+    tween->to = {4, 0, 0};
+    int ends = 0;
+    tween->AddOnFinished([&] { ++ends; });
+    engine.seconds(0.25);
+    EXPECT_NEAR(node->localPosition().x, 2, 0.3);
+    engine.seconds(0.5);
+    EXPECT_EQ(node->localPosition().x, 4);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(tween->isEnabled());
+    tween->PlayReverse();
+    tween->AddOnFinished([&] { ++ends; });
+    node->setActive(false);
+    EXPECT_EQ(ends, 2) << "one that is cut short ends, too";
+
+    EXPECT_EQ(UITweener::Begin<TweenPosition>(node, 1), tween) << "it is used again";
+    tween->style = UITweener::Style::PingPong;
+    node->setActive(true);
+    engine.seconds(1.5);
+    EXPECT_FALSE(tween->isForward());
+    EXPECT_NEAR(node->localPosition().x, 2, 0.3);
+}
+
+TEST(AnimatableBehaviour, whoWaitsIsAlwaysCalled) {
+    engine::TestEngine engine;
+    auto node = SceneNode::create("Icon");
+    std::string called;
+    auto add = [&](const Ref<AbstractAnimatableBehaviour>& one, const char* name) {
+        one->AddAnimationCallback([&called, name] { called += name; }, name);
+        return one;
+    };
+    auto delay = node->add<DelayAnimatableBehaviour>();
+    delay->animationObjects.onObjects = {SceneNode::create("Glow", node)};
+    delay->animationObjects.Off();
+    add(delay, "a")->StartAnimation("a");
+    EXPECT_TRUE(delay->IsAnimationRunned());
+    EXPECT_TRUE(node->child("Glow")->isActive());
+    engine.seconds(0.3);
+    EXPECT_FALSE(node->child("Glow")->isActive());
+    add(node->add<AnimatableTriggerScriptlet>(), "b")->StartAnimation("b"); // without an animator
+    add(node->add<TweenAnimatableBehaviour>(), "c")->StartAnimation("c");   // without a tweener
+    EXPECT_EQ(called, "abc");
+}
+
+}
