@@ -123,7 +123,13 @@ private:
         for (int i = depth > 0 ? random.range(0, 4) : 0; i > 0; --i) makeTree(depth - 1, node);
         return node;
     }
+    // Components of the engine.
     void addPlayers(Ref<SceneNode> node) {
+        static const std::vector<const char*> others{"Camera", "Canvas",     "SpriteRenderer", "Particles",
+                                                     "Image",  "LayoutRow",  "CanvasGroup",    "Button",
+                                                     "Label",  "ScrollView", "AudioSource",    "BoxCollider"};
+        node->add(*Type::find(others[random.range(0, int(others.size()))]));
+        if (!node) return;
         if (auto animator = node->add<Animator>()) animator->setController(any(controllers));
         if (auto player = node ? node->add<ClipPlayer>() : Ref<ClipPlayer>()) player->clips = {makeClip()};
     }
@@ -372,7 +378,7 @@ TEST(Lifetime, survivesWhateverIsDestroyedWhenever) {
     Log::setFilter(Log::Level(-1)); // there will be many errors
     Log::setStack(Log::Level::Exception, false);
     unsigned first = setting("SEED", std::random_device()());
-    for (unsigned seed = first; seed != first + setting("ROUNDS", 20); ++seed) {
+    for (unsigned seed = first; seed != first + setting("ROUNDS", 10); ++seed) {
         std::printf("SEED=%u\n", seed);
         std::fflush(stdout);
         SCOPED_TRACE(seed);

@@ -132,11 +132,11 @@ void Animator::rebind() {
 
 void Animator::setController(Ref<Controller> controller) {
     if (controller == controller_) return;
+    controller_ = std::move(controller);
     if (auto old = std::exchange(machine_, nullptr)) {
         old->reset(0);
         old->end();
     }
-    controller_ = std::move(controller);
     if (isActive()) onNodeChange(NodeChange::Activated);
 }
 
@@ -150,7 +150,8 @@ std::vector<Ref<StateHook>> Animator::allHooks() {
 }
 
 void Animator::onMotion() {
-    if (auto machine = this->machine())
+    auto machine = this->machine();
+    if (machine && isActive()) // a new hook may have ended that
         machine->update(clock(), realTime ? Time::unscaledDelta() : Time::delta());
 }
 
