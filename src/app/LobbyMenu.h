@@ -11,6 +11,7 @@ namespace game {
 class LobbyMenu : public Scriptlet {
 public:
     Ref<Label> levelTitle, levelName, lives, lifeTime, gold;
+    Ref<SceneNode> goal; // the sign of one; the others are copies
     Ref<Button> play;
     Ref<Toggle> sound, music;
 
@@ -21,6 +22,7 @@ public:
     static void describe(Describe<LobbyMenu>&);
 
 private:
+    void showGoals();
     void followSettings();
     std::shared_ptr<LvlModel> next_;
 };

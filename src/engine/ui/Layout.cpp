@@ -7,6 +7,8 @@ DESCRIBE(LayoutElement) {
     d.field("ignore", &LayoutElement::ignore);
     d.field("size", &LayoutElement::size);
 }
+DESCRIBE_ENUM(Align, UpperLeft, Upper, UpperRight, Left, Centre, Right, LowerLeft, Lower, LowerRight);
+
 DESCRIBE(LayoutGroup) {
     d.base<Scriptlet>();
     d.field("padding", &LayoutGroup::padding);
