@@ -1,5 +1,6 @@
 #include "models/config/GEModulesFactory.h"
 
+#include "data/gem/GEModule.h"
 #include "data/gem/ProductModificationLinkModel.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/providers/BaseModelProvider.h"
@@ -57,16 +58,22 @@ std::vector<const Type*> GEModulesFactory::AllModelTypes() const {
     for (auto& kind : catalogue()) types.push_back(&kind.type);
     types.push_back(&Type::of<InGameSelectorModel>());
     types.push_back(&Type::of<PersistentPrefModel>());
+    for (auto& module : GEModule::All())
+        for (auto& [type, userData] : module->ModelTypes()) types.push_back(type);
     return types;
 }
 
 OrderedMap<const Type*, const Type*> GEModulesFactory::UdTypes() const {
-    return {
+    OrderedMap<const Type*, const Type*> types{
         {&Type::of<EpisodeModel>(), &Type::of<EpisodeUserData>()},
         {&Type::of<LvlModel>(), &Type::of<LvlUserData>()},
         {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
         {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()},
     };
+    for (auto& module : GEModule::All())
+        for (auto& [type, userData] : module->ModelTypes())
+            if (userData) types[type] = userData;
+    return types;
 }
 
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateJsonModelProvider(

@@ -1,6 +1,7 @@
 #include "models/config/RuxaGEManager.h"
 
 #include "data/gem/DatabaseVersions.h"
+#include "data/gem/GEModule.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/providers/CompositeModelProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
@@ -20,6 +21,7 @@ std::shared_ptr<AbstractModelProvider> RuxaGEManager::CreateAllModelProvider() {
     provider->Add(GEModulesFactory::CreateModelSQLiteProvider(versions->GemsVersion));
     provider->Add(inGameModelProvider_);
     provider->Add(userDataStorage->GetPartialModelProvider(Type::of<PersistentPrefModel>()));
+    for (auto& module : GEModule::All()) provider->Add(module->CreateModelProvider());
     return provider;
 }
 

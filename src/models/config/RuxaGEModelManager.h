@@ -11,6 +11,8 @@ public:
 
     // The resource "star" is called "rum" here.
     std::shared_ptr<GEModel> getModelByName(const Type& modelType, const std::string& name) const override;
+
+    void LinkModels() override;
 };
 
 }

@@ -1,4 +1,9 @@
+#include "data/gem/GEModule.h"
 #include "data/gem/ModelFactory.h"
+#include "data/providers/BaseModelProvider.h"
+#include "data/providers/GEModelJsonModelProviderStrategy.h"
+#include "data/providers/JsonModelProviderStrategyWrapper.h"
+#include "data/providers/StringModelProviderStorageDriver.h"
 #include "data/resources/ResourceUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -12,6 +17,49 @@
 #include <gtest/gtest.h>
 
 namespace game {
+
+// A part of the game with entities of its own.
+class Boat : public GEModel {
+public:
+    using GEModel::GEModel;
+    int Season = 0;
+    std::string seasonName;
+    static void describe(Describe<Boat>&);
+};
+DESCRIBE(Boat) {
+    d.base<GEModel>().creates<GEModel, int, std::string>();
+    d.field("Season", &Boat::Season).tag(ModelField, "season");
+}
+
+class BoatUserData : public GEUserData {
+public:
+    using GEUserData::GEUserData;
+    GEUDFieldNumeric speed{*this, "speed", 1, SyncStrategy::LastChange};
+    static void describe(Describe<BoatUserData>&);
+};
+DESCRIBE(BoatUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "boats");
+}
+
+class Harbour : public GEModule {
+public:
+    Types ModelTypes() const override { return {{&Type::of<Boat>(), &Type::of<BoatUserData>()}}; }
+    std::shared_ptr<AbstractModelProvider> CreateModelProvider() const override {
+        auto strategy = std::make_shared<GEModelJsonModelProviderStrategy>();
+        return std::make_shared<BaseModelProvider>(
+            std::make_shared<StringModelProviderStorageDriver>(
+                R"([{"id": 3, "name": "Pearl", "season": 1}])"),
+            std::make_shared<JsonModelProviderStrategyWrapper>(
+                OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place>{
+                    {&Type::of<Boat>(), {strategy, ""}}}));
+    }
+    void LinkModels(const AbstractGEModelManager& models) const override {
+        for (auto& boat : models.getModels<Boat>())
+            boat->seasonName = models.getModel<SeasonModel>(boat->Season)->Name();
+    }
+    static void describe(Describe<Harbour>&);
+};
+DESCRIBE(Harbour) { d.base<GEModule>().creates<GEModule>(); }
 
 // The databases that ship with this build.
 class ShippedCatalogueTest : public testing::Test {
@@ -71,6 +119,20 @@ TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
         }
     EXPECT_GE(number, 30);
     EXPECT_EQ(levels->GetUserLevel(), 1);
+}
+
+TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
+    auto pearl = [this] { return manager->getModelManager()->getModel<Boat>("Pearl"); };
+    auto speed = [&] { return std::static_pointer_cast<BoatUserData>(pearl()->UserData())->speed.Value(); };
+    ASSERT_TRUE(pearl());
+    EXPECT_EQ(pearl()->seasonName, "season1");
+    EXPECT_EQ(speed(), 1);
+    manager->getUserDataManager()->applayUDModifications(
+        {UDModification::createUDModification<Boat>("Pearl", "speed", {.value = 5})});
+    game->frames(5);
+    levels = nullptr;
+    start();
+    EXPECT_EQ(speed(), 5);
 }
 
 TEST_F(ShippedCatalogueTest, readsRewards) {

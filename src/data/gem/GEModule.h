@@ -1,0 +1,34 @@
+// Entities that one part of the game brings along: its quests, its conversations, what can be built on the island. The
+// game finds every module by its description and loads, links and saves its entities with all others:
+//
+//   class QuestModule : public GEModule {
+//   public:
+//       Types ModelTypes() const override { return {{&Type::of<QuestModel>(), &Type::of<QuestModelUserData>()}}; }
+//       std::shared_ptr<AbstractModelProvider> CreateModelProvider() const override;
+//       static void describe(Describe<QuestModule>&);
+//   };
+//   DESCRIBE(QuestModule) { d.base<GEModule>().creates<GEModule>(); }
+#pragma once
+
+#include "data/gem/AbstractGEModelManager.h"
+
+namespace game {
+
+class GEModule : public Described {
+public:
+    static const std::vector<std::shared_ptr<const GEModule>>& All();
+
+    // With the class of the player's data of each type, or null when it has none.
+    using Types = OrderedMap<const Type*, const Type*>;
+    virtual Types ModelTypes() const = 0;
+
+    // Where the entities are stored; it supports all these types.
+    virtual std::shared_ptr<AbstractModelProvider> CreateModelProvider() const = 0;
+
+    // After each load, and again when entities come late. All of them are there, and those of the game itself linked.
+    virtual void LinkModels(const AbstractGEModelManager&) const {}
+
+    static void describe(Describe<GEModule>&);
+};
+
+}
