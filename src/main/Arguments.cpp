@@ -70,6 +70,8 @@ const struct {
      text<&Arguments::touches>},
     {"--data", "FOLDER", "where progress is kept; headless without it: a new player, not kept",
      text<&Arguments::data>},
+    {"--fresh", "", "takes shipped levels and parameters anew, also when their version is the old one",
+     flag<&Arguments::isFresh>},
     {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
     {"--level", "N", "plays this level", levels},

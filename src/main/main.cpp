@@ -40,6 +40,14 @@ Options engineOptions(const Arguments& arguments) {
     return options;
 }
 
+// The game works on copies of what is shipped, until a release raises its version.
+void dropCopies(const Options& options) {
+    std::filesystem::path copies = options.data;
+    std::error_code ignored;
+    for (auto& shipped : std::filesystem::directory_iterator(options.content + "/shipped", ignored))
+        std::filesystem::remove(copies / shipped.path().filename(), ignored);
+}
+
 SceneLoad loadFirstScene(const std::string& name) {
     if (!name.empty()) return Scenes::load(name);
     auto project = Assets::load<Project>("project");
@@ -63,7 +71,9 @@ void play(const Arguments& arguments) {
 
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
-    Engine engine(engineOptions(arguments));
+    Options options = engineOptions(arguments);
+    if (arguments.isFresh && !options.data.empty()) dropCopies(options);
+    Engine engine(options);
     if (arguments.hasLevel) GameLoader::levelToPlay = arguments.firstLevel;
     GameSceneLoader::botPlays = arguments.isBot;
     SceneLoad firstScene = loadFirstScene(arguments.scene);

@@ -1,6 +1,8 @@
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/base/Random.h"
 #include "level/blocks/base/DamagingManager.h"
 #include "level/blocks/generation/BlockSetter.h"
@@ -14,16 +16,8 @@ namespace game {
 
 namespace {
 
-constexpr int maxPasses = 12, movesPerBomb = 3;
+constexpr int maxPasses = 12;
 constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView";
-
-const std::map<std::string, int, std::less<>> coinsOf{
-    {firework, 1}, {bomb, 2}, {"multicolorBlock", 3}, {"tntBombBlockView", 4}, {"bigTntBombBlockView", 5}};
-
-int coins(const CellPosition& position) {
-    auto found = position.block() ? coinsOf.find(position.block()->blockModel->View) : coinsOf.end();
-    return found == coinsOf.end() ? 0 : found->second;
-}
 
 }
 
@@ -33,15 +27,39 @@ DESCRIBE(RuxaPreWinExploder) {
     d.field("generateDelta", &RuxaPreWinExploder::generateDelta);
 }
 
+void RuxaPreWinExploder::Init(Ref<AbstractInGameCycleController> session) {
+    session_ = std::move(session);
+    auto all = D::I<GameParameters>();
+    if (!all) return;
+    auto parameters = all->Data()["wonLevelReward"];
+    movesPerBomb_ = std::max(1, int(parameters.GetFloat("bombsMult", float(movesPerBomb_))));
+    if (auto bombs = parameters["bombNum"]; bombs.Count() > 0) {
+        bombsForMoves_.clear();
+        for (int i = 0; i < bombs.Count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].AsInt()));
+    }
+    if (auto views = parameters["blockViewiewToCoins"]; views.Count() > 0) {
+        coins_.clear();
+        for (auto& view : views.GetKeys()) coins_[view] = views.GetInt(view);
+    }
+}
+
+int RuxaPreWinExploder::coins(const std::string& view) const {
+    auto found = coins_.find(view);
+    return found == coins_.end() ? 0 : found->second;
+}
+int RuxaPreWinExploder::coins(const CellPosition& position) const {
+    return position.block() ? coins(position.block()->blockModel->View) : 0;
+}
+
 bool RuxaPreWinExploder::IsPreWinEnabled(const LvlModel& lvl) {
     auto season = lvl.Episode() ? lvl.Episode()->Season() : nullptr;
     return season && ((season->IsMain && lvl.calcLvlNumber() >= 3) || season->Id == ChestSeason);
 }
 
-int RuxaPreWinExploder::BombsFor(int moves) {
-    static constexpr int bombs[] = {0, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4,  4,  4,  4,  5,  5, 5,
-                                    6, 6, 6, 6, 7, 7, 7, 8, 8, 8, 8, 9, 9, 9, 10, 10, 10, 10, 11, 11};
-    return bombs[std::clamp(moves, 0, int(std::size(bombs)) - 1)];
+// Moves that don't make a whole bomb become fireworks.
+RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
+    int bombs = bombsForMoves_[size_t(std::clamp(moves, 0, int(bombsForMoves_.size()) - 1))];
+    return {bombs, std::max(0, moves - bombs * movesPerBomb_)};
 }
 
 int RuxaPreWinExploder::multiplier() const {
@@ -59,8 +77,8 @@ int RuxaPreWinExploder::TotalReward() {
     int moves = session_->CurrentInGameResources().empty() ? 0 : std::numeric_limits<int>::max();
     for (auto& resource : session_->CurrentInGameResources())
         moves = std::min(moves, resource->getWinStepCount());
-    int bombs = BombsFor(moves);
-    reward_ += bombs * coinsOf.at(bomb) + (moves - bombs * movesPerBomb) * coinsOf.at(firework);
+    auto [bombs, fireworks] = bonusesFor(moves);
+    reward_ += bombs * coins(bomb) + fireworks * coins(firework);
     return reward_ *= multiplier();
 }
 
@@ -84,8 +102,8 @@ bool RuxaPreWinExploder::StartPreWinStep() {
     if (std::exchange(isPlaced_, true)) return false;
     for (auto& resource : session_->CurrentInGameResources())
         if (int moves = resource->getWinStepCount()) {
-            int bombs = BombsFor(moves);
-            startSteplet(place(bombs, moves - bombs * movesPerBomb));
+            auto [bombs, fireworks] = bonusesFor(moves);
+            startSteplet(place(bombs, fireworks));
             return true;
         }
     return false;
@@ -93,7 +111,7 @@ bool RuxaPreWinExploder::StartPreWinStep() {
 
 // The small ones first, from left to right, so that the show grows.
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {
-    std::ranges::stable_sort(positions, {}, [](auto& position) {
+    std::ranges::stable_sort(positions, {}, [this](auto& position) {
         return std::pair(coins(*position), position->node()->position().x);
     });
     for (auto& position : positions) {
@@ -122,7 +140,7 @@ Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
         BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, *position);
         bonus->OnGenerated();
         for (auto& resource : session_->CurrentInGameResources())
-            resource->ModifyAmount(i < bombs ? -movesPerBomb : -1);
+            resource->ModifyAmount(i < bombs ? -movesPerBomb_ : -1);
         co_yield Seconds{generateDelta};
     }
     for (auto& resource : session_->CurrentInGameResources()) resource->ModifyAmount(-resource->Amount());

@@ -1,5 +1,6 @@
 // The show at the end of a won level: the bonuses on the board go off one after another, the moves that are left become
-// new ones, and each pays coins. The reward is known when the show begins, so skipping it pays the same.
+// new ones, and each pays coins. The reward is known when the show begins, so skipping it pays the same. The game
+// parameter "wonLevelReward" tunes it.
 #pragma once
 
 #include "level/session/AbstractInGameCycleController.h"
@@ -13,7 +14,7 @@ public:
 
     double delta = 0.25, generateDelta = 0.1; // seconds from one blast, or placing, to the next
 
-    void Init(Ref<AbstractInGameCycleController> session) { session_ = std::move(session); }
+    void Init(Ref<AbstractInGameCycleController> session);
     // Main season's levels from the fourth on, and those of the chest season.
     static bool IsPreWinEnabled(const LvlModel& lvl);
 
@@ -24,16 +25,29 @@ public:
     Event<> Started;
     Event<Vec3, int> CoinsEarned; // from there, so many
 
-    static int BombsFor(int moves); // the other moves become fireworks
     static void describe(Describe<RuxaPreWinExploder>&);
 
 private:
+    struct Bonuses {
+        int bombs, fireworks;
+    };
+    Bonuses bonusesFor(int moves) const;
+    int coins(const std::string& view) const;
+    int coins(const CellPosition& position) const; // of the block there
     CellPositions bonusPositions() const;
     Steplet explode(CellPositions positions);
     Steplet place(int bombs, int fireworks);
     int multiplier() const;
 
     Ref<AbstractInGameCycleController> session_;
+    std::map<std::string, int> coins_{{"fireworkBlockView", 1},
+                                      {"bigBombBlockView", 2},
+                                      {"multicolorBlock", 3},
+                                      {"tntBombBlockView", 4},
+                                      {"bigTntBombBlockView", 5}}; // by view
+    std::vector<int> bombsForMoves_{0, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4,  4,  4,  4,  5,  5, 5,
+                                    6, 6, 6, 6, 7, 7, 7, 8, 8, 8, 8, 9, 9, 9, 10, 10, 10, 10, 11, 11};
+    int movesPerBomb_ = 3;
     int reward_ = 0, passes_ = 0;
     bool isStarted_ = false, isPlaced_ = false;
 };

@@ -1,0 +1,51 @@
+#include "app/GameLoader.h"
+
+#include "data/parameters/GameParameters.h"
+#include "data/resources/BaseResourcesController.h"
+#include "engine/scene/Scenes.h"
+#include "models/catalogue/Match3LevelManager.h"
+#include "models/config/HardLvlController.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// The game as it ships, started for the first time.
+class GameLoaderTest : public testing::Test {
+protected:
+    GameLoaderTest() : game(TestGame::withContent()) {
+        Scenes::load("Preloader");
+        game.frames(60);
+    }
+    TestGame game;
+};
+
+TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
+    auto levels = std::dynamic_pointer_cast<Match3LevelManager>(D::I<AbstractGEManager>()->getLevelManager());
+    ASSERT_TRUE(levels && levels->GetLastAvailableLevel());
+    EXPECT_TRUE(levels->GetLastAvailableLevel()->InGame());
+    EXPECT_GE(levels->GetAmountAvailableLevels(), 29);
+
+    auto resources = D::I<BaseResourcesController>();
+    EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 5);
+    EXPECT_TRUE(resources->IncreaseResourceValue("life", 3));
+    EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 6) << "room for one that is given";
+}
+
+TEST_F(GameLoaderTest, readsTheShippedParameters) {
+    auto parameters = D::I<GameParameters>()->Data();
+    EXPECT_EQ(parameters["wonLevelReward"]["blockViewiewToCoins"].GetInt("multicolorBlock"), 3);
+
+    auto level = std::make_shared<LvlModel>(1, "1");
+    EXPECT_EQ(HardLvlController::GetHardLvlMultiplier(*level), 1);
+    level->SetInGame(std::make_shared<InGameModel>());
+    for (auto [gold, multiplier] : {std::pair(1, 1), {2, 2}, {3, 4}}) {
+        level->InGame()->GoldMultiplier = gold;
+        EXPECT_EQ(HardLvlController::GetHardLvlMultiplier(*level), multiplier);
+        EXPECT_EQ(HardLvlController::IsHardOrSuperHardLevel(*level), gold > 1);
+    }
+}
+
+}
