@@ -8,6 +8,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
+#include "core/util/AdvertisementIDHelper.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Time.h"
 
@@ -50,6 +51,7 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
     data["UTCOffset"] = Text::toText(TimeUtils::UTCOffset());
     data["version"] = Device::appVersion();
     data["clientMergeAware"] = true;
+    data["ads_id"] = AdvertisementIDHelper::AdvertisementID;
     if (direction != MergeDirection::NoMerge)
         data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
     return data.ToString();

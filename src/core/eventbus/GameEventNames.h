@@ -158,6 +158,27 @@ struct InGameEvents {
     };
 };
 
+struct SettingsEvents {
+    struct Panel {
+        static constexpr const char* name = "Settings.Panel";
+        struct Args {
+            static constexpr const char* Panel = "Panel";
+        };
+    };
+    struct Music {
+        static constexpr const char* name = "Settings.Music";
+        struct Args {
+            static constexpr const char* Music = "Music";
+        };
+    };
+    struct Sound {
+        static constexpr const char* name = "Settings.Sound";
+        struct Args {
+            static constexpr const char* Sound = "Sound";
+        };
+    };
+};
+
 struct Events {
     struct Attribution {
         static constexpr const char* name = "Adjust.Attribution";

@@ -9,6 +9,7 @@
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/util/DeviceIDHelper.h"
+#include "core/util/DeviceStatus.h"
 #include "engine/device/Device.h"
 
 namespace game {
@@ -29,6 +30,8 @@ void FrameworkServices::Start() {
     ComponentProvider::RegisterComponent<IGameEventObserverble>(events);
     ComponentProvider::RegisterInSingleScope<AppStateListener>();
     ComponentProvider::RegisterInSingleScope<GameSettings>()->init();
+    ComponentProvider::RegisterInSingleScope<DeviceStatus>()->Init(
+        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, build->DebugModelSettings != DebugModel::release);
     DeviceIDHelper::Get(); // the first start makes it
 }
 

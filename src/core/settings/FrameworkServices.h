@@ -1,5 +1,6 @@
 // Brings the services of the framework into being, for the start of the program: the clock, the debug profile, the
-// log, the game events, the program's state, the player's settings and the device's id. They last until its end.
+// log, the game events, the program's state, the player's settings, the screen's status and the device's id. They last
+// until the program ends.
 #pragma once
 
 namespace game {

@@ -24,4 +24,9 @@ void ConditionActionQueue::ExecuteActionQueue() {
     run();
 }
 
+void ConditionActionQueue::ExecuteActionQueue(Actions actions) {
+    if (!isRunning()) actions_ = std::move(actions);
+    ExecuteActionQueue();
+}
+
 }

@@ -17,6 +17,7 @@ public:
     // These log an error and do nothing while the queue runs.
     void InitConditionActions(Actions actions);
     void ExecuteActionQueue();
+    void ExecuteActionQueue(Actions actions);
 
     // The queue ends when this action does; without one, when the running action does.
     void ForceComplete(IConditionAction* last = nullptr) { last_ = last ? last : running(); }

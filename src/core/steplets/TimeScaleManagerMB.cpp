@@ -1,11 +1,9 @@
 #include "core/steplets/TimeScaleManagerMB.h"
 
-#include "core/steplets/AppStateListener.h"
 #include "engine/scene/Time.h"
 
 namespace game {
 
-DESCRIBE(AppStateListener) { d.base<Scriptlet>(); }
 DESCRIBE(TimeScaleManagerMB) {
     d.base<Scriptlet>();
     d.field("fadingDuration", &TimeScaleManagerMB::fadingDuration_);

@@ -6,6 +6,7 @@
 #include "core/settings/GameSettings.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/util/DeviceIDHelper.h"
+#include "core/util/DeviceStatus.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
@@ -43,6 +44,7 @@ TEST_F(FrameworkServicesTest, lastUntilTheProgramEnds) {
     D::I<AppStateListener>()->onApplicationPauseEvent.add([&](bool paused) { isPaused = paused; });
     engine->pause();
     EXPECT_TRUE(isPaused);
+    EXPECT_TRUE(D::I<DeviceStatus>()->IsRotationForbidden());
     engine.reset();
     EXPECT_FALSE(D::I<IGameEventObserverble>());
 }

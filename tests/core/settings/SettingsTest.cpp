@@ -1,3 +1,4 @@
+#include "core/settings/AssetletSettings.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
 #include "core/settings/ScenesContainer.h"
@@ -28,6 +29,15 @@ TEST(CustomBuildSettings, followTheProfile) {
     settings.DebugModelSettings = DebugModel::debug;
     EXPECT_EQ(settings.IncludedBundles().size(), 2u);
     EXPECT_TRUE(settings.WritesLogFile());
+}
+
+TEST(AssetletSettings, knowTheFolderOfTheirLink) {
+    TestGame engine;
+    AssetletSettings settings;
+    EXPECT_EQ(settings.Path(), "");
+    settings.link.fullPath = "quests/actions/all";
+    EXPECT_EQ(settings.Path(), "quests/actions");
+    EXPECT_FALSE(AssetletSettings::GetSettings(Type::of<ScenesContainer>()));
 }
 
 TEST(ScenesContainer, findsScenes) {

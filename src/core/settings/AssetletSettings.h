@@ -1,0 +1,23 @@
+// Where the assets of a class lie: a built-in asset that is named after the class, with "Settings" behind it.
+//
+//   asset: AssetletSettings                          content/resources/IsoActionsCollectionSettings.asset.yaml
+//   link: {fullPath: quests/actions, assetBundleName: quests}
+#pragma once
+
+#include "core/util/PathAndBundleNamePair.h"
+#include "engine/assets/Assetlet.h"
+#include "engine/base/Describe.h"
+
+namespace game {
+
+class AssetletSettings : public Assetlet {
+public:
+    static Ref<AssetletSettings> GetSettings(const Type& type); // absent when the class has none
+
+    PathAndBundleNamePair link;
+    std::string Path() const; // the folder that the link leads into
+
+    static void describe(Describe<AssetletSettings>&);
+};
+
+}

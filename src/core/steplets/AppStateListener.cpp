@@ -1,0 +1,7 @@
+#include "core/steplets/AppStateListener.h"
+
+namespace game {
+
+DESCRIBE(AppStateListener) { d.base<Scriptlet>(); }
+
+}
