@@ -9,6 +9,7 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "level/session/UserProfileLevelInfoController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
@@ -33,6 +34,9 @@ void GameLoader::startServices() {
     FrameworkServices::Start();
     ComponentProvider::RegisterInSingleScope<GameSceneLoader>();
     instantiate(uiRoot);
+    auto passer = std::make_shared<LobbyToInGamePasser>();
+    ComponentProvider::RegisterComponent<LobbyToInGamePasser>(passer);
+    passer->Init();
 
     auto factories = std::make_shared<ModelFactoryProvider>();
     factories->AddFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());

@@ -1,16 +1,17 @@
 #include "app/GameSceneLoader.h"
 
 #include "app/BotPlayer.h"
+#include "app/SceneCurtain.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/SceneManagerExtended.h"
-#include "core/settings/ScenesContainer.h"
-#include "engine/base/Text.h"
+#include "level/boosts/StartBoostersQueueController.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/Match3LevelManager.h"
-#include "presentation/popups/ChoicePopup.h"
 #include "presentation/scenarios/LevelScenario.h"
 #include "presentation/scenarios/PlayerWallet.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -19,11 +20,6 @@ namespace {
 std::shared_ptr<Match3LevelManager> levels() {
     auto manager = D::I<AbstractGEManager>();
     return manager ? std::dynamic_pointer_cast<Match3LevelManager>(manager->getLevelManager()) : nullptr;
-}
-
-void loadScene(SceneType type) {
-    if (auto* scene = ScenesContainer::Instance()->GetSceneDescription(type))
-        SceneManagerExtended::LoadScene(scene->Name());
 }
 
 }
@@ -43,34 +39,58 @@ std::shared_ptr<LvlModel> GameSceneLoader::NextLevel() const {
     return manager ? manager->GetLastAvailableLevel() : nullptr;
 }
 
-void GameSceneLoader::LoadLobby() { loadScene(SceneType::Lobby); }
+void GameSceneLoader::LoadLobby() {
+    if (!screen_) loadScene(SceneType::Lobby);
+}
 
 bool GameSceneLoader::LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || screen_) return false;
     if (!botPlays && !PlayerWallet::HasLife()) {
         auto popups = D::I<IPopupManager>();
-        if (!showPopups || !popups) return false;
-        popups->OpenPopup(LevelResourcePopup, {.opened = ChoicePopup::Texts({PlayerWallet::NextLifeIn()})});
-        return true;
+        if (showPopups && popups) popups->OpenPopup(LevelResourcePopup);
+        return showPopups && popups;
     }
-    target_ = std::move(lvl);
-    if (auto locker = D::I<IUILocker>()) screen_ = locker->LockGui();
-    levels()->LoadInGame(target_, {this, &GameSceneLoader::onBoard});
+    screen_ = D::I<IUILocker>()->LockGui();
+    levels()->LoadInGame(lvl, {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});
     return true;
 }
 
-void GameSceneLoader::onBoard() {
-    screen_.release();
-    if (target_->InGame()) return loadScene(SceneType::InGame);
+void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
+                              const std::shared_ptr<InGameSelectorModel>& selector) {
+    auto passer = LobbyToInGamePasser::Instance();
+    passer->Reset();
+    if (lvl->InGame()) {
+        passer->Targetlvl = lvl;
+        passer->TargetSelector = selector;
+        return loadScene(SceneType::InGame);
+    }
     DebugConsole::Log("inGameModel loading error", LogType::Warning);
-    LoadLobby();
+    loadScene(SceneType::Lobby);
 }
 
-void GameSceneLoader::onSceneLoaded(const std::string&) {
+void GameSceneLoader::loadScene(SceneType type) {
+    if (!screen_) screen_ = D::I<IUILocker>()->LockGui();
+    startSteplet(change(ScenesContainer::Instance()->GetSceneDescription(type)->Name()));
+}
+
+Steplet GameSceneLoader::change(std::string scene) {
+    auto curtain = Scenes::find<SceneCurtain>(Inactive::Include);
+    if (curtain) co_yield curtain->Close();
+    SceneLoad load = SceneManagerExtended::LoadScene(scene);
+    co_yield load;
+    co_yield nullptr; // the new scene's first frame is the longest
+    screen_.release();
+    if (curtain) co_yield curtain->Open();
+}
+
+void GameSceneLoader::onSceneLoaded() {
     auto scene = Scenes::find<ILevelScene>();
-    if (!scene || !target_) return;
-    scene->Play(std::exchange(target_, nullptr));
+    auto passer = LobbyToInGamePasser::Instance();
+    if (!scene || !passer->Targetlvl) return;
+    passer->LastRunnedLvl = passer->Targetlvl;
+    scene->Play(passer->Targetlvl);
     auto session = S::DI<FMInGameCycleController>();
+    session->node()->add<StartBoostersQueueController>()->Init(session, passer->StartBoostUsage);
     session->node()->add<LevelScenario>()->Init(session);
     if (botPlays) session->node()->add<BotPlayer>()->Init(session);
 }

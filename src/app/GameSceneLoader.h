@@ -1,11 +1,15 @@
-// Starts levels and leads back from them. The board is loaded first, then the scene changes.
+// Starts levels and leads back from them. The board is loaded first, then the scene changes behind the curtain. One change
+// at a time: what is asked for meanwhile is refused.
 #pragma once
 
+#include "core/settings/ScenesContainer.h"
 #include "engine/base/Lock.h"
 #include "engine/scene/Scriptlet.h"
 #include "level/session/IGameSceneLoader.h"
 
 namespace game {
+
+class InGameSelectorModel;
 
 class GameSceneLoader : public Scriptlet, public virtual IGameSceneLoader {
 public:
@@ -21,11 +25,12 @@ public:
     static void describe(Describe<GameSceneLoader>&);
 
 private:
-    void onBoard();
-    void onSceneLoaded(const std::string& name);
+    void onBoard(const std::shared_ptr<LvlModel>& lvl, const std::shared_ptr<InGameSelectorModel>& selector);
+    void loadScene(SceneType type);
+    Steplet change(std::string scene);
+    void onSceneLoaded();
 
-    std::shared_ptr<LvlModel> target_;
-    Lock screen_; // held until the board is there
+    Lock screen_; // held until the next scene is there
 };
 
 }

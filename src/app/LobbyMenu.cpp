@@ -4,11 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/GameSettings.h"
 #include "engine/base/Text.h"
-#include "engine/ui/Image.h"
 #include "level/session/IGameSceneLoader.h"
-#include "models/catalogue/InGameSelectorModel.h"
-#include "presentation/board/ElementLooks.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -17,10 +15,7 @@ DESCRIBE(LobbyMenu) {
     d.base<Scriptlet>();
     d.field("levelTitle", &LobbyMenu::levelTitle);
     d.field("levelName", &LobbyMenu::levelName);
-    d.field("lives", &LobbyMenu::lives);
-    d.field("lifeTime", &LobbyMenu::lifeTime);
-    d.field("gold", &LobbyMenu::gold);
-    d.field("goal", &LobbyMenu::goal);
+    d.field("goals", &LobbyMenu::goals);
     d.field("play", &LobbyMenu::play);
     d.field("sound", &LobbyMenu::sound);
     d.field("music", &LobbyMenu::music);
@@ -35,27 +30,12 @@ void LobbyMenu::onStart() {
     levelTitle->text =
         next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
     levelName->text = next_ ? next_->Title() : "";
-    showGoals();
+    if (next_) goals->ShowTargets(next_);
     auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
     sound->setOn(settings->sound());
     music->setOn(settings->music());
     sound->onChange.add({this, &LobbyMenu::followSettings});
     music->onChange.add({this, &LobbyMenu::followSettings});
-}
-
-void LobbyMenu::showGoals() {
-    auto manager = D::I<AbstractGEManager>();
-    auto selectors = next_ && manager ? manager->getModelManager()->getModels<InGameSelectorModel>()
-                                      : std::vector<std::shared_ptr<InGameSelectorModel>>();
-    auto own = std::ranges::find_if(selectors, [&](auto& one) { return one->LevelId == next_->Id; });
-    if (own != selectors.end())
-        for (auto& target : (*own)->LobbyData().Targets)
-            if (auto* look = ElementLooks::Instance()->Find(target.TargetView)) {
-                auto sign = instantiate(goal, goal->parent());
-                sign->child("Icon")->get<Image>()->sprite = look->SpriteFor(1);
-                sign->child("Count")->get<Label>()->text = std::to_string(target.TargetAmount);
-            }
-    goal->setActive(false);
 }
 
 void LobbyMenu::followSettings() {
@@ -65,18 +45,12 @@ void LobbyMenu::followSettings() {
     AudioManager::Instance()->SoundController().Play("ButtonClick");
 }
 
-void LobbyMenu::onFrame() {
-    gold->text = std::to_string(PlayerWallet::Amount("gold"));
-    auto life = PlayerWallet::Of("life");
-    if (!life) return;
-    lives->text = std::to_string(life->Value());
-    std::string time = PlayerWallet::NextLifeIn();
-    lifeTime->text = time.empty() ? Localization::Get("full") : time;
-}
-
+// The very first level starts at once: nothing is there to choose yet.
 void LobbyMenu::Play() {
     AudioManager::Instance()->SoundController().Play("ButtonClick");
-    if (auto scenes = D::I<IGameSceneLoader>()) scenes->LoadLevel(next_);
+    if (!next_->PreInGamePopup()) return void(D::I<IGameSceneLoader>()->LoadLevel(next_));
+    D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
+                                     {.opened = LevelTargetsPopup::Level(next_)});
 }
 
 }

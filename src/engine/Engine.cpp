@@ -90,7 +90,7 @@ bool Engine::step(double dt) {
     world.routines.run();
     Tween::advance();
     world.run(Scriptlet::Motion);
-    Particles::advanceAll(Time::delta());
+    Particles::advanceAll();
     world.run(Scriptlet::LateFrame);
     Assets::removeUnused();
     world.removeDue();

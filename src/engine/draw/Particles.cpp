@@ -2,6 +2,7 @@
 
 #include "engine/base/Maths.h"
 #include "engine/draw/Brush.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -13,6 +14,7 @@ DESCRIBE(Particles) {
     d.field("loop", &Particles::loop);
     d.field("playOnEnable", &Particles::playOnEnable);
     d.field("follows", &Particles::follows);
+    d.field("realTime", &Particles::realTime);
     d.field("burst", &Particles::burst);
     d.field("rate", &Particles::rate);
     d.field("lifetime", &Particles::lifetime);
@@ -59,12 +61,15 @@ void Particles::onEnable() {
     if (playOnEnable) start();
 }
 
-void Particles::advanceAll(double seconds) {
+void Particles::advanceAll() {
     size_t type = Type::of<Particles>().index();
     auto& components = World::current().components();
-    if (type >= components.size() || seconds <= 0) return;
-    for (Scriptlet* part : components[type])
-        if (part->isActive()) static_cast<Particles*>(part)->advanceOne(seconds);
+    if (type >= components.size()) return;
+    for (Scriptlet* part : components[type]) {
+        auto& emitter = static_cast<Particles&>(*part);
+        double seconds = emitter.realTime ? Time::unscaledDelta() : Time::delta();
+        if (seconds > 0 && emitter.isActive()) emitter.advanceOne(seconds);
+    }
 }
 
 void Particles::advanceOne(double seconds) {

@@ -3,7 +3,7 @@
 // All lengths and speeds are in the emitter's own space as it stands when a particle is born; later the particle
 // goes its own way, or moves with the node if it `follows`. Where two numbers are given, each particle gets one
 // between them. Playing, stopping, clearing and advancing go for all emitters below the node, too. An emitter
-// starts afresh when its node is switched on. The game's clock moves it, with and without a display.
+// starts afresh when its node is switched on. The clock moves it, with and without a display.
 #pragma once
 
 #include "engine/assets/Sprite.h"
@@ -20,6 +20,7 @@ public:
     bool loop = false;
     bool playOnEnable = true;
     bool follows = false;
+    bool realTime = false; // goes on at time scale 0
 
     int burst = 0;  // so many at once, at the start and at the start of each loop
     float rate = 0; // then so many a second
@@ -54,8 +55,8 @@ public:
 
 private:
     friend class Engine;
-    static void advanceAll(double seconds); // a pass of the frame
-    static inline Random chance{1};         // the same splinters in each run
+    static void advanceAll();       // a pass of the frame
+    static inline Random chance{1}; // the same splinters in each run
 
     struct Particle {
         double born; // on the emitter's clock

@@ -4,11 +4,12 @@
 #include "core/eventbus/GameEventNames.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "engine/base/Text.h"
-#include "engine/ui/Button.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/ChoicePopup.h"
+#include "presentation/popups/LosePopup.h"
+#include "presentation/popups/PreLosePopup.h"
+#include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/PlayerWallet.h"
 
 namespace game {
@@ -59,17 +60,18 @@ void LevelScenario::onWin() {
         notify(WinScenarioEvents::WinRewards::name);
     }
     int gold = session_->PreWin()->TotalReward();
-    PlayerWallet::Add("gold", gold);
-    open("levelCompleteStarPopup",
-         {Text::format(Localization::Get("level"), level->Name()), "+" + std::to_string(gold)},
-         &LevelScenario::onWinPopup);
+    open(
+        "levelCompleteStarPopup",
+        [=](const Ref<Popup>& popup) { popup.as<WinPopup>()->SetUpWinPopup(level, gold); },
+        &LevelScenario::onWinPopup);
 }
 
 void LevelScenario::onWinPopup(const Ref<Popup>& popup) {
     session_->finishGame();
     auto scenes = D::I<IGameSceneLoader>();
     auto next = scenes ? scenes->NextLevel() : nullptr;
-    if (ChoicePopup::AnswerOf(popup) == "next" && next)
+    auto winPopup = popup.as<WinPopup>();
+    if (winPopup && winPopup->IsNextLvlRequest() && next)
         play(next);
     else if (scenes)
         scenes->LoadLobby();
@@ -77,22 +79,16 @@ void LevelScenario::onWinPopup(const Ref<Popup>& popup) {
 
 void LevelScenario::onPreLose() {
     if (session_->CurrentLvl()->calcLvlNumber() <= MAX_NO_PRELOSE_NUM) return session_->finishGame();
-    bool isTimed = session_->CurrentLvl()->InGame()->IsTimed();
-    bool canPay = PlayerWallet::Amount("gold") >= OfferPrice;
-    std::string more = "+" + std::to_string(isTimed ? OfferedSeconds : OfferedMoves);
+    ++preloseCounter_;
     open("PreLosePopup",
-         {Localization::Get(isTimed ? "out_of_time" : "out_of_moves"), more, std::to_string(OfferPrice),
-          std::to_string(PlayerWallet::Amount("gold"))},
-         &LevelScenario::onPreLosePopup, canPay ? "" : "Panel/Buy");
+         {this,
+          [this](const Ref<Popup>& popup) { popup.as<PreLosePopup>()->Setup(*session_, preloseCounter_); }},
+         &LevelScenario::onPreLosePopup);
 }
 
 void LevelScenario::onPreLosePopup(const Ref<Popup>& popup) {
-    if (ChoicePopup::AnswerOf(popup) == "buy" && PlayerWallet::Pay("gold", OfferPrice)) {
-        for (auto& resource : session_->CurrentInGameResources())
-            if (resource->isEnded())
-                resource->ModifyAmount(resource->IsMoves() ? OfferedMoves : OfferedSeconds);
-        return;
-    }
+    auto prelose = popup.as<PreLosePopup>();
+    if (prelose && prelose->GetPreLoseController()->IsOverchargingInGameResource()) return;
     notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name);
     session_->finishGame();
 }
@@ -103,12 +99,15 @@ void LevelScenario::onLoss() {
     if (isLeaving_) {
         if (scenes) scenes->LoadLobby();
     } else {
-        open("LosePopup", {session_->CurrentLvl()->Title()}, &LevelScenario::onLosePopup);
+        open("LosePopup",
+             {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session_); }},
+             &LevelScenario::onLosePopup);
     }
 }
 
 void LevelScenario::onLosePopup(const Ref<Popup>& popup) {
-    if (ChoicePopup::AnswerOf(popup) == "retry")
+    auto lose = popup.as<LosePopup>();
+    if (lose && lose->IsReplayRequest())
         play(session_->CurrentLvl());
     else if (auto scenes = D::I<IGameSceneLoader>())
         scenes->LoadLobby();
@@ -118,7 +117,7 @@ void LevelScenario::displayPreExitPopup() {
     if (session_->CurrentInGameState() != InGameState::resumed ||
         session_->CurrentGameResult() != GameResult::unknown)
         return;
-    open("ExitPopup", {Localization::Get(isStarted_ ? "leave_costs_life" : "leave_free")},
+    open("ExitPopup", ChoicePopup::Texts({Localization::Get(isStarted_ ? "leave_costs_life" : "leave_free")}),
          &LevelScenario::onExitPopup);
 }
 
@@ -129,18 +128,13 @@ void LevelScenario::onExitPopup(const Ref<Popup>& popup) {
     session_->finishGame();
 }
 
-void LevelScenario::open(const std::string& name, std::vector<std::string> texts,
-                         void (LevelScenario::*closed)(const Ref<Popup>&), const char* switchedOff) {
+void LevelScenario::open(const std::string& name, Action<Ref<Popup>> opened,
+                         void (LevelScenario::*closed)(const Ref<Popup>&)) {
     auto popups = D::I<IPopupManager>();
     if (!popups) return;
-    PopupRequest request;
-    request.opened = {this, [texts, button = std::string(switchedOff)](const Ref<Popup>& popup) {
-                          ChoicePopup::Texts(texts)(popup);
-                          if (!button.empty()) popup->node()->at(button)->get<Button>()->interactable = false;
-                      }};
-    request.closed = {this, closed};
-    request.aborted = {this, [this, closed] { (this->*closed)(nullptr); }}; // as if it had been closed
-    popups->OpenPopup(name, request);
+    Action<std::string> aborted{this,
+                                [this, closed] { (this->*closed)(nullptr); }}; // as if it had been closed
+    popups->OpenPopup(name, {.opened = std::move(opened), .closed = {this, closed}, .aborted = aborted});
 }
 
 // Without a life for it the way leads to the lobby, where the player sees when the next one comes.

@@ -13,7 +13,6 @@ namespace game {
 class LevelScenario : public Scriptlet {
 public:
     static constexpr int MAX_NO_PRELOSE_NUM = 5; // up to this level, counted from 0, there is no offer
-    static constexpr int OfferedMoves = 5, OfferedSeconds = 15, OfferPrice = 50;
 
     void Init(Ref<FMInGameCycleController> session);
     void displayPreExitPopup(); // the pause button, and the back button
@@ -30,8 +29,8 @@ private:
     void onLoss();
     void onLosePopup(const Ref<Popup>& popup);
     void onExitPopup(const Ref<Popup>& popup);
-    void open(const std::string& name, std::vector<std::string> texts,
-              void (LevelScenario::*closed)(const Ref<Popup>&), const char* switchedOff = "");
+    void open(const std::string& name, Action<Ref<Popup>> opened,
+              void (LevelScenario::*closed)(const Ref<Popup>&));
     void play(std::shared_ptr<LvlModel> level);
     void notify(const char* event);
     void takeBackButton();
@@ -39,6 +38,7 @@ private:
     Ref<FMInGameCycleController> session_;
     Ref<BackButtonReceiver> backButton_;
     bool isStarted_ = false, isLeaving_ = false;
+    int preloseCounter_ = 0; // how often the player was asked to go on
 };
 
 }

@@ -10,12 +10,8 @@ class PlayerWallet {
 public:
     // Null without game data.
     static std::shared_ptr<ResourceUserData> Of(const std::string& resource);
-    static int Amount(const std::string& resource);
-    static bool HasLife();           // or endless ones
-    static std::string NextLifeIn(); // minutes and seconds; empty when there are enough
+    static bool HasLife(); // or endless ones
     static void Add(const std::string& resource, int amount);
-    static bool Pay(const std::string& resource,
-                    int amount); // false: there isn't enough, and nothing changes
     static void Apply(const UDModifications& modifications);
 };
 

@@ -1,0 +1,27 @@
+// Uses the boosts that the player took along into the level, one after another, once the board first rests. Nobody can
+// touch the board meanwhile.
+#pragma once
+
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+class StartBoostersQueueController : public Scriptlet {
+public:
+    double boostUsingStartDelay = 0.5, delay = 0.4; // seconds before the first, and after each
+
+    void Init(Ref<AbstractInGameCycleController> session, std::vector<std::string> boosts);
+
+    static void describe(Describe<StartBoostersQueueController>&);
+
+private:
+    void OnStartStep();
+    Steplet useAll();
+    bool spend(const std::string& boost);
+    void place(const std::string& view); // a block, where a plain one is
+
+    Ref<AbstractInGameCycleController> session_;
+    std::vector<std::string> boosts_;
+};
+
+}

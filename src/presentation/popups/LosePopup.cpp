@@ -1,0 +1,35 @@
+#include "presentation/popups/LosePopup.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(LosePopup) {
+    d.base<VexelUIPopup>();
+    d.field("lvlTitleLabel", &LosePopup::lvlTitleLabel);
+    d.field("targets", &LosePopup::targets);
+    d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
+    d.field("GetLifesResource", &LosePopup::GetLifesResource);
+    d.call("onReplayButton", &LosePopup::onReplayButton);
+}
+
+void LosePopup::Setup(const AbstractInGameCycleController& session) {
+    lvlModel_ = session.CurrentLvl();
+    lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
+    targets->ShowGoals(session.CurrentWinConditions(), true);
+    for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
+}
+
+void LosePopup::onReplayButton() {
+    if (!PlayerWallet::HasLife()) return D::I<IPopupManager>()->OpenPopup(GetLifesResource);
+    isReplayRequest_ = true;
+    PreingameBoostController::TakeAlong(PreingameBoostController::Chosen(PreingameBoosts), *lvlModel_);
+    ClosePopup();
+}
+
+}

@@ -1,0 +1,30 @@
+// The end of a lost level: how far the player came with each goal, and another try, with boosts for it.
+#pragma once
+
+#include "presentation/popups/PreingameBoostController.h"
+#include "presentation/popups/WinConditionView.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class AbstractInGameCycleController;
+
+class LosePopup : public VexelUIPopup {
+public:
+    Ref<Label> lvlTitleLabel;
+    Ref<WinConditionViews> targets;
+    std::vector<Ref<PreingameBoostController>> PreingameBoosts;
+    std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
+
+    void Setup(const AbstractInGameCycleController& session);
+    void onReplayButton();
+    bool IsReplayRequest() const { return isReplayRequest_; } // once it is closed
+
+    static void describe(Describe<LosePopup>&);
+
+private:
+    std::shared_ptr<LvlModel> lvlModel_;
+    bool isReplayRequest_ = false;
+};
+
+}

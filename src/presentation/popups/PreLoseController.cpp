@@ -1,0 +1,41 @@
+#include "presentation/popups/PreLoseController.h"
+
+#include "models/config/RuxaResources.h"
+
+namespace game {
+
+DESCRIBE(PreLoseController) {
+    d.base<Scriptlet>();
+    d.field("movesOffers", &PreLoseController::movesOffers);
+    d.field("secondsOffers", &PreLoseController::secondsOffers);
+    d.field("buyButton", &PreLoseController::buyButton);
+    d.field("amount", &PreLoseController::amount);
+    d.call("onPurchased", &PreLoseController::onPurchased);
+}
+
+void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int counter,
+                                   const Ref<Popup>& popup) {
+    resource_ = std::move(resource);
+    counter_ = counter;
+    prelosePopup_ = popup;
+    auto& offers = resource_->IsMoves() ? movesOffers : secondsOffers;
+    buyButton->UpdateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
+    amount->text = "+" + std::to_string(offered());
+}
+
+int PreLoseController::offered() const {
+    auto* name = resource_->IsMoves() ? RuxaResources::AdditionalMovesResourceName
+                                      : RuxaResources::AdditionalSecondsResourceName;
+    if (auto product = buyButton->Product())
+        for (auto& part : product->modifications())
+            if (part->model_name_id == name) return part->change.delta.value_or(0);
+    return 0;
+}
+
+void PreLoseController::onPurchased() {
+    resource_->ModifyAmount(offered());
+    isRestored_ = true;
+    prelosePopup_->ClosePopup();
+}
+
+}

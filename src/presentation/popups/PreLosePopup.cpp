@@ -1,0 +1,43 @@
+#include "presentation/popups/PreLosePopup.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "models/config/HardLvlController.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(PreLosePopup) {
+    d.base<VexelUIPopup>();
+    d.field("title", &PreLosePopup::title);
+    d.field("goals", &PreLosePopup::goals);
+    d.field("hardLvlShema", &PreLosePopup::hardLvlShema);
+}
+
+void PreLosePopup::Setup(const AbstractInGameCycleController& session, int counter) {
+    level_ = session.CurrentLvl();
+    if (hardLvlShema) hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*level_));
+    goals->ShowGoals(session.CurrentWinConditions(), false);
+    auto& resources = session.CurrentInGameResources();
+    auto ended = std::ranges::find_if(resources, [](auto& one) { return one->isEnded(); });
+    if (ended == resources.end()) return ClosePopup(); // somebody was faster
+    title->text = Localization::Get((*ended)->IsMoves() ? "out_of_moves" : "out_of_time");
+    GetPreLoseController()->Initialize(*ended, counter, this);
+}
+
+Ref<PreLoseController> PreLosePopup::GetPreLoseController() const { return node()->get<PreLoseController>(); }
+
+void PreLosePopup::onCloseButton() {
+    auto popups = D::I<IPopupManager>();
+    auto info = D::I<IPreLoseInfo>();
+    std::string name = info && !std::exchange(infoShown_, true) ? info->GetPreLoseInfoPopup(*level_) : "";
+    if (!name.empty())
+        return popups->OpenPopup(name,
+                                 {.opened = {this, [this](const Ref<Popup>& popup) { infoPopup_ = popup; }},
+                                  .hidePreviousPopup = false});
+    if (infoPopup_) infoPopup_->ClosePopup();
+    VexelUIPopup::onCloseButton();
+}
+
+}

@@ -1,0 +1,18 @@
+// For a player without lives: when the next one comes, and how to have them all now.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class RuxaGetLifesPopup : public VexelUIPopup {
+public:
+    Ref<SceneNode> timerGO, fullLivesGO; // one of them is seen
+    Ref<Label> timerLabel, lifeLabel;
+
+    void onFrame() override;
+    static void describe(Describe<RuxaGetLifesPopup>&);
+};
+
+}

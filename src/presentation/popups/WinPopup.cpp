@@ -1,0 +1,143 @@
+#include "presentation/popups/WinPopup.h"
+
+#include "core/eventbus/GameEventManager.h"
+#include "core/eventbus/GameEventNames.h"
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Time.h"
+#include "level/session/IGameSceneLoader.h"
+#include "models/config/HardLvlController.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "ui/popups/IPopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(WinPopup) {
+    d.base<VexelUIPopup>();
+    d.field("title", &WinPopup::title);
+    d.field("goldImages", &WinPopup::goldImages);
+    d.field("rewardTag", &WinPopup::rewardTag);
+    d.field("rays", &WinPopup::rays);
+    d.field("starMain", &WinPopup::starMain);
+    d.field("coinArt", &WinPopup::coinArt);
+    d.field("nextLevelButton", &WinPopup::nextLevelButton);
+    d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
+    d.field("confetti", &WinPopup::confetti);
+    d.field("gold", &WinPopup::gold);
+    d.field("stars", &WinPopup::stars);
+    d.field("coinsFlyDelay", &WinPopup::coinsFlyDelay);
+    d.field("coinsFlyDuration", &WinPopup::coinsFlyDuration);
+    d.field("starMoveTime", &WinPopup::starMoveTime);
+    d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
+}
+
+void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel) {
+    currentLvl_ = std::move(currentLvl);
+    rewardForLevel_ = rewardForLevel;
+    title->text = Text::format(Localization::Get("level"), currentLvl_->Name());
+    gold->Freeze();
+    stars->Freeze();
+    getResource("gold", rewardForLevel_);
+    getResource("rum", 1); // the stars of this game
+    goldImages->AnimateCounter(0, 0, 0, "+{0}");
+    int multiplier = HardLvlController::GetHardLvlMultiplier(*currentLvl_);
+    rewardTag->setActive(multiplier > 1);
+    rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
+    bool isNextOffered = bool(nextLevel());
+    nextLevelButton->setActive(isNextOffered);
+    tapToContinueButton->setActive(!isNextOffered);
+}
+
+void WinPopup::getResource(const std::string& resource, int amount) {
+    if (!amount) return;
+    PlayerWallet::Add(resource, amount);
+    auto args = std::make_shared<GameEventsArgs>();
+    args->SetArg("Type", "ResourceEvent");
+    args->SetArg("flowType", "source");
+    args->SetArg("resourceCurrency", resource);
+    args->SetArg("amount", amount);
+    args->SetArg("itemId", WinScenarioEvents::WinRewards::Args::itemId);
+    if (auto events = D::I<GameEventManager>()) events->Notify(WinScenarioEvents::WinRewards::name, args);
+}
+
+void WinPopup::MultiplyReward(int multiplier) {
+    int more = rewardForLevel_ * (multiplier - 1);
+    getResource("gold", more);
+    goldImages->AnimateCounter(rewardForLevel_, rewardForLevel_ + more, coinsFlyDuration, "+{0}");
+    rewardForLevel_ += more;
+}
+
+std::shared_ptr<LvlModel> WinPopup::nextLevel() const {
+    auto scenes = D::I<IGameSceneLoader>();
+    return scenes ? scenes->NextLevel() : nullptr;
+}
+
+void WinPopup::onStart() {
+    VexelUIPopup::onStart();
+    startSteplet(playWinAnim());
+}
+
+void WinPopup::onFrame() { rays->setLocalEuler({0, 0, float(Time::unscaled()) * -12}); }
+
+Steplet WinPopup::playWinAnim() {
+    auto& sounds = AudioManager::Instance()->SoundController();
+    Tween::scale(rays, 1, 0.6).from(0.f).ease(Ease::OutCubic).realTime();
+    Tween::scale(starMain, 1, 0.5).from(0.f).delay(0.2).ease(Ease::OutBack).realTime();
+    Tween::rotateLocal(starMain, {}, 0.5).from(Vec3(0, 0, -140)).delay(0.2).ease(Ease::OutCubic).realTime();
+    co_yield RealSeconds{0.35};
+    sounds.Play("star");
+    confetti->play();
+    co_yield RealSeconds{std::max(0., coinsFlyDelay - 0.35)};
+    goldImages->AnimateCounter(0, rewardForLevel_, coinsFlyDuration, "+{0}");
+    Tween::scale(coinArt, 1, 0.15).from(1.2f).pingPong(0).realTime();
+    while (goldImages->IsCounting()) {
+        sounds.Play("coin");
+        co_yield RealSeconds{0.11};
+    }
+    Tween::cancelAll(coinArt);
+    Tween::scale(goldImages->node(), 1, 0.3).from(1.3f).ease(Ease::OutBack).realTime();
+    Tween::scale(coinArt, 1, 0.3).from(1.3f).ease(Ease::OutBack).realTime();
+}
+
+void WinPopup::onNextLvlButton() {
+    auto next = nextLevel();
+    if (!next) return onCloseButton();
+    if (isLeaving_) return;
+    D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
+                                     {.opened = LevelTargetsPopup::Level(next, true),
+                                      .closed = {this, &WinPopup::onTargetsClosed},
+                                      .aborted = {this, [this] { ClosePopup(); }}});
+}
+
+void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
+    auto targets = popup.as<LevelTargetsPopup>();
+    isNextLvlRequest_ = targets && !targets->IsCancelLevel();
+    if (isNextLvlRequest_)
+        if (auto events = D::I<GameEventManager>()) events->Notify("ProceededToNextLevel");
+    ClosePopup();
+}
+
+// A second press doesn't wait for the star.
+void WinPopup::onCloseButton() {
+    if (std::exchange(isLeaving_, true)) return ClosePopup(false, true);
+    startSteplet(flyAndClose());
+}
+
+Steplet WinPopup::flyAndClose() {
+    auto target = stars->icon;
+    Tween::moveXY(starMain, target->position().xy(), starMoveTime).ease(Ease::InCubic).realTime();
+    Tween::scale(starMain, 0.35f, starMoveTime).ease(Ease::InCubic).realTime();
+    Tween::scale(rays, 0.f, starMoveTime).ease(Ease::InCubic).realTime();
+    gold->Unfreeze();
+    co_yield RealSeconds{starMoveTime};
+    starMain->setActive(false);
+    stars->Unfreeze();
+    AudioManager::Instance()->SoundController().Play("targetLanding");
+    co_yield RealSeconds{0.45};
+    ClosePopup(false, true);
+}
+
+}

@@ -1,0 +1,49 @@
+// The end of a won level: a star, the gold that counts up, and the way on. It pays what the level earned.
+//
+//   popups->OpenPopup("levelCompleteStarPopup", {.opened = …SetUpWinPopup(level, gold), .closed = …IsNextLvlRequest});
+//
+// The next level's targets open from here; who opened this popup starts that level once it is closed.
+#pragma once
+
+#include "engine/draw/Particles.h"
+#include "models/catalogue/LvlModel.h"
+#include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/TrackingResourceView.h"
+
+namespace game {
+
+class WinPopup : public VexelUIPopup {
+public:
+    Ref<Label> title;
+    Ref<AnimatableLabel> goldImages;
+    Ref<SceneNode> rewardTag; // how many times the gold of a hard level counts
+    Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
+    Ref<Particles> confetti;
+    Ref<TrackingResourceView> gold, stars; // the player's; they catch up when the popup closes
+    double coinsFlyDelay = 0.6, coinsFlyDuration = 1.2, starMoveTime = 0.55; // seconds
+
+    void SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
+    int RewardForLevel() const { return rewardForLevel_; }
+    void MultiplyReward(int multiplier);
+    bool IsNextLvlRequest() const { return isNextLvlRequest_; }
+
+    void onNextLvlButton();
+    void onCloseButton() override;
+
+    void onStart() override;
+    void onFrame() override;
+    static void describe(Describe<WinPopup>&);
+
+private:
+    void getResource(const std::string& resource, int amount);
+    Steplet playWinAnim();
+    Steplet flyAndClose();
+    std::shared_ptr<LvlModel> nextLevel() const;
+    void onTargetsClosed(const Ref<Popup>& popup);
+
+    std::shared_ptr<LvlModel> currentLvl_;
+    int rewardForLevel_ = 0;
+    bool isNextLvlRequest_ = false, isLeaving_ = false;
+};
+
+}

@@ -1,0 +1,25 @@
+// A number that counts to its new value, in real time.
+#pragma once
+
+#include "core/game.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+class AnimatableLabel : public Scriptlet {
+public:
+    Ref<Label> textCounter; // none: the one on its node
+
+    // The format has {0} for the number, such as "+{0}". Another call takes over.
+    void AnimateCounter(int from, int to, double animationTime, const std::string& textFormat = "{0}");
+    bool IsCounting() const { return counting_.isRunning(); }
+
+    void onCreate() override;
+    static void describe(Describe<AnimatableLabel>&);
+
+private:
+    Tween counting_;
+};
+
+}

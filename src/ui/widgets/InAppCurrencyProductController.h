@@ -1,0 +1,33 @@
+// Sells a product of the catalogue for what the player has in the game. It goes on the button, whose click calls
+// TryPurchseProduct; who can't pay can't press it.
+#pragma once
+
+#include "data/gem/ProductModel.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+class InAppCurrencyProductController : public Scriptlet {
+public:
+    std::string defaultProductName;
+    Ref<Label> price; // optional
+    // The goods aren't the player's to keep: who listens to the purchase hands them out.
+    bool modificationsAppliedElsewhere = false;
+
+    std::shared_ptr<ProductModel> Product() const { return product_; } // null: the catalogue has none
+    void UpdateProduct(const std::string& productName);
+    bool IsPurchaseAvailable() const;
+    void TryPurchseProduct();
+
+    UiEvent PurchasingCompleted, PurchasingFailed;
+
+    void onStart() override;
+    void onFrame() override;
+    static void describe(Describe<InAppCurrencyProductController>&);
+
+private:
+    std::shared_ptr<ProductModel> product_;
+};
+
+}

@@ -1,0 +1,44 @@
+#include "ui/widgets/TrackingResourceView.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/TimeSpanUtil.h"
+#include "data/resources/BaseResourcesController.h"
+
+namespace game {
+
+DESCRIBE(TrackingResourceView) {
+    d.base<Scriptlet>();
+    d.field("resourceName", &TrackingResourceView::resourceName);
+    d.field("resourceValueLabel", &TrackingResourceView::resourceValueLabel);
+    d.field("timeLabel", &TrackingResourceView::timeLabel);
+    d.field("icon", &TrackingResourceView::icon);
+    d.field("infiniteSprite", &TrackingResourceView::infiniteSprite);
+}
+
+void TrackingResourceView::onFrame() {
+    auto resources = D::I<BaseResourcesController>();
+    auto resource = resources ? resources->GetResourceUserData(resourceName) : nullptr;
+    if (!resource || isFrozen_) return;
+    if (timeLabel) timeLabel->text = time(*resource);
+    if (infiniteSprite) {
+        infiniteSprite->setActive(resource->IsInfinited());
+        resourceValueLabel->node()->setActive(!resource->IsInfinited());
+    }
+    if (resource->Value() != shown_) showAmount(resource->Value());
+}
+
+void TrackingResourceView::showAmount(int amount) {
+    bool isNew = shown_<0, isMore = amount> shown_;
+    resourceValueLabel->AnimateCounter(isNew ? amount : shown_, amount, isNew ? 0 : isMore ? 0.8 : 0.33);
+    if (!isNew && isMore && icon) Tween::scale(icon, 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
+    shown_ = amount;
+}
+
+std::string TrackingResourceView::time(const ResourceUserData& resource) const {
+    if (resource.IsInfinited()) return TimeSpanUtil::GetDateLabel(resource.InfiniteExpireTime(), true);
+    if (!resource.IsRegenerationRequired()) return Localization::Get("full");
+    return TimeSpanUtil::GetDateLabel(std::max(1, resource.TimeToRestore()));
+}
+
+}

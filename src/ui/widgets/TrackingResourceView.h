@@ -1,0 +1,36 @@
+// Shows how much the player has of a resource, and when it grows back. A change is counted up or down.
+//
+// While it is frozen it shows the old amount: whoever lets a reward fly there unfreezes it when the reward lands.
+#pragma once
+
+#include "data/resources/ResourceUserData.h"
+#include "ui/view/AnimatableLabel.h"
+
+namespace game {
+
+class TrackingResourceView : public Scriptlet {
+public:
+    std::string resourceName;
+    Ref<AnimatableLabel> resourceValueLabel;
+    Ref<Label> timeLabel;          // to the next one; optional
+    Ref<SceneNode> icon;           // jumps when there is more; optional
+    Ref<SceneNode> infiniteSprite; // in place of the amount while it is unlimited; optional
+
+    void Freeze() {
+        onFrame();
+        isFrozen_ = true;
+    }
+    void Unfreeze() { isFrozen_ = false; }
+
+    void onFrame() override;
+    static void describe(Describe<TrackingResourceView>&);
+
+private:
+    void showAmount(int amount);
+    std::string time(const ResourceUserData& resource) const;
+
+    int shown_ = -1; // none yet
+    bool isFrozen_ = false;
+};
+
+}

@@ -1,0 +1,220 @@
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Scenes.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+#include "presentation/popups/LosePopup.h"
+#include "presentation/popups/PreLosePopup.h"
+#include "presentation/popups/WinPopup.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// The game as it ships, in the lobby or in a level with all boosts open.
+class LevelPopupsTest : public testing::Test {
+protected:
+    LevelPopupsTest() : game(TestGame::withContent()) {
+        Scenes::load("Preloader");
+        game.seconds(1.5);
+        popups = PopupManager::Instance();
+        level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
+    }
+
+    int amount(const std::string& resource) { return PlayerWallet::Of(resource)->Value(); }
+    void press(const Ref<Popup>& popup, const std::string& button) {
+        popup->node()->at(button)->get<Button>()->onClick.raise();
+    }
+    // When it closes, its answer is read, as the scenarios do it.
+    template<class T>
+    Ref<T> open(const std::string& name, Action<Ref<Popup>> opened, bool (*answer)(const T&) = nullptr) {
+        auto onClosed = [=, this](const Ref<Popup>& popup) {
+            answers.push_back(answer && answer(*popup.as<T>()));
+        };
+        popups->OpenPopup(name, {.opened = std::move(opened), .closed = onClosed});
+        game.seconds(0.6);
+        return popups->ActivePopup().as<T>();
+    }
+    Ref<LevelTargetsPopup> openTargets() {
+        return open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, LevelTargetsPopup::Level(level));
+    }
+    Ref<WinPopup> openWin() {
+        auto setUp = [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->SetUpWinPopup(level, 40); };
+        return open<WinPopup>("levelCompleteStarPopup", setUp,
+                              [](const WinPopup& popup) { return popup.IsNextLvlRequest(); });
+    }
+    Ref<PreLosePopup> openPreLose(const Ref<FMInGameCycleController>& session, int counter) {
+        session->CurrentInGameResources()[0]->ModifyAmount(-100);
+        auto setUp = [=](const Ref<Popup>& popup) { popup.as<PreLosePopup>()->Setup(*session, counter); };
+        return open<PreLosePopup>("PreLosePopup", setUp, [](const PreLosePopup& popup) {
+            return popup.GetPreLoseController()->IsOverchargingInGameResource();
+        });
+    }
+    Ref<FMInGameCycleController> enterLevel() {
+        D::I<IGameSceneLoader>()->LoadLevel(level);
+        game.seconds(2);
+        return S::DI<FMInGameCycleController>();
+    }
+
+    TestGame game;
+    Ref<PopupManager> popups;
+    std::shared_ptr<LvlModel> level;
+    std::vector<bool> answers; // of those that were closed
+};
+
+}
+
+TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
+    PlayerWallet::Add("amuletMoves", 2);
+    PlayerWallet::Add("horn", 1);
+    PlayerWallet::Add("amuletBomb", 1);
+    auto targets = openTargets();
+    press(targets, "Panel/Boosts/Moves");
+    press(targets, "Panel/Boosts/Ball");
+    press(targets, "Panel/Play");
+    game.seconds(4);
+
+    auto session = S::DI<FMInGameCycleController>();
+    EXPECT_EQ(session->CurrentLvl(), level);
+    auto& moves = *session->CurrentInGameResources()[0];
+    EXPECT_EQ(moves.Amount(), moves.inGameResorceModel->StartAmount() + 3);
+    auto count = [&](const char* view) {
+        return std::ranges::count_if(session->Grid()->globalCellPositionList(),
+                                     [&](auto& position) { return position->ContainsBlock(view); });
+    };
+    EXPECT_EQ(count("multicolorBlock"), 1);
+    EXPECT_EQ(count("tntBombBlockView"), 0) << "wasn't chosen";
+    EXPECT_EQ(amount("amuletMoves"), 1);
+    EXPECT_EQ(amount("horn"), 0);
+    EXPECT_EQ(amount("amuletBomb"), 1);
+}
+
+TEST_F(LevelPopupsTest, withoutLivesTheirPopupOpensAndTheChoiceStays) {
+    PlayerWallet::Add("life", -5);
+    PlayerWallet::Add("horn", 1);
+    PlayerWallet::Add("gold", 100);
+    auto targets = openTargets();
+    press(targets, "Panel/Boosts/Ball");
+    press(targets, "Panel/Play");
+    game.seconds(1);
+    ASSERT_TRUE(popups->IsPopupActive("GetLifes/fm_GetLifesPopup"));
+    press(popups->ActivePopup(), "Panel/Waiting/Buy");
+    game.seconds(1);
+    EXPECT_EQ(amount("life"), 5);
+    EXPECT_EQ(amount("gold"), 0);
+    ASSERT_EQ(popups->ActivePopup(), targets);
+    EXPECT_EQ(targets->StartBoostUsage(), std::vector<std::string>{"horn"});
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
+}
+
+TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
+    PlayerWallet::Add("gold", 330);
+    auto targets = openTargets();
+    for (auto [button, otherwise] : {std::pair("Ball", false), {"Bomb", true}}) {
+        auto slot =
+            targets->node()->at("Panel/Boosts/" + std::string(button))->get<PreingameBoostController>();
+        press(targets, "Panel/Boosts/" + std::string(button));
+        game.seconds(1);
+        ASSERT_NE(popups->ActivePopup(), targets) << "the offer";
+        press(popups->ActivePopup(), "Panel/Buy");
+        game.seconds(1);
+        ASSERT_EQ(popups->ActivePopup(), targets);
+        EXPECT_EQ(slot->countLabel->text, "3");
+        EXPECT_FALSE(slot->BoostUsage());
+        if (otherwise) // chosen, and not after all
+            for (int i = 0; i < 2; ++i) press(targets, "Panel/Boosts/" + std::string(button));
+        game.seconds(2);
+        EXPECT_EQ(slot->BoostUsage(), !otherwise) << button;
+    }
+    EXPECT_EQ(amount("gold"), 0);
+}
+
+TEST_F(LevelPopupsTest, aWinPaysAndTheCountersCatchUp) {
+    PlayerWallet::Add("gold", 5);
+    auto win = openWin();
+    EXPECT_EQ(amount("gold"), 45);
+    EXPECT_EQ(amount("rum"), 1);
+    auto shown = win->gold->resourceValueLabel->textCounter;
+    game.seconds(2);
+    EXPECT_EQ(win->goldImages->textCounter->text, "+40");
+    EXPECT_EQ(shown->text, "5");
+    win->MultiplyReward(2);
+    game.seconds(2);
+    EXPECT_EQ(win->goldImages->textCounter->text, "+80");
+    EXPECT_EQ(amount("gold"), 85);
+    win->onCloseButton();
+    game.seconds(0.9);
+    EXPECT_EQ(shown->text, "85");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
+    for (bool plays : {false, true}) {
+        auto win = openWin();
+        press(win, "Panel/Next");
+        game.seconds(1);
+        auto targets = popups->ActivePopup().as<LevelTargetsPopup>();
+        ASSERT_TRUE(targets);
+        press(targets, plays ? "Panel/Play" : "Panel/CloseButton");
+        game.seconds(1);
+        EXPECT_EQ(popups->popupCount(), 0);
+        EXPECT_EQ(Scenes::activeName(), "Lobby");
+    }
+    EXPECT_EQ(answers, (std::vector<bool>{false, true}));
+}
+
+TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
+    PlayerWallet::Add("gold", 130);
+    auto session = enterLevel();
+    auto& moves = *session->CurrentInGameResources()[0];
+    for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
+        press(openPreLose(session, counter), "Panel/Buy");
+        game.seconds(0.5);
+        EXPECT_EQ(moves.Amount(), given);
+    }
+    EXPECT_EQ(answers, (std::vector<bool>{true, true}));
+    EXPECT_EQ(amount("gold"), 0);
+    EXPECT_EQ(amount("additionalMoves"), 0) << "used at once";
+}
+
+TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
+    struct Tournament : IPreLoseInfo {
+        std::string GetPreLoseInfoPopup(const LvlModel&) override { return "ExitPopup"; }
+    };
+    ComponentProvider::RegisterComponent<IPreLoseInfo>(std::make_shared<Tournament>());
+    auto popup = openPreLose(enterLevel(), 1);
+    popup->onCloseButton();
+    game.seconds(0.5);
+    EXPECT_TRUE(popups->IsPopupActive("ExitPopup"));
+    popup->onCloseButton();
+    game.seconds(0.5);
+    EXPECT_EQ(popups->popupCount(), 0);
+    EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
+    auto session = enterLevel();
+    PlayerWallet::Add("life", -5);
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+    auto popup =
+        open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.IsReplayRequest(); });
+    popup->onReplayButton();
+    game.seconds(1);
+    ASSERT_TRUE(popups->IsPopupActive("GetLifes/fm_GetLifesPopup"));
+    EXPECT_FALSE(popup->IsReplayRequest());
+    PlayerWallet::Add("life", 1);
+    popups->CloseActivePopup();
+    game.seconds(1);
+    popup->onReplayButton();
+    game.seconds(1);
+    EXPECT_EQ(answers, std::vector<bool>{true});
+}
+
+}
