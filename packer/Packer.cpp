@@ -17,6 +17,16 @@ const std::string builtIn(engine::Assets::builtInName);
 
 bool isDatabase(const std::string& source) { return source.ends_with('/'); }
 
+// A full disk may have cut it short.
+bool isWhole(const std::string& bundleFile) {
+    try {
+        Pack pack(bundleFile);
+        return true;
+    } catch (const engine::Error&) {
+        return false;
+    }
+}
+
 }
 
 Packer::Packer(const std::string& content, std::string target)
@@ -76,7 +86,7 @@ void Packer::forget(const Names& sources) {
     std::erase_if(memory_.records, [&](const auto& entry) {
         auto& [source, record] = entry;
         std::string file = isDatabase(source) ? databaseFile(source) : fileOf(record.bundle);
-        if (!isThere.contains(file)) isThere[file] = fs::exists(file);
+        if (!isThere.contains(file)) isThere[file] = isDatabase(source) ? fs::exists(file) : isWhole(file);
         if (sources.contains(source) && isThere[file]) return false;
         if (!isDatabase(source)) staleBundles_.insert(record.bundle);
         staleDatabases_.insert(record.databases.begin(), record.databases.end());
@@ -219,13 +229,13 @@ void Packer::writeBundles() {
             if (!isDatabase(file) && record.bundle == bundle) sources.push_back(file);
         if (sources.empty() && bundle != builtIn) continue; // removeOthers() takes it away
         std::optional<Pack> old;
-        if (fs::exists(fileOf(bundle))) old.emplace(fileOf(bundle));
         engine::PackWriter out(fileOf(bundle), bundle);
         for (const std::string& source : sources) {
             if (auto work = works_.find(source); work != works_.end()) {
                 for (auto& asset : work->second->assets) out.add(asset);
                 continue;
             }
+            if (!old) old.emplace(fileOf(bundle));
             for (auto& item : memory_.records[source].items)
                 for (size_t i : old->find(item.path))
                     if (old->assets()[i].path == item.path && old->assets()[i].type == item.type)

@@ -45,6 +45,7 @@ HEAVY = {
     "lua": "src/engine/libs/",
     "sqlite3": "src/engine/libs/",
     "curl/": "src/engine/libs/",
+    "zstd": "src/engine/assets/",
     "yaml-cpp/": "packer/",
     "librsvg/": "packer/",
 }

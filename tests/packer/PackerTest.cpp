@@ -204,6 +204,9 @@ TEST_F(PackerTest, packsOnlyWhatChanged) {
     write("resources/Wall.blueprint.yaml", "node: Wall\n");
     EXPECT_EQ(pack(), "resources/Wall.blueprint.yaml");
     EXPECT_FALSE(engine::Pack(target + "/resources.pack").find("art/brick").size());
+    std::filesystem::resize_file(target + "/resources.pack", 100);
+    EXPECT_NE(pack(), "");
+    EXPECT_TRUE(engine::Pack(target + "/resources.pack").find("Wall").size());
 }
 
 TEST_F(PackerTest, drawsPicturesIntoSheets) {

@@ -1,6 +1,7 @@
 #include "engine/assets/Pack.h"
 
 #include "engine/assets/ByteReader.h"
+#include "engine/assets/Compression.h"
 #include "engine/base/Text.h"
 
 #include <fcntl.h>
@@ -105,7 +106,10 @@ Data Pack::fields(size_t asset) const {
     return Data::read(in);
 }
 
-Bytes Pack::bytes(size_t asset) const { return read(assets_.at(asset).bytes); }
+Bytes Pack::bytes(size_t asset) const {
+    const Block& block = assets_.at(asset).bytes;
+    return block.size ? Compression::unpack(read(block)) : Bytes();
+}
 
 Bytes Pack::read(const Block& block) const {
     if (block.at > size_ || block.size > size_ - block.at) throw DamagedData(file_ + " is cut short");

@@ -16,7 +16,8 @@ public:
         std::string_view path; // as authored, with its ending
         std::string_view key;  // lower case, without it
         std::string_view type;
-        Block fields, bytes;
+        Block fields;
+        Block bytes; // compressed
     };
 
     // Both constructor and readers throw an Error for what is missing or damaged.
@@ -36,15 +37,15 @@ public:
 
     Data fields(size_t asset) const;
     Bytes bytes(size_t asset) const;
+    Bytes read(const Block&) const; // as it stands in the file
 
     static uint64_t sum(std::span<const uint8_t>); // differs for any two blocks that differ in one place
     static std::string key(std::string_view path); // lower case, without ending
 
-    static constexpr std::string_view mark = "pack\0\0\0\1";
+    static constexpr std::string_view mark = "pack\0\0\0\2";
     static constexpr size_t headSize = mark.size() + sizeof(Block);
 
 private:
-    Bytes read(const Block&) const;
     void readList();
 
     std::string file_;

@@ -1,6 +1,7 @@
 #include "engine/assets/PackWriter.h"
 
 #include "engine/assets/ByteWriter.h"
+#include "engine/assets/Compression.h"
 #include "engine/base/Error.h"
 
 namespace engine {
@@ -29,12 +30,14 @@ PackWriter::~PackWriter() {
 void PackWriter::add(const PackedAsset& asset) {
     ByteWriter fields;
     asset.fields.write(fields);
-    assets_.push_back({asset.path, Pack::key(asset.path), asset.type, put(fields.bytes), put(asset.bytes)});
+    assets_.push_back({asset.path, Pack::key(asset.path), asset.type, put(fields.bytes),
+                       put(asset.bytes.empty() ? Bytes() : Compression::pack(asset.bytes))});
 }
 
 void PackWriter::copy(const Pack& pack, size_t number) {
     auto& asset = pack.assets().at(number);
-    add({std::string(asset.path), std::string(asset.type), pack.fields(number), pack.bytes(number)});
+    assets_.push_back({std::string(asset.path), std::string(asset.key), std::string(asset.type),
+                       put(pack.read(asset.fields)), put(pack.read(asset.bytes))});
 }
 
 Pack::Block PackWriter::put(std::span<const uint8_t> bytes) {

@@ -66,26 +66,43 @@ void Scenes::change() {
     load.state_->isDone = true;
 }
 
-Scriptlet* Scenes::first(Fits fits, Inactive inactive) {
+template<class Visit> void Scenes::eachList(Kin& kin, const Visit& visit) {
+    auto& lists = World::current().components();
+    auto& inUse = World::current().typesInUse();
+    auto eachBit = [](uint64_t bits, auto call) {
+        for (; bits; bits &= bits - 1) call(size_t(std::countr_zero(bits)));
+    };
+    if (kin.tested.size() < inUse.size()) {
+        kin.tested.resize(inUse.size());
+        kin.fitting.resize(inUse.size());
+    }
+    for (size_t i = 0; i < inUse.size(); ++i) {
+        eachBit(inUse[i] & ~kin.tested[i], [&](size_t bit) {
+            if (kin.fits(lists[i * 64 + bit].front())) kin.fitting[i] |= uint64_t(1) << bit;
+        });
+        kin.tested[i] |= inUse[i];
+        eachBit(inUse[i] & kin.fitting[i], [&](size_t bit) { visit(lists[i * 64 + bit]); });
+    }
+}
+
+Scriptlet* Scenes::first(Kin& kin, Inactive inactive) {
     Scriptlet* first = nullptr;
-    for (auto& parts : World::current().components()) {
-        if (parts.empty() || !fits(parts.front())) continue;
+    eachList(kin, [&](const std::vector<Scriptlet*>& parts) {
         for (Scriptlet* part : parts)
             if ((inactive == Inactive::Include || part->node()->isActiveInTree()) &&
                 (!first || World::isBefore(part, first)))
                 first = part;
-    }
+    });
     return first;
 }
 
-std::vector<Scriptlet*> Scenes::all(Fits fits, Inactive inactive) {
+std::vector<Scriptlet*> Scenes::all(Kin& kin, Inactive inactive) {
     std::vector<Scriptlet*> all;
-    for (auto& parts : World::current().components()) {
-        if (parts.empty() || !fits(parts.front())) continue;
+    eachList(kin, [&](const std::vector<Scriptlet*>& parts) {
         std::copy_if(parts.begin(), parts.end(), std::back_inserter(all), [&](Scriptlet* part) {
             return inactive == Inactive::Include || part->node()->isActiveInTree();
         });
-    }
+    });
     std::sort(all.begin(), all.end(), World::isBefore);
     return all;
 }

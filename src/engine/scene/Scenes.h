@@ -61,23 +61,31 @@ public:
 
 private:
     friend class Engine;
-    using Fits = bool (*)(Scriptlet*);
+    // The types of components that are a T, as bits. Each is tested once, when one of it is there.
+    struct Kin {
+        bool (*fits)(Scriptlet*);
+        std::vector<uint64_t> tested{}, fitting{};
+    };
+    template<class T> static Kin& kin() {
+        static Kin kin{[](Scriptlet* part) { return componentAs<T>(part) != nullptr; }};
+        return kin;
+    }
 
     static void reset();
     static void change(); // to what was asked for, if anything
-    static Scriptlet* first(Fits fits, Inactive inactive);
-    static std::vector<Scriptlet*> all(Fits fits, Inactive inactive);
+    template<class Visit> static void eachList(Kin& kin, const Visit& visit);
+    static Scriptlet* first(Kin& kin, Inactive inactive);
+    static std::vector<Scriptlet*> all(Kin& kin, Inactive inactive);
 };
 
 template<class T> Ref<T> Scenes::find(Inactive inactive) {
-    Scriptlet* found = first([](Scriptlet* part) { return componentAs<T>(part) != nullptr; }, inactive);
+    Scriptlet* found = first(kin<T>(), inactive);
     return found ? Ref<T>(componentAs<T>(found), *found) : Ref<T>();
 }
 
 template<class T> std::vector<Ref<T>> Scenes::findAll(Inactive inactive) {
     std::vector<Ref<T>> found;
-    for (Scriptlet* part : all([](Scriptlet* part) { return componentAs<T>(part) != nullptr; }, inactive))
-        found.push_back({componentAs<T>(part), *part});
+    for (Scriptlet* part : all(kin<T>(), inactive)) found.push_back({componentAs<T>(part), *part});
     return found;
 }
 

@@ -120,17 +120,23 @@ void World::switchOff(SceneNode& top) {
 
 void World::add(Scriptlet& part) {
     size_t type = part.type_->index();
-    if (type >= components_.size()) components_.resize(type + 1);
+    if (type >= components_.size()) {
+        components_.resize(type + 1);
+        typesInUse_.resize(type / 64 + 1);
+    }
+    typesInUse_[type / 64] |= uint64_t(1) << type % 64;
     part.slot_ = int(components_[type].size());
     components_[type].push_back(&part);
 }
 
 void World::forget(Scriptlet& part) {
     if (part.slot_ < 0) return;
-    auto& list = components_[part.type_->index()];
+    size_t type = part.type_->index();
+    auto& list = components_[type];
     list[part.slot_] = list.back();
     list[part.slot_]->slot_ = part.slot_;
     list.pop_back();
+    if (list.empty()) typesInUse_[type / 64] &= ~(uint64_t(1) << type % 64);
     part.slot_ = -1;
 }
 

@@ -30,6 +30,9 @@ public:
 
     // Components by type index; empty lists for types of which there are none.
     const std::vector<std::vector<Scriptlet*>>& components() const { return components_; }
+    const std::vector<uint64_t>& typesInUse() const {
+        return typesInUse_;
+    }                                                             // a bit for each list that isn't empty
     static bool isBefore(const Scriptlet* a, const Scriptlet* b); // in tree order, kept trees last
 
     std::vector<SceneNode*> roots, kept;
@@ -65,6 +68,7 @@ private:
     bool dropEnded(); // false when there was nothing
 
     std::vector<std::vector<Scriptlet*>> components_;
+    std::vector<uint64_t> typesInUse_;
     std::array<HookList, Scriptlet::HookCount> hooks_;
     std::vector<Scriptlet*> starts_;
     std::vector<Doomed> doomed_;

@@ -1,0 +1,28 @@
+#include "engine/assets/Compression.h"
+
+#include "engine/assets/ByteReader.h"
+
+#include <zstd.h>
+
+namespace engine {
+
+Bytes Compression::pack(std::span<const uint8_t> bytes) {
+    constexpr int level = 9; // higher ones take long and gain little
+    Bytes packed(ZSTD_compressBound(bytes.size()));
+    size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), level);
+    if (ZSTD_isError(size)) throw Error(ZSTD_getErrorName(size));
+    packed.resize(size);
+    return packed;
+}
+
+Bytes Compression::unpack(std::span<const uint8_t> packed) {
+    auto size = ZSTD_getFrameContentSize(packed.data(), packed.size());
+    if (size == ZSTD_CONTENTSIZE_ERROR || size == ZSTD_CONTENTSIZE_UNKNOWN)
+        throw DamagedData("these are no packed bytes");
+    Bytes bytes(size);
+    if (ZSTD_decompress(bytes.data(), size, packed.data(), packed.size()) != size)
+        throw DamagedData("packed bytes are damaged");
+    return bytes;
+}
+
+}
