@@ -1,30 +1,50 @@
 #include "tests/support/TestBoard.h"
 
+#include "core/json/JSONNode.h"
+#include "engine/libs/Database.h"
 #include "engine/scene/Time.h"
-#include "level/collapse/BlockGeneratorCellStrategy.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
 
-TestBoard::TestBoard(const std::string& picture, const std::string& more) {
+std::shared_ptr<InGameModel> TestBoard::readPicture(const std::string& picture, const std::string& more) {
     std::vector<LevelText::Problem> errors;
-    level = LevelText::Read("name: Test\nmoves: 9\ngoals: redBlock 5\ncolours: red green blue yellow\n" +
-                                more + "board:\n" + picture,
-                            errors);
+    auto level = LevelText::Read("name: Test\nmoves: 9\ngoals: redBlock 5\ncolours: red green blue yellow\n" +
+                                     more + "board:\n" + picture,
+                                 errors);
     for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+    return level;
+}
+
+TestBoard::TestBoard(const std::string& picture, const std::string& more)
+    : TestBoard(readPicture(picture, more)) {}
+
+TestBoard::TestBoard(std::shared_ptr<InGameModel> model) : level(std::move(model)) {
     auto node = SceneNode::create("Board");
     session = node->add<TestSession>();
     session->grid = grid = node->add<InGameGrid>();
     session->damaging = damaging = node->add<DamagingManager>();
+    session->collapse = collapse = node->add<CollapseSolver>();
     addElementFactories(node);
     blocks = node->get<BlockFactoryController>();
+    pause_ = collapse->Pause();
     engine.frames(1);
     grid->SetLevel(level);
-    GridBuilder(*grid, BlockGeneratorCellStrategy(*grid)).Build();
+    collapse->Init(grid);
+    GridBuilder(*grid, collapse->Generation()).Build();
+}
+
+std::shared_ptr<InGameModel> TestBoard::shippedLevel(int number) {
+    auto content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    auto boards = Database::open(content / "shipped/adaptivity_lvls.sqlite");
+    for (const Row& row : boards.query("select data from inGameModels where id = ?", number))
+        return InGameModelJsonStrategy::Read(JSONNode::Parse(row["data"].to<std::string>()));
+    return nullptr;
 }
 
 CellPositions TestBoard::positions(std::vector<IntVector2> places) {
@@ -54,6 +74,18 @@ std::string TestBoard::rows() {
 void TestBoard::damage(std::vector<IntVector2> places, DamageType type, DamageOptions options) {
     auto pass = damaging->DamageCellPositions(positions(std::move(places)), type, options);
     while (pass.isRunning()) engine.frames(1);
+}
+
+void TestBoard::settle(const std::function<void()>& afterEachFrame) {
+    pause_.release();
+    for (int frame = 0; frame < 64 * 10; ++frame) {
+        engine.frames(1);
+        afterEachFrame();
+        if (collapse->CanSomethingHappen()) continue;
+        pause_ = collapse->Pause();
+        return;
+    }
+    ADD_FAILURE() << "never comes to rest:\n" << rows();
 }
 
 void TestSession::ConfirmActivityFor(double seconds) {

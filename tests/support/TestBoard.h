@@ -1,11 +1,14 @@
 // A running board from a text picture (see LevelText.h), without a session's rules: a fake one only counts what it is told.
+// Nothing falls but in settle().
 //
 //   TestBoard board("  R R G\n  G B R\n");
 //   board.damage({{0, 1}});                          column and row count from 0 at the lower left
 //   EXPECT_EQ(board.rows(), ".RG\nGBR\n");
+//   board.settle();
 #pragma once
 
 #include "level/blocks/base/DamagingManager.h"
+#include "level/collapse/CollapseSolver.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/InGameGrid.h"
@@ -19,6 +22,9 @@ class TestBoard {
 public:
     // `more` are further lines of the level: legend, gravity, sectors…
     explicit TestBoard(const std::string& picture, const std::string& more = "");
+    explicit TestBoard(std::shared_ptr<InGameModel> level);
+    static std::shared_ptr<InGameModel> readPicture(const std::string& picture, const std::string& more = "");
+    static std::shared_ptr<InGameModel> shippedLevel(int number); // null after the last
 
     CellPosition& at(int column, int row) { return *grid->GlobalGetCellPositionForced(column, row); }
     CellPositions positions(std::vector<IntVector2> places);
@@ -30,13 +36,19 @@ public:
     // A whole pass, to its end.
     void damage(std::vector<IntVector2> places, DamageType type = DamageType::Match3,
                 DamageOptions options = {});
+    // Lets blocks fall and new ones come until nothing moves. More than 10 s of the game are a failure.
+    void settle(const std::function<void()>& afterEachFrame = [] {});
 
     TestEngine engine;
     std::shared_ptr<InGameModel> level;
     Ref<InGameGrid> grid;
     Ref<DamagingManager> damaging;
+    Ref<CollapseSolver> collapse;
     Ref<BlockFactoryController> blocks;
     Ref<TestSession> session;
+
+private:
+    Lock pause_; // of the falls
 };
 
 // A session that does nothing but remember.
@@ -59,7 +71,7 @@ public:
     bool ForcedInGameResult() const override { return false; }
     float Progress() const override { return 0; }
     const Ref<InGameGrid>& Grid() const override { return grid; }
-    const Ref<CollapseSolver>& CollapseSolver_() const override { return solver_; }
+    const Ref<CollapseSolver>& CollapseSolver_() const override { return collapse; }
     const Ref<DamagingManager>& DamagingManager_() const override { return damaging; }
     void ConfirmActivityFor(double seconds) override;
     bool IsSomethingHappening() const override;
@@ -70,12 +82,12 @@ public:
 
     Ref<InGameGrid> grid;
     Ref<DamagingManager> damaging;
+    Ref<CollapseSolver> collapse;
 
 private:
     std::shared_ptr<LvlModel> lvl_;
     List<InGameResource> resources_;
     List<WinCondition> goals_;
-    Ref<CollapseSolver> solver_;
 };
 
 }

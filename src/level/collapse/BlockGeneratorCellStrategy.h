@@ -1,4 +1,4 @@
-// Decides what a generator drops: first what its queue prescribes, then by the chances of its rules, within their
+// Decides what the generators drop: first what their queues prescribe, then by the chances of their rules, within their
 // limits, layer by layer from the inside out.
 #pragma once
 
@@ -10,29 +10,45 @@ namespace game {
 class BlockGeneratorCellStrategy {
 public:
     using Stack = BlockGeneratorCell::Stack;
+    using Rule = std::shared_ptr<const GenerationRulesModel>;
+    using Layers = std::map<int, std::vector<Rule>>; // the innermost first
 
-    explicit BlockGeneratorCellStrategy(const InGameGrid& grid) : grid_(grid) {}
+    explicit BlockGeneratorCellStrategy(const InGameGrid& grid);
 
     // From the inside out; often empty when the chances leave room for nothing.
-    Stack NextStack(BlockGeneratorCell& generator);
+    Stack CompositeBlockModelStack(BlockGeneratorCell& generator);
     // False when its rules give nothing any more.
     bool WillGenerate(const BlockGeneratorCell& generator) const;
-    // The plain colours that it may drop.
-    std::vector<int> GetPossibleColours(const BlockGeneratorCell& generator) const;
+    bool IsInActiveSector(const Ref<BlockGeneratorCell>& generator) const; // it may drop blocks there
+
+    const Layers& GetBlockGenerationRules(const BlockGeneratorCell& generator) const;
+    bool IsStoppedRule(const GenerationRulesModel& rule) const;        // its goal needs no more
+    bool IsOverGenerationRule(const GenerationRulesModel& rule) const; // there are as many as it allows
+    int GetBlocksOnGridCount(int blockId) const; // in the played sector, and on their way to a goal
+
+    // All that may come to a position by itself.
+    std::vector<std::shared_ptr<BlockModel>> GetPossibleBlockModels(const CellPosition& place) const;
+    bool CanBlockBeGenerated(const BlockModel& model) const; // by any generator of the level
 
     // A goal for which enough is on the board stops the rules that name it.
     std::function<bool(int blockId, int onGrid)> isEnough;
 
-private:
-    using Rules = std::vector<std::shared_ptr<GenerationRulesModel>>;
+    // Each position gets the generator whose blocks reach it with the fewest slides.
+    void FillRelevantGenerators() const;
+    // What stood above the new sector in the one before comes first.
+    void GetQueuesFromPreviousSector(const GridSector& previous) const;
+    // The same chance for each: fewer matches by themselves.
+    void TweakRulesToGenerateAllColors();
 
-    Rules rulesOf(const BlockGeneratorCell& generator) const;
-    std::shared_ptr<GenerationRulesModel> choose(const Rules& layer, int mask, bool isNecessarily) const;
-    bool isColour(const GenerationRulesModel& rule) const;
-    int countOnGrid(int blockId) const;
-    void addColours(const BlockGeneratorCell& generator, Stack& stack) const;
+private:
+    Rule selectGenerationRuleOnLayer(const std::vector<Rule>& layer, int mask, bool isNecessarily) const;
+    void ApplyGeneratorPatches(const BlockGeneratorCell& generator, Stack& stack) const;
+    Rule BasicColoredBlockRequired(const BlockGeneratorCell& generator) const;
+    bool hasColour(const GenerationRulesModel& rule) const;
+    int countOnBoard(int blockId) const;
 
     const InGameGrid& grid_;
+    mutable std::map<const BlockGeneratorCell*, Layers> rules_;
     std::map<const BlockGeneratorCell*, int> emptyTries_; // one after another
 };
 

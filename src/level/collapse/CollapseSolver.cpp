@@ -8,27 +8,42 @@
 
 namespace game {
 
-DESCRIBE(CollapseSolver) {
-    d.base<Scriptlet>();
-    d.field("fallingDelay", &CollapseSolver::fallingDelay);
-    d.field("startSpeed", &CollapseSolver::startSpeed);
-    d.field("acceleration", &CollapseSolver::acceleration);
-    d.field("maxSpeed", &CollapseSolver::maxSpeed);
-    d.field("diagonalFall", &CollapseSolver::diagonalFall);
-}
+DESCRIBE(CollapseSolver) { d.base<Scriptlet>(); }
 
 namespace {
 
-bool isFree(const CellPosition& position) {
-    return position.HasCell() && !position.block() && !position.IsLock();
+bool takesPart(const Ref<CellPosition>& position) {
+    return position && position->HasCell() && !position->isIgnored;
 }
 
-// Into the next position, while its picture stays where it is.
-void hop(CellPosition& from, CellPosition& to) {
-    auto block = from.SetBlock(nullptr);
-    Vec3 place = block->node()->position();
-    to.SetBlock(block);
-    block->node()->setPosition(place);
+bool isFree(const CellPosition& position) { return !position.block() && !position.IsLock(); }
+
+bool canLeave(const CellPosition& position) {
+    auto& block = position.block();
+    return block && !position.IsLock() && !block->isCollapsing() && !block->IsKindaCollapsing &&
+           block->dynamic();
+}
+
+// Around a corner one of the two ways must be open.
+bool canSlide(const CellPosition& from, const CellPosition& to) {
+    IntVector2 step = IntVector2(to) - IntVector2(from);
+    auto* ways = &gravityToDiagonalFallDir[2 * int(from.gravityDir)];
+    if (step != ways[0] && step != ways[1]) return false;
+    int aside = step.x > 0 ? Cell::right : Cell::left, back = step.x > 0 ? Cell::left : Cell::right;
+    int up = step.y > 0 ? Cell::up : Cell::down, down = step.y > 0 ? Cell::down : Cell::up;
+    bool isAsideClosed = (from.shuffleLockBit & aside) || (to.shuffleLockBit & down);
+    bool isUpClosed = (from.shuffleLockBit & up) || (to.shuffleLockBit & back);
+    return !isAsideClosed || !isUpClosed;
+}
+
+// Over the void a block vanishes. `share` is that of the way behind it.
+float sizeOverVoid(float share) {
+    return std::clamp(share < 0.5f ? (0.3f - share) / 0.2f : (share - 0.8f) / 0.2f, 0.f, 1.f);
+}
+
+bool isExhausted(const CellPosition& entry, const GridSector& sector) {
+    auto& exit = entry.teleportIn->outCellPos;
+    return exit->teleportOut && exit->teleportOut->portedBlockCount >= sector.width() * sector.height();
 }
 
 }
@@ -36,6 +51,20 @@ void hop(CellPosition& from, CellPosition& to) {
 void CollapseSolver::Init(Ref<InGameGrid> grid) {
     grid_ = std::move(grid);
     generation_ = std::make_unique<BlockGeneratorCellStrategy>(*grid_);
+    params_ = CollapseTweenParams::Instance();
+    auto session = S::DI<AbstractInGameCycleController>();
+    session->FinishStepEvent.add({this, &CollapseSolver::onFinishStep});
+    session->CurrentGameResultChangeEventHandler.add({this, &CollapseSolver::onResult});
+}
+
+void CollapseSolver::onResult(GameResult, GameResult result) {
+    if (result == GameResult::preWin) generation_->TweakRulesToGenerateAllColors();
+}
+
+// Blocks may go in circles through teleports, but not for ever.
+void CollapseSolver::onFinishStep(UserIntervention) {
+    for (auto& position : order_)
+        if (position->teleportOut) position->teleportOut->Flush();
 }
 
 void CollapseSolver::onFrame() {
@@ -49,89 +78,126 @@ void CollapseSolver::onFrame() {
         if (falling.block && advance(falling, seconds)) falling_.push_back(falling);
 }
 
-// The position from which blocks fall into this one, or null.
-CellPosition* CollapseSolver::feederOf(const CellPosition& position) const {
-    for (auto& entry : order_)
-        if (entry->teleportIn && entry->teleportIn->outCellPos == &position) return entry.get();
+CollapseSolver::Way& CollapseSolver::wayOf(const CellPosition& position) {
+    return ways_[size_t(position.currentSectorLocalCol +
+                        position.currentSectorLocalRow * grid_->currentSector().width())];
+}
+const CollapseSolver::Way& CollapseSolver::wayOf(const CellPosition& position) const {
+    return const_cast<CollapseSolver*>(this)->wayOf(position);
+}
+
+void CollapseSolver::findFeeder(const CellPosition& position) {
     auto& sector = grid_->currentSector();
+    auto& level = grid_->Level();
+    Way& way = wayOf(position);
+    auto generatorOf = [&](const CellPosition& place) {
+        return generation_->IsInActiveSector(place.generator) ? place.generator.get() : nullptr;
+    };
+    way.generator = generatorOf(position);
     auto last = &position;
     IntVector2 place = sector.ToLocal(position);
-    for (size_t steps = order_.size(); steps > 0; --steps) {
+    for (int steps = sector.width() + sector.height(); steps > 0; --steps) {
         place = place + gravityToSearchDir[int(last->gravityDir)];
-        if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height())
-            return nullptr;
+        if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height()) return;
         auto next = sector.GetCellPositionForced(place);
-        if (next && next->HasCell())
-            return next->teleportIn || last->BlockedByWall(*next) ? nullptr : next.get();
-        bool isVoid = std::ranges::count(grid_->Level().VoidCells, sector.ToGlobal(place));
-        if (grid_->Level().DisableFlyThroughHoles && !isVoid) return nullptr;
-        if (next) last = next.get();
+        if (takesPart(next)) {
+            if (!next->teleportIn && !last->BlockedByWall(*next)) way.from = next.get();
+            return;
+        }
+        bool isVoid = std::ranges::count(level.VoidCells, sector.ToGlobal(place));
+        bool isHole = !next || !next->HasCell();
+        if (isHole && level.DisableFlyThroughHoles && !isVoid) return;
+        way.crossesVoid |= isVoid;
+        if (!next) continue;
+        if (!isHole && !way.generator) way.generator = generatorOf(*next); // in a tunnel
+        last = next.get();
     }
-    return nullptr;
 }
 
 void CollapseSolver::linkFalls() {
-    ways_.clear();
+    auto& sector = grid_->currentSector();
+    if (linkedSector_ != sector.sectorID()) {
+        ways_.clear();
+        for (auto& falling : std::exchange(falling_, {}))
+            if (falling.block) land(*falling.block);
+    }
+    linkedSector_ = sector.sectorID();
+    ways_.resize(size_t(sector.width() * sector.height()));
+    for (auto& way : ways_) way = {.freeSince = way.freeSince, .wasFree = way.wasFree};
+    order_ = sector.allCellPositionList();
+    std::erase_if(order_, [](auto& position) { return !takesPart(position); });
+
+    for (auto& position : order_) findFeeder(*position);
+    for (auto& position : order_)
+        if (auto exit = position->teleportIn ? position->teleportIn->outCellPos : nullptr;
+            takesPart(exit) && exit->isInActiveSector())
+            wayOf(*exit).from = position.get();
     for (auto& position : order_) {
-        if (!position->HasCell()) continue;
-        auto* feeder = feederOf(*position);
-        ways_[position.get()].from = feeder;
+        auto* feeder = wayOf(*position).from;
         if (!feeder) continue;
         // One that could feed several gives to the one in its own direction.
         IntVector2 ahead = IntVector2(*feeder) + gravityToFallDir[int(feeder->gravityDir)];
-        auto& to = ways_[feeder].to;
+        auto& to = wayOf(*feeder).to;
         if (!to || ahead == IntVector2(*position)) to = position.get();
     }
     for (auto& position : order_)
-        if (auto& way = ways_[position.get()]; way.from && ways_[way.from].to != position.get())
+        if (auto& way = wayOf(*position); way.from && wayOf(*way.from).to != position.get())
             way.from = nullptr;
     for (auto& position : order_) {
-        auto& way = ways_[position.get()];
-        for (auto* next = way.to; next && way.order < int(order_.size()); next = ways_[next].to) ++way.order;
+        auto& way = wayOf(*position);
+        for (auto* next = way.to; next && way.order < int(order_.size()); next = wayOf(*next).to) ++way.order;
     }
-    std::ranges::stable_sort(order_, {}, [&](auto& position) { return ways_[position.get()].order; });
+    std::ranges::stable_sort(order_, {}, [&](auto& position) { return wayOf(*position).order; });
 }
 
 void CollapseSolver::startFalls() {
     auto& sector = grid_->currentSector();
-    if (orderedSector_ != sector.sectorID() || order_.empty()) {
-        orderedSector_ = sector.sectorID();
-        order_ = sector.allCellPositionList();
-        linkFalls();
-    }
+    int previous = linkedSector_;
+    auto positions = int(std::ranges::count_if(sector.allCellPositionList(), takesPart));
+    if (linkedSector_ != sector.sectorID() || linkedPositions_ != positions) linkFalls();
+    linkedPositions_ = positions;
+    if (previous >= 0 && previous != sector.sectorID())
+        generation_->GetQueuesFromPreviousSector(grid_->Sectors()[size_t(previous)]);
+
     isUnsettled_ = false;
     for (auto& position : order_) {
-        auto& way = ways_[position.get()];
+        auto& way = wayOf(*position);
         if (!std::exchange(way.wasFree, !position->block())) way.freeSince = Time::now();
-        if (!position->HasCell() || position->block()) continue;
-        if (position->IsLock()) {
-            isUnsettled_ = true;
-            continue;
-        }
-        if (fillFrom(*position) || generateInto(*position) || (diagonalFall && fillDiagonally(*position)))
+        if (position->block()) continue;
+        if (position->IsLock() || fillFrom(*position) || generateInto(*position) || fillFromAside(*position))
             isUnsettled_ = true;
     }
 }
 
-bool CollapseSolver::canLeave(const CellPosition& position) {
-    auto& block = position.block();
-    return block && !position.IsLock() && !block->isCollapsing() && !block->IsKindaCollapsing &&
-           block->dynamic();
+bool CollapseSolver::IsSomethingFallingLinear(const CellPosition& target) const {
+    auto* way = &wayOf(target);
+    for (size_t steps = order_.size(); steps > 0; --steps) {
+        if (!way->from) return way->generator && generation_->WillGenerate(*way->generator);
+        auto& source = *way->from;
+        if (source.teleportIn && isExhausted(source, grid_->currentSector())) return false;
+        if (source.block()) return source.block()->dynamic();
+        way = &wayOf(source);
+    }
+    return false;
+}
+
+bool CollapseSolver::isReady(const CellPosition& target) const {
+    return Time::now() - wayOf(target).freeSince >= params_->fallingDelay;
 }
 
 // Each of these is true when a block comes or will come.
 bool CollapseSolver::fillFrom(CellPosition& target) {
-    if (!willBeFed(target)) return false;
-    auto& way = ways_[&target];
-    auto* source = way.from;
-    if (source && canLeave(*source) && Time::now() - way.freeSince >= fallingDelay) start(*source, target);
+    auto* source = wayOf(target).from;
+    if (!source || !IsSomethingFallingLinear(target)) return false;
+    if (canLeave(*source) && isReady(target)) start(*source, target);
     return true;
 }
 
 bool CollapseSolver::generateInto(CellPosition& target) {
-    if (!target.generator || ways_[&target].from) return false;
-    auto stack = generation_->NextStack(*target.generator);
-    if (stack.empty()) return generation_->WillGenerate(*target.generator);
+    auto& way = wayOf(target);
+    if (!way.generator || way.from) return false;
+    auto stack = generation_->CompositeBlockModelStack(*way.generator);
+    if (stack.empty()) return generation_->WillGenerate(*way.generator);
     auto factory = S::DI<BlockFactoryController>();
     for (size_t i = stack.size(); i-- > 0;) // the outermost first
         BlockSetter::AddBlockUnderBottom({factory->createBlock(grid_->BlockBank().getModelById(stack[i]))},
@@ -141,41 +207,34 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     IntVector2 back = gravityToSearchDir[int(target.gravityDir)];
     block->node()->setLocalPosition({float(back.x) * grid_->cellWidth, float(back.y) * grid_->cellHeight, 0});
     // As fast as the one before it, so that a full column streams in.
-    float speed = startSpeed;
+    float speed = params_->startSpeed;
     for (auto& other : falling_)
-        if (other.block && other.block->cellPosition &&
-            ways_[other.block->cellPosition.get()].from == &target)
+        if (other.block && other.block->cellPosition && wayOf(*other.block->cellPosition).from == &target)
             speed = std::max(speed, other.speed);
     block->SetIsCollapsing(true);
     falling_.push_back({block, speed});
     block->OnGenerated();
+    block->onFall();
+    way.generator->blockGenerateEvent.raise();
     return true;
 }
 
-// Something on the way straight up will end here.
-bool CollapseSolver::willBeFed(const CellPosition& target) {
-    auto* source = ways_[&target].from;
-    for (size_t steps = order_.size(); source && steps > 0; --steps, source = ways_[source].from) {
-        if (source->block()) return source->block()->dynamic();
-        if (source->generator && !ways_[source].from) return generation_->WillGenerate(*source->generator);
-    }
-    return false;
-}
-
-bool CollapseSolver::fillDiagonally(CellPosition& target) {
+bool CollapseSolver::fillFromAside(CellPosition& target) {
+    auto& sector = grid_->currentSector();
     IntVector2 up = gravityToSearchDir[int(target.gravityDir)], side{up.y, up.x};
-    for (int i = 0; i < 2; ++i) {
-        bool left = (i == 0) == isLeftNext_;
-        auto& sector = grid_->currentSector();
-        IntVector2 place = sector.ToLocal(target) + up + (left ? IntVector2{-side.x, -side.y} : side);
-        auto source = sector.GetCellPositionForced(place);
-        if (!source || !source->block() || !source->block()->dynamic() || target.BlockedByWall(*source))
-            continue;
+    IntVector2 left = up - side, right = up + side;
+    for (IntVector2 step : {up, isLeftNext_ ? left : right, isLeftNext_ ? right : left}) {
+        auto source = sector.GetCellPositionForced(sector.ToLocal(target) + step);
+        if (!takesPart(source) || !source->block() || !source->block()->dynamic()) continue;
+        // From above only where blocks come through a teleport else.
+        bool isOpen = step == up ? target.teleportOut && !source->teleportIn && !source->BlockedByWall(target)
+                                 : params_->diagonalFall && canSlide(*source, target);
+        if (!isOpen) continue;
         // What can still fall straight does so first.
-        auto* below = ways_[source.get()].to;
-        if (below && isFree(*below)) return true;
-        if (canLeave(*source) && Time::now() - ways_[&target].freeSince >= fallingDelay) {
-            isLeftNext_ = !isLeftNext_;
+        auto* below = wayOf(*source).to;
+        if (below && isFree(*below) && IsSomethingFallingLinear(*below)) return true;
+        if (canLeave(*source) && isReady(target)) {
+            if (step != up) isLeftNext_ = !isLeftNext_;
             start(*source, target);
         }
         return true;
@@ -184,39 +243,63 @@ bool CollapseSolver::fillDiagonally(CellPosition& target) {
 }
 
 void CollapseSolver::start(CellPosition& from, CellPosition& to) {
-    auto block = from.block();
-    hop(from, to);
-    if (from.teleportIn) {
-        IntVector2 back = gravityToSearchDir[int(to.gravityDir)];
-        block->node()->setLocalPosition(
-            {float(back.x) * grid_->cellWidth, float(back.y) * grid_->cellHeight, 0});
-    }
-    block->SetIsCollapsing(true);
-    block->onFall();
-    falling_.push_back({block, startSpeed});
+    Falling falling{from.block(), params_->startSpeed};
+    falling.isInTeleport =
+        from.teleportIn && from.teleportIn->outCellPos == &to &&
+        grid_->teleportBlock(from, to, params_->teleportTime, {this, &CollapseSolver::onTeleported});
+    if (!falling.isInTeleport) hop(falling, from, to);
+    falling.block->SetIsCollapsing(true);
+    falling.block->onFall();
+    falling_.push_back(falling);
+}
+
+void CollapseSolver::onTeleported(const Ref<Block>& block) {
+    for (auto& falling : falling_)
+        if (falling.block == LifeRef<Block>(block)) falling.isInTeleport = false;
+}
+
+// Into the next position, while its picture stays where it is.
+void CollapseSolver::hop(Falling& falling, CellPosition& from, CellPosition& to) {
+    auto block = from.SetBlock(nullptr);
+    Vec3 place = block->node()->position();
+    to.SetBlock(block);
+    block->node()->setPosition(place);
+    auto& way = wayOf(to);
+    falling.voidWay = way.crossesVoid && way.from == &from ? block->node()->localPosition().length() : 0;
 }
 
 bool CollapseSolver::advance(Falling& falling, float seconds) {
+    if (falling.isInTeleport) return true;
     auto& block = falling.block;
-    falling.speed = std::min(falling.speed + acceleration * seconds, maxSpeed);
+    falling.speed = std::min(falling.speed + params_->acceleration * seconds, params_->maxSpeed);
     float way = falling.speed * seconds * grid_->cellHeight;
     for (;;) {
         Vec3 place = block->node()->localPosition();
         float left = Vec2(place.x, place.y).length();
         if (way < left) {
             block->node()->setLocalPosition(place * (1 - way / left));
+            if (falling.voidWay > 0) {
+                float size = sizeOverVoid(1 - (left - way) / falling.voidWay);
+                block->node()->setLocalScale({size, size, 1});
+            }
             return true;
         }
         way -= left;
         block->node()->setLocalPosition({});
+        block->node()->setLocalScale({1, 1, 1});
         auto position = block->cellPosition;
-        auto* next = ways_[position.get()].to;
+        auto* next = wayOf(*position).to;
         if (!next || !isFree(*next) || position->IsLock() || position->teleportIn) break;
-        hop(*position, *next);
+        hop(falling, *position, *next);
     }
-    block->SetIsCollapsing(false);
-    block->onFell();
+    land(*block);
     return false;
+}
+
+void CollapseSolver::land(Block& block) {
+    block.node()->setLocalPosition({});
+    block.SetIsCollapsing(false);
+    block.onFell();
 }
 
 }

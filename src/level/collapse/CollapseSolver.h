@@ -1,24 +1,24 @@
 // Lets blocks fall into empty positions and new ones enter the board, until nothing can move.
 //
 // A block that starts to fall stands in the next position at once; only its node is still on the way. It speeds up as it
-// falls, and lands when no free position follows. What stands above follows a moment later.
+// falls, and lands when no free position follows. What stands above follows a moment later. A block that can't fall
+// straight slides into what nothing else will fill.
 #pragma once
 
 #include "level/collapse/BlockGeneratorCellStrategy.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/params/CollapseTweenParams.h"
+#include "level/session/AbstractInGameCycleController.h"
 
 namespace game {
 
 class CollapseSolver : public Scriptlet {
 public:
-    double fallingDelay = 0.03; // seconds from a position's becoming free to the next block's start
-    float startSpeed = 3, acceleration = 32, maxSpeed = 15; // in cells a second
-    bool diagonalFall = true;
-
     void Init(Ref<InGameGrid> grid);
     bool IsCollapsing() const { return !falling_.empty(); }
     // Something falls, will fall, or will come.
     bool CanSomethingHappen() const { return IsCollapsing() || isUnsettled_; }
+    // Something on the way to this free position will end here.
+    bool IsSomethingFallingLinear(const CellPosition& target) const;
     // The board waits, as during an animation of the whole of it.
     [[nodiscard]] Lock Pause() { return pause_.lock(); }
     BlockGeneratorCellStrategy& Generation() { return *generation_; }
@@ -30,32 +30,43 @@ private:
     struct Falling {
         LifeRef<Block> block;
         float speed;
+        bool isInTeleport = false;
+        float voidWay = 0; // the length of the way that it makes unseen
     };
 
     // Along gravity, walls, holes and teleports considered.
     struct Way {
         CellPosition *from = nullptr, *to = nullptr;
-        int order = 0;        // a position comes after the one that it falls into
-        double freeSince = 0; // game time at which its last block left
+        BlockGeneratorCell* generator = nullptr; // drops here, if nothing comes from elsewhere
+        bool crossesVoid = false;                // on the way from there
+        int order = 0;                           // a position comes after the one that it falls into
+        double freeSince = 0;                    // game time at which its last block left
         bool wasFree = false;
     };
 
+    Way& wayOf(const CellPosition& position);
+    const Way& wayOf(const CellPosition& position) const;
     void linkFalls();
-    CellPosition* feederOf(const CellPosition& position) const;
+    void findFeeder(const CellPosition& position);
     void startFalls();
     bool fillFrom(CellPosition& target);
-    bool fillDiagonally(CellPosition& target);
+    bool fillFromAside(CellPosition& target);
     bool generateInto(CellPosition& target);
-    bool willBeFed(const CellPosition& target);
+    bool isReady(const CellPosition& target) const;
     void start(CellPosition& from, CellPosition& to);
+    void hop(Falling& falling, CellPosition& from, CellPosition& to);
     bool advance(Falling& falling, float seconds); // false when it has landed
-    static bool canLeave(const CellPosition& position);
+    void land(Block& block);
+    void onTeleported(const Ref<Block>& block);
+    void onFinishStep(UserIntervention);
+    void onResult(GameResult, GameResult result);
 
     Ref<InGameGrid> grid_;
     std::unique_ptr<BlockGeneratorCellStrategy> generation_;
-    CellPositions order_; // those downstream first
-    std::unordered_map<const CellPosition*, Way> ways_;
-    int orderedSector_ = -1;
+    Ref<CollapseTweenParams> params_;
+    int linkedSector_ = -1, linkedPositions_ = 0;
+    CellPositions order_;   // with ground, those downstream first
+    std::vector<Way> ways_; // by column and row of the sector
     std::vector<Falling> falling_;
     bool isUnsettled_ = true, isLeftNext_ = false;
     Lockable pause_;

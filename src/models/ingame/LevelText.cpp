@@ -157,10 +157,7 @@ private:
             auto signs = pieces(text, " ");
             level_->GridWidth = std::max(level_->GridWidth, int(signs.size()));
             for (int column = 0; column < int(signs.size()); ++column) {
-                if (signs[column] == "-") {
-                    if (level_->DisableFlyThroughHoles) level_->VoidCells.push_back({column, row});
-                    continue;
-                }
+                if (signs[column] == "-") continue;
                 auto position = std::make_shared<CellPositionModel>();
                 position->Id = int(level_->CellPositionModels.size());
                 position->Column = column;

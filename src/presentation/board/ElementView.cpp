@@ -70,7 +70,7 @@ void ElementView::onFallEvent(const Ref<Block>& block) {
     fallWay_ = {float(way.x) * grid->cellWidth, float(way.y) * grid->cellHeight};
     Vec3 start = block->node()->localPosition();
     bool isOutside = start.xy().length() > 0.99f * fallWay_.length();
-    if (isOutside && (position->teleportOut || position->generator)) entry_ = position;
+    if (isOutside && position->generator) entry_ = position;
 }
 
 void ElementView::change(DrawState& state) const {

@@ -1,21 +1,26 @@
+// Where new blocks enter the board. BlockGeneratorCellStrategy decides which; what stands in a queue comes before anything
+// that is drawn by lot.
 #pragma once
 
 #include "level/session/grid/Cell.h"
 
 namespace game {
 
-// Where new blocks enter the board. BlockGeneratorCellStrategy decides which.
 class BlockGeneratorCell : public Cell {
 public:
     using Stack = std::vector<int>; // ids of block models, from the inside out
 
-    // What comes before anything that is drawn by lot.
-    std::deque<Stack> ForcedGenerationBlockQueue;
+    std::deque<Stack> ForcedGenerationBlockQueue; // first what the level prescribes…
     bool InfiniteForcedGenerationBlockQueue = false;
-    bool showsQueue = false; // the player sees what comes
+    std::deque<Stack> GenerationBlockQueue; // … then what was chosen to suit the player
 
-    Event<> QueueChanged;
+    bool showsQueue = false;    // the player sees what comes, as long as it is prescribed
+    bool IsEmptyQueue() const { // nothing is left to show
+        return showsQueue && !InfiniteForcedGenerationBlockQueue && ForcedGenerationBlockQueue.empty();
+    }
+    Event<> blockGenerateEvent; // it has dropped something
 
+    void SetCellModel(std::shared_ptr<const CellModel> model) override;
     const BlockGeneratorCellModel& model() const {
         return static_cast<const BlockGeneratorCellModel&>(*cellModel);
     }

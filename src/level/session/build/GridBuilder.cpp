@@ -21,6 +21,7 @@ void GridBuilder::Build() {
     drawGroups();
     for (size_t i = grid_.Sectors().size(); i-- > 0;) { // ends with the first one active
         grid_.ActivateSector(int(i));
+        generation_.FillRelevantGenerators();
         fillSector();
     }
     grid_.BuileCompleteTrigger();
@@ -190,19 +191,16 @@ int GridBuilder::drawColour(const CellPosition& position) const {
 
 // What its generator drops, or else any generator.
 std::vector<int> GridBuilder::coloursFor(const CellPosition& position) const {
-    const CellPosition* source = &position;
-    for (size_t steps = grid_.globalCellPositionList().size(); source && steps > 0; --steps) {
-        if (source->generator) break;
-        source = source->cpFallFrom.get();
-    }
-    if (source && source->generator)
-        if (auto colours = generation_.GetPossibleColours(*source->generator); !colours.empty())
-            return colours;
+    std::vector<int> colours;
+    auto add = [&](const CellPosition& place) {
+        for (auto& model : generation_.GetPossibleBlockModels(place))
+            if (model->IsBasicColored() && !std::ranges::count(colours, model->Id))
+                colours.push_back(model->Id);
+    };
+    add(position);
     for (auto& other : grid_.globalCellPositionList())
-        if (other->generator)
-            if (auto colours = generation_.GetPossibleColours(*other->generator); !colours.empty())
-                return colours;
-    return {};
+        if (colours.empty()) add(*other);
+    return colours;
 }
 
 bool GridBuilder::makesLine(const CellPosition& position, int linkBit) const {
