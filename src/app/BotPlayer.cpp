@@ -1,14 +1,18 @@
 #include "app/BotPlayer.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UiRect.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/GridShuffleOperations.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -40,8 +44,27 @@ std::string BotPlayer::Complaint() const {
     return living == onBoard ? "" : std::to_string(living - onBoard) + " blocks are lost";
 }
 
+// True while a popup is there.
+bool BotPlayer::answerPopup() {
+    auto popups = D::I<IPopupManager>();
+    if (!popups || !popups->IsPopupOpenedOrOpening()) return false;
+    auto popup = popups->ActivePopup();
+    if (!popup || Time::real() - lastPress_ < ThinkingTime) return true;
+    Ref<Button> largest;
+    auto area = [](const Ref<Button>& button) {
+        Vec2 size = button->node()->get<UiRect>()->size();
+        return size.x * size.y;
+    };
+    for (auto& button : popup->node()->allInChildren<Button>())
+        if (button->isUsable() && (!largest || area(button) > area(largest))) largest = button;
+    if (!largest) return true;
+    lastPress_ = Time::real();
+    Input::simulate().tap(largest->node());
+    return true;
+}
+
 void BotPlayer::onFrame() {
-    if (!session_ || IsOver()) return;
+    if (!session_ || answerPopup() || IsOver()) return;
     auto& hand = Input::simulate();
     if (step_ == 1) hand.drag(to_);
     if (step_ == 2) hand.release();

@@ -1,5 +1,5 @@
-// Plays a level as a person would: it looks at the board at rest, drags a block, and prefers what serves the goals. The
-// same seed gives the same game.
+// Plays as a person would: it looks at the board at rest, drags a block, and prefers what serves the goals. In popups it
+// presses the largest button, which is the way on. The same seed gives the same game.
 #pragma once
 
 #include "level/session/FMInGameCycleController.h"
@@ -20,12 +20,14 @@ public:
     static void describe(Describe<BotPlayer>&);
 
 private:
+    bool answerPopup();
     const ShuffleDescription* choose() const;
     float worth(const ShuffleDescription& swap) const;
 
     Ref<FMInGameCycleController> session_;
     double waitingSince_ = 0, restingSince_ = 0;
-    int step_ = 0; // of the drag: pressed, moved, released
+    double lastPress_ = 0; // of a button, in real time
+    int step_ = 0;         // of the drag: pressed, moved, released
     Vec2 from_, to_;
 };
 

@@ -2,10 +2,14 @@
 
 #include "data/parameters/GameParameters.h"
 #include "data/resources/BaseResourcesController.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/HardLvlController.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +36,22 @@ TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
     EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 5);
     EXPECT_TRUE(resources->IncreaseResourceValue("life", 3));
     EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 6) << "room for one that is given";
+}
+
+TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
+    auto press = [&] {
+        Input::simulate().key(Key::Back);
+        game.seconds(1.2);
+    };
+    press();
+    EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("GameExitPopup"));
+    press();
+    EXPECT_FALSE(PopupManager::Instance()->IsPopupOpenedOrOpening());
+    press();
+    auto question = PopupManager::Instance()->ActivePopup();
+    ASSERT_TRUE(question);
+    question->node()->at("Panel/Leave")->get<Button>()->onClick.raise();
+    EXPECT_FALSE(game.step(0.01)) << "the game is over";
 }
 
 TEST_F(GameLoaderTest, readsTheShippedParameters) {

@@ -9,9 +9,16 @@
 
 namespace game {
 
+namespace {
+
+constexpr float nearlyWon = 0.7f; // of all goals
+
+}
+
 DESCRIBE(LosePopup) {
     d.base<VexelUIPopup>();
     d.field("lvlTitleLabel", &LosePopup::lvlTitleLabel);
+    d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
     d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
     d.field("GetLifesResource", &LosePopup::GetLifesResource);
@@ -21,6 +28,7 @@ DESCRIBE(LosePopup) {
 void LosePopup::Setup(const AbstractInGameCycleController& session) {
     lvlModel_ = session.CurrentLvl();
     lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
+    message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
     targets->ShowGoals(session.CurrentWinConditions(), true);
     for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
 }

@@ -11,7 +11,7 @@ class AbstractInGameCycleController;
 
 class LosePopup : public VexelUIPopup {
 public:
-    Ref<Label> lvlTitleLabel;
+    Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets;
     std::vector<Ref<PreingameBoostController>> PreingameBoosts;
     std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives

@@ -117,7 +117,9 @@ void LevelScenario::displayPreExitPopup() {
     if (session_->CurrentInGameState() != InGameState::resumed ||
         session_->CurrentGameResult() != GameResult::unknown)
         return;
-    open("ExitPopup", ChoicePopup::Texts({Localization::Get(isStarted_ ? "leave_costs_life" : "leave_free")}),
+    open("ExitPopup",
+         ChoicePopup::Texts(
+             {Localization::Get(isStarted_ ? "leave_costs_life" : "leave_free"), isStarted_ ? "-1" : ""}),
          &LevelScenario::onExitPopup);
 }
 

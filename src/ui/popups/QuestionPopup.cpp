@@ -6,14 +6,17 @@ DESCRIBE(QuestionPopup) {
     d.base<VexelUIPopup>();
     d.field("messageText", &QuestionPopup::messageText);
     d.field("button", &QuestionPopup::button);
+    d.field("otherButton", &QuestionPopup::otherButton);
 }
 
 void QuestionPopup::ObjectiveInit(const PopupArguments& arguments) {
     if (arguments.empty()) return;
     if (messageText && arguments[0].is<std::string>()) messageText->SetValue(arguments[0].as<std::string>());
+    auto blueprint = (otherButton ? otherButton : button)->node();
     for (size_t i = 2; i < arguments.size(); ++i)
-        bind(instantiate(button->node(), button->node()->parent())->get<Button>(), int(i) - 1,
+        bind(instantiate(blueprint, blueprint->parent())->get<Button>(), int(i) - 1,
              arguments[i].as<std::string>());
+    if (otherButton) otherButton->node()->setActive(false);
     bind(button, 0, arguments.size() > 1 ? arguments[1].as<std::string>() : "");
 }
 

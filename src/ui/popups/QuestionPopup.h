@@ -1,5 +1,5 @@
 // Asks the player something: a text and a button for each answer. The first button is a part of the template, the
-// others are copies of it.
+// others are copies, of a second one if there is any.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -18,7 +18,7 @@ public:
 class QuestionPopup : public VexelUIPopup, public virtual IQuestionPopup {
 public:
     Ref<UILocalize> messageText;
-    Ref<Button> button;
+    Ref<Button> button, otherButton;
 
     // The key of the message, then those of the buttons. Answers are their numbers, from 0.
     void ObjectiveInit(const PopupArguments& arguments) override;
