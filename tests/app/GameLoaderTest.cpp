@@ -40,8 +40,9 @@ TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
 
 TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
     auto press = [&] {
-        Input::simulate().key(Key::Back);
         game.seconds(1.2);
+        Input::simulate().key(Key::Back);
+        game.seconds(0.5);
     };
     press();
     EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("GameExitPopup"));
