@@ -6,6 +6,7 @@
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/scenarios/LevelScenario.h"
 
 namespace game {
@@ -45,6 +46,7 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     session_->Grid()->GridSectorChanged.add({camera.get(), &LevelCamera::TryFocusOnSmooth});
     session_->node()->add<LevelSounds>();
     hud->Show(session_);
+    hud->node()->get<PreWinCoinContainer>()->Show(session_);
     session_->startGame();
     session_->resume();
 }

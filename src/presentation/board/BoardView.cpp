@@ -62,6 +62,11 @@ void BoardView::hideOldSector() {
         position->node()->setActive(position->isInActiveSector());
 }
 
+void BoardView::FadeFrame(double delay, double seconds) {
+    for (auto& piece : frame_->allInChildren<SpriteRenderer>())
+        Tween::alpha(piece->node(), 0, seconds).delay(delay);
+}
+
 Ref<ElementView> BoardView::ViewOf(const Scriptlet& element) {
     for (auto* child : element.node()->children())
         if (auto view = child->get<ElementView>()) return view;

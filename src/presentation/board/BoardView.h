@@ -17,6 +17,8 @@ public:
     int LivingViews() const { return livingViews_; }          // those that say farewell included
     static Ref<ElementView> ViewOf(const Scriptlet& element); // of a block or cell; or none
 
+    void FadeFrame(double delay, double seconds); // for good
+
     void onCreate() override;
     void onFrame() override;
     static void describe(Describe<BoardView>&);

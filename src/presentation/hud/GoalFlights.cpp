@@ -27,13 +27,23 @@ void GoalFlights::Fly(Vec3 from, const std::string& view, const WinCondition& go
     auto sign = hud_->SignOf(goal);
     auto look = ElementLooks::Instance()->Find(view);
     if (!sign || !look) return landed();
-    auto flyer = SceneNode::create("Flight of " + view)->add<SpriteRenderer>();
-    flyer->sprite = look->SpriteFor(1);
+    auto picture = look->SpriteFor(1);
+    Vec2 widths{picture->size().x * 1.15f, sign->icon->rect().width * sign->node()->scale().x};
+    Fly(from, picture, sign->icon->node()->position(), widths,
+        {this, [=] {
+             landed();
+             AudioManager::Instance()->SoundController().Play("targetLanding");
+             if (sign) sign->Pulse();
+         }});
+}
+
+void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed) {
+    auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
+    flyer->sprite = picture;
     flyer->sortingLayer = "flyingTarget";
     flyer->sortingOrder = 1;
     flyer->node()->setPosition(from);
 
-    Vec3 to = sign->icon->node()->position();
     Vec2 way = to.xy() - from.xy();
     BezierPath path;
     Vec2 rise{0, arc * way.length()};
@@ -41,16 +51,14 @@ void GoalFlights::Fly(Vec3 from, const std::string& view, const WinCondition& go
     double time = std::clamp(0.1f * way.length(), seconds.x, seconds.y);
     nextStart_ = std::max(nextStart_ + interval, Time::now());
     double delay = nextStart_ - Time::now();
-    float size = sign->icon->rect().width * sign->node()->scale().x / flyer->sprite->size().x;
-    Tween::scale(flyer->node(), size, time).from(1.15f).delay(delay).ease(Ease::InQuad);
+    widths = widths * (1 / picture->size().x);
+    Tween::scale(flyer->node(), widths.y, time).from(widths.x).delay(delay).ease(Ease::InQuad);
     Tween::bezier(flyer->node(), path, time)
         .delay(delay)
         .ease(Ease::InOutSine)
         .onComplete({this, [=] {
                          destroy(flyer->node());
                          landed();
-                         AudioManager::Instance()->SoundController().Play("targetLanding");
-                         if (sign) sign->Pulse();
                      }});
 }
 

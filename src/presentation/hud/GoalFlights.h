@@ -17,6 +17,8 @@ public:
     float interval = 0.06f;    // between those that start together
 
     void Fly(Vec3 from, const std::string& view, const WinCondition& goal, Action<> landed) override;
+    // To any place. The picture grows or shrinks from the first width to the second, and is gone.
+    void Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed);
 
     void onCreate() override;
     static void describe(Describe<GoalFlights>&);

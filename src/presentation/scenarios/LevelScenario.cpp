@@ -4,12 +4,15 @@
 #include "core/eventbus/GameEventNames.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
+#include "presentation/scenarios/BasePreWinAnimation.h"
 #include "presentation/scenarios/PlayerWallet.h"
 
 namespace game {
@@ -59,6 +62,12 @@ void LevelScenario::onWin() {
         PlayerWallet::Add("life", 1);
         notify(WinScenarioEvents::WinRewards::name);
     }
+    auto animation = Scenes::find<BasePreWinAnimation>();
+    Tween::call(node(), animation ? animation->HideIngameParts() : 0, {this, &LevelScenario::showWinPopup});
+}
+
+void LevelScenario::showWinPopup() {
+    auto level = session_->CurrentLvl();
     int gold = session_->PreWin()->TotalReward();
     open(
         "levelCompleteStarPopup",

@@ -23,6 +23,7 @@ private:
     void onFirstStep();
     void onResult(GameResult before, GameResult now);
     void onWin();
+    void showWinPopup();
     void onWinPopup(const Ref<Popup>& popup);
     void onPreLose();
     void onPreLosePopup(const Ref<Popup>& popup);

@@ -17,7 +17,10 @@ namespace game {
 namespace {
 
 constexpr int maxPasses = 12;
-constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView";
+constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView", *jelly = "jellyBlockView";
+// In this order they go off, so that the show grows.
+constexpr std::array<std::string_view, 5> bonuses{firework, bomb, "tntBombBlockView", "bigTntBombBlockView",
+                                                  "multicolorBlock"};
 
 }
 
@@ -29,6 +32,7 @@ DESCRIBE(RuxaPreWinExploder) {
 
 void RuxaPreWinExploder::Init(Ref<AbstractInGameCycleController> session) {
     session_ = std::move(session);
+    AddMultiplier("level", session_->CurrentLvl()->InGame()->GoldMultiplier);
     auto all = D::I<GameParameters>();
     if (!all) return;
     auto parameters = all->Data()["wonLevelReward"];
@@ -62,15 +66,21 @@ RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
     return {bombs, std::max(0, moves - bombs * movesPerBomb_)};
 }
 
-int RuxaPreWinExploder::multiplier() const {
-    return std::max(1, session_->CurrentLvl()->InGame()->GoldMultiplier);
+int RuxaPreWinExploder::totalMultiplier() const {
+    int largest = 1;
+    for (auto& [name, value] : multipliers_) largest = std::max(largest, value);
+    return largest;
+}
+
+int RuxaPreWinExploder::BaseReward() const {
+    auto episode = session_->CurrentLvl()->Episode();
+    bool isChest = episode && episode->Season() && episode->Season()->Id == ChestSeason;
+    return isChest ? BaseLevelReward * 2 : BaseLevelReward;
 }
 
 int RuxaPreWinExploder::TotalReward() {
     if (reward_) return reward_;
-    auto episode = session_->CurrentLvl()->Episode();
-    bool isChest = episode && episode->Season() && episode->Season()->Id == ChestSeason;
-    reward_ = isChest ? BaseLevelReward * 2 : BaseLevelReward;
+    reward_ = BaseReward();
     if (!IsPreWinEnabled(*session_->CurrentLvl())) return reward_;
     for (auto& position : session_->Grid()->currentSector().allCellPositionList())
         reward_ += coins(*position);
@@ -79,14 +89,7 @@ int RuxaPreWinExploder::TotalReward() {
         moves = std::min(moves, resource->getWinStepCount());
     auto [bombs, fireworks] = bonusesFor(moves);
     reward_ += bombs * coins(bomb) + fireworks * coins(firework);
-    return reward_ *= multiplier();
-}
-
-CellPositions RuxaPreWinExploder::bonusPositions() const {
-    CellPositions found;
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
-        if (coins(*position)) found.push_back(position);
-    return found;
+    return reward_ *= totalMultiplier();
 }
 
 bool RuxaPreWinExploder::StartPreWinStep() {
@@ -94,6 +97,7 @@ bool RuxaPreWinExploder::StartPreWinStep() {
     if (!std::exchange(isStarted_, true)) {
         TotalReward();
         Started.raise();
+        if (explodeJelly()) return true;
     }
     if (auto positions = bonusPositions(); !positions.empty() && passes_++ < maxPasses) {
         startSteplet(explode(positions));
@@ -109,20 +113,48 @@ bool RuxaPreWinExploder::StartPreWinStep() {
     return false;
 }
 
-// The small ones first, from left to right, so that the show grows.
+bool RuxaPreWinExploder::explodeJelly() {
+    bool isFound = false;
+    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
+        if (position->ContainsBlock(jelly)) {
+            position->block()->destroySelf();
+            isFound = true;
+        }
+    if (isFound) session_->ConfirmActivityFor(0.5);
+    return isFound;
+}
+
+// From left to right. Also those that something covers: each pass takes a layer away.
+CellPositions RuxaPreWinExploder::bonusPositions() const {
+    auto positions = session_->Grid()->currentSector().allCellPositionList();
+    std::ranges::stable_sort(positions, {}, [](auto& position) { return position->node()->position().x; });
+    CellPositions found;
+    for (auto view : bonuses)
+        std::ranges::copy_if(positions, std::back_inserter(found),
+                             [&](auto& position) { return position->ContainsBlock(view); });
+    return found;
+}
+
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {
-    std::ranges::stable_sort(positions, {}, [this](auto& position) {
-        return std::pair(coins(*position), position->node()->position().x);
-    });
+    Action<Ref<Block>, bool> pay{this, &RuxaPreWinExploder::pay};
+    for (auto& position : positions)
+        for (auto& block : position->BlockStack()) {
+            block->destroyEventHandler.remove(pay);
+            block->destroyEventHandler.add(pay);
+        }
     for (auto& position : positions) {
-        int earned = coins(*position) * multiplier();
-        if (!earned || position->IsLock()) continue; // another one took it along
+        if (session_->CurrentGameResult() == GameResult::win) co_return; // the player has seen enough
+        if (!position->block() || position->IsLock()) continue;          // another one took it along
         session_->ConfirmActivityFor(delta + 0.1);
-        CoinsEarned.raise(position->node()->position(), earned);
         session_->DamagingManager_()->DamageCellPositions({position}, DamageType::AutoComplete);
         co_yield Seconds{delta};
     }
     session_->ConfirmActivityFor(0.1);
+}
+
+void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
+    if (int earned = coins(block->blockModel->View) * totalMultiplier())
+        CoinsEarned.raise(block->node()->position(), earned);
 }
 
 Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
@@ -133,6 +165,7 @@ Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
     Random::shared().shuffle(plain);
     auto factory = S::DI<BlockFactoryController>();
     for (int i = 0; i < bombs + fireworks && i < int(plain.size()); ++i) {
+        if (session_->CurrentGameResult() == GameResult::win) co_return;
         auto& position = plain[size_t(i)];
         session_->ConfirmActivityFor(generateDelta + 0.1);
         auto model = session_->Grid()->BlockBank().GetModelByView(i < bombs ? bomb : firework);

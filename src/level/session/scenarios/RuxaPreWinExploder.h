@@ -8,6 +8,8 @@
 
 namespace game {
 
+class Block;
+
 class RuxaPreWinExploder : public Scriptlet {
 public:
     static constexpr int BaseLevelReward = 55, ChestSeason = 35; // that season pays double
@@ -20,7 +22,13 @@ public:
 
     // To be called whenever the board is at rest. False when the show is over.
     bool StartPreWinStep();
-    int TotalReward(); // coins
+    int BaseReward() const; // coins of the level without the show
+    int TotalReward();      // and with it
+
+    // Whatever multiplies the coins, by its name: the level, an event. The largest one counts.
+    void AddMultiplier(const std::string& name, int value) { multipliers_[name] = value; }
+    void RemoveMultiplier(const std::string& name) { multipliers_.erase(name); }
+    int totalMultiplier() const;
 
     Event<> Started;
     Event<Vec3, int> CoinsEarned; // from there, so many
@@ -34,10 +42,11 @@ private:
     Bonuses bonusesFor(int moves) const;
     int coins(const std::string& view) const;
     int coins(const CellPosition& position) const; // of the block there
+    bool explodeJelly();
     CellPositions bonusPositions() const;
     Steplet explode(CellPositions positions);
+    void pay(const Ref<Block>& block, bool isSilent);
     Steplet place(int bombs, int fireworks);
-    int multiplier() const;
 
     Ref<AbstractInGameCycleController> session_;
     std::map<std::string, int> coins_{{"fireworkBlockView", 1},
@@ -48,6 +57,7 @@ private:
     std::vector<int> bombsForMoves_{0, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4,  4,  4,  4,  5,  5, 5,
                                     6, 6, 6, 6, 7, 7, 7, 8, 8, 8, 8, 9, 9, 9, 10, 10, 10, 10, 11, 11};
     int movesPerBomb_ = 3;
+    std::map<std::string, int> multipliers_;
     int reward_ = 0, passes_ = 0;
     bool isStarted_ = false, isPlaced_ = false;
 };

@@ -1,0 +1,94 @@
+#include "level/session/FMInGameCycleController.h"
+#include "models/catalogue/SeasonModel.h"
+#include "models/ingame/LevelText.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+class PreWinTest : public testing::Test {
+protected:
+    // One swap wins it. A rocket stands on the board.
+    void play(int moves, int seasonId, int multiplier = 1) {
+        std::vector<LevelText::Problem> errors;
+        std::shared_ptr<InGameModel> board =
+            LevelText::Read("name: Test\ncolours: red green blue yellow\nlegend: f = "
+                            "fireworkBlockView\ngoals: redBlock 3\nmoves: " +
+                                std::to_string(moves + 1) + "\ngold: " + std::to_string(multiplier) +
+                                "\nboard:\n  f B G Y\n  G B Y B\n  R Y R G\n  G R B Y\n",
+                            errors);
+        for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+        season = std::make_shared<SeasonModel>(seasonId, "season");
+        episode = std::make_shared<EpisodeModel>(1, "episode");
+        episode->SetSeason(season);
+        auto level = std::make_shared<LvlModel>(1, "1");
+        level->SetInGame(board);
+        level->SetEpisode(episode);
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        engine.frames(1);
+        session->loadBoard(level);
+        session->PreWin()->CoinsEarned.add({session.get(), [this](Vec3, int coins) { earned += coins; }});
+        session->startGame();
+        session->resume();
+        engine.frames(20);
+        auto& grid = *session->Grid();
+        ASSERT_TRUE(
+            session->Swap(grid.GlobalGetCellPositionForced(1, 0), grid.GlobalGetCellPositionForced(1, 1)));
+    }
+    bool comesTo(GameResult result) {
+        for (int i = 0; i < 64 * 60 && session->CurrentGameResult() != result; ++i) engine.frames(1);
+        return session->CurrentGameResult() == result;
+    }
+
+    engine::TestEngine engine;
+    Ref<FMInGameCycleController> session;
+    std::shared_ptr<SeasonModel> season;
+    std::shared_ptr<EpisodeModel> episode;
+    int earned = 0;
+};
+
+constexpr int chests = RuxaPreWinExploder::ChestSeason;
+
+}
+
+TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
+    play(10, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    int promised = session->PreWin()->TotalReward();
+    EXPECT_EQ(promised, 110 + 1 + 2 * 2 + 4 * 1) << "the rocket, and two bombs and four rockets to come";
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(earned, 9);
+    EXPECT_EQ(session->PreWin()->TotalReward(), promised);
+    for (auto& position : session->Grid()->currentSector().allCellPositionList())
+        EXPECT_FALSE(position->ContainsBlock("fireworkBlockView")) << "all have gone off";
+}
+
+TEST_F(PreWinTest, skippingTheShowPaysTheSame) {
+    play(10, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    engine.seconds(0.5);
+    session->WinToWin();
+    EXPECT_EQ(session->PreWin()->TotalReward(), 119);
+    engine.seconds(5);
+    EXPECT_EQ(session->CurrentGameResult(), GameResult::win);
+    EXPECT_TRUE(session->Grid()->isAllCellPositionsUnlocked());
+}
+
+TEST_F(PreWinTest, theLargestMultiplierCounts) {
+    play(0, chests, 2);
+    session->PreWin()->AddMultiplier("event", 3);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    EXPECT_EQ(session->PreWin()->TotalReward(), 3 * 111);
+}
+
+TEST_F(PreWinTest, levelsOfOtherSeasonsEndAtOnce) {
+    play(10, 2);
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_EQ(session->PreWin()->TotalReward(), 55);
+    EXPECT_EQ(earned, 0);
+}
+
+}
