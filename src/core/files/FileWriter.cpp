@@ -26,33 +26,29 @@ struct Result {
     std::vector<FileWriter::Done> done;
 };
 
-// Writes the oldest order. False when there is none.
-bool writeNext(std::vector<Result>& results) {
+// Writes the oldest order. Nothing when there is none.
+std::optional<Result> writeNext() {
     std::lock_guard disk(diskMutex);
     Order order;
     {
         std::lock_guard lock(ordersMutex);
         isWorking = !orders.empty();
-        if (!isWorking) return false;
+        if (!isWorking) return {};
         order = std::move(orders.front());
         orders.pop_front();
     }
     std::error_code error = Files::replace(order.file, order.text);
     if (error) Log::error(order.file.string() + " can't be written: " + Text::error(error));
-    results.push_back({error, std::move(order.done)});
-    return true;
+    return Result{error, std::move(order.done)};
 }
 
-std::vector<Result> writeAll() {
-    std::vector<Result> results;
-    while (writeNext(results)) {
-    }
-    return results;
+void tell(const Result& result) {
+    for (auto& action : result.done) guarded([&] { action(result.error); });
 }
 
-void tell(const std::vector<Result>& results) {
-    for (auto& [error, done] : results)
-        for (auto& action : done) guarded([&, error = error] { action(error); });
+// Each file is told by itself: whoever saves all the time keeps this busy for ever.
+void writeAll() {
+    while (auto result = writeNext()) Workers::post([result = std::move(*result)] { tell(result); });
 }
 
 }
@@ -69,7 +65,7 @@ void FileWriter::Write(const std::filesystem::path& file, std::string text, Done
     static const Action<> finish = &FileWriter::Finish;
     Engine::ending.remove(finish);
     Engine::ending.add(finish);
-    Workers::run(writeAll, [](const JobResult<std::vector<Result>>& results) { tell(results.value()); });
+    Workers::run(writeAll);
 }
 
 std::optional<std::string> FileWriter::Read(const std::filesystem::path& file, std::error_code* error) {
@@ -90,6 +86,8 @@ void FileWriter::Delete(const std::filesystem::path& file) {
     std::filesystem::remove(file, ignored);
 }
 
-void FileWriter::Finish() { tell(writeAll()); }
+void FileWriter::Finish() {
+    while (auto result = writeNext()) tell(*result);
+}
 
 }
