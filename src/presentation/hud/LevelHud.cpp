@@ -16,7 +16,7 @@ constexpr Colour plain{0.106f, 0.353f, 0.584f}, warning{0.85f, 0.13f, 0.25f};
 
 DESCRIBE(LevelHud) {
     d.base<Scriptlet>();
-    d.field("title", &LevelHud::title);
+    d.field("levelName", &LevelHud::levelName);
     d.field("counter", &LevelHud::counter);
     d.field("counterCaption", &LevelHud::counterCaption);
     d.field("panel", &LevelHud::panel);
@@ -41,7 +41,7 @@ void LevelHud::keepOffNotches() {
 }
 
 void LevelHud::Show(const Ref<BaseInGameCycleController>& session) {
-    title->text = Text::format(Localization::Get("level"), session->CurrentLvl()->Name());
+    levelName->Setup(*session);
 
     for (auto& old : signs_) destroy(old->node());
     signs_.clear();

@@ -4,6 +4,7 @@
 #include "engine/ui/UiRect.h"
 #include "level/session/BaseInGameCycleController.h"
 #include "presentation/hud/GoalSign.h"
+#include "presentation/hud/LevelNameLabel.h"
 
 namespace game {
 
@@ -11,7 +12,8 @@ class LevelHud : public Scriptlet {
 public:
     static constexpr int FEW_MOVES = 5; // from here on they are shown in red, as are the last 10 seconds
 
-    Ref<Label> title, counter, counterCaption;
+    Ref<LevelNameLabel> levelName;
+    Ref<Label> counter, counterCaption;
     Ref<UiRect> panel; // grows with the goals
     Ref<SceneNode> goals;
     Ref<GoalSign> sign; // the template for all

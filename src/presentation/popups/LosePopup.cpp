@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "level/session/AbstractInGameCycleController.h"
+#include "presentation/hud/LevelNameLabel.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -27,7 +28,9 @@ DESCRIBE(LosePopup) {
 
 void LosePopup::Setup(const AbstractInGameCycleController& session) {
     lvlModel_ = session.CurrentLvl();
-    lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
+    auto shownName = Scenes::find<LevelNameLabel>();
+    lvlTitleLabel->text =
+        Text::format(Localization::Get("level"), shownName ? shownName->Text() : lvlModel_->Name());
     message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
     targets->ShowGoals(session.CurrentWinConditions(), true);
     for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);

@@ -1,0 +1,31 @@
+// Says which level is played: its name, unless a mode of the game gives it another one.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+class IIngameLvlNameFactory {
+public:
+    virtual ~IIngameLvlNameFactory() = default;
+    virtual std::string GetLvlName() = 0;
+};
+
+class LevelNameLabel : public Scriptlet {
+public:
+    Ref<Label> levelLabel;
+
+    void Setup(const AbstractInGameCycleController& session); // once its level is loaded
+    void SetLvlFactory(IIngameLvlNameFactory& factory);
+    const std::string& Text() const { return name_; } // without the words around it
+
+    static void describe(Describe<LevelNameLabel>&);
+
+private:
+    void show(const std::string& name);
+
+    std::string name_;
+};
+
+}
