@@ -72,8 +72,8 @@ Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std:
     auto one = instantiate(sign->node(), node())->get<WinConditionView>();
     one->node()->setActive(true);
     one->Show(view, count);
+    one->elementPos->node()->setLocalScale({});
     Tween::scale(one->elementPos->node(), 1, 0.3)
-        .from(0.f)
         .delay(first + interval * double(views_.size()))
         .ease(Ease::OutBack)
         .realTime();

@@ -84,8 +84,9 @@ void WinPopup::onFrame() { rays->setLocalEuler({0, 0, float(Time::unscaled()) * 
 
 Steplet WinPopup::playWinAnim() {
     auto& sounds = AudioManager::Instance()->SoundController();
-    Tween::scale(rays, 1, 0.6).from(0.f).ease(Ease::OutCubic).realTime();
-    Tween::scale(starMain, 1, 0.5).from(0.f).delay(0.2).ease(Ease::OutBack).realTime();
+    for (auto& part : {rays, starMain}) part->setLocalScale({});
+    Tween::scale(rays, 1, 0.6).ease(Ease::OutCubic).realTime();
+    Tween::scale(starMain, 1, 0.5).delay(0.2).ease(Ease::OutBack).realTime();
     Tween::rotateLocal(starMain, {}, 0.5).from(Vec3(0, 0, -140)).delay(0.2).ease(Ease::OutCubic).realTime();
     co_yield RealSeconds{0.35};
     sounds.Play("star");
@@ -102,14 +103,24 @@ Steplet WinPopup::playWinAnim() {
     Tween::scale(coinArt, 1, 0.3).from(1.3f).ease(Ease::OutBack).realTime();
 }
 
-void WinPopup::onNextLvlButton() {
-    auto next = nextLevel();
-    if (!next) return onCloseButton();
-    if (isLeaving_) return;
+// The reward flies to the player's purse first. A second press doesn't wait for it.
+void WinPopup::leave(void (WinPopup::*how)()) {
+    stopAllSteplets();
+    goldImages->AnimateCounter(rewardForLevel_, rewardForLevel_, 0, "+{0}");
+    for (auto& part : {rays, starMain, coinArt}) Tween::cancelAll(part);
+    if (std::exchange(isLeaving_, true)) return (this->*how)();
+    startSteplet(flyReward(how));
+}
+
+void WinPopup::onNextLvlButton() { leave(&WinPopup::openTargets); }
+void WinPopup::onCloseButton() { leave(&WinPopup::closeNow); }
+void WinPopup::closeNow() { ClosePopup(false, true); }
+
+void WinPopup::openTargets() {
     D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
-                                     {.opened = LevelTargetsPopup::Level(next, true),
+                                     {.opened = LevelTargetsPopup::Level(nextLevel(), true),
                                       .closed = {this, &WinPopup::onTargetsClosed},
-                                      .aborted = {this, [this] { ClosePopup(); }}});
+                                      .aborted = {this, &WinPopup::closeNow}});
 }
 
 void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
@@ -120,24 +131,37 @@ void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
     ClosePopup();
 }
 
-// A second press doesn't wait for the star.
-void WinPopup::onCloseButton() {
-    if (std::exchange(isLeaving_, true)) return ClosePopup(false, true);
-    startSteplet(flyAndClose());
+void WinPopup::flyCoin(double delay) {
+    auto coin = instantiate(coinArt, node());
+    coin->setPosition(coinArt->position());
+    Vec3 from = coinArt->position(), to = gold->icon->position();
+    Vec2 rise(0, 0.4f * (to - from).xy().length());
+    BezierPath path;
+    path.add(from, from + rise, to - rise * 0.2f, to);
+    Tween::scale(coin, 0.55f, starMoveTime).delay(delay).realTime();
+    Tween::bezier(coin, path, starMoveTime)
+        .delay(delay)
+        .ease(Ease::InOutSine)
+        .realTime()
+        .onComplete({this, [=, this] {
+                         destroy(coin);
+                         gold->Unfreeze();
+                         AudioManager::Instance()->SoundController().Play("coin");
+                     }});
 }
 
-Steplet WinPopup::flyAndClose() {
+Steplet WinPopup::flyReward(void (WinPopup::*then)()) {
     auto target = stars->icon;
+    for (int i = 0; i < std::min(6, rewardForLevel_); ++i) flyCoin(i * 0.07);
     Tween::moveXY(starMain, target->position().xy(), starMoveTime).ease(Ease::InCubic).realTime();
     Tween::scale(starMain, 0.35f, starMoveTime).ease(Ease::InCubic).realTime();
     Tween::scale(rays, 0.f, starMoveTime).ease(Ease::InCubic).realTime();
-    gold->Unfreeze();
     co_yield RealSeconds{starMoveTime};
     starMain->setActive(false);
     stars->Unfreeze();
     AudioManager::Instance()->SoundController().Play("targetLanding");
-    co_yield RealSeconds{0.45};
-    ClosePopup(false, true);
+    co_yield RealSeconds{0.7};
+    (this->*then)();
 }
 
 }

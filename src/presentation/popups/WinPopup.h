@@ -37,7 +37,11 @@ public:
 private:
     void getResource(const std::string& resource, int amount);
     Steplet playWinAnim();
-    Steplet flyAndClose();
+    void leave(void (WinPopup::*how)());
+    Steplet flyReward(void (WinPopup::*then)());
+    void flyCoin(double delay);
+    void closeNow();
+    void openTargets();
     std::shared_ptr<LvlModel> nextLevel() const;
     void onTargetsClosed(const Ref<Popup>& popup);
 

@@ -149,9 +149,11 @@ TEST_F(LevelPopupsTest, aWinPaysAndTheCountersCatchUp) {
     EXPECT_EQ(win->goldImages->textCounter->text, "+80");
     EXPECT_EQ(amount("gold"), 85);
     win->onCloseButton();
-    game.seconds(0.9);
+    game.seconds(0.5);
+    EXPECT_EQ(shown->text, "5") << "the coins are on their way";
+    game.seconds(0.7);
     EXPECT_EQ(shown->text, "85");
-    game.seconds(0.6);
+    game.seconds(0.5);
     EXPECT_EQ(answers, std::vector<bool>{false});
 }
 
@@ -159,7 +161,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
     for (bool plays : {false, true}) {
         auto win = openWin();
         press(win, "Panel/Next");
-        game.seconds(1);
+        game.seconds(2);
         auto targets = popups->ActivePopup().as<LevelTargetsPopup>();
         ASSERT_TRUE(targets);
         press(targets, plays ? "Panel/Play" : "Panel/CloseButton");
