@@ -47,7 +47,6 @@ void LobbyMenu::followSettings() {
 
 // The very first level starts at once: nothing is there to choose yet.
 void LobbyMenu::Play() {
-    AudioManager::Instance()->SoundController().Play("ButtonClick");
     if (!next_->PreInGamePopup()) return void(D::I<IGameSceneLoader>()->LoadLevel(next_));
     D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
                                      {.opened = LevelTargetsPopup::Level(next_)});

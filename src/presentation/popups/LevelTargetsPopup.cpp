@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
+#include "presentation/popups/AmuletTutorial.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -17,6 +18,7 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::PreingameBoosts);
+    d.field("amuletTutorial", &LevelTargetsPopup::amuletTutorial);
     d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup);
     d.call("OnPlayButton", &LevelTargetsPopup::OnPlayButton);
 }
@@ -26,9 +28,17 @@ void LevelTargetsPopup::Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     fromWinPopup_ = fromWinPopup;
     _lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
     levelName->text = lvlModel_->Title();
-    levelTargets->ShowTargets(lvlModel_);
-    if (hardLvlShema) hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*lvlModel_));
+    hardLvlShema->setActive(false);
+    levelTargets->ShowTargets(
+        lvlModel_,
+        {this, [this] { hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*lvlModel_)); }});
     for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
+}
+
+void LevelTargetsPopup::onStart() {
+    VexelUIPopup::onStart();
+    showPopupEventHandler.add(
+        {this, [this] { AmuletTutorial::TryGive(PreingameBoosts, *lvlModel_, amuletTutorial); }});
 }
 
 void LevelTargetsPopup::SetupLvlNumber(int number) {

@@ -18,9 +18,10 @@ public:
     static constexpr const char* blueprintName = "LevelTargets/levelTargetsPopup";
 
     Ref<Label> _lvlTitleLabel, levelName;
-    Ref<SceneNode> hardLvlShema; // optional
+    Ref<SceneNode> hardLvlShema;
     Ref<WinConditionViews> levelTargets;
     std::vector<Ref<PreingameBoostController>> PreingameBoosts;
+    Ref<SceneNode> amuletTutorial; // the template
     std::string ifLessEnergyPopup = "GetLifes/fm_GetLifesPopup";
 
     void Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup = false);
@@ -37,6 +38,7 @@ public:
 
     static Action<Ref<Popup>> Level(std::shared_ptr<LvlModel> level, bool fromWinPopup = false);
 
+    void onStart() override;
     static void describe(Describe<LevelTargetsPopup>&);
 
 private:

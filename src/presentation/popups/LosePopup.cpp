@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/popups/AmuletTutorial.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -22,6 +23,7 @@ DESCRIBE(LosePopup) {
     d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
     d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
+    d.field("amuletTutorial", &LosePopup::amuletTutorial);
     d.field("GetLifesResource", &LosePopup::GetLifesResource);
     d.call("onReplayButton", &LosePopup::onReplayButton);
 }
@@ -34,6 +36,12 @@ void LosePopup::Setup(const AbstractInGameCycleController& session) {
     message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
     targets->ShowGoals(session.CurrentWinConditions(), true);
     for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
+}
+
+void LosePopup::onStart() {
+    VexelUIPopup::onStart();
+    showPopupEventHandler.add(
+        {this, [this] { AmuletTutorial::TryOffer(PreingameBoosts, *lvlModel_, amuletTutorial); }});
 }
 
 void LosePopup::onReplayButton() {

@@ -14,12 +14,14 @@ public:
     Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets;
     std::vector<Ref<PreingameBoostController>> PreingameBoosts;
+    Ref<SceneNode> amuletTutorial;                              // the template
     std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
     void Setup(const AbstractInGameCycleController& session);
     void onReplayButton();
     bool IsReplayRequest() const { return isReplayRequest_; } // once it is closed
 
+    void onStart() override;
     static void describe(Describe<LosePopup>&);
 
 private:

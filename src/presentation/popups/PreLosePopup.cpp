@@ -17,7 +17,7 @@ DESCRIBE(PreLosePopup) {
 
 void PreLosePopup::Setup(const AbstractInGameCycleController& session, int counter) {
     level_ = session.CurrentLvl();
-    if (hardLvlShema) hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*level_));
+    hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*level_));
     goals->ShowGoals(session.CurrentWinConditions(), false);
     auto& resources = session.CurrentInGameResources();
     auto ended = std::ranges::find_if(resources, [](auto& one) { return one->isEnded(); });

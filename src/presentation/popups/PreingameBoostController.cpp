@@ -98,12 +98,18 @@ std::vector<std::string> PreingameBoostController::Chosen(
 }
 
 void PreingameBoostController::TakeAlong(const std::vector<std::string>& boosts, const LvlModel& level) {
-    constexpr int firstOffer = 11, lastOffer = 25; // levels at which boosts are offered
     LobbyToInGamePasser::Instance()->StartBoostUsage = boosts;
+    for (auto& boost : boosts) MarkAsOffered(boost, level);
+}
+
+bool PreingameBoostController::MarkAsOffered(const std::string& boost, const LvlModel& level) {
+    constexpr int first = 11, last = 25;
     int number = level.calcLvlNumber() + 1;
+    std::string pref = "amuletOffer" + boost + std::to_string(number);
     auto prefs = D::I<IPersistentPrefs>();
-    if (!prefs || number < firstOffer || number > lastOffer) return;
-    for (auto& boost : boosts) prefs->SetInt("amuletOffer" + boost + std::to_string(number), 1);
+    if (number < first || number > last || prefs->GetInt(pref, 0)) return false;
+    prefs->SetInt(pref, 1);
+    return true;
 }
 
 }

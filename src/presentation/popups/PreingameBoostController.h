@@ -35,8 +35,9 @@ public:
 
     // The resources of those that are chosen.
     static std::vector<std::string> Chosen(const std::vector<Ref<PreingameBoostController>>& boosts);
-    // Takes them along into the level. None of them is offered for it any more.
     static void TakeAlong(const std::vector<std::string>& boosts, const LvlModel& level);
+    // Some levels offer each boost once. False: it was offered, or taken along, or the level is none of them.
+    static bool MarkAsOffered(const std::string& boost, const LvlModel& level);
 
 private:
     void onResourceChanged();

@@ -37,8 +37,9 @@ void WinConditionView::Mark(bool isCompleted) {
 
 void WinConditionViews::onCreate() { sign->node()->setActive(false); }
 
-void WinConditionViews::ShowTargets(const std::shared_ptr<LvlModel>& level) {
+void WinConditionViews::ShowTargets(const std::shared_ptr<LvlModel>& level, Action<> shown) {
     level_ = level;
+    shown_ = std::move(shown);
     clear();
     if (level_->InGame()) return showBoard();
     auto manager = D::I<AbstractGEManager>();
@@ -53,6 +54,7 @@ void WinConditionViews::showBoard() {
     summary.Update(*level_->InGame());
     clear();
     for (auto& target : summary.Targets) add(target.TargetView, std::to_string(target.TargetAmount));
+    shown_();
 }
 
 void WinConditionViews::ShowGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked) {
@@ -78,6 +80,8 @@ Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std:
         .ease(Ease::OutBack)
         .realTime();
     views_.push_back(one);
+    constexpr float roomFor = 3;
+    node()->setLocalScale(Vec3(1, 1, 1) * std::min(1.f, roomFor / float(views_.size())));
     return one;
 }
 

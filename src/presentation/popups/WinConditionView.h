@@ -26,8 +26,8 @@ class WinConditionViews : public Scriptlet {
 public:
     Ref<WinConditionView> sign; // the template for all
 
-    // Of a level that is to be played; its board is loaded if need be.
-    void ShowTargets(const std::shared_ptr<LvlModel>& level);
+    // Of a level that is to be played. Its board is loaded if need be; the answer comes when it is there.
+    void ShowTargets(const std::shared_ptr<LvlModel>& level, Action<> shown = {});
     // Of one that was played: what is left, or with `areMarked` how much was done and a mark.
     void ShowGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked);
 
@@ -40,6 +40,7 @@ private:
     void clear();
 
     std::shared_ptr<LvlModel> level_;
+    Action<> shown_;
     std::vector<Ref<WinConditionView>> views_;
 };
 

@@ -135,6 +135,22 @@ TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
     EXPECT_EQ(amount("gold"), 0);
 }
 
+TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
+    level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("17");
+    for (int time = 0; time < 2; ++time) {
+        auto targets = openTargets();
+        game.seconds(0.5);
+        EXPECT_EQ(amount("horn"), 3);
+        auto chosen = targets->StartBoostUsage();
+        EXPECT_EQ(chosen, time ? std::vector<std::string>() : std::vector<std::string>{"horn"});
+        press(targets, "Panel/Boosts/Bomb"); // locked
+        EXPECT_EQ(targets->StartBoostUsage(), chosen);
+        targets->onCloseButton();
+        game.seconds(0.5);
+    }
+    EXPECT_EQ(amount("amuletMoves"), 0) << "opened earlier";
+}
+
 TEST_F(LevelPopupsTest, aWinPaysAndTheCountersCatchUp) {
     PlayerWallet::Add("gold", 5);
     auto win = openWin();
@@ -199,6 +215,21 @@ TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
     game.seconds(0.5);
     EXPECT_EQ(popups->popupCount(), 0);
     EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {
+    level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("19");
+    auto session = enterLevel();
+    PlayerWallet::Add("amuletMoves", 1);
+    PlayerWallet::Add("horn", 1);
+    for (bool isOffered : {true, false}) {
+        auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+        auto popup = open<LosePopup>("LosePopup", setUp);
+        EXPECT_EQ(PreingameBoostController::Chosen(popup->PreingameBoosts),
+                  isOffered ? std::vector<std::string>{"horn"} : std::vector<std::string>());
+        popup->onCloseButton();
+        game.seconds(0.5);
+    }
 }
 
 TEST_F(LevelPopupsTest, anotherTryNeedsALife) {

@@ -1,0 +1,19 @@
+#include "ui/sound/ButtonClickSound.h"
+
+#include "engine/ui/Button.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(ButtonClickSound) {
+    d.base<Scriptlet>();
+    d.field("clickSound", &ButtonClickSound::clickSound);
+}
+
+void ButtonClickSound::onCreate() {
+    if (auto button = node()->get<Button>()) button->onClick.add({this, &ButtonClickSound::PlaySound});
+}
+
+void ButtonClickSound::PlaySound() { AudioManager::Instance()->SoundController().Play(clickSound); }
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Lets the button on its node be heard.
+class ButtonClickSound : public Scriptlet {
+public:
+    std::string clickSound = "ButtonClick";
+
+    void PlaySound();
+
+    void onCreate() override;
+    static void describe(Describe<ButtonClickSound>&);
+};
+
+}
