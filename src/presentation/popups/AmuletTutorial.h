@@ -1,4 +1,4 @@
-// Introduces one of a popup's boosts: a light on it and a hint. The boost is chosen at once; any touch ends the talk.
+// Introduces a boost of a popup: a light on it and a hint. The boost is chosen at once; any touch ends the talk.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -11,20 +11,11 @@ public:
     Ref<SceneNode> buttonBackgroud; // the light
     Ref<UILocalize> hintLocalize;
 
-    // For a level with which a boost opens: the player gets some of it. Once for each boost.
-    static void TryGive(const std::vector<Ref<PreingameBoostController>>& boosts, const LvlModel& level,
-                        const Ref<SceneNode>& blueprint);
-    // For a lost level: the strongest boost that the player has. Once for each level, and only in the first ones.
-    static void TryOffer(const std::vector<Ref<PreingameBoostController>>& boosts, const LvlModel& level,
-                         const Ref<SceneNode>& blueprint);
-
+    static void Start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
+                      const std::string& localizationKey);
     void OnClick() { destroy(node()); }
 
     static void describe(Describe<AmuletTutorial>&);
-
-private:
-    static void start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
-                      const std::string& hint);
 };
 
 }

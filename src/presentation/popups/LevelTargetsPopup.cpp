@@ -5,7 +5,6 @@
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
-#include "presentation/popups/AmuletTutorial.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -18,7 +17,6 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::PreingameBoosts);
-    d.field("amuletTutorial", &LevelTargetsPopup::amuletTutorial);
     d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup);
     d.call("OnPlayButton", &LevelTargetsPopup::OnPlayButton);
 }
@@ -32,13 +30,12 @@ void LevelTargetsPopup::Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     levelTargets->ShowTargets(
         lvlModel_,
         {this, [this] { hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*lvlModel_)); }});
-    for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
+    PreingameBoosts->Setup(lvlModel_);
 }
 
 void LevelTargetsPopup::onStart() {
     VexelUIPopup::onStart();
-    showPopupEventHandler.add(
-        {this, [this] { AmuletTutorial::TryGive(PreingameBoosts, *lvlModel_, amuletTutorial); }});
+    showPopupEventHandler.add({PreingameBoosts.get(), &PreingameBoostShelf::TryGive});
 }
 
 void LevelTargetsPopup::SetupLvlNumber(int number) {
@@ -48,7 +45,7 @@ void LevelTargetsPopup::SetupLvlNumber(int number) {
 void LevelTargetsPopup::OnPlayButton() {
     if (!PlayerWallet::HasLife()) return D::I<IPopupManager>()->OpenPopup(ifLessEnergyPopup);
     if (std::exchange(isLevelLoading_, true)) return;
-    PreingameBoostController::TakeAlong(StartBoostUsage(), *lvlModel_);
+    PreingameBoosts->TakeAlong();
     if (!fromWinPopup_) D::I<IGameSceneLoader>()->LoadLevel(lvlModel_);
     onPlayAction.raise(this);
     ClosePopup();

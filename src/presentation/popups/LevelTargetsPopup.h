@@ -7,7 +7,7 @@
 #pragma once
 
 #include "models/catalogue/LvlModel.h"
-#include "presentation/popups/PreingameBoostController.h"
+#include "presentation/popups/PreingameBoostShelf.h"
 #include "presentation/popups/WinConditionView.h"
 #include "ui/popups/VexelUIPopup.h"
 
@@ -20,17 +20,14 @@ public:
     Ref<Label> _lvlTitleLabel, levelName;
     Ref<SceneNode> hardLvlShema;
     Ref<WinConditionViews> levelTargets;
-    std::vector<Ref<PreingameBoostController>> PreingameBoosts;
-    Ref<SceneNode> amuletTutorial; // the template
+    Ref<PreingameBoostShelf> PreingameBoosts;
     std::string ifLessEnergyPopup = "GetLifes/fm_GetLifesPopup";
 
     void Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup = false);
     void SetupLvlNumber(int number); // another one than the level's own
     const std::shared_ptr<LvlModel>& CurrentLevel() const { return lvlModel_; }
     // As it is now: the player may change it until the popup closes.
-    std::vector<std::string> StartBoostUsage() const {
-        return PreingameBoostController::Chosen(PreingameBoosts);
-    }
+    std::vector<std::string> StartBoostUsage() const { return PreingameBoosts->Chosen(); }
 
     void OnPlayButton();
     bool IsCancelLevel() const { return !isLevelLoading_; } // once it is closed

@@ -5,7 +5,6 @@
 #include "engine/base/Text.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "presentation/hud/LevelNameLabel.h"
-#include "presentation/popups/AmuletTutorial.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -23,31 +22,28 @@ DESCRIBE(LosePopup) {
     d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
     d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
-    d.field("amuletTutorial", &LosePopup::amuletTutorial);
     d.field("GetLifesResource", &LosePopup::GetLifesResource);
     d.call("onReplayButton", &LosePopup::onReplayButton);
 }
 
 void LosePopup::Setup(const AbstractInGameCycleController& session) {
-    lvlModel_ = session.CurrentLvl();
     auto shownName = Scenes::find<LevelNameLabel>();
-    lvlTitleLabel->text =
-        Text::format(Localization::Get("level"), shownName ? shownName->Text() : lvlModel_->Name());
+    lvlTitleLabel->text = Text::format(Localization::Get("level"),
+                                       shownName ? shownName->Text() : session.CurrentLvl()->Name());
     message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
     targets->ShowGoals(session.CurrentWinConditions(), true);
-    for (auto& boost : PreingameBoosts) boost->SetLevelNumber(lvlModel_->calcLvlNumber() + 1);
+    PreingameBoosts->Setup(session.CurrentLvl());
 }
 
 void LosePopup::onStart() {
     VexelUIPopup::onStart();
-    showPopupEventHandler.add(
-        {this, [this] { AmuletTutorial::TryOffer(PreingameBoosts, *lvlModel_, amuletTutorial); }});
+    showPopupEventHandler.add({PreingameBoosts.get(), &PreingameBoostShelf::TryOffer});
 }
 
 void LosePopup::onReplayButton() {
     if (!PlayerWallet::HasLife()) return D::I<IPopupManager>()->OpenPopup(GetLifesResource);
     isReplayRequest_ = true;
-    PreingameBoostController::TakeAlong(PreingameBoostController::Chosen(PreingameBoosts), *lvlModel_);
+    PreingameBoosts->TakeAlong();
     ClosePopup();
 }
 

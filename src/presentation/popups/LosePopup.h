@@ -1,7 +1,7 @@
 // The end of a lost level: how far the player came with each goal, and another try, with boosts for it.
 #pragma once
 
-#include "presentation/popups/PreingameBoostController.h"
+#include "presentation/popups/PreingameBoostShelf.h"
 #include "presentation/popups/WinConditionView.h"
 #include "ui/popups/VexelUIPopup.h"
 
@@ -13,8 +13,7 @@ class LosePopup : public VexelUIPopup {
 public:
     Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets;
-    std::vector<Ref<PreingameBoostController>> PreingameBoosts;
-    Ref<SceneNode> amuletTutorial;                              // the template
+    Ref<PreingameBoostShelf> PreingameBoosts;
     std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
     void Setup(const AbstractInGameCycleController& session);
@@ -25,7 +24,6 @@ public:
     static void describe(Describe<LosePopup>&);
 
 private:
-    std::shared_ptr<LvlModel> lvlModel_;
     bool isReplayRequest_ = false;
 };
 

@@ -1,12 +1,10 @@
 #include "presentation/popups/PreingameBoostController.h"
 
 #include "core/i18n/Localization.h"
-#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeSpanUtil.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
-#include "level/session/LobbyToInGamePasser.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -87,29 +85,6 @@ void PreingameBoostController::show() {
     PurchaseButton->setActive(!isLocked_ && !isInfinite && !count);
     countBadge->setActive(!isLocked_ && !isInfinite && !isChosen_ && count);
     countLabel->text = std::to_string(count);
-}
-
-std::vector<std::string> PreingameBoostController::Chosen(
-    const std::vector<Ref<PreingameBoostController>>& boosts) {
-    std::vector<std::string> names;
-    for (auto& boost : boosts)
-        if (boost->BoostUsage()) names.push_back(boost->ResourceName());
-    return names;
-}
-
-void PreingameBoostController::TakeAlong(const std::vector<std::string>& boosts, const LvlModel& level) {
-    LobbyToInGamePasser::Instance()->StartBoostUsage = boosts;
-    for (auto& boost : boosts) MarkAsOffered(boost, level);
-}
-
-bool PreingameBoostController::MarkAsOffered(const std::string& boost, const LvlModel& level) {
-    constexpr int first = 11, last = 25;
-    int number = level.calcLvlNumber() + 1;
-    std::string pref = "amuletOffer" + boost + std::to_string(number);
-    auto prefs = D::I<IPersistentPrefs>();
-    if (number < first || number > last || prefs->GetInt(pref, 0)) return false;
-    prefs->SetInt(pref, 1);
-    return true;
 }
 
 }

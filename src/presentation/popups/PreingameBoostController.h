@@ -33,12 +33,6 @@ public:
     void onFrame() override;
     static void describe(Describe<PreingameBoostController>&);
 
-    // The resources of those that are chosen.
-    static std::vector<std::string> Chosen(const std::vector<Ref<PreingameBoostController>>& boosts);
-    static void TakeAlong(const std::vector<std::string>& boosts, const LvlModel& level);
-    // Some levels offer each boost once. False: it was offered, or taken along, or the level is none of them.
-    static bool MarkAsOffered(const std::string& boost, const LvlModel& level);
-
 private:
     void onResourceChanged();
     void chooseBought();

@@ -225,7 +225,7 @@ TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {
     for (bool isOffered : {true, false}) {
         auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
         auto popup = open<LosePopup>("LosePopup", setUp);
-        EXPECT_EQ(PreingameBoostController::Chosen(popup->PreingameBoosts),
+        EXPECT_EQ(popup->PreingameBoosts->Chosen(),
                   isOffered ? std::vector<std::string>{"horn"} : std::vector<std::string>());
         popup->onCloseButton();
         game.seconds(0.5);

@@ -1,0 +1,41 @@
+// All boosts that a popup offers for a level. While none is open yet, it is hidden and its popup is lower.
+//
+// Now and then it draws the player's eye to a boost that isn't chosen.
+#pragma once
+
+#include "engine/draw/Particles.h"
+#include "engine/ui/UiRect.h"
+#include "presentation/popups/PreingameBoostController.h"
+
+namespace game {
+
+class PreingameBoostShelf : public Scriptlet {
+public:
+    std::vector<Ref<PreingameBoostController>> boostControllers; // the weakest first
+    double delay = 2;                                            // seconds between two highlights
+    Ref<Particles> highlighEffect;                               // goes from boost to boost
+    Ref<SceneNode> amuletTutorial;                               // the template
+    Ref<UiRect> window;
+    float height = 0; // of its own part of the window
+
+    void Setup(std::shared_ptr<LvlModel> level);
+    std::vector<std::string> Chosen() const; // the resources of those that are chosen
+    void TakeAlong() const;                  // into the level
+
+    // A level with which a boost opens: the player gets some. Once for each boost.
+    void TryGive();
+    // A lost level: shows the strongest boost that the player has. Once for each level, and only in some.
+    void TryOffer();
+
+    void onStart() override { startSteplet(highlight()); }
+    static void describe(Describe<PreingameBoostShelf>&);
+
+private:
+    // False: it was offered for this level before, or taken along, or the level is none of those with offers.
+    bool markAsOffered(const std::string& boost) const;
+    Steplet highlight();
+
+    std::shared_ptr<LvlModel> level_;
+};
+
+}
