@@ -81,7 +81,10 @@ void BotPlayer::onFrame() {
     if (session_->CurrentLvl()->InGame()->IsTimed() && Time::now() - restingSince_ < ThinkingTime) return;
     auto* swap = choose();
     if (!swap) return;
-    waitingSince_ = Time::now();
+    if (int move = session_->CurrentStep(); move != lastMove_) {
+        lastMove_ = move;
+        waitingSince_ = Time::now();
+    }
     Vec3 from = Camera::main()->worldToScreen(swap->SourceCellPosition->node()->position());
     Vec3 to = Camera::main()->worldToScreen(swap->TargetCellPosition->node()->position());
     from_ = {from.x, from.y};

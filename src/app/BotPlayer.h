@@ -8,7 +8,7 @@ namespace game {
 
 class BotPlayer : public Scriptlet {
 public:
-    static constexpr double Patience = 30;      // seconds without a possible move
+    static constexpr double Patience = 30;      // seconds without a move
     static constexpr double ThinkingTime = 1.2; // seconds
 
     void Init(Ref<FMInGameCycleController> session);
@@ -26,6 +26,7 @@ private:
 
     Ref<FMInGameCycleController> session_;
     double waitingSince_ = 0, restingSince_ = 0;
+    int lastMove_ = -1;
     double lastPress_ = 0; // of a button, in real time
     int step_ = 0;         // of the drag: pressed, moved, released
     Vec2 from_, to_;

@@ -133,10 +133,9 @@ bool FMInGameCycleController::isFedByItsColour(const ShuffleFigure& figure) cons
 }
 
 void FMInGameCycleController::onBoardAtRest() {
-    if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold) {
+    while (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold) {
         Grid()->ActivateSector(Grid()->currentSector().sectorID() + 1);
         Grid()->GridSectorChanged.raise();
-        return;
     }
     swaps_ = SwapSearch(*Grid()).All();
     if (swaps_.empty()) startSteplet(mix());

@@ -81,6 +81,14 @@ TEST_F(SessionTest, movesThatWereBoughtGoOn) {
     EXPECT_TRUE(session->IsUserInterventionAwating());
 }
 
+TEST_F(SessionTest, theNextSectorIsPlayedOnceNothingIsLeftInThisOne) {
+    start("moves: 5\ngoals: bv_box1 1\nsectors: 1-4,1-4 1, 6-9,1-4 2\nboard:\n"
+          "  R G B Y - R G B Y\n  G B Y R - G B Y R\n  R Y G B - R Y G B\n  R G R Y - R G R 1\n");
+    EXPECT_EQ(session->Grid()->currentSector().sectorID(), 1);
+    ASSERT_FALSE(session->AvailableShuffles().empty());
+    for (auto& swap : session->AvailableShuffles()) EXPECT_TRUE(swap.SourceCellPosition->isInActiveSector());
+}
+
 TEST_F(SessionTest, pausesAreCounted) {
     start("seconds: 10\ngoals: blueBlock 90\nboard:\n  o o o o\n  o o o o\n  o o o o\n");
     session->pause();
