@@ -19,7 +19,8 @@ InGameModelValidator::Findings InGameModelValidator::ValidateModel(const InGameM
     checkRange(findings.warnings, "Difficult level is out of range", model.Attempts, M::ATTEMPTS_MIN,
                M::ATTEMPTS_MAX);
     int spawnCells = int(model.SpawnCellPositions.size());
-    if (isMainSeason && !model.Hints.empty() && spawnCells == 0)
+    bool isTutorial = !model.Hints.empty() || !model.NewHints.empty();
+    if (isMainSeason && isTutorial && spawnCells == 0)
         findings.errors.push_back("На туторных уровнях нужно проставить клетки Boost Spawn Cells.");
     if (isMainSeason && spawnCells > 0 && (spawnCells < leastSpawnCells || spawnCells > mostSpawnCells))
         findings.errors.push_back(

@@ -374,17 +374,25 @@ private:
         level_->Queues.SetGenerationQueueSettings(queue);
     }
 
-    // "1 "Key" 3,3 4,3": at which step, what it says, which cells it shows.
+    // "0 "Key" 3,3 4,3 | 5,3": after how many moves, what it says, which blocks to swap, which cells it shows beside them.
     void readHint(const Line& line) {
         auto parts = Text::split(line.value, "\"");
         auto step = parts.size() == 3 ? Text::parse<int>(Text::trim(parts[0])) : std::nullopt;
-        if (!step) return error(line.number, "wanted: 1 \"Key\" 3,3 4,3");
+        if (!step) return error(line.number, "wanted: 0 \"Key\" 3,3 4,3 | 5,3");
         InGameHintNewModel hint;
         hint.Moves = *step;
         hint.Message = parts[1];
-        for (const std::string& text : pieces(parts[2], " "))
-            for (IntVector2 place : places(text, line.number)) hint.VisibleCellPos.push_back(place);
-        hint.UnlockedCellPos = hint.VisibleCellPos;
+        bool isSwapped = true;
+        for (const std::string& text : pieces(Text::replace(parts[2], "|", " | "), " ")) {
+            if (text == "|") {
+                isSwapped = false;
+                continue;
+            }
+            for (IntVector2 place : places(text, line.number)) {
+                hint.VisibleCellPos.push_back(place);
+                if (isSwapped) hint.UnlockedCellPos.push_back(place);
+            }
+        }
         level_->NewHints.push_back(hint);
     }
 

@@ -21,7 +21,7 @@
 //   queue: 3,9 redBlock blueBlock x2
 //   spawn: 2,2 3,3 4,4 5,5         # where boosts may place blocks
 //   noShuffle: 1,1
-//   hint: 1 "BombHintKey" 3,3 4,3
+//   hint: 0 "SwapHintKey" 3,3 4,3 | 5,3     # after no move: swap these two; the third is shown, too
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
 //
 // On the board: "-" no position, "." an empty one, "o" a block of any colour, "R G B Y P O" a colour, "1" to "5" a box of

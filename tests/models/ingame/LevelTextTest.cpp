@@ -27,7 +27,7 @@ wall: 1,1 right
 teleport: 3,1 > 1,2
 gravity: 2-3,1 left
 spawn: 1,1 2,1 3,1 1,2
-hint: 1 "FirstHint" 1,1 2,1
+hint: 1 "FirstHint" 1,1 2,1 | 3,1
 )",
                                  errors);
     ASSERT_TRUE(level) << (errors.empty() ? "" : errors[0].text);
@@ -44,6 +44,8 @@ hint: 1 "FirstHint" 1,1 2,1
     EXPECT_TRUE(level->GetCellPositionByCoordinates(2, 1)->BlockStack.empty());
     EXPECT_EQ(level->GetCellPositionByCoordinates(1, 0)->gravityDir, GravityDir::Left);
     EXPECT_EQ(level->GenerationRulesModels[0]->Chance, 0.5f);
+    EXPECT_EQ(level->NewHints.at(0).UnlockedCellPos, (std::vector<IntVector2>{{0, 0}, {1, 0}}));
+    EXPECT_EQ(level->NewHints[0].VisibleCellPos.size(), 3u);
     EXPECT_TRUE(InGameModelValidator::ValidateModel(*level).IsValid());
     std::string json = InGameModelJsonStrategy::Write(*level).ToString();
     auto again = InGameModelJsonStrategy::Read(JSONNode::Parse(json));
