@@ -84,6 +84,7 @@ void GameLoader::enter() {
     if (levelToPlay) {
         auto models = D::I<AbstractGEManager>()->getModelManager();
         auto level = models->getModel<LvlModel>(std::to_string(levelToPlay));
+        if (!level) engine::Log::error("there is no level " + std::to_string(levelToPlay));
         if (level && scenes->LoadLevel(level, false)) return;
     }
     scenes->LoadLobby();
