@@ -127,6 +127,10 @@ TEST_F(PopupManagerTest, questionsWaitForEachOther) {
 }
 
 TEST_F(PopupManagerTest, nothingStaysBehind) {
+    Scenes::setSource([](const std::string& name) -> Scenes::Found {
+        if (name == "missing") return {};
+        return {[] { return Scenes::Builder([] { return std::vector<SceneNode*>(); }); }};
+    });
     std::mt19937 random(7);
     int answered = 0, asked = 0;
     for (int step = 0; step < 10000; ++step) {
@@ -144,13 +148,13 @@ TEST_F(PopupManagerTest, nothingStaysBehind) {
             manager->CloseActivePopup(random() % 4 == 0);
             break;
         case 4:
-            if (random() % 20 == 0) SceneManagerExtended::sceneLoadStarted.raise();
+            if (random() % 20 == 0) SceneManagerExtended::LoadScene(random() % 5 ? "next" : "missing");
             break;
         default:
             engine.frames(int(random() % 20));
         }
     }
-    SceneManagerExtended::sceneLoadStarted.raise();
+    SceneManagerExtended::LoadScene("last");
     engine.seconds(1);
     EXPECT_EQ(answered, asked);
     EXPECT_EQ(manager->popupParent->childCount(), 1) << "only the darkness";
