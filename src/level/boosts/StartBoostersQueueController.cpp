@@ -1,14 +1,10 @@
 #include "level/boosts/StartBoostersQueueController.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/resources/ResourceUserData.h"
-#include "engine/base/Random.h"
-#include "level/blocks/generation/BlockSetter.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "level/session/InGameResource.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/grid/InGameGrid.h"
 #include "models/config/RuxaResources.h"
 
 namespace game {
@@ -68,17 +64,10 @@ bool StartBoostersQueueController::spend(const std::string& boost) {
 }
 
 void StartBoostersQueueController::place(const std::string& view) {
-    CellPositions plain;
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
-        if (position->block() && !position->IsLock() && position->block()->blockModel->IsBasicColored())
-            plain.push_back(position);
-    if (plain.empty()) return;
-    auto& position = plain[size_t(Random::shared().range(0, int(plain.size())))];
+    auto places = BonusPlacer::Places(*session_->Grid());
+    if (places.empty()) return;
     session_->ConfirmActivityFor(delay);
-    Ref<Block> bonus =
-        S::DI<BlockFactoryController>()->createBlock(session_->Grid()->BlockBank().GetModelByView(view));
-    BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, *position);
-    bonus->OnGenerated();
+    BonusPlacer::Place(*places[0], view);
 }
 
 }

@@ -1,13 +1,10 @@
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
-#include "engine/base/Random.h"
 #include "level/blocks/base/DamagingManager.h"
-#include "level/blocks/generation/BlockSetter.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "level/session/InGameResource.h"
-#include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/InGameGrid.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/SeasonModel.h"
@@ -158,22 +155,15 @@ void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
 }
 
 Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
-    CellPositions plain;
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
-        if (position->block() && !position->IsLock() && position->block()->blockModel->IsBasicColored())
-            plain.push_back(position);
-    Random::shared().shuffle(plain);
-    auto factory = S::DI<BlockFactoryController>();
-    for (int i = 0; i < bombs + fireworks && i < int(plain.size()); ++i) {
+    auto places = BonusPlacer::Places(*session_->Grid());
+    places.resize(std::min(places.size(), size_t(bombs + fireworks)));
+    for (auto& position : places) {
         if (session_->CurrentGameResult() == GameResult::win) co_return;
-        auto& position = plain[size_t(i)];
         session_->ConfirmActivityFor(generateDelta + 0.1);
-        auto model = session_->Grid()->BlockBank().GetModelByView(i < bombs ? bomb : firework);
-        Ref<Block> bonus = factory->createBlock(model);
-        BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, *position);
-        bonus->OnGenerated();
+        bool isBomb = --bombs >= 0;
+        BonusPlacer::Place(*position, isBomb ? bomb : firework);
         for (auto& resource : session_->CurrentInGameResources())
-            resource->ModifyAmount(i < bombs ? -movesPerBomb_ : -1);
+            resource->ModifyAmount(isBomb ? -movesPerBomb_ : -1);
         co_yield Seconds{generateDelta};
     }
     for (auto& resource : session_->CurrentInGameResources()) resource->ModifyAmount(-resource->Amount());

@@ -1,0 +1,15 @@
+// Puts bonuses where plain blocks stand.
+#pragma once
+
+#include "level/session/grid/InGameGrid.h"
+
+namespace game {
+
+class BonusPlacer {
+public:
+    // Where there is room for one in the played sector, in random order.
+    static CellPositions Places(const InGameGrid& grid);
+    static void Place(CellPosition& position, const std::string& view);
+};
+
+}
