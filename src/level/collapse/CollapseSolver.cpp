@@ -143,6 +143,16 @@ void CollapseSolver::linkFalls() {
     for (auto& position : order_)
         if (auto& way = wayOf(*position); way.from && wayOf(*way.from).to != position.get())
             way.from = nullptr;
+    for (auto& position : order_) { // gravity that runs in a circle is open at one place
+        auto& way = wayOf(*position);
+        auto* next = way.to;
+        for (size_t steps = order_.size(); next && next != position.get() && steps > 0; --steps)
+            next = next->teleportIn ? nullptr : wayOf(*next).to;
+        if (next && next == position.get() && !next->teleportIn) {
+            wayOf(*way.to).from = nullptr;
+            way.to = nullptr;
+        }
+    }
     for (auto& position : order_) {
         auto& way = wayOf(*position);
         for (auto* next = way.to; next && way.order < int(order_.size()); next = wayOf(*next).to) ++way.order;
@@ -227,7 +237,8 @@ bool CollapseSolver::fillFromAside(CellPosition& target) {
         auto source = sector.GetCellPositionForced(sector.ToLocal(target) + step);
         if (!takesPart(source) || !source->block() || !source->block()->dynamic()) continue;
         // From above only where blocks come through a teleport else.
-        bool isOpen = step == up ? target.teleportOut && !source->teleportIn && !source->BlockedByWall(target)
+        bool isOpen = step == up ? target.teleportOut && !source->teleportIn &&
+                                       !source->BlockedByWall(target) && wayOf(*source).from != &target
                                  : params_->diagonalFall && canSlide(*source, target);
         if (!isOpen) continue;
         // What can still fall straight does so first.

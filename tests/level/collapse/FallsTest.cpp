@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
+#include "level/session/grid/TeleportInCell.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -76,6 +77,76 @@ TEST(Falls, fillTheBoardAroundEverythingThatStandsStill) {
             else if (rows[i] == 'B' && expected[i] == '2')
                 rows[i] = '2';
         EXPECT_EQ(rows, expected) << more;
+    }
+}
+
+namespace {
+
+// With walls, teleports, holes, things that stand still, and gravity in all directions.
+class AnyBoard {
+public:
+    AnyBoard() {
+        for (auto& row : signs_) {
+            for (char& sign : row) sign = "oooooo..2-*x"[random_.range(0, 12)];
+            row[size_t(random_.range(0, 6))] = 'o';
+        }
+        for (int i = random_.range(0, 4); i > 0; --i) add("wall: " + place() + ' ' + side());
+        for (int i = random_.range(0, 4); i > 0; --i) add("teleport: " + place() + " > " + place());
+        for (int i = random_.range(0, 3); i > 0; --i) {
+            int column = random_.range(1, 6), row = random_.range(1, 6);
+            add("gravity: " + std::to_string(column) + "-6," + std::to_string(row) + "-6 " + side());
+        }
+        if (random_.range(0, 2)) add("throughHoles: no");
+    }
+    std::string picture() const {
+        std::string text;
+        for (auto& row : signs_) {
+            for (char sign : row) text += std::string(" ") + sign;
+            text += '\n';
+        }
+        return text;
+    }
+    const std::string& more() const { return more_; }
+
+private:
+    void add(const std::string& line) { more_ += line + '\n'; }
+    std::string side() { return std::array{"up", "right", "down", "left"}[size_t(random_.range(0, 4))]; }
+    std::string place() {
+        for (;;) {
+            int column = random_.range(0, 6), row = random_.range(0, 6);
+            if (signs_[size_t(5 - row)][size_t(column)] != '-')
+                return std::to_string(column + 1) + ',' + std::to_string(row + 1);
+        }
+    }
+
+    Random& random_ = Random::shared();
+    std::array<std::string, 6> signs_{"oooooo", "oooooo", "oooooo", "oooooo", "oooooo", "oooooo"};
+    std::string more_;
+};
+
+}
+
+TEST(Falls, comeToAnEndOnAnyBoard) {
+    for (uint64_t seed = 1; seed <= 60; ++seed) {
+        Random::shared() = Random(seed);
+        AnyBoard any;
+        SCOPED_TRACE("seed " + std::to_string(seed) + '\n' + any.more() + any.picture());
+        TestBoard board(any.picture(), any.more());
+        for (auto& position : board.grid->globalCellPositionList())
+            if (position->teleportOut) position->teleportOut->portedBlockCount = 30; // soon worn out
+        board.settle();
+        if (testing::Test::HasFailure()) return;
+        for (auto& position : board.grid->globalCellPositionList()) {
+            ASSERT_FALSE(position->IsLock());
+            if (!position->block()) {
+                bool isPlain = any.more().find("teleport") == std::string::npos &&
+                               any.more().find("gravity") == std::string::npos;
+                ASSERT_EQ(isPlain ? loose(board.grid->currentSector(), *position) : "", "") << board.rows();
+                continue;
+            }
+            ASSERT_FALSE(position->block()->isCollapsing());
+            ASSERT_EQ(position->block()->node()->localPosition(), Vec3());
+        }
     }
 }
 

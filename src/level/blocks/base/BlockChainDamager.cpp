@@ -86,8 +86,10 @@ bool BlockChainDamager::CheckBlockChainExistGlobal() {
 }
 
 Ref<CellPosition> BlockChainDamager::placeOfBonus(const ShuffleFigure& figure) {
-    auto latest = std::ranges::max_element(figure.cellPositions, {},
-                                           [](auto& position) { return position->block()->onFrameChange; });
+    auto latest = std::ranges::max_element(figure.cellPositions, {}, [](auto& position) {
+        auto& block = *position->block();
+        return std::pair(block.dynamic(), block.onFrameChange); // it would replace what holds the block
+    });
     return *latest;
 }
 

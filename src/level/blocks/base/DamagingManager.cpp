@@ -17,6 +17,7 @@ void DamagingManager::Locks::add(Lock lock, const LifeRef<Block>& block) {
 Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
                                                     DamageOptions options) {
     auto params = CellPositionDamagingControllerParams::Instance();
+    std::erase(cellPositions, nullptr);
     auto waiting = lockAll(cellPositions);
     Locks locks;
     OnBeforeDamage.raise(cellPositions, damageSourceType);
