@@ -60,17 +60,6 @@ TEST_F(ShippedContent, aBlockThatDiesIsNotBroughtBackByItsLastDamage) {
     EXPECT_EQ(block->node()->localScale().x, 1);
 }
 
-TEST_F(ShippedContent, aBlockThatFliesToItsGoalIsGoneAfterItArrived) {
-    auto block = animate("block");
-    block->setBool("isAlternativeDeath", true);
-    block->setTrigger("destroy");
-    engine.seconds(3);
-    EXPECT_TRUE(block->state(0).is("Flight"));
-    block->setTrigger("onFlied");
-    engine.seconds(0.2);
-    EXPECT_TRUE(block->state(0).is("Gone"));
-}
-
 TEST_F(ShippedContent, aPopupComesAndGoes) {
     auto popup = animate("popup");
     popup->setTrigger("show");

@@ -1,6 +1,7 @@
 #include "presentation/LevelScene.h"
 
 #include "engine/device/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "tests/support/TestGame.h"
 
@@ -51,9 +52,14 @@ TEST_F(LevelSceneTest, aGoalCountsWhatHasFlownToItsSign) {
     Ref<CellPosition> target;
     for (auto& position : session->Grid()->globalCellPositionList())
         if (position->ContainsBlock(goal->TargetViews()[0])) target = position;
+    auto view = target->block()->view;
     target->Damage(DamageType::Match3);
     EXPECT_EQ(goal->Remaining(), before) << "still on its way";
-    engine.seconds(1);
+    engine.seconds(0.4);
+    ASSERT_TRUE(view);
+    EXPECT_LT(view->node()->inChildren<SpriteRenderer>()->node()->position().x, target->node()->position().x);
+    engine.seconds(0.6);
+    EXPECT_FALSE(view) << "it is in its pool again";
     EXPECT_EQ(goal->Remaining(), before - 1);
     EXPECT_EQ(sign->count->text, std::to_string(before - 1));
 }

@@ -1,8 +1,8 @@
 #include "level/goals/WinCondition.h"
 
-#include "core/registry/SceneComponentProvider.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/build/CellFactoryController.h"
+#include "level/goals/WinConditionGetSomeBlock.h"
+#include "level/goals/WinConditionGetSomeCell.h"
+#include "level/goals/WinConditionMakeSomeCell.h"
 
 namespace game {
 
@@ -45,66 +45,29 @@ const std::map<std::string, std::string> countsAs{
 
 std::shared_ptr<WinCondition> WinCondition::Create(const std::shared_ptr<WinConditionModel>& model,
                                                    const Ref<InGameGrid>& grid) {
-    std::shared_ptr<WinCondition> goal(new WinCondition(model, grid));
-    if (!goal->read()) return nullptr;
-    goal->listen();
+    std::shared_ptr<WinCondition> goal;
+    int amount = 0;
+    std::vector<std::shared_ptr<GridObjectModel>> targets;
+    if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(model.get())) {
+        goal = std::make_shared<WinConditionGetSomeBlock>();
+        amount = blocks->TargetBlockCount;
+        for (int id : blocks->TargetBlocks) targets.push_back(grid->Level().GetBlockModelByID(id));
+    } else if (auto* cells = dynamic_cast<const CellWinConditionModel*>(model.get())) {
+        if (dynamic_cast<const MakeCellWinConditionModel*>(cells))
+            goal = std::make_shared<WinConditionMakeSomeCell>();
+        else
+            goal = std::make_shared<WinConditionGetSomeCell>();
+        amount = cells->TargetCellCount;
+        for (int id : cells->TargetCells) targets.push_back(InGameModel::ById(grid->Level().CellBank, id));
+    }
+    std::erase(targets, nullptr);
+    if (targets.empty()) return nullptr;
+    for (auto& target : targets) goal->views_.push_back(target->View);
+    goal->winConditionModel = model;
+    goal->grid_ = grid;
+    goal->setRequired(amount, 0);
+    goal->start();
     return goal;
-}
-
-bool WinCondition::read() {
-    auto addView = [&](const std::shared_ptr<GridObjectModel>& target) {
-        if (target) views_.push_back(target->View);
-    };
-    if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(winConditionModel.get())) {
-        for (int id : blocks->TargetBlocks) addView(grid_->Level().GetBlockModelByID(id));
-        required_ = blocks->TargetBlockCount;
-    } else if (auto* cells = dynamic_cast<const CellWinConditionModel*>(winConditionModel.get())) {
-        for (int id : cells->TargetCells) addView(InGameModel::ById(grid_->Level().CellBank, id));
-        required_ = cells->TargetCellCount;
-        isCell_ = true;
-        makes_ = dynamic_cast<const MakeCellWinConditionModel*>(cells);
-    }
-    return !views_.empty();
-}
-
-void WinCondition::listen() {
-    if (makes_) { // all that the board offers, less what is there already
-        grid_->BuildComplete.add({this, [this] {
-                                      required_ = current_ = 0;
-                                      for (auto& position : grid_->globalCellPositionList())
-                                          if (position->HasCell()) {
-                                              ++required_;
-                                              current_ +=
-                                                  std::ranges::any_of(position->cells(), [&](auto& cell) {
-                                                      return IsMatchedTarget(cell->cellModel->View);
-                                                  });
-                                          }
-                                      ProgressChanged.raise();
-                                  }});
-        S::DI<CellFactoryController>()->onCellCreateEvent.add({this, [this](const Ref<Cell>& cell) {
-                                                                   if (IsMatchedTarget(cell->cellModel->View))
-                                                                       count(cell->node()->position(),
-                                                                             cell->cellModel->View);
-                                                               }});
-    } else if (isCell_) {
-        S::DI<CellFactoryController>()->onCellCreateEvent.add(
-            {this, [this](const Ref<Cell>& created) {
-                 if (!IsMatchedTarget(created->cellModel->View)) return;
-                 created->DestroyEventHandler.add({this, [this](const Ref<Cell>& cell) {
-                                                       count(cell->node()->position(), cell->cellModel->View);
-                                                   }});
-             }});
-    } else {
-        S::DI<BlockFactoryController>()->onCreateBlockEvent.add(
-            {this, [this](const Ref<Block>& created) {
-                 if (!IsMatchedTarget(created->blockModel->View)) return;
-                 created->destroyEventHandler.add({this, [this](const Ref<Block>& block, bool isSilent) {
-                                                       if (!isSilent)
-                                                           count(block->node()->position(),
-                                                                 block->blockModel->View);
-                                                   }});
-             }});
-    }
 }
 
 bool WinCondition::IsMatchedTarget(const std::string& view) const {
@@ -114,27 +77,21 @@ bool WinCondition::IsMatchedTarget(const std::string& view) const {
     });
 }
 
-bool WinCondition::IsMatchedTarget(const CellPosition& position) const {
-    auto isTarget = [&](const std::string& view) { return IsMatchedTarget(view); };
-    if (isCell_)
-        return std::ranges::any_of(position.cells(),
-                                   [&](auto& cell) { return isTarget(cell->cellModel->View); });
-    return std::ranges::any_of(position.BlockStack(),
-                               [&](auto& block) { return isTarget(block->blockModel->View); });
-}
-
-void WinCondition::count(Vec3 from, const std::string& view) {
-    if (current_ + flying_ >= required_) return;
-    ++flying_;
-    if (auto flights = S::DI<IGoalFlights>())
-        flights->Fly(from, view, *this, {this, &WinCondition::land});
-    else
-        land();
+void WinCondition::setRequired(int amount, int done) {
+    required_ = amount;
+    remaining_ = std::max(0, amount - done);
+    ProgressChanged.raise();
 }
 
 void WinCondition::land() {
     --flying_;
-    ++current_;
+    countOne();
+}
+
+void WinCondition::countOne() {
+    if (checkOnWin()) return;
+    --remaining_;
+    if (checkOnWin()) onComplete();
     ProgressChanged.raise();
 }
 

@@ -1,56 +1,58 @@
-// A goal of the running level: to destroy so many blocks or clear so many cells of some kinds, or to make cells.
-//
-// What counts flies to the goal's sign first, if anybody shows that; the goal is nearer only when it lands.
+// A goal of the running level. What counts flies to the goal's sign first, if it has a picture; the goal is nearer only
+// when that has landed.
 #pragma once
 
 #include "level/session/grid/InGameGrid.h"
 
 namespace game {
 
-class WinCondition;
-
-// Shows how something flies to its goal. Found in the scene's registry; without one everything lands at once.
-class IGoalFlights {
-public:
-    virtual ~IGoalFlights() = default;
-    // `landed` is called once.
-    virtual void Fly(Vec3 from, const std::string& view, const WinCondition& goal, Action<> landed) = 0;
-};
-
 class WinCondition : public std::enable_shared_from_this<WinCondition> {
 public:
-    // Null for a kind that the game can't play.
+    // Before the board is built. Null for a kind that the game can't play.
     static std::shared_ptr<WinCondition> Create(const std::shared_ptr<WinConditionModel>& model,
                                                 const Ref<InGameGrid>& grid);
+    virtual ~WinCondition() = default;
 
-    const std::shared_ptr<WinConditionModel> winConditionModel;
-    int CurrentValue() const { return current_; }
+    std::shared_ptr<WinConditionModel> winConditionModel;
+    int CurrentValue() const { return required_ - remaining_; }
     int RequiredValue() const { return required_; }
-    int Remaining() const { return std::max(0, required_ - current_); }
-    float Progress() const { return required_ ? float(current_) / float(required_) : 1; }
-    bool checkOnWin() const { return current_ >= required_; }
+    int Remaining() const { return remaining_; }
+    float Progress() const { return required_ ? float(CurrentValue()) / float(required_) : 1; }
+    bool checkOnWin() const { return remaining_ == 0; }
     bool isFlying() const { return flying_ > 0; }
-    bool isEnoughGenerated(int onGrid) const { return onGrid + flying_ + current_ >= required_; }
+    bool isEnoughGenerated(int onGrid) const { return onGrid + flying_ >= remaining_; }
 
-    bool IsCell() const { return isCell_; }
+    virtual bool IsCell() const = 0;
     const std::vector<std::string>& TargetViews() const { return views_; } // the first one stands for all
-    bool IsMatchedTarget(const std::string& view) const;      // a stronger box counts as a box, too
-    bool IsMatchedTarget(const CellPosition& position) const; // something there counts
+    bool IsMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
+    virtual bool IsMatchedTarget(const CellPosition& position) const = 0; // something there counts
 
     Event<> ProgressChanged;
 
-private:
-    WinCondition(std::shared_ptr<WinConditionModel> model, Ref<InGameGrid> grid)
-        : winConditionModel(std::move(model)), grid_(std::move(grid)) {}
-    bool read();
-    void listen();
-    void count(Vec3 from, const std::string& view);
-    void land();
+protected:
+    virtual void start() = 0;    // follows the board
+    virtual void onComplete() {} // nothing more counts
+
+    void setRequired(int amount, int done);
+    void IncreaseTargetAmount(int more) { setRequired(required_ + more, CurrentValue()); }
+    // For an element that dies: counts it once its view is gone.
+    template<class View> void countWhenGone(const LifeRef<View>& view) {
+        if (checkOnWin()) return;
+        ++flying_;
+        if (view && !view->isDestroyed)
+            view->OnSceneNodeDestroyed.add({this, &WinCondition::land});
+        else
+            land();
+    }
+    void countOne();
 
     Ref<InGameGrid> grid_;
+
+private:
+    void land();
+
     std::vector<std::string> views_;
-    int required_ = 0, current_ = 0, flying_ = 0;
-    bool isCell_ = false, makes_ = false;
+    int required_ = 0, remaining_ = 0, flying_ = 0;
 };
 
 }

@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
-#include "presentation/board/BoardView.h"
+#include "presentation/board/BlockView.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -31,9 +31,8 @@ void BonusShow::onCreate() {
 
 // The pose at share 1 is the last one. Ends early when the picture leaves its block.
 void BonusShow::animate(const Block& block, double seconds, double delay, Pose pose) {
-    auto view = BoardView::ViewOf(block);
-    if (!view) return;
-    auto picture = view->node();
+    if (!block.view) return;
+    auto picture = block.view->node();
     auto move = [picture, holder = picture->parent(), pose = std::move(pose)](float share) {
         if (picture->parent() == holder) pose(*picture, share);
     };
@@ -96,8 +95,8 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     playSound("charge");
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
-        if (auto view = BoardView::ViewOf(*position->block()))
-            view->node()->get<SpriteRenderer>()->sortingOrder = veil_->sortingOrder + 1;
+        if (auto view = position->block()->view.as<BlockView>())
+            view->Picture()->sortingOrder = veil_->sortingOrder + 1;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
         animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;

@@ -2,9 +2,10 @@
 // The larger the blast, the larger the show. BoardView puts it on its node.
 #pragma once
 
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "presentation/board/BoardEffects.h"
-#include "presentation/board/ElementView.h"
 #include "presentation/board/GridShaker.h"
 
 namespace game {

@@ -10,6 +10,7 @@ struct ElementLook {
     std::vector<std::string> views;
     std::vector<Ref<Sprite>>
         sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
+    std::string view;  // the template of its picture; none: the plain one of blocks or cells
     int order = 0;     // a higher one lies over a lower one in the same place
     Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
     std::string sound; // of its end; blocks that match are heard as a whole

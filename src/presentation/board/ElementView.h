@@ -1,55 +1,48 @@
-// The picture of one block or of one layer of the ground. It stands below its element's node and shows what happens to
-// it. When the element dies, the picture says farewell where it was, then the BoardView uses it again.
+// What the pictures of blocks and of layers of the ground share: the sprite shows how many lives are left, the animator
+// moves it. When its element dies, the picture stays where it was, says farewell or flies to its goal, and goes back to
+// its pool.
+//
+// The animator moves this node, with the stock controller "block" or one that knows some of the same triggers. The first
+// child is what is seen; whoever shows something else with the element moves that.
 #pragma once
 
-#include "engine/draw/Drawable.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "level/blocks/base/Block.h"
-#include "level/session/grid/Cell.h"
+#include "level/views/AbstractBlockView.h"
+#include "level/views/AbstractCellView.h"
+#include "presentation/board/ElementLooks.h"
 
 namespace game {
 
-struct ElementLook;
-
-class ElementView : public Scriptlet, public virtual DrawGroup {
+template<class View> class ElementView : public View { // View: what the board knows of it
 public:
-    // These start a life.
-    void setModel(const Ref<Block>& block, const ElementLook& look);
-    void setModel(const Ref<Cell>& cell, const ElementLook& look);
+    const ElementLook& Look() const { return *look_; }
+    const Ref<SpriteRenderer>& Picture() const { return picture_; }
+    void Play(const char* trigger); // "damage", "generated", "idle1" …
 
-    // The animator's parameters: "click", "generated", "idle1" …
-    void Play(const char* trigger) { animator_->setTrigger(trigger); }
-    // Plays its end below another node, then calls back.
-    void Farewell(const Ref<SceneNode>& newParent, Action<Ref<ElementView>> over);
-    void destroySelf() { std::exchange(farewellOver_, {})(this); }
+    bool IsAlternativeDeath = false; // it flies to its goal
+
+    // For the animator.
+    void destroySelf();
+    void fly();
 
     void onCreate() override;
-    // A block that enters the board is seen only behind the edge that it comes from.
-    void change(DrawState& state) const override;
-    static void describe(Describe<ElementView>&);
+
+protected:
+    void show(const std::string& view, int lives);
+    void showLives(int lives);
+    void place(Vec2 offset, Vec2 scale); // what is seen
+    void die(bool withAnimation);        // its element is gone
+
+    Ref<Animator> animator_; // or none
+    Tween motion_;           // of what is seen
 
 private:
-    void show(const ElementLook& look, int lives, bool isBlock);
-    void showLives(int lives);
-    void onFallEvent(const Ref<Block>& block);
-    void onFellEvent(const Ref<Block>& block);
-    void onFocusChangeEvent(const Ref<Block>& block, bool isInFocus);
-    void ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
-    void HideHint();
-    void squash(float share);
-    void nod(float share);
-    void place(Vec2 offset, Vec2 scale);
-
-    Ref<Animator> animator_;
-    Ref<SpriteRenderer> picture_;
+    std::string view_;
     const ElementLook* look_ = nullptr;
-    Ref<CellPosition> entry_; // through which it comes in
-    Vec2 fallWay_;            // one cell along gravity
-    Vec2 hintWay_;
-    Tween motion_;
-    Action<Ref<ElementView>> farewellOver_;
+    Ref<SpriteRenderer> picture_;
+    SortingLayer layer_; // of the picture, at rest
 };
 
 }

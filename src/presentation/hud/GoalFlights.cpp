@@ -1,65 +1,79 @@
 #include "presentation/hud/GoalFlights.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "presentation/board/ElementLooks.h"
+#include "level/session/grid/InGameGrid.h"
 #include "presentation/hud/LevelHud.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
 
 DESCRIBE(GoalFlights) {
-    d.base<Scriptlet>().implements<IGoalFlights>();
+    d.base<Scriptlet>();
     d.field("bezierCPK1", &GoalFlights::bezierCPK1);
     d.field("bezierCPK2", &GoalFlights::bezierCPK2);
     d.field("arc", &GoalFlights::arc);
-    d.field("seconds", &GoalFlights::seconds);
+    d.field("minT", &GoalFlights::minT);
+    d.field("maxT", &GoalFlights::maxT);
+    d.field("animCurve", &GoalFlights::animCurve);
+    d.field("lift", &GoalFlights::lift);
     d.field("interval", &GoalFlights::interval);
 }
 
 void GoalFlights::onCreate() {
     hud_ = node()->get<LevelHud>();
-    SceneComponentProvider::RegisterComponent<IGoalFlights>(this);
+    SceneComponentProvider::RegisterComponent<GoalFlights>(this);
 }
 
-void GoalFlights::Fly(Vec3 from, const std::string& view, const WinCondition& goal, Action<> landed) {
-    auto sign = hud_->SignOf(goal);
-    auto look = ElementLooks::Instance()->Find(view);
-    if (!sign || !look) return landed();
-    auto picture = look->SpriteFor(1);
-    Vec2 widths{picture->size().x * 1.15f, sign->icon->rect().width * sign->node()->scale().x};
-    Fly(from, picture, sign->icon->node()->position(), widths,
-        {this, [=] {
-             landed();
-             AudioManager::Instance()->SoundController().Play("targetLanding");
-             if (sign) sign->Pulse();
-         }});
+void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed) {
+    auto sign = hud_->SignFor(view);
+    if (!sign) return landed();
+    float width = picture->sprite->size().x * picture->node()->scale().x;
+    launch(picture, sign->icon->node()->position(),
+           {width, sign->icon->rect().width * sign->node()->scale().x},
+           {this, [=] {
+                landed();
+                AudioManager::Instance()->SoundController().Play("targetLanding");
+                if (sign) sign->Pulse();
+            }});
 }
 
 void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed) {
     auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
     flyer->sprite = picture;
-    flyer->sortingLayer = "flyingTarget";
-    flyer->sortingOrder = 1;
     flyer->node()->setPosition(from);
+    launch(flyer, to, widths, {this, [=] {
+                                   destroy(flyer->node());
+                                   landed();
+                               }});
+}
 
-    Vec2 way = to.xy() - from.xy();
+float GoalFlights::GetFlyingTime(Vec3 from) const {
+    auto grid = InGameGrid::Live();
+    Rect board = grid ? grid->currentSector().sectorRect() : Rect{-3, 0, 6, 0};
+    return lerpClamped(minT, maxT, (from.x - board.x) / board.width);
+}
+
+void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, Vec3 to, Vec2 widths, Action<> landed) {
+    Vec3 from = flyer->node()->position();
+    Vec2 way = to.xy() - from.xy(), rise{0, arc * way.length()};
     BezierPath path;
-    Vec2 rise{0, arc * way.length()};
     path.add(from, from + way * bezierCPK1 + rise, to - way * bezierCPK2 + rise, to);
-    double time = std::clamp(0.1f * way.length(), seconds.x, seconds.y);
+    double seconds = double(GetFlyingTime(from));
     nextStart_ = std::max(nextStart_ + interval, Time::now());
     double delay = nextStart_ - Time::now();
-    widths = widths * (1 / picture->size().x);
-    Tween::scale(flyer->node(), widths.y, time).from(widths.x).delay(delay).ease(Ease::InQuad);
-    Tween::bezier(flyer->node(), path, time)
-        .delay(delay)
-        .ease(Ease::InOutSine)
-        .onComplete({this, [=] {
-                         destroy(flyer->node());
-                         landed();
-                     }});
+
+    flyer->sortingLayer = "flyingTarget";
+    flyer->sortingOrder = 1;
+    widths = widths * (1 / flyer->sprite->size().x);
+    auto grow = [=, this](float share) {
+        float size = lerp(widths.x, widths.y, share * share) * (1 + lift * std::sin(pi * share));
+        flyer->node()->setLocalScale({size, size, 1});
+    };
+    Tween::value(flyer->node(), 0, 1, seconds, {this, grow}).delay(delay);
+    Tween::bezier(flyer->node(), path, seconds).delay(delay).ease(animCurve).onComplete(landed);
 }
 
 }

@@ -1,29 +1,37 @@
-// What is collected flies on an arc to its goal's sign.
+// What is collected flies on an arc to where it is counted. It goes beside the LevelHud; S::DI finds it.
 #pragma once
 
+#include "core/game.h"
+#include "engine/base/Curve.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "level/goals/WinCondition.h"
 
 namespace game {
 
 class LevelHud;
 
-class GoalFlights : public Scriptlet, public virtual IGoalFlights {
+class GoalFlights : public Scriptlet {
 public:
     // Shares of the way at which the arc's controls stand, from the start and from the end.
     Vec2 bezierCPK1{0.2f, 0.6f}, bezierCPK2{0.7f, 0.2f};
-    float arc = 0.25f;         // how far the controls are raised, as a share of the way
-    Vec2 seconds{0.45f, 0.8f}; // of the shortest and the longest way
-    float interval = 0.06f;    // between those that start together
+    float arc = 0.25f;        // how far the controls are raised, as a share of the way
+    float minT = 1, maxT = 2; // seconds from the left and from the right edge of the board
+    Curve animCurve{{0, 0}, {1, 1}};
+    float lift = 0.35f;     // how much larger it seems halfway
+    float interval = 0.06f; // between those that start together
 
-    void Fly(Vec3 from, const std::string& view, const WinCondition& goal, Action<> landed) override;
+    // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived.
+    void Fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed);
     // To any place. The picture grows or shrinks from the first width to the second, and is gone.
     void Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed);
+
+    float GetFlyingTime(Vec3 from) const; // seconds
 
     void onCreate() override;
     static void describe(Describe<GoalFlights>&);
 
 private:
+    void launch(const Ref<SpriteRenderer>& flyer, Vec3 to, Vec2 widths, Action<> landed);
+
     Ref<LevelHud> hud_;
     double nextStart_ = 0;
 };

@@ -76,4 +76,10 @@ Ref<GoalSign> LevelHud::SignOf(const WinCondition& goal) const {
     return found == signs_.end() ? nullptr : *found;
 }
 
+Ref<GoalSign> LevelHud::SignFor(const std::string& view) const {
+    auto found = std::ranges::find_if(
+        signs_, [&](auto& one) { return !one->Goal()->checkOnWin() && one->Goal()->IsMatchedTarget(view); });
+    return found == signs_.end() ? nullptr : *found;
+}
+
 }

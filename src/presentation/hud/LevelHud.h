@@ -20,6 +20,8 @@ public:
 
     void Show(const Ref<BaseInGameCycleController>& session);
     Ref<GoalSign> SignOf(const WinCondition& goal) const; // or none
+    Ref<GoalSign> SignFor(
+        const std::string& view) const; // of the first open goal that such an element counts for
 
     void onCreate() override;
     static void describe(Describe<LevelHud>&);

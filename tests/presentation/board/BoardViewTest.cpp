@@ -1,6 +1,7 @@
 #include "presentation/board/BoardView.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/ElementLooks.h"
@@ -29,9 +30,9 @@ protected:
     Ref<CellPosition> at(int column, int row) {
         return session->Grid()->GlobalGetCellPositionForced({column, row});
     }
-    static std::string seen(const Scriptlet& element) {
-        auto view = BoardView::ViewOf(element);
-        return view ? view->node()->get<SpriteRenderer>()->sprite->name : "";
+    template<class Element> static std::string seen(const Element& element) {
+        auto picture = element.view->node()->template inChildren<SpriteRenderer>();
+        return picture->sprite->name;
     }
 
     TestGame engine;
@@ -40,18 +41,13 @@ protected:
 
 }
 
-TEST_F(BoardViewTest, showsBoardsThatWereThereBeforeAndThoseThatComeLater) {
-    for (bool isFirst : {true, false}) {
-        session = SceneNode::create("Session")->add<FMInGameCycleController>();
-        if (isFirst) session->node()->add<BoardView>();
-        load("board:\n  R G B\n  G 3 Y\n  Y R x\n");
-        if (!isFirst) session->node()->add<BoardView>();
-        EXPECT_EQ(seen(*at(0, 2)->block()), "red");
-        EXPECT_EQ(seen(*at(1, 1)->block()), "box_3");
-        EXPECT_EQ(seen(*at(2, 0)->block()), "chain_1");
-        EXPECT_EQ(session->node()->get<BoardView>()->LivingViews(), 10) << "there is something in the chain";
-        destroyNow(session->node());
-    }
+TEST_F(BoardViewTest, everyBlockHasItsPicture) {
+    session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G 3 Y\n  Y R x\n");
+    EXPECT_EQ(seen(*at(0, 2)->block()), "red");
+    EXPECT_EQ(seen(*at(1, 1)->block()), "box_3");
+    EXPECT_EQ(seen(*at(2, 0)->block()), "chain_1");
+    EXPECT_FALSE(seen(*at(2, 0)->block()->decoratedBlock()).empty()) << "there is something in the chain";
 }
 
 TEST_F(BoardViewTest, damageShowsTheNextStage) {
@@ -76,7 +72,7 @@ TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
         engine.seconds(0.4);
     }
     EXPECT_EQ(size_t(view->LivingViews()), before);
-    EXPECT_LE(session->node()->allInChildren<ElementView>(Inactive::Include).size(), before + 50)
+    EXPECT_LE(session->node()->allInChildren<AbstractBlockView>(Inactive::Include).size(), before + 50)
         << "they are used again";
 }
 

@@ -1,0 +1,27 @@
+// The goal to collect blocks. Those that count fly to its sign when they die, until there are enough.
+#pragma once
+
+#include "level/blocks/base/Block.h"
+#include "level/goals/WinCondition.h"
+
+namespace game {
+
+class WinConditionGetSomeBlock : public WinCondition {
+public:
+    bool IsCell() const override { return false; }
+    using WinCondition::IsMatchedTarget;
+    bool IsMatchedTarget(const CellPosition& position) const override;
+    void RemoveBlockFromTargets(const Ref<Block>& block); // it doesn't count
+
+protected:
+    void start() override;
+    void onComplete() override;
+
+private:
+    void onCreateBlock(const Ref<Block>& block);
+    void onBlockDestroyed(const Ref<Block>& block, bool isSilent);
+
+    std::vector<LifeRef<Block>> targetBlocks_;
+};
+
+}

@@ -1,0 +1,20 @@
+// The goal to clear layers of the ground. They fly to its sign.
+#pragma once
+
+#include "level/goals/WinCondition.h"
+#include "level/session/grid/Cell.h"
+
+namespace game {
+
+class WinConditionGetSomeCell : public WinCondition {
+public:
+    bool IsCell() const override { return true; }
+    using WinCondition::IsMatchedTarget;
+    bool IsMatchedTarget(const CellPosition& position) const override;
+
+protected:
+    void start() override;
+    virtual void OnCellCreated(const Ref<Cell>& cell); // one that counts
+};
+
+}

@@ -1,0 +1,23 @@
+#include "level/goals/WinConditionMakeSomeCell.h"
+
+namespace game {
+
+void WinConditionMakeSomeCell::start() {
+    WinConditionGetSomeCell::start();
+    grid_->BuildComplete.add({this, &WinConditionMakeSomeCell::countBoard});
+}
+
+void WinConditionMakeSomeCell::countBoard() {
+    int places = 0, covered = 0;
+    for (auto& position : grid_->globalCellPositionList()) {
+        places += position->HasCell();
+        covered += IsMatchedTarget(*position);
+    }
+    setRequired(places, covered);
+}
+
+void WinConditionMakeSomeCell::OnCellCreated(const Ref<Cell>&) {
+    if (grid_->isBuildComplete()) countOne();
+}
+
+}

@@ -1,0 +1,17 @@
+// The goal to cover the whole board with some kind of ground.
+#pragma once
+
+#include "level/goals/WinConditionGetSomeCell.h"
+
+namespace game {
+
+class WinConditionMakeSomeCell : public WinConditionGetSomeCell {
+protected:
+    void start() override;
+    void OnCellCreated(const Ref<Cell>& cell) override;
+
+private:
+    void countBoard();
+};
+
+}

@@ -1,0 +1,149 @@
+#include "presentation/board/BlockView.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
+#include "level/params/BlockTweenParams.h"
+#include "level/session/grid/InGameGrid.h"
+#include "presentation/board/BoardView.h"
+
+namespace game {
+
+DESCRIBE(BlockView) {
+    d.base<PoolableScriptlet>();
+    d.call("destroySelf", &BlockView::destroySelf);
+    d.call("fly", &BlockView::fly);
+}
+
+void BlockView::setModel(Ref<Block> block) {
+    block_ = block;
+    block->view = this;
+    entry_ = nullptr;
+    UseExplosionsOnDeath = UseAnimationOnDeath = true;
+    IsGathering = false;
+    show(block->blockModel->View, block->lifeCount);
+
+    block->destroyEventHandler.add({this, &BlockView::onDestroyEvent});
+    block->damageEventHandler.add({this, &BlockView::onDamageEvent});
+    block->focusChangeEventHandler.add({this, &BlockView::onFocusChangeEvent});
+    block->OnGeneratedEventHandler.add({this, &BlockView::OnGeneratedEvent});
+    block->onFallEventHandler.add({this, &BlockView::onFallEvent});
+    block->onFellEventHandler.add({this, &BlockView::onFellEvent});
+    block->onAlternativeDethEventHandler.add({this, [this] { IsAlternativeDeath = true; }});
+    block->onNormalDethEventHandler.add({this, [this] { IsAlternativeDeath = false; }});
+    block->ShowHintAction.add({this, &BlockView::ShowHint});
+    block->HideHintAction.add({this, &BlockView::HideHint});
+}
+
+void BlockView::SetOnTop(bool isOnTop) {
+    constexpr int above = 10;
+    Picture()->sortingOrder = Look().order + (isOnTop ? above : 0);
+}
+
+void BlockView::onDestroyEvent(const Ref<Block>&, bool isSilent) {
+    block_ = nullptr;
+    entry_ = nullptr;
+    if (isSilent) return die(false);
+    if (UseExplosionsOnDeath && !IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
+    die(IsAlternativeDeath || (UseAnimationOnDeath && !IsGathering));
+}
+
+void BlockView::onDamageEvent(const Ref<Block>& block) {
+    showLives(block->lifeCount);
+    Play("damage");
+}
+
+void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
+    if (!animator_) return;
+    // A hit focuses for a moment only, and has its own motion.
+    isInFocus ? animator_->setTrigger("click") : animator_->resetTrigger("click");
+}
+
+// What a generator drops comes with a fall.
+void BlockView::OnGeneratedEvent(const Ref<Block>& block) {
+    if (!block->isCollapsing()) Play("generated");
+}
+
+void BlockView::onFallEvent(const Ref<Block>& block) {
+    auto position = block->cellPosition;
+    auto grid = InGameGrid::Live();
+    IntVector2 way = gravityToFallDir[int(position->gravityDir)];
+    fallWay_ = {float(way.x) * grid->cellWidth, float(way.y) * grid->cellHeight};
+    Vec3 start = block->node()->localPosition();
+    bool isOutside = start.xy().length() > 0.99f * fallWay_.length();
+    if (isOutside && position->generator) entry_ = position;
+}
+
+void BlockView::change(DrawState& state) const {
+    if (!entry_) return;
+    constexpr float far = 100;
+    Rect seen{-far, -far, 2 * far, 2 * far};
+    Vec2 edge = fallWay_ * -0.58f; // the inner side of the frame
+    if (edge.y > 0) seen.height = far + edge.y;
+    if (edge.y < 0) seen.y = edge.y, seen.height = far - edge.y;
+    if (edge.x > 0) seen.width = far + edge.x;
+    if (edge.x < 0) seen.x = edge.x, seen.width = far - edge.x;
+    state.clip =
+        std::make_shared<DrawState::Clip>(DrawState::Clip{entry_->node()->world(), seen, state.clip});
+}
+
+void BlockView::onFellEvent(const Ref<Block>&) {
+    entry_ = nullptr;
+    auto params = BlockTweenParams::Instance();
+    float seconds = params->OnFellTimeFirstFall + params->OnFellTimeUp + params->OnFellTimeDown;
+    motion_.cancel();
+    motion_ = Tween::value(node(), 0, seconds, double(seconds), {this, &BlockView::bounce});
+}
+
+// Along its fall: flat on the ground, up again, at rest.
+void BlockView::bounce(float seconds) {
+    auto params = BlockTweenParams::Instance();
+    struct Pose {
+        float way = 0;    // along the fall, in cells
+        Vec2 scale{1, 1}; // across the fall and along it
+    } from;
+    const struct {
+        float seconds;
+        Pose to;
+        const Curve &way, &scale;
+    } phases[] = {
+        {params->OnFellTimeFirstFall,
+         {params->OnFellDeltaFirstFallPosition,
+          {params->OnFellDeltaFirstFallScaleX, params->OnFellDeltaFirstFallScaleY}},
+         params->OnFellDeltaFirstFallPositionCurve,
+         params->OnFellDeltaFirstFallPositionCurve},
+        {params->OnFellTimeUp,
+         {-params->OnFellDeltaPosition, {params->OnFellDeltaScaleX, params->OnFellDeltaScaleY}},
+         params->OnFellPositionCurveUp,
+         params->OnFellScaleCurveUp},
+        {params->OnFellTimeDown, {}, params->OnFellPositionCurveDown, params->OnFellScaleCurveDown},
+    };
+    for (auto& phase : phases) {
+        if (seconds < phase.seconds || &phase == std::end(phases) - 1) {
+            float share = std::min(1.f, seconds / phase.seconds);
+            Vec2 scale = lerp(from.scale, phase.to.scale, phase.scale(share));
+            return place(fallWay_ * lerp(from.way, phase.to.way, phase.way(share)),
+                         fallWay_.x == 0 ? scale : Vec2(scale.y, scale.x));
+        }
+        seconds -= phase.seconds;
+        from = phase.to;
+    }
+}
+
+// A block of the swap nods towards its new place, the others of the match breathe with it.
+void BlockView::ShowHint(const Ref<Block>&, bool, IntVector2 direction) {
+    hintWay_ = Vec2(float(direction.x), float(direction.y)) * InGameGrid::Live()->cellWidth;
+    motion_.cancel();
+    motion_ = Tween::value(node(), 0, 1, 1.3, {this, &BlockView::nod}).repeat(0);
+}
+
+void BlockView::nod(float share) {
+    float depth = share < 0.6f ? std::pow(std::sin(pi * share / 0.6f * 2), 2.f) : 0;
+    place(hintWay_ * (0.14f * depth), Vec2(1, 1) * (1 + 0.06f * depth));
+}
+
+void BlockView::HideHint() {
+    motion_.cancel();
+    place({}, {1, 1});
+}
+
+}

@@ -1,0 +1,43 @@
+// The picture of a block. It follows its block through the block's events; views of special blocks derive from it and
+// change what these do. An ElementLook names the template.
+#pragma once
+
+#include "engine/draw/Drawable.h"
+#include "level/blocks/base/Block.h"
+#include "presentation/board/ElementView.h"
+
+namespace game {
+
+class BlockView : public ElementView<AbstractBlockView>, public virtual DrawGroup {
+public:
+    void setModel(Ref<Block> block) override;
+    void SetShown(bool isShown) override { Picture()->setEnabled(isShown); }
+    void SetOnTop(bool isOnTop) override;
+
+    // A block that enters the board is seen only behind the edge that it comes from.
+    void change(DrawState& state) const override;
+    static void describe(Describe<BlockView>&);
+
+protected:
+    const LifeRef<Block>& block() const { return block_; } // absent once it is dead
+
+    virtual void onDestroyEvent(const Ref<Block>& block, bool isSilent);
+    virtual void onDamageEvent(const Ref<Block>& block);
+    virtual void onFocusChangeEvent(const Ref<Block>& block, bool isInFocus);
+    virtual void OnGeneratedEvent(const Ref<Block>& block);
+    virtual void onFallEvent(const Ref<Block>& block);
+    virtual void onFellEvent(const Ref<Block>& block);
+    virtual void ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
+    virtual void HideHint();
+
+private:
+    void bounce(float seconds);
+    void nod(float share);
+
+    LifeRef<Block> block_;
+    Ref<CellPosition> entry_; // through which it comes in
+    Vec2 fallWay_;            // one cell along gravity
+    Vec2 hintWay_;
+};
+
+}

@@ -1,0 +1,20 @@
+// The picture of a layer of the ground. It follows its cell through the cell's events.
+#pragma once
+
+#include "level/session/grid/Cell.h"
+#include "presentation/board/ElementView.h"
+
+namespace game {
+
+class CellView : public ElementView<AbstractCellView> {
+public:
+    void setModel(Ref<Cell> cell) override;
+
+    static void describe(Describe<CellView>&);
+
+protected:
+    virtual void onDestroy(const Ref<Cell>& cell);
+    virtual void onDamage(const Ref<Cell>& cell);
+};
+
+}

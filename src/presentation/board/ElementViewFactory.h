@@ -1,0 +1,28 @@
+// Gives blocks and cells their pictures, by the views that their models name. It has a pool for each template.
+#pragma once
+
+#include "core/registry/ObjectPool.h"
+#include "level/views/AbstractBlockView.h"
+#include "level/views/AbstractCellView.h"
+
+namespace game {
+
+class ElementViewFactory : public Scriptlet,
+                           public virtual IBlockViewFactory,
+                           public virtual ICellViewFactory {
+public:
+    // Null for what has no look.
+    Ref<AbstractBlockView> createBlockView(const std::string& name) override;
+    Ref<AbstractCellView> createCellView(const std::string& name) override;
+    int Busy() const; // views in use, those that say farewell included
+
+    void onCreate() override;
+    static void describe(Describe<ElementViewFactory>&);
+
+private:
+    Ref<PoolableScriptlet> take(const std::string& view, const char* usualTemplate);
+
+    std::map<std::string, std::shared_ptr<ObjectPool>> pools_; // by template
+};
+
+}
