@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "models/config/HardLvlController.h"
+#include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -30,8 +31,10 @@ Ref<PreLoseController> PreLosePopup::GetPreLoseController() const { return node(
 
 void PreLosePopup::onCloseButton() {
     auto popups = D::I<IPopupManager>();
-    auto info = D::I<IPreLoseInfo>();
-    std::string name = info && !std::exchange(infoShown_, true) ? info->GetPreLoseInfoPopup(*level_) : "";
+    auto others = D::I<MechanicPopupsProvidersContainer>();
+    std::string name;
+    if (others && !std::exchange(infoShown_, true))
+        name = others->GetMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_);
     if (!name.empty())
         return popups->OpenPopup(name,
                                  {.opened = {this, [this](const Ref<Popup>& popup) { infoPopup_ = popup; }},

@@ -9,14 +9,6 @@ namespace game {
 
 class AbstractInGameCycleController;
 
-// What others have to say to a player who is about to lose a level, such as a running tournament that counts it.
-class IPreLoseInfo {
-public:
-    virtual ~IPreLoseInfo() = default;
-    virtual std::string GetPreLoseInfoPopup(
-        const LvlModel& level) = 0; // the popup's name; empty: nothing to say
-};
-
 class PreLosePopup : public VexelUIPopup {
 public:
     Ref<Label> title;
@@ -27,7 +19,7 @@ public:
     void Setup(const AbstractInGameCycleController& session, int counter);
     Ref<PreLoseController> GetPreLoseController() const;
 
-    void onCloseButton() override; // an information may come first
+    void onCloseButton() override; // another mechanic may say something first
 
     static void describe(Describe<PreLosePopup>&);
 

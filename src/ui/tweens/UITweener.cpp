@@ -1,7 +1,6 @@
 #include "ui/tweens/UITweener.h"
 
 #include "engine/scene/Time.h"
-#include "engine/scene/Tinted.h"
 
 namespace game {
 
@@ -19,27 +18,6 @@ DESCRIBE(UITweener) {
     d.field("tweenGroup", &UITweener::tweenGroup);
     d.call("PlayForward", &UITweener::PlayForward);
     d.call("PlayReverse", &UITweener::PlayReverse);
-}
-DESCRIBE(TweenAlpha) {
-    d.base<UITweener>();
-    d.field("from", &TweenAlpha::from);
-    d.field("to", &TweenAlpha::to);
-}
-DESCRIBE(TweenPosition) {
-    d.base<UITweener>();
-    d.field("from", &TweenPosition::from);
-    d.field("to", &TweenPosition::to);
-    d.field("worldSpace", &TweenPosition::worldSpace);
-}
-DESCRIBE(TweenScale) {
-    d.base<UITweener>();
-    d.field("from", &TweenScale::from);
-    d.field("to", &TweenScale::to);
-}
-DESCRIBE(TweenRotation) {
-    d.base<UITweener>();
-    d.field("from", &TweenRotation::from);
-    d.field("to", &TweenRotation::to);
 }
 
 namespace {
@@ -78,6 +56,7 @@ void UITweener::begin(float duration) {
     this->duration = duration;
     factor_ = 0;
     isForward_ = true;
+    SetStartToCurrentValue();
     style = Style::Once;
     animationCurve = Curve::linear(0, 0, 1, 1);
     setEnabled(true);
@@ -150,25 +129,5 @@ void UITweener::step() {
 void UITweener::sample(bool isFinished) {
     OnUpdate(animationCurve(eased(method, std::clamp(factor_, 0.f, 1.f))), isFinished);
 }
-
-void TweenAlpha::OnUpdate(float factor, bool) {
-    auto target = node()->get<Tinted>();
-    if (!target) return;
-    Colour tint = target->tint();
-    tint.a = from * (1 - factor) + to * factor;
-    target->setTint(tint);
-}
-
-void TweenPosition::OnUpdate(float factor, bool) {
-    Vec3 place = from * (1 - factor) + to * factor;
-    if (worldSpace)
-        node()->setPosition(place);
-    else
-        node()->setLocalPosition(place);
-}
-
-void TweenScale::OnUpdate(float factor, bool) { node()->setLocalScale(from * (1 - factor) + to * factor); }
-
-void TweenRotation::OnUpdate(float factor, bool) { node()->setLocalEuler(from * (1 - factor) + to * factor); }
 
 }

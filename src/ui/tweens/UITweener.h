@@ -1,6 +1,6 @@
 // Moves one property of its node from a start to an end value while it is enabled: forwards, backwards, over and over.
 //
-//   UITweener::Begin<TweenAlpha>(node, 0.3f)->to = 0;
+//   UITweener::Begin<TweenAlpha>(node, 0.3f)->to = 0;       from where it is; the kinds are in PropertyTweeners.h
 //   tweener->AddOnFinished({this, &Hint::onGone});  tweener->PlayReverse();
 //
 // The finished event also comes when the tween is cut short, so nobody waits for ever.
@@ -53,6 +53,7 @@ public:
 
 protected:
     virtual void OnUpdate(float factor, bool isFinished) = 0;
+    virtual void SetStartToCurrentValue() {}
 
 private:
     void begin(float duration);
@@ -64,43 +65,6 @@ private:
     bool isForward_ = true, isStarted_ = false;
     double startTime_ = 0;
     std::vector<Action<>> oneShots_;
-};
-
-class TweenAlpha : public UITweener {
-public:
-    float from = 1, to = 1;
-    static void describe(Describe<TweenAlpha>&);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
-};
-
-class TweenPosition : public UITweener {
-public:
-    Vec3 from, to;
-    bool worldSpace = false;
-    static void describe(Describe<TweenPosition>&);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
-};
-
-class TweenScale : public UITweener {
-public:
-    Vec3 from{1, 1, 1}, to{1, 1, 1};
-    static void describe(Describe<TweenScale>&);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
-};
-
-class TweenRotation : public UITweener {
-public:
-    Vec3 from, to; // degrees
-    static void describe(Describe<TweenRotation>&);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 }

@@ -1,5 +1,7 @@
 #include "ui/view/OnOffObjects.h"
 
+#include "engine/device/Device.h"
+
 namespace game {
 
 DESCRIBE(OnOffObjects) {
@@ -10,11 +12,17 @@ DESCRIBE(OnOffObjectsScriptlet) {
     d.base<Scriptlet>();
     d.field("onOffObjects", &OnOffObjectsScriptlet::onOffObjects);
 }
+DESCRIBE(HighPerfomanceOnOffObjects) {
+    d.base<Scriptlet>();
+    d.field("onOffObjects", &HighPerfomanceOnOffObjects::onOffObjects);
+}
 DESCRIBE(UIState) {
     d.base<Scriptlet>();
     d.field("states", &UIState::states);
     d.field("currentState", &UIState::currentState);
 }
+
+void HighPerfomanceOnOffObjects::onEnable() { onOffObjects.SetStatus(Device::memoryMb() > EnoughMemory); }
 
 int UIState::SetState(int state) {
     if (state < 0 || state > int(states.size())) return currentState;

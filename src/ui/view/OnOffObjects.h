@@ -31,6 +31,16 @@ public:
     static void describe(Describe<OnOffObjectsScriptlet>&);
 };
 
+// Switches them on where there is memory for more than the plainest looks, else off.
+class HighPerfomanceOnOffObjects : public Scriptlet {
+public:
+    static constexpr int EnoughMemory = 2048; // megabytes: more than these
+
+    OnOffObjects onOffObjects;
+    void onEnable() override;
+    static void describe(Describe<HighPerfomanceOnOffObjects>&);
+};
+
 // Shows one of several states.
 class UIState : public Scriptlet {
 public:

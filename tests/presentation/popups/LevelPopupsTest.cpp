@@ -5,6 +5,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
+#include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/PlayerWallet.h"
@@ -203,10 +204,12 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
-    struct Tournament : IPreLoseInfo {
-        std::string GetPreLoseInfoPopup(const LvlModel&) override { return "ExitPopup"; }
+    struct Tournament : IMechanicPopupProvider {
+        std::string GetPopupName(GameState state, const LvlModel&) override {
+            return state == GameState::Prelose ? "ExitPopup" : "";
+        }
     };
-    ComponentProvider::RegisterComponent<IPreLoseInfo>(std::make_shared<Tournament>());
+    D::I<MechanicPopupsProvidersContainer>()->RegisterProvider(std::make_shared<Tournament>());
     auto popup = openPreLose(enterLevel(), 1);
     popup->onCloseButton();
     game.seconds(0.5);

@@ -1,7 +1,9 @@
 #include "ui/tweens/UITweener.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestEngine.h"
+#include "ui/tweens/PropertyTweeners.h"
 #include "ui/view/AnimatableBehaviour.h"
 
 #include <gtest/gtest.h>
@@ -27,11 +29,28 @@ TEST(UITweener, goesThereAndBackAndTellsTheEnd) {
     EXPECT_EQ(ends, 2) << "one that is cut short ends, too";
 
     EXPECT_EQ(UITweener::Begin<TweenPosition>(node, 1), tween) << "it is used again";
+    tween->from = {};
     tween->style = UITweener::Style::PingPong;
     node->setActive(true);
     engine.seconds(1.5);
     EXPECT_FALSE(tween->isForward());
     EXPECT_NEAR(node->localPosition().x, 2, 0.3);
+}
+
+TEST(UITweener, beginsWhereItsPropertyIs) {
+    engine::TestEngine engine;
+    auto node = SceneNode::create("Lens");
+    auto camera = node->add<Camera>();
+    camera->size = 3;
+    node->setLocalScale({2, 2, 1});
+    UITweener::Begin<TweenOrthoSize>(node, 1)->to = 5;
+    UITweener::Begin<TweenScale>(node, 1)->to = {4, 2, 1};
+    UITweener::Begin<TweenAlpha>(node, 1)->to = 0; // nothing there has a colour
+    engine.seconds(0.5);
+    EXPECT_NEAR(camera->size, 4, 0.1);
+    EXPECT_NEAR(node->localScale().x, 3, 0.1);
+    engine.seconds(1);
+    EXPECT_EQ(camera->size, 5);
 }
 
 TEST(AnimatableBehaviour, whoWaitsIsAlwaysCalled) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Shows one node while the player has some of a resource, and another one while there is none.
+class ElementSwitcher : public Scriptlet {
+public:
+    Ref<SceneNode> mainProduct, alterProduct;
+    std::string mainResourseName;
+
+    bool MainResourseEnough() const;
+    void SwitchElements();
+
+    void onStart() override { SwitchElements(); }
+    void onFrame() override { SwitchElements(); }
+    static void describe(Describe<ElementSwitcher>&);
+};
+
+}

@@ -1,0 +1,102 @@
+#include "engine/device/Device.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Shadow.h"
+#include "tests/support/TestGame.h"
+#include "ui/view/EffectSelector.h"
+#include "ui/view/OnOffObjects.h"
+#include "ui/view/UIElementColoring.h"
+#include "ui/view/ViewStateController.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(UIElementColoring, bringsTheFirstColoursBack) {
+    TestGame game;
+    auto node = SceneNode::create("Panel");
+    auto image = node->add<Image>();
+    auto shadow = node->add<Shadow>();
+    image->colour = {1, 1, 0};
+    shadow->colour = {0, 0, 1};
+    auto blueprint = SceneNode::create("Colours");
+    blueprint->setActive(false); // so that it is created with its settings
+    auto colours = blueprint->add<UIElementColoring>();
+    colours->settings = {{"warning", {{image, {1, 0, 0}}, {shadow, {0, 0, 0}}}},
+                         {"pale", {{image, {1, 1, 1}}}}};
+    blueprint->setActive(true);
+    game.frames(1);
+
+    colours->SetColors("warning");
+    colours->SetColors("pale");
+    colours->SetColors("unknown");
+    EXPECT_EQ(image->colour, Colour(1, 1, 1));
+    EXPECT_EQ(shadow->colour, Colour(0, 0, 0));
+    colours->ResetColors();
+    EXPECT_EQ(image->colour, Colour(1, 1, 0));
+    EXPECT_EQ(shadow->colour, Colour(0, 0, 1));
+}
+
+TEST(EffectSelector, showsAsManyRichEffectsAsTheMemoryAllows) {
+    for (auto [memory, rich] : {std::pair(512, 0), {2048, 2}, {4096, 3}}) {
+        TestGame game;
+        Device::facts().memoryMb = memory;
+        auto controller = SceneNode::create("Effects")->add<EffectSelectorController>();
+        controller->memoryTable = {{3072, 6}, {1024, 2}};
+        std::vector<Ref<EffectSelector>> effects;
+        auto countRich = [&] {
+            return std::ranges::count_if(effects, [](auto& one) { return one->hdEffect->isActive(); });
+        };
+        for (int i = 0; i < 3; ++i) {
+            auto node = SceneNode::create("Effect");
+            node->setActive(false);
+            effects.push_back(node->add<EffectSelector>());
+            effects.back()->hdEffect = SceneNode::create("Rich", node);
+            effects.back()->mdEffect = SceneNode::create("Light", node);
+            node->setActive(true);
+        }
+        game.frames(1);
+        EXPECT_EQ(countRich(), rich) << memory;
+        EXPECT_NE(effects[2]->hdEffect->isActive(), effects[2]->mdEffect->isActive());
+        effects[0]->node()->setActive(false);
+        effects[2]->node()->setActive(false);
+        effects[2]->node()->setActive(true);
+        EXPECT_EQ(effects[2]->hdEffect->isActive(), rich > 0) << "a place is free";
+    }
+}
+
+TEST(ViewStateController, takesAnotherLookWithinItsBounds) {
+    TestGame game;
+    auto tree = SceneNode::create("Tree");
+    auto views = tree->add<ViewStateController>();
+    auto& grown = views->stateModels.emplace_back();
+    grown.name = "grown";
+    grown.scaleRoot = tree;
+    grown.minScale = {2, 2, 1};
+    grown.maxScale = {3, 3, 1};
+    std::set<float> sizes;
+    for (int i = 0; i < 5; ++i) {
+        views->activateState("grown");
+        Vec3 scale = tree->localScale();
+        sizes.insert(scale.x);
+        EXPECT_EQ(scale.x, scale.y);
+        EXPECT_TRUE(scale.x >= 2 && scale.x <= 3) << scale.x;
+    }
+    EXPECT_GT(sizes.size(), 1u);
+}
+
+TEST(HighPerfomanceOnOffObjects, wantsMoreThanTwoGigabytes) {
+    for (int memory : {2048, 2049}) {
+        TestGame game;
+        Device::facts().memoryMb = memory;
+        auto node = SceneNode::create("Water");
+        node->setActive(false);
+        auto looks = node->add<HighPerfomanceOnOffObjects>();
+        looks->onOffObjects = {{SceneNode::create("Waves")}, {SceneNode::create("Picture")}};
+        node->setActive(true);
+        game.frames(1);
+        EXPECT_EQ(looks->onOffObjects.onObjects[0]->isActive(), memory > 2048);
+        EXPECT_EQ(looks->onOffObjects.offObjects[0]->isActive(), memory == 2048);
+    }
+}
+
+}
