@@ -10,6 +10,8 @@ DESCRIBE(PreLoseController) {
     d.field("secondsOffers", &PreLoseController::secondsOffers);
     d.field("buyButton", &PreLoseController::buyButton);
     d.field("amount", &PreLoseController::amount);
+    d.field("movesView", &PreLoseController::movesView);
+    d.field("secondsView", &PreLoseController::secondsView);
     d.call("onPurchased", &PreLoseController::onPurchased);
 }
 
@@ -20,6 +22,8 @@ void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int
     prelosePopup_ = popup;
     auto& offers = resource_->IsMoves() ? movesOffers : secondsOffers;
     buyButton->UpdateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
+    movesView->setActive(resource_->IsMoves());
+    secondsView->setActive(!resource_->IsMoves());
     amount->text = "+" + std::to_string(offered());
 }
 

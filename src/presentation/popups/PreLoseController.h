@@ -13,7 +13,8 @@ public:
     // Products whose modifications say how many "additionalMoves" or "additionalSeconds" they give.
     std::vector<std::string> movesOffers, secondsOffers;
     Ref<InAppCurrencyProductController> buyButton;
-    Ref<Label> amount; // that the offer gives
+    Ref<Label> amount;                     // that the offer gives
+    Ref<SceneNode> movesView, secondsView; // one is seen
 
     // `counter`: how often the player was asked in this level, with this time.
     void Initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);

@@ -34,7 +34,10 @@ bool InAppCurrencyProductController::IsPurchaseAvailable() const {
 }
 
 void InAppCurrencyProductController::onFrame() {
-    if (auto button = node()->get<Button>()) button->interactable = IsPurchaseAvailable();
+    constexpr Colour enough{1, 1, 1}, tooMuch{1, 0.6f, 0.58f};
+    bool canPay = IsPurchaseAvailable();
+    if (auto button = node()->get<Button>()) button->interactable = canPay;
+    if (price) price->colour = canPay ? enough : tooMuch;
 }
 
 void InAppCurrencyProductController::TryPurchseProduct() {
