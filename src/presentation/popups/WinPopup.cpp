@@ -41,8 +41,10 @@ void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     gold->Freeze();
     stars->Freeze();
     getResource("gold", rewardForLevel_);
-    getResource("rum", 1); // the stars of this game
-    goldImages->AnimateCounter(0, 0, 0, "+{0}");
+    auto episode = currentLvl_->Episode();
+    bool earnsStar = !episode || !episode->Season() || episode->Season()->IsMain;
+    if (earnsStar) PlayerWallet::Add("rum", 1); // the stars of this game
+    starMain->setActive(earnsStar);
     int multiplier = HardLvlController::GetHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
