@@ -12,28 +12,12 @@ DESCRIBE(CollapseSolver) { d.base<Scriptlet>(); }
 
 namespace {
 
-bool takesPart(const Ref<CellPosition>& position) {
-    return position && position->HasCell() && !position->isIgnored;
-}
-
 bool isFree(const CellPosition& position) { return !position.block() && !position.IsLock(); }
 
 bool canLeave(const CellPosition& position) {
     auto& block = position.block();
     return block && !position.IsLock() && !block->isCollapsing() && !block->IsKindaCollapsing &&
            block->dynamic();
-}
-
-// Around a corner one of the two ways must be open.
-bool canSlide(const CellPosition& from, const CellPosition& to) {
-    IntVector2 step = IntVector2(to) - IntVector2(from);
-    auto* ways = &gravityToDiagonalFallDir[2 * int(from.gravityDir)];
-    if (step != ways[0] && step != ways[1]) return false;
-    int aside = step.x > 0 ? Cell::right : Cell::left, back = step.x > 0 ? Cell::left : Cell::right;
-    int up = step.y > 0 ? Cell::up : Cell::down, down = step.y > 0 ? Cell::down : Cell::up;
-    bool isAsideClosed = (from.shuffleLockBit & aside) || (to.shuffleLockBit & down);
-    bool isUpClosed = (from.shuffleLockBit & up) || (to.shuffleLockBit & back);
-    return !isAsideClosed || !isUpClosed;
 }
 
 // Over the void a block vanishes. `share` is that of the way behind it.
@@ -63,7 +47,7 @@ void CollapseSolver::onResult(GameResult, GameResult result) {
 
 // Blocks may go in circles through teleports, but not for ever.
 void CollapseSolver::onFinishStep(UserIntervention) {
-    for (auto& position : order_)
+    for (auto& position : ways_.Order())
         if (position->teleportOut) position->teleportOut->Flush();
 }
 
@@ -78,133 +62,56 @@ void CollapseSolver::onFrame() {
         if (falling.block && advance(falling, seconds)) falling_.push_back(falling);
 }
 
-CollapseSolver::Way& CollapseSolver::wayOf(const CellPosition& position) {
-    return ways_[size_t(position.currentSectorLocalCol +
-                        position.currentSectorLocalRow * grid_->currentSector().width())];
-}
-const CollapseSolver::Way& CollapseSolver::wayOf(const CellPosition& position) const {
-    return const_cast<CollapseSolver*>(this)->wayOf(position);
-}
-
-void CollapseSolver::findFeeder(const CellPosition& position) {
-    auto& sector = grid_->currentSector();
-    auto& level = grid_->Level();
-    Way& way = wayOf(position);
-    auto generatorOf = [&](const CellPosition& place) {
-        return generation_->IsInActiveSector(place.generator) ? place.generator.get() : nullptr;
-    };
-    way.generator = generatorOf(position);
-    auto last = &position;
-    IntVector2 place = sector.ToLocal(position);
-    for (int steps = sector.width() + sector.height(); steps > 0; --steps) {
-        place = place + gravityToSearchDir[int(last->gravityDir)];
-        if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height()) return;
-        auto next = sector.GetCellPositionForced(place);
-        if (takesPart(next)) {
-            if (!next->teleportIn && !last->BlockedByWall(*next)) way.from = next.get();
-            return;
-        }
-        bool isVoid = std::ranges::count(level.VoidCells, sector.ToGlobal(place));
-        bool isHole = !next || !next->HasCell();
-        if (isHole && level.DisableFlyThroughHoles && !isVoid) return;
-        way.crossesVoid |= isVoid;
-        if (!next) continue;
-        if (!isHole && !way.generator) way.generator = generatorOf(*next); // in a tunnel
-        last = next.get();
-    }
-}
-
-void CollapseSolver::linkFalls() {
-    auto& sector = grid_->currentSector();
-    if (linkedSector_ != sector.sectorID()) {
-        ways_.clear();
-        for (auto& falling : std::exchange(falling_, {}))
-            if (falling.block) land(*falling.block);
-    }
-    linkedSector_ = sector.sectorID();
-    ways_.resize(size_t(sector.width() * sector.height()));
-    for (auto& way : ways_) way = {.freeSince = way.freeSince, .wasFree = way.wasFree};
-    order_ = sector.allCellPositionList();
-    std::erase_if(order_, [](auto& position) { return !takesPart(position); });
-
-    for (auto& position : order_) findFeeder(*position);
-    for (auto& position : order_)
-        if (auto exit = position->teleportIn ? position->teleportIn->outCellPos : nullptr;
-            takesPart(exit) && exit->isInActiveSector())
-            wayOf(*exit).from = position.get();
-    for (auto& position : order_) {
-        auto* feeder = wayOf(*position).from;
-        if (!feeder) continue;
-        // One that could feed several gives to the one in its own direction.
-        IntVector2 ahead = IntVector2(*feeder) + gravityToFallDir[int(feeder->gravityDir)];
-        auto& to = wayOf(*feeder).to;
-        if (!to || ahead == IntVector2(*position)) to = position.get();
-    }
-    for (auto& position : order_)
-        if (auto& way = wayOf(*position); way.from && wayOf(*way.from).to != position.get())
-            way.from = nullptr;
-    for (auto& position : order_) { // gravity that runs in a circle is open at one place
-        auto& way = wayOf(*position);
-        auto* next = way.to;
-        for (size_t steps = order_.size(); next && next != position.get() && steps > 0; --steps)
-            next = next->teleportIn ? nullptr : wayOf(*next).to;
-        if (next && next == position.get() && !next->teleportIn) {
-            wayOf(*way.to).from = nullptr;
-            way.to = nullptr;
-        }
-    }
-    for (auto& position : order_) {
-        auto& way = wayOf(*position);
-        for (auto* next = way.to; next && way.order < int(order_.size()); next = wayOf(*next).to) ++way.order;
-    }
-    std::ranges::stable_sort(order_, {}, [&](auto& position) { return wayOf(*position).order; });
+void CollapseSolver::findWays() {
+    int previous = ways_.SectorID();
+    ways_ = FallWays(*grid_, *generation_);
+    if (previous < 0 || previous == ways_.SectorID()) return;
+    freeSince_.clear();
+    for (auto& falling : std::exchange(falling_, {}))
+        if (falling.block) land(*falling.block);
+    generation_->GetQueuesFromPreviousSector(grid_->Sectors()[size_t(previous)]);
 }
 
 void CollapseSolver::startFalls() {
-    auto& sector = grid_->currentSector();
-    int previous = linkedSector_;
-    auto positions = int(std::ranges::count_if(sector.allCellPositionList(), takesPart));
-    if (linkedSector_ != sector.sectorID() || linkedPositions_ != positions) linkFalls();
-    linkedPositions_ = positions;
-    if (previous >= 0 && previous != sector.sectorID())
-        generation_->GetQueuesFromPreviousSector(grid_->Sectors()[size_t(previous)]);
-
+    if (!ways_.AreOf(grid_->currentSector())) findWays();
     isUnsettled_ = false;
-    for (auto& position : order_) {
-        auto& way = wayOf(*position);
-        if (!std::exchange(way.wasFree, !position->block())) way.freeSince = Time::now();
-        if (position->block()) continue;
+    for (auto& position : ways_.Order()) {
+        if (position->block()) {
+            freeSince_.erase(position.get());
+            continue;
+        }
+        freeSince_.try_emplace(position.get(), Time::now());
         if (position->IsLock() || fillFrom(*position) || generateInto(*position) || fillFromAside(*position))
             isUnsettled_ = true;
     }
 }
 
 bool CollapseSolver::IsSomethingFallingLinear(const CellPosition& target) const {
-    auto* way = &wayOf(target);
-    for (size_t steps = order_.size(); steps > 0; --steps) {
+    auto* way = &ways_[target];
+    for (size_t steps = ways_.Order().size(); steps > 0; --steps) {
         if (!way->from) return way->generator && generation_->WillGenerate(*way->generator);
         auto& source = *way->from;
         if (source.teleportIn && isExhausted(source, grid_->currentSector())) return false;
         if (source.block()) return source.block()->dynamic();
-        way = &wayOf(source);
+        way = &ways_[source];
     }
     return false;
 }
 
 bool CollapseSolver::isReady(const CellPosition& target) const {
-    return Time::now() - wayOf(target).freeSince >= params_->fallingDelay;
+    return Time::now() - freeSince_.at(&target) >= params_->fallingDelay;
 }
 
 // Each of these is true when a block comes or will come.
 bool CollapseSolver::fillFrom(CellPosition& target) {
-    auto* source = wayOf(target).from;
+    auto* source = ways_[target].from;
     if (!source || !IsSomethingFallingLinear(target)) return false;
     if (canLeave(*source) && isReady(target)) start(*source, target);
     return true;
 }
 
 bool CollapseSolver::generateInto(CellPosition& target) {
-    auto& way = wayOf(target);
+    auto& way = ways_[target];
     if (!way.generator || way.from) return false;
     auto stack = generation_->CompositeBlockModelStack(*way.generator);
     if (stack.empty()) return generation_->WillGenerate(*way.generator);
@@ -219,7 +126,7 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     // As fast as the one before it, so that a full column streams in.
     float speed = params_->startSpeed;
     for (auto& other : falling_)
-        if (other.block && other.block->cellPosition && wayOf(*other.block->cellPosition).from == &target)
+        if (other.block && other.block->cellPosition && ways_[*other.block->cellPosition].from == &target)
             speed = std::max(speed, other.speed);
     block->SetIsCollapsing(true);
     falling_.push_back({block, speed});
@@ -235,14 +142,14 @@ bool CollapseSolver::fillFromAside(CellPosition& target) {
     IntVector2 left = up - side, right = up + side;
     for (IntVector2 step : {up, isLeftNext_ ? left : right, isLeftNext_ ? right : left}) {
         auto source = sector.GetCellPositionForced(sector.ToLocal(target) + step);
-        if (!takesPart(source) || !source->block() || !source->block()->dynamic()) continue;
+        if (!FallWays::TakesPart(source) || !source->block() || !source->block()->dynamic()) continue;
         // From above only where blocks come through a teleport else.
         bool isOpen = step == up ? target.teleportOut && !source->teleportIn &&
-                                       !source->BlockedByWall(target) && wayOf(*source).from != &target
-                                 : params_->diagonalFall && canSlide(*source, target);
+                                       !source->BlockedByWall(target) && ways_[*source].from != &target
+                                 : params_->diagonalFall && FallWays::CanSlide(*source, target);
         if (!isOpen) continue;
         // What can still fall straight does so first.
-        auto* below = wayOf(*source).to;
+        auto* below = ways_[*source].to;
         if (below && isFree(*below) && IsSomethingFallingLinear(*below)) return true;
         if (canLeave(*source) && isReady(target)) {
             if (step != up) isLeftNext_ = !isLeftNext_;
@@ -275,7 +182,7 @@ void CollapseSolver::hop(Falling& falling, CellPosition& from, CellPosition& to)
     Vec3 place = block->node()->position();
     to.SetBlock(block);
     block->node()->setPosition(place);
-    auto& way = wayOf(to);
+    auto& way = ways_[to];
     falling.voidWay = way.crossesVoid && way.from == &from ? block->node()->localPosition().length() : 0;
 }
 
@@ -299,7 +206,7 @@ bool CollapseSolver::advance(Falling& falling, float seconds) {
         block->node()->setLocalPosition({});
         block->node()->setLocalScale({1, 1, 1});
         auto position = block->cellPosition;
-        auto* next = wayOf(*position).to;
+        auto* next = ways_[*position].to;
         if (!next || !isFree(*next) || position->IsLock() || position->teleportIn) break;
         hop(falling, *position, *next);
     }

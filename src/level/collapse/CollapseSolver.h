@@ -5,7 +5,7 @@
 // straight slides into what nothing else will fill.
 #pragma once
 
-#include "level/collapse/BlockGeneratorCellStrategy.h"
+#include "level/collapse/FallWays.h"
 #include "level/params/CollapseTweenParams.h"
 #include "level/session/AbstractInGameCycleController.h"
 
@@ -34,20 +34,7 @@ private:
         float voidWay = 0; // the length of the way that it makes unseen
     };
 
-    // Along gravity, walls, holes and teleports considered.
-    struct Way {
-        CellPosition *from = nullptr, *to = nullptr;
-        BlockGeneratorCell* generator = nullptr; // drops here, if nothing comes from elsewhere
-        bool crossesVoid = false;                // on the way from there
-        int order = 0;                           // a position comes after the one that it falls into
-        double freeSince = 0;                    // game time at which its last block left
-        bool wasFree = false;
-    };
-
-    Way& wayOf(const CellPosition& position);
-    const Way& wayOf(const CellPosition& position) const;
-    void linkFalls();
-    void findFeeder(const CellPosition& position);
+    void findWays();
     void startFalls();
     bool fillFrom(CellPosition& target);
     bool fillFromAside(CellPosition& target);
@@ -64,9 +51,8 @@ private:
     Ref<InGameGrid> grid_;
     std::unique_ptr<BlockGeneratorCellStrategy> generation_;
     Ref<CollapseTweenParams> params_;
-    int linkedSector_ = -1, linkedPositions_ = 0;
-    CellPositions order_;   // with ground, those downstream first
-    std::vector<Way> ways_; // by column and row of the sector
+    FallWays ways_;
+    std::unordered_map<const CellPosition*, double> freeSince_; // game time; those without a block
     std::vector<Falling> falling_;
     bool isUnsettled_ = true, isLeftNext_ = false;
     Lockable pause_;

@@ -1,0 +1,105 @@
+#include "level/collapse/FallWays.h"
+
+#include "level/session/grid/TeleportInCell.h"
+
+namespace game {
+
+bool FallWays::TakesPart(const Ref<CellPosition>& position) {
+    return position && position->HasCell() && !position->isIgnored;
+}
+
+// Around a corner one of the two ways must be open.
+bool FallWays::CanSlide(const CellPosition& from, const CellPosition& to) {
+    IntVector2 step = IntVector2(to) - IntVector2(from);
+    auto* steps = &gravityToDiagonalFallDir[2 * int(from.gravityDir)];
+    if (step != steps[0] && step != steps[1]) return false;
+    int aside = step.x > 0 ? Cell::right : Cell::left, back = step.x > 0 ? Cell::left : Cell::right;
+    int up = step.y > 0 ? Cell::up : Cell::down, down = step.y > 0 ? Cell::down : Cell::up;
+    bool isAsideClosed = (from.shuffleLockBit & aside) || (to.shuffleLockBit & down);
+    bool isUpClosed = (from.shuffleLockBit & up) || (to.shuffleLockBit & back);
+    return !isAsideClosed || !isUpClosed;
+}
+
+FallWays::FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& generation)
+    : sectorID_(grid.currentSector().sectorID()), width_(grid.currentSector().width()),
+      order_(grid.currentSector().allCellPositionList()),
+      ways_(size_t(width_ * grid.currentSector().height())) {
+    std::erase_if(order_, [](auto& position) { return !TakesPart(position); });
+    for (auto& position : order_) findFeeder(*position, grid, generation);
+    for (auto& position : order_)
+        if (auto exit = position->teleportIn ? position->teleportIn->outCellPos : nullptr;
+            TakesPart(exit) && exit->isInActiveSector())
+            at(*exit).from = position.get();
+    joinEnds();
+    openCircles();
+    for (auto& position : order_) {
+        auto& way = at(*position);
+        for (auto* next = way.to; next && way.order < int(order_.size()); next = at(*next).to) ++way.order;
+    }
+    std::ranges::stable_sort(order_, {}, [&](auto& position) { return at(*position).order; });
+}
+
+bool FallWays::AreOf(const GridSector& sector) const {
+    return sectorID_ == sector.sectorID() &&
+           size_t(std::ranges::count_if(sector.allCellPositionList(), TakesPart)) == order_.size();
+}
+
+const FallWays::Way& FallWays::operator[](const CellPosition& position) const {
+    static const Way none;
+    int index = position.currentSectorLocalCol + position.currentSectorLocalRow * width_;
+    return index >= 0 && index < int(ways_.size()) ? ways_[size_t(index)] : none;
+}
+
+void FallWays::findFeeder(const CellPosition& position, const InGameGrid& grid,
+                          const BlockGeneratorCellStrategy& generation) {
+    auto& sector = grid.currentSector();
+    auto generatorOf = [&](const CellPosition& place) {
+        return generation.IsInActiveSector(place.generator) ? place.generator.get() : nullptr;
+    };
+    Way& way = at(position);
+    way.generator = generatorOf(position);
+    auto last = &position;
+    IntVector2 place = sector.ToLocal(position);
+    for (;;) {
+        place = place + gravityToSearchDir[int(last->gravityDir)];
+        if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height()) return;
+        auto next = sector.GetCellPositionForced(place);
+        if (TakesPart(next)) {
+            if (!next->teleportIn && !last->BlockedByWall(*next)) way.from = next.get();
+            return;
+        }
+        bool isVoid = std::ranges::count(grid.Level().VoidCells, sector.ToGlobal(place));
+        bool isHole = !next || !next->HasCell();
+        if (isHole && grid.Level().DisableFlyThroughHoles && !isVoid) return;
+        way.crossesVoid |= isVoid;
+        if (!isHole && !way.generator) way.generator = generatorOf(*next); // in a tunnel
+    }
+}
+
+// One that could feed several gives to the one in its own direction.
+void FallWays::joinEnds() {
+    for (auto& position : order_) {
+        auto* feeder = at(*position).from;
+        if (!feeder) continue;
+        IntVector2 ahead = IntVector2(*feeder) + gravityToFallDir[int(feeder->gravityDir)];
+        auto& to = at(*feeder).to;
+        if (!to || ahead == IntVector2(*position)) to = position.get();
+    }
+    for (auto& position : order_)
+        if (auto& way = at(*position); way.from && at(*way.from).to != position.get()) way.from = nullptr;
+}
+
+// Gravity that runs in a circle leads nowhere at one place. Teleports wear out instead.
+void FallWays::openCircles() {
+    for (auto& position : order_) {
+        auto& way = at(*position);
+        auto* next = way.to;
+        for (size_t steps = order_.size(); next && next != position.get() && steps > 0; --steps)
+            next = next->teleportIn ? nullptr : at(*next).to;
+        if (!next || next != position.get() || next->teleportIn) continue;
+        at(*way.to).from = nullptr;
+        way.to = nullptr;
+    }
+}
+
+}

@@ -1,0 +1,41 @@
+// Along which ways blocks fall in the played sector: gravity, walls, holes, tunnels and teleports considered.
+#pragma once
+
+#include "level/collapse/BlockGeneratorCellStrategy.h"
+
+namespace game {
+
+class FallWays {
+public:
+    struct Way {
+        CellPosition *from = nullptr, *to = nullptr;
+        BlockGeneratorCell* generator = nullptr; // drops here, if nothing comes from elsewhere
+        bool crossesVoid = false;                // on the way from there
+        int order = 0;                           // positions up to the end
+    };
+
+    FallWays() = default;
+    FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& generation);
+    bool AreOf(const GridSector& sector) const; // and its ground hasn't changed
+
+    const Way& operator[](const CellPosition& position) const; // none outside
+    // All positions where blocks may stand, those downstream first.
+    const CellPositions& Order() const { return order_; }
+    int SectorID() const { return sectorID_; } // -1: of none
+
+    static bool TakesPart(const Ref<CellPosition>& position);
+    static bool CanSlide(const CellPosition& from, const CellPosition& to); // diagonally
+
+private:
+    Way& at(const CellPosition& position) { return const_cast<Way&>((*this)[position]); }
+    void findFeeder(const CellPosition& position, const InGameGrid& grid,
+                    const BlockGeneratorCellStrategy& generation);
+    void joinEnds();
+    void openCircles();
+
+    int sectorID_ = -1, width_ = 0;
+    CellPositions order_;
+    std::vector<Way> ways_; // by column and row of the sector
+};
+
+}
