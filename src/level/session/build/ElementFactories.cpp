@@ -19,12 +19,17 @@ const std::map<std::string, const Type* (*)()> cellClasses{
     {"teleport out cell", [] { return &Type::of<TeleportOutCell>(); }},
 };
 
-const std::map<std::string, const Type* (*)()> blockClasses{
-    {"fireworkBlock", [] { return &Type::of<FireworkBlock>(); }},
-    {"bigBombBlock", [] { return &Type::of<BombBlock>(); }},
-    {"tntBombBlock", [] { return &Type::of<BombBlock>(); }},
-    {"bigTntBombBlock", [] { return &Type::of<BombBlock>(); }},
-    {"multicolorBlock", [] { return &Type::of<MulticolorBlock>(); }},
+// Some only for a few of its views: these stand before the rest of the type.
+const struct {
+    const char* type;
+    std::vector<std::string> views; // none: all
+    const Type* (*made)();
+} blockClasses[] = {
+    {"fireworkBlock", {}, [] { return &Type::of<FireworkBlock>(); }},
+    {"bigBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
+    {"tntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
+    {"bigTntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
+    {"multicolorBlock", {}, [] { return &Type::of<MulticolorBlock>(); }},
 };
 
 template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type, const Ref<SceneNode>& home) {
@@ -51,13 +56,13 @@ void addElementFactories(const Ref<SceneNode>& board) {
     }
 
     auto blocks = board->add<BlockFactoryController>();
+    auto add = [&](const std::string& type, const std::vector<std::string>& views, const Type& made) {
+        blocks->_blockFactories.push_back({type, views, makeTemplate<Block>(type, made, home)});
+    };
+    for (auto& [type, views, made] : blockClasses) add(type, views, *made());
     std::set<std::string> blockTypes;
     for (auto& model : models.GetTypeModelCollection<BlockModel>()) blockTypes.insert(model->Type);
-    for (auto& type : blockTypes) {
-        auto own = blockClasses.find(type);
-        auto& made = own == blockClasses.end() ? Type::of<Block>() : *own->second();
-        blocks->_blockFactories.push_back({type, {}, makeTemplate<Block>(type, made, home)});
-    }
+    for (auto& type : blockTypes) add(type, {}, Type::of<Block>());
 }
 
 }
