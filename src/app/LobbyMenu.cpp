@@ -15,8 +15,6 @@ DESCRIBE(LobbyMenu) {
     d.base<Scriptlet>();
     d.field("levelTitle", &LobbyMenu::levelTitle);
     d.field("levelName", &LobbyMenu::levelName);
-    d.field("goals", &LobbyMenu::goals);
-    d.field("play", &LobbyMenu::play);
     d.field("sound", &LobbyMenu::sound);
     d.field("music", &LobbyMenu::music);
     d.call("Play", &LobbyMenu::Play);
@@ -26,11 +24,9 @@ void LobbyMenu::onStart() {
     AudioManager::Instance()->PlayMusic("music_lobby");
     auto scenes = D::I<IGameSceneLoader>();
     next_ = scenes ? scenes->NextLevel() : nullptr;
-    play->node()->setActive(bool(next_));
     levelTitle->text =
         next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
     levelName->text = next_ ? next_->Title() : "";
-    if (next_) goals->ShowTargets(next_);
     auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
     sound->setOn(settings->sound());
     music->setOn(settings->music());
@@ -47,6 +43,7 @@ void LobbyMenu::followSettings() {
 
 // The very first level starts at once: nothing is there to choose yet.
 void LobbyMenu::Play() {
+    if (!next_) return D::I<IPopupManager>()->OpenPopup("StayWIthUsPopup");
     if (!next_->PreInGamePopup()) return void(D::I<IGameSceneLoader>()->LoadLevel(next_));
     D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
                                      {.opened = LevelTargetsPopup::Level(next_)});
