@@ -39,10 +39,16 @@ void BlockView::SetOnTop(bool isOnTop) {
     Picture()->sortingOrder = Look().order + (isOnTop ? above : 0);
 }
 
-void BlockView::onDestroyEvent(const Ref<Block>&, bool isSilent) {
+void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
     if (isSilent) return die(false);
+    if (IsAlternativeDeath) {
+        auto grid = InGameGrid::Live();
+        grid->AddFlyingBlock(*block->blockModel);
+        OnSceneNodeDestroyed.add(
+            {grid.get(), [grid, model = block->blockModel] { grid->RemoveFlyingBlock(*model); }});
+    }
     if (UseExplosionsOnDeath && !IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
     die(IsAlternativeDeath || (UseAnimationOnDeath && !IsGathering));
 }

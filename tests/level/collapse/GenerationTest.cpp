@@ -89,6 +89,9 @@ TEST_F(GenerationTest, keepsNumbersWithinLimits) {
     EXPECT_EQ(drops()["r"], 1000) << "there are two, and should be three";
     setRules({{{"redBlock"}, 0.99f, 0, 0, 1, 2}, {{"blueBlock"}, 0.01f}});
     EXPECT_EQ(drops()["b"], 1000) << "two are enough";
+    setRules({{{"redBlock"}, 0.99f, 0, 0, 1, 3}, {{"blueBlock"}, 0.01f}});
+    board.grid->AddFlyingBlock(*board.block(0, 1)->blockModel);
+    EXPECT_EQ(drops()["b"], 1000) << "one more flies to its goal";
     setRules({{{"redBlock"}, 0.5f, 0, 0, 3, 0}, {{"blueBlock"}, 0.5f}});
     EXPECT_NEAR(drops()["r"], 500, 60) << "no limit, no minimum";
 
