@@ -1,7 +1,9 @@
 #include "presentation/LevelCamera.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"
 #include "engine/device/Screen.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -13,7 +15,7 @@ constexpr float unitsPerWorld = 100; // of the design, at zoom 1
 }
 
 DESCRIBE(LevelCamera) {
-    d.base<Scriptlet>();
+    d.base<Scriptlet>().implements<ILevelCamera>();
     d.field("margins", &LevelCamera::margins);
     d.field("frameWidth", &LevelCamera::frameWidth);
     d.field("maxZoom", &LevelCamera::maxZoom);
@@ -22,40 +24,54 @@ DESCRIBE(LevelCamera) {
 
 void LevelCamera::onCreate() {
     camera_ = node()->get<Camera>();
+    SceneComponentProvider::RegisterComponent<ILevelCamera>(this);
     Screen::resized.add({this, [this] {
-                             motion_.cancel();
-                             if (grid_) take(placeForSector());
+                             if (!motion_.isRunning() && sector_.width > 0) take(placeFor(sector_));
                          }});
 }
 
-void LevelCamera::FocusOn(const Ref<InGameGrid>& grid) {
-    grid_ = grid;
-    take(placeForSector());
+void LevelCamera::FocusOn(Rect sector) {
+    sector_ = sector;
+    take(placeFor(sector));
 }
 
-void LevelCamera::TryFocusOnSmooth() {
-    from_ = {node()->position().xy(), camera_->size};
-    to_ = placeForSector();
-    motion_.cancel();
-    motion_ =
-        Tween::value(node(), 0, 1, focusDuration,
-                     {this, [this](float share) {
-                          take({lerp(from_.middle, to_.middle, share), lerp(from_.size, to_.size, share)});
-                      }});
-    motion_.ease(Ease::InOutCubic);
+void LevelCamera::FocusSmoothly(Rect sector, Action<> arrived) {
+    motion_.cancel(Completions::Run);
+    sector_ = sector;
+    Place from{node()->position().xy(), camera_->size};
+    auto move = [this, from](float share) {
+        Place to = placeFor(sector_); // the window may change on the way
+        take({lerp(from.middle, to.middle, share), lerp(from.size, to.size, share)});
+    };
+    motion_ = Tween::value(node(), 0, 1, double(focusDuration), {this, move});
+    motion_.ease(Ease::InOutCubic).onComplete(std::move(arrived));
 }
 
-LevelCamera::Place LevelCamera::placeForSector() const {
+Steplet LevelCamera::FlyOver(Ref<InGameGrid> grid) {
+    auto& sectors = grid->Sectors();
+    if (sectors.size() < 2) co_return;
+    grid->ShrinkVisibility();
+    FocusOn(sectors.back().sectorRect());
+    co_yield Seconds{0.5};
+    for (size_t i = sectors.size() - 1; i-- > 0;) {
+        AudioManager::Instance()->SoundController().Play("GridSectorChanged");
+        FocusSmoothly(sectors[i].sectorRect(), {});
+        while (motion_.isRunning()) co_yield nullptr;
+    }
+    grid->ExpandVisibility();
+}
+
+LevelCamera::Place LevelCamera::placeFor(Rect sector) const {
     Vec2 window = camera_->pixelRect().size();
     float pixels = std::min(window.x / design.x, window.y / design.y); // a unit of the design
     auto [left, bottom, right, top] = margins;
     Vec2 low = Vec2(left, bottom) * pixels, high = window - Vec2(right, top) * pixels;
 
-    Rect sector = grid_->currentSector().sectorRect();
     Vec2 board = sector.size() * unitsPerWorld + Vec2(2, 2) * frameWidth;
     float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom * pixels});
+    float cell = InGameGrid::Live()->cellWidth;
     // Cells take whole pixels and begin at one, so that the pieces of the frame join without a seam.
-    float scale = std::floor(zoom * unitsPerWorld * grid_->cellWidth) / grid_->cellWidth;
+    float scale = std::floor(zoom * unitsPerWorld * cell) / cell;
     Vec2 half = board * (scale / unitsPerWorld / 2);
     Vec2 middle{std::clamp(window.x / 2, low.x + half.x, std::max(low.x + half.x, high.x - half.x)),
                 (low.y + high.y) / 2};

@@ -1,14 +1,15 @@
-// The camera of a level. In a window of any shape it shows the active sector as large as fits beside the HUD, and near the
+// The camera of a level. In a window of any shape it shows the played sector as large as fits beside the HUD, and near the
 // middle of the window.
 #pragma once
 
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "level/session/grid/InGameGrid.h"
+#include "level/views/ILevelCamera.h"
 
 namespace game {
 
-class LevelCamera : public Scriptlet {
+class LevelCamera : public Scriptlet, public virtual ILevelCamera {
 public:
     // In units of the design size. The margins keep free what the HUD covers: left, bottom, right, top.
     std::array<float, 4> margins{290, 24, 150, 24};
@@ -16,8 +17,10 @@ public:
     float maxZoom = 1.25f;      // of small boards
     float focusDuration = 0.8f; // seconds
 
-    void FocusOn(const Ref<InGameGrid>& grid);
-    void TryFocusOnSmooth(); // on its active sector, which has changed
+    void FocusOn(Rect sector);
+    void FocusSmoothly(Rect sector, Action<> arrived) override;
+    // From the last sector to the first, one after the other.
+    Steplet FlyOver(Ref<InGameGrid> grid);
 
     void onCreate() override;
     static void describe(Describe<LevelCamera>&);
@@ -27,12 +30,11 @@ private:
         Vec2 middle;
         float size;
     };
-    Place placeForSector() const;
+    Place placeFor(Rect sector) const;
     void take(const Place& place);
 
     Ref<Camera> camera_;
-    Ref<InGameGrid> grid_;
-    Place from_{}, to_{};
+    Rect sector_;
     Tween motion_;
 };
 

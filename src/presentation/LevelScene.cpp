@@ -42,12 +42,16 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     session_ = SceneNode::create("Session", node())->add<FMInGameCycleController>();
     session_->node()->add<BoardView>();
     session_->loadBoard(std::move(level));
-    camera->FocusOn(session_->Grid());
-    session_->Grid()->GridSectorChanged.add({camera.get(), &LevelCamera::TryFocusOnSmooth});
+    camera->FocusOn(session_->Grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();
     hud->Show(session_);
     hud->node()->get<PreWinCoinContainer>()->Show(session_);
     session_->startGame();
+    session_->startSteplet(begin());
+}
+
+Steplet LevelScene::begin() {
+    co_yield camera->FlyOver(session_->Grid());
     session_->resume();
 }
 

@@ -26,6 +26,8 @@ public:
     static void describe(Describe<LevelScene>&);
 
 private:
+    Steplet begin();
+
     Ref<FMInGameCycleController> session_;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
+#include "models/ingame/LevelText.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +43,34 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
         EXPECT_LT(high.y, window.y) << window.x;
         EXPECT_GT(high.y - low.y, window.y * 0.6f) << "as large as it fits, in " << window.x;
     }
+}
+
+TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
+    auto level = std::make_shared<LvlModel>(18, "18");
+    std::vector<LevelText::Problem> errors;
+    level->SetInGame(LevelText::Read("name: Two\nmoves: 9\ngoals: bv_box1 2\ncolours: red green blue\n"
+                                     "sectors: 1-3,1-3 1, 7-9,1-3 2\nboard:\n"
+                                     "  o o o - - - o o o\n  o o o - - - o o o\n  o 1 o - - - o 1 o\n",
+                                     errors));
+    ASSERT_TRUE(errors.empty());
+    scene->Play(level);
+    session = scene->Session();
+    auto inTheMiddle = [&](int sector) {
+        Vec2 middle = session->Grid()->Sectors()[size_t(sector)].sectorRect().centre();
+        return std::abs(Camera::main()->worldToViewport(middle).x - 0.5f) < 0.15f;
+    };
+    EXPECT_TRUE(inTheMiddle(1));
+    EXPECT_EQ(session->CurrentInGameState(), InGameState::started);
+    engine.seconds(2);
+    EXPECT_TRUE(inTheMiddle(0));
+    EXPECT_EQ(session->CurrentInGameState(), InGameState::resumed);
+
+    session->Grid()->GoToNextSector();
+    engine.seconds(0.5);
+    EXPECT_EQ(session->CurrentInGameState(), InGameState::paused) << "on the way";
+    engine.seconds(1);
+    EXPECT_TRUE(inTheMiddle(1));
+    EXPECT_TRUE(session->IsUserInterventionAwating());
 }
 
 TEST_F(LevelSceneTest, aGoalCountsWhatHasFlownToItsSign) {

@@ -133,10 +133,8 @@ bool FMInGameCycleController::isFedByItsColour(const ShuffleFigure& figure) cons
 }
 
 void FMInGameCycleController::onBoardAtRest() {
-    while (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold) {
-        Grid()->ActivateSector(Grid()->currentSector().sectorID() + 1);
-        Grid()->GridSectorChanged.raise();
-    }
+    if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold)
+        return Grid()->GoToNextSector();
     swaps_ = SwapSearch(*Grid()).All();
     if (swaps_.empty()) startSteplet(mix());
 }

@@ -13,8 +13,6 @@ public:
     virtual ~ILevelCamera() = default;
     // Flies there, also when it is on its way to another place, and always says when it has arrived.
     virtual void FocusSmoothly(Rect sector, Action<> arrived) = 0;
-    virtual void ShowFullScreen() = 0;      // the board fills the screen
-    virtual void ShowOnly(Rect sector) = 0; // what lies outside is cut off
 };
 
 }

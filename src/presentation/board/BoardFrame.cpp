@@ -23,9 +23,9 @@ constexpr struct {
 
 }
 
-Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const Ref<SceneNode>& parent) {
+Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const GridSector& sector,
+                                 const Ref<SceneNode>& parent) {
     auto frame = SceneNode::create("Frame", parent);
-    auto& sector = grid.currentSector();
     auto isGround = [&](IntVector2 place) {
         auto position = sector.GetCellPositionForced(sector.ToLocal(place));
         return position && position->HasCell();

@@ -8,8 +8,9 @@ namespace game {
 
 class BoardFrame {
 public:
-    // Of the active sector, below a new node.
-    static Ref<SceneNode> Build(const InGameGrid& grid, const Ref<SceneNode>& parent);
+    // Below a new node.
+    static Ref<SceneNode> Build(const InGameGrid& grid, const GridSector& sector,
+                                const Ref<SceneNode>& parent);
 };
 
 }

@@ -32,32 +32,23 @@ void BoardView::showBoard() {
         for (auto& block : position->BlockStack()) onBlockCreated(block);
     S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &BoardView::onBlockCreated});
     node()->add<BonusShow>();
-    grid_->GridSectorChanged.add({this, &BoardView::showSector});
     focus_ = SceneNode::create("Focus", home_);
     auto marker = focus_->add<SpriteRenderer>();
     marker->sprite = Assets::load<Sprite>("board/focus");
     marker->sortingLayer = "blocks";
     marker->sortingOrder = -1;
     focus_->setActive(false);
-    showSector();
-    hideOldSector();
+    for (auto& sector : grid_->Sectors()) frames_.push_back(BoardFrame::Build(*grid_, sector, node()));
+    grid_->VisibilityChanged.add({this, &BoardView::showFrames});
+    grid_->ExpandVisibility();
 }
 
-// The sector before stays in sight until the camera has left it.
-void BoardView::showSector() {
-    for (auto& position : grid_->currentSector().allCellPositionList()) position->node()->setActive(true);
-    oldFrame_ = std::exchange(frame_, BoardFrame::Build(*grid_, node()));
-    Tween::call(node(), sectorChangeTime, {this, &BoardView::hideOldSector});
-}
-
-void BoardView::hideOldSector() {
-    destroy(oldFrame_);
-    for (auto& position : grid_->globalCellPositionList())
-        position->node()->setActive(position->isInActiveSector());
+void BoardView::showFrames() {
+    for (size_t i = 0; i < frames_.size(); ++i) frames_[i]->setActive(grid_->IsInSight(int(i)));
 }
 
 void BoardView::FadeFrame(double delay, double seconds) {
-    for (auto& piece : frame_->allInChildren<SpriteRenderer>())
+    for (auto& piece : frames_[size_t(grid_->currentSector().sectorID())]->allInChildren<SpriteRenderer>())
         Tween::alpha(piece->node(), 0, seconds).delay(delay);
 }
 

@@ -12,8 +12,6 @@ namespace game {
 
 class BoardView : public Scriptlet {
 public:
-    static constexpr double sectorChangeTime = 0.8; // seconds until the sector before is out of sight
-
     int LivingViews() const { return factory_->Busy(); }
 
     void Burst(const ElementLook& look, Vec3 place);
@@ -25,16 +23,16 @@ public:
 
 private:
     void showBoard();
-    void showSector();
-    void hideOldSector();
+    void showFrames();
     void onBlockCreated(const Ref<Block>& block);
     void onBlockGenerated(const Ref<Block>& block);
     void onFocusChange(const Ref<Block>& block, bool isInFocus);
 
     Ref<FMInGameCycleController> session_;
     Ref<InGameGrid> grid_;
-    Ref<SceneNode> home_; // of pictures that rest or say farewell
-    Ref<SceneNode> frame_, oldFrame_, focus_;
+    Ref<SceneNode> home_;                // of pictures that rest or say farewell
+    std::vector<Ref<SceneNode>> frames_; // one for each sector
+    Ref<SceneNode> focus_;
     Ref<ElementViewFactory> factory_;
     std::unique_ptr<BoardEffects> effects_;
     double nextIdle_ = 0;

@@ -116,6 +116,10 @@ Steplet InGameGrid::switchSector() {
 void InGameGrid::arriveInSector() {
     ExpandVisibility();
     GridSectorChanged.raise();
+    if (auto session = S::DI<AbstractInGameCycleController>()) {
+        session->ConfirmActivityFor(0); // so that the new sector is looked at
+        session->resume();
+    }
 }
 
 namespace {
@@ -143,14 +147,12 @@ void InGameGrid::ExpandVisibility() {
         else
             cell->HideFromCurrentSector();
     }
-    auto camera = S::DI<ILevelCamera>();
-    if (camera && sectors_.size() > 1) camera->ShowFullScreen();
+    VisibilityChanged.raise();
 }
 
 void InGameGrid::ShrinkVisibility() {
     setInSight(std::exchange(hidden_, {}), true);
-    auto camera = S::DI<ILevelCamera>();
-    if (camera && !sectors_.empty()) camera->ShowOnly(currentSector().sectorRect());
+    VisibilityChanged.raise();
 }
 
 bool InGameGrid::moveBlock(CellPosition& from, CellPosition& to, double animDuration) {

@@ -54,6 +54,8 @@ public:
     // While the play is in one sector the others are out of sight; between two, everything is seen.
     void ExpandVisibility();
     void ShrinkVisibility();
+    bool IsInSight(int sector) const { return sector == current_ || hidden_.empty(); }
+    Event<> VisibilityChanged;
 
     bool isAllCellPositionsUnlocked() const { return locked_ == 0; } // in the played sector
     Event<> allCellPositionsUnlockedEvent;

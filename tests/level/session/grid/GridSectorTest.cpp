@@ -59,8 +59,6 @@ TEST(GridSector, thePlayMovesOnWhenTheBoardIsAtRest) {
     struct Camera : Scriptlet, ILevelCamera {
         Action<> arrived;
         void FocusSmoothly(Rect, Action<> then) override { arrived = std::move(then); }
-        void ShowFullScreen() override {}
-        void ShowOnly(Rect) override {}
     };
     TestBoard board("  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n",
                     "sectors: 1-3,1-3 7, 1-3,4-6 9\n");
