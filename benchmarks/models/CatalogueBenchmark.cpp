@@ -113,6 +113,19 @@ BENCHMARK_DEFINE_F(Catalogue, loadProgressOf3000Levels)(benchmark::State& state)
 }
 BENCHMARK_REGISTER_F(Catalogue, loadProgressOf3000Levels)->Unit(benchmark::kMillisecond);
 
+BENCHMARK_DEFINE_F(Catalogue, apply1000Modifications)(benchmark::State& state) {
+    auto userData = loadProgress();
+    for (auto _ : state) {
+        state.PauseTiming();
+        UDModifications changes;
+        for (int id = 0; id < 1000; ++id)
+            changes.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_FAILED)[0]);
+        state.ResumeTiming();
+        userData->applayUDModifications(changes);
+    }
+}
+BENCHMARK_REGISTER_F(Catalogue, apply1000Modifications)->Unit(benchmark::kMillisecond);
+
 // Only what the main thread does.
 BENCHMARK_DEFINE_F(Catalogue, saveProgressOf3000Levels)(benchmark::State& state) {
     auto userData = makeProgress();

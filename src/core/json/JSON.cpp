@@ -4,10 +4,6 @@
 
 namespace game {
 
-bool JSON::IsNull(const JSONNode& json, std::string_view field) {
-    return !json.ContainsKey(field) || json[field] == nullptr || json[field].Value() == "null";
-}
-
 JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
     if (root == nullptr) {
         Log::warning("root is null!");

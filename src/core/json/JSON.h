@@ -10,7 +10,8 @@ public:
     static JSONNode Parse(std::string_view text) { return JSONNode::Parse(text); }
 
     // Whether the member is missing or holds the text "null".
-    static bool IsNull(const JSONNode& json, std::string_view field);
+    static bool IsNull(const JSONNode& json, std::string_view field) { return IsNull(json[field]); }
+    static bool IsNull(const JSONNode& value) { return value == nullptr || value.Value() == "null"; }
 
     // The node under a path such as "player.gold"; "." is the root itself. Nothing, with a warning, when a part of
     // the path is missing.

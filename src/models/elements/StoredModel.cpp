@@ -69,8 +69,8 @@ void StoredModel::FromJson(const JSONNode& json) {
     BaseModel::FromJson(json);
     for (const Field* field : storedFields(engine::Type::of(*this))) {
         const std::string& key = field->tag(ModelField);
-        if (JSON::IsNull(json, key)) continue;
         JSONNode value = json[key];
+        if (JSON::IsNull(value)) continue;
         switch (field->type().kind) {
         case FieldKind::Bool:
             field->set(*this, value.AsBool());
@@ -83,12 +83,17 @@ void StoredModel::FromJson(const JSONNode& json) {
             break;
         case FieldKind::List: {
             if (!value.IsArray()) throw JSONError(key + " is no list");
-            bool isWhole = field->type().element->kind == FieldKind::Whole;
-            std::vector<int> numbers;
-            std::vector<float> shares;
-            for (const JSONNode& one : value.Childs())
-                isWhole ? numbers.push_back(one.AsInt()) : shares.push_back(one.AsFloat());
-            field->set(*this, isWhole ? Value(numbers) : Value(shares));
+            auto& type = field->type();
+            void* list = field->place(static_cast<Described*>(this));
+            size_t count = value.Count();
+            type.resize(list, count);
+            for (size_t i = 0; i < count; ++i) {
+                void* one = type.at(list, i);
+                if (type.element->kind == FieldKind::Whole)
+                    *static_cast<int*>(one) = value[int(i)].AsInt();
+                else
+                    *static_cast<float*>(one) = value[int(i)].AsFloat();
+            }
             break;
         }
         case FieldKind::Enum: {

@@ -109,7 +109,9 @@ void GridBuilder::fillGeneratorQueues() {
         if (!generator || !queue) continue;
         generator->showsQueue = queue->show;
         generator->InfiniteForcedGenerationBlockQueue = queue->repeat < 0;
-        for (int i = 0; i < (queue->repeat < 0 ? 1 : queue->repeat); ++i)
+        constexpr int most = 100; // no level lasts longer
+        int repeat = queue->repeat < 0 ? 1 : std::min(queue->repeat, most);
+        for (int i = 0; i < repeat; ++i)
             for (const std::string& view : queue->views)
                 if (auto model = grid_.BlockBank().GetModelByView(view))
                     generator->ForcedGenerationBlockQueue.push_back({model->Id});
