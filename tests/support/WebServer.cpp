@@ -65,7 +65,10 @@ void WebServer::serve(int connection) {
     size_t first = text.find("\r\n");
     std::string answer =
         handler_({text.substr(0, first), text.substr(first + 2, end - first), text.substr(end + 4)});
-    send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
+    if (answer == CUT)
+        shutdown(connection, SHUT_RDWR);
+    else
+        send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
 }
 
 }

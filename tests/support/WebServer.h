@@ -8,13 +8,15 @@ public:
     struct Request {
         std::string line, headers, body; // "GET /path HTTP/1.1"
     };
-    // Gives the whole answer as it goes over the wire; see answer().
+    // Gives the whole answer as it goes over the wire; see answer(). An empty one is silence, CUT ends the connection.
     using Handler = std::function<std::string(const Request&)>;
 
     explicit WebServer(Handler handler);
     ~WebServer();
 
     std::string url(const std::string& path = "/") const;
+
+    static constexpr const char* CUT = "cut";
 
     // `length` may promise more than the body holds: the rest never comes, until the server ends.
     static std::string answer(int status, const std::string& body, const std::string& headers = "",

@@ -1,6 +1,7 @@
 // Replaces the progress on this device by that of the game server.
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/Action.h"
 
 namespace game {

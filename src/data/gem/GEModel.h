@@ -16,8 +16,10 @@ namespace game {
 
 class GEUserData;
 
-// The tag with the name by which modifications and the server call a class of entities.
+// The tag with the name by which modifications call a class of entities, and the one by which the game server does:
+// without it the player's data of them stays on this device.
 inline constexpr const char* GEModelAttribute = "geModelSynonym";
+inline constexpr const char* ServerModelType = "serverModelType";
 
 class GEModel : public BaseModel, public std::enable_shared_from_this<GEModel> {
 public:

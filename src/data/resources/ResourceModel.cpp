@@ -5,7 +5,10 @@
 namespace game {
 
 DESCRIBE(ResourceModel) {
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "resource");
+    d.base<GEModel>()
+        .creates<GEModel, int, std::string>()
+        .tag(GEModelAttribute, "resource")
+        .tag(ServerModelType, "Resources");
     d.field("DefaultMaxValue", &ResourceModel::DefaultMaxValue).tag(ModelField, "max");
     d.field("DefaultRestorePeriod", &ResourceModel::DefaultRestorePeriod)
         .tag(ModelField, "increment_seconds");

@@ -33,6 +33,8 @@ ResourceUserData::ResourceUserData(GEModel& model)
       LastRestoreStartTimeValueField(*this, LAST_RESTORE_START_TIME_FIELD_NAME, 0, SyncStrategy::LastChange) {
     MaxValueField.ValueChangeEvent.add([this](int, int max) { ValueField.SetMaxValue(max); });
 
+    SetAutoClamp(false);
+
     announce(ValueField, ValueChangedEvent);
     announce(MaxValueField, MaxValueChangedEvent);
     announce(InfiniteUntilField, InfiniteUntilChangedEvent);
@@ -188,10 +190,11 @@ void ResourceUserData::SetIntValue(const std::string& fieldName, UDChange change
         }
         int64_t amount = change.value ? *change.value : int64_t(Value()) + change.delta.value_or(0);
         if (amount != Value()) {
-            if (applyTime >= 1 && amount < IncrementalMaxValue())
-                LastChangeValueTimeField.SetValue(applyTime, serverSync, force);
+            if (applyTime >= 1 && (serverSync || amount < IncrementalMaxValue()))
+                LastChangeValueTimeField.SetValue(applyTime, serverSync, force, applyTime);
             else
-                LastChangeValueTimeField.SetValue(std::max(applyTime, LastChangeValueTime()));
+                LastChangeValueTimeField.SetValue(std::max(applyTime, LastChangeValueTime()), false, false,
+                                                  applyTime);
         }
     }
     GEUserData::SetIntValue(fieldName, change, applyTime, serverSync, force);

@@ -41,15 +41,13 @@ public:
     Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
 
     virtual void StartAutoSync() = 0; // from now on saves and sends by itself
-    virtual void ReadyToSink(bool isReady) = 0;
-    // Brings in what the player's other devices did; a full reload asks for everything.
+    // Brings in what the player's other devices did. A full reload replaces all progress by that of the server. When it
+    // fails, nothing has changed. Nothing while one is in progress.
     virtual void DoModificationsSyncFromServer(bool fullReload) = 0;
     virtual bool IsServerSyncInProgress() const = 0;
+    Event<bool> ModificationsFromServerSynced; // how it ended
     virtual void ShowSyncWarning(const std::string& overrideMessage = {}) = 0;
     virtual void StopSyncWarning() = 0;
-
-    Event<> ModificationsSyncStarted, ModificationsSyncFailed;
-    Event<bool> ModificationsSyncCompleted, ModificationsFromServerSynced;
 
     // The player starts anew: all data back to its defaults, here and in the file; unsent changes are dropped.
     virtual void ResetLocalProgress() = 0;

@@ -106,7 +106,7 @@ void BaseGEUserDataManger::apply(const UDModifications& modifications, const UDA
         auto model = findModel(*modification);
         if (auto resource =
                 std::dynamic_pointer_cast<ResourceUserData>(model ? model->UserData() : nullptr)) {
-            resource->SetAutoClamp(true);
+            if (!options.serverSync) bringIntoBounds(*resource);
             resources.push_back(std::move(resource));
         }
     }
@@ -120,18 +120,21 @@ void BaseGEUserDataManger::apply(const UDModifications& modifications, const UDA
 
     UserDatas changed;
     for (auto& modification : all) guarded([&] { apply(modification, options, changed); });
-    for (auto& resource : resources) resource->SetAutoClamp(false);
+    for (auto& resource : resources) {
+        if (resource->Value() < resource->MinValue()) bringIntoBounds(*resource); // spent on two devices
+        resource->SetAutoClamp(false);
+    }
     for (auto& userData : changed) storage_->Write(*userData);
     unsaved_.merge(changed);
 }
 
 void BaseGEUserDataManger::apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                                  UserDatas& changed) {
-    if (!modification->doNotSync && !options.timestampFromModification)
+    if (!options.serverSync && !options.timestampFromModification)
         modification->applyTime = TimeUtils::GetUnixTimeStamp();
 
     bool isCreating = modification->isModelCreatingModification();
-    auto model = isCreating ? nullptr : findModel(*modification);
+    auto model = isCreating && !options.serverSync ? nullptr : findModel(*modification);
     if (!model && (isCreating || modification->modelType == &Type::of<PersistentPrefModel>()))
         model = createModel(*modification);
     if (!model || !model->UserData()) {
@@ -144,15 +147,46 @@ void BaseGEUserDataManger::apply(std::shared_ptr<UDModification> modification, c
     if (!isCreating) {
         modification = userData->PreprocessModification(modification, options.serverSync);
         if (model->IsNonSynced()) modification->doNotSync = true;
-        if (modification->isString)
-            userData->SetStringValue(modification->field_name, modification->string_value,
-                                     options.overwrite ? TimeUtils::GetUnixTimeStamp()
-                                                       : modification->applyTime);
-        else
-            userData->SetIntValue(modification->field_name, modification->change, modification->applyTime,
-                                  options.serverSync);
+        // A clock that was set back must not make the player's changes too old to count.
+        GEUDField* field = userData->Field(modification->field_name);
+        if (field && !options.serverSync && !options.timestampFromModification)
+            modification->applyTime = std::max(modification->applyTime, field->LastModificationTime());
+        if (!modification->isString) {
+            setNumber(*userData, *modification, options.serverSync);
+            changed.insert(std::move(userData));
+            return;
+        }
+        userData->SetStringValue(modification->field_name, modification->string_value,
+                                 options.overwrite ? TimeUtils::GetUnixTimeStamp() : modification->applyTime);
     }
+    if (!modification->doNotSync) syncController_->Storage().StoreModification(*modification);
     changed.insert(std::move(userData));
+}
+
+// Of an amount the difference that was made goes to the server, of everything else the new value: so all devices come to
+// the same, whatever was clamped here.
+void BaseGEUserDataManger::setNumber(GEUserData& userData, const UDModification& modification,
+                                     bool serverSync) {
+    auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.Field(modification.field_name));
+    int before = field ? field->Value() : 0;
+    userData.SetIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
+    if (modification.doNotSync || !field) return;
+    if (field->Value() == before && field->Strategy() != SyncStrategy::LastChange) return;
+    UDChange change{.value = field->Value()};
+    if (field->Strategy() == SyncStrategy::Delta) change = {.delta = field->Value() - before};
+    syncController_->Storage().StoreModification(modification, change);
+}
+
+// Which is a change like others.
+void BaseGEUserDataManger::bringIntoBounds(ResourceUserData& resource) {
+    int before = resource.Value();
+    resource.SetAutoClamp(true);
+    if (resource.Value() == before || resource.Resource()->IsNonSynced()) return;
+    auto modification = UDModification::createUDModification<ResourceModel>(
+        resource.Resource()->Name(), ResourceUserData::VALUE_FIELD_NAME,
+        {.delta = resource.Value() - before});
+    modification->applyTime = TimeUtils::GetUnixTimeStamp();
+    syncController_->Storage().StoreModification(*modification);
 }
 
 bool BaseGEUserDataManger::checkUDModificationsApplaying(const UDModifications& modifications) const {
@@ -166,9 +200,13 @@ bool BaseGEUserDataManger::checkUDModificationsApplaying(const UDModifications& 
     });
 }
 
-void BaseGEUserDataManger::ReadyToSink(bool isReady) {
-    isReadyToSink_ = isReady;
-    if (isSaveWanted_) save();
+void BaseGEUserDataManger::StartAutoSync() {
+    isReadyToSink_ = true;
+    syncController_->Start();
+    if (isSaveWanted_)
+        save();
+    else
+        syncController_->SendToServer();
 }
 
 void BaseGEUserDataManger::SaveAllUserDatas() {
@@ -197,16 +235,44 @@ void BaseGEUserDataManger::onSaved(const UserDatas& saved, bool isSaved) {
         for (auto& userData : saved) userData->MarkAsSaved();
     else
         runtimeErrorEventHandler.raise();
-    if (isSaveWanted_) save();
+    if (isSaveWanted_)
+        save();
+    else
+        syncController_->SendToServer();
 }
 
-void BaseGEUserDataManger::DoModificationsSyncFromServer(bool) { ModificationsFromServerSynced.raise(false); }
+void BaseGEUserDataManger::DoModificationsSyncFromServer(bool fullReload) {
+    if (std::exchange(isServerSyncInProgress_, true)) return;
+    syncController_->GetFromServer(fullReload,
+                                   {this, [=, this](auto& received) { onReceived(fullReload, received); }});
+}
+
+void BaseGEUserDataManger::onReceived(bool fullReload,
+                                      const std::optional<ModificationsSyncController::Received>& received) {
+    if (!received) return finishServerSync(false);
+    if (state_ != State::Loaded || isApplying_)
+        return waitingJobs_.push_back([=, this] { onReceived(fullReload, received); });
+    if (fullReload) clear();
+    syncController_->Storage().SetLatestAppliedIDs(received->ids);
+    applayUDModifications(received->modifications, {.sync = false, .serverSync = true});
+    storage_->Save({this, [this] { finishServerSync(true); }});
+}
+
+void BaseGEUserDataManger::finishServerSync(bool isSynced) {
+    isServerSyncInProgress_ = false;
+    ModificationsFromServerSynced.raise(isSynced);
+}
+
+void BaseGEUserDataManger::clear() {
+    storage_->Clear();
+    syncController_->Storage().DeleteAllModificationsFromStorage();
+    forEachUserData([](auto& userData) { userData->Reset(); });
+}
 
 void BaseGEUserDataManger::ResetLocalProgress() {
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([this] { ResetLocalProgress(); });
-    storage_->Clear();
-    forEachUserData([](auto& userData) { userData->Reset(); });
+    clear();
     SaveAllUserDatas();
 }
 

@@ -5,10 +5,13 @@
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"
+#include "data/sync/ModificationsSyncController.h"
 #include "data/userdata/AbstractGEUserDataManager.h"
 #include "data/userdata/GEUserDataFileStorage.h"
 
 namespace game {
+
+class ResourceUserData;
 
 class BaseGEUserDataManger : public AbstractGEUserDataManager,
                              public std::enable_shared_from_this<BaseGEUserDataManger> {
@@ -17,8 +20,8 @@ public:
 
     BaseGEUserDataManger(std::shared_ptr<AbstractGEModelManager> models, UserDataTypes userDataTypes,
                          std::shared_ptr<GEUserDataFileStorage> storage)
-        : models_(std::move(models)), userDataTypes_(std::move(userDataTypes)), storage_(std::move(storage)) {
-    }
+        : models_(std::move(models)), userDataTypes_(std::move(userDataTypes)), storage_(std::move(storage)),
+          syncController_(std::make_shared<ModificationsSyncController>(storage_)) {}
 
     // An error in one modification is logged, and the others are applied. A list that comes out of another one's
     // events is applied after that one.
@@ -33,12 +36,13 @@ public:
     void SaveAllUserDatas() override;
     void SaveNow() override;
 
-    void StartAutoSync() override { ReadyToSink(true); }
-    void ReadyToSink(bool isReady) override;
+    void StartAutoSync() override;
     void DoModificationsSyncFromServer(bool fullReload) override;
-    bool IsServerSyncInProgress() const override { return false; }
-    void ShowSyncWarning(const std::string&) override {}
-    void StopSyncWarning() override {}
+    bool IsServerSyncInProgress() const override { return isServerSyncInProgress_; }
+    void ShowSyncWarning(const std::string& overrideMessage) override {
+        syncController_->ShowSyncWarning(overrideMessage);
+    }
+    void StopSyncWarning() override { syncController_->StopSyncWarning(); }
 
     void ResetLocalProgress() override;
 
@@ -56,13 +60,20 @@ private:
     void apply(const UDModifications& modifications, const UDApplyOptions& options);
     void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                UserDatas& changed);
+    void setText(GEUserData& userData, const UDModification& modification, bool overwrite);
+    void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync);
+    void bringIntoBounds(ResourceUserData& resource);
     void doWaitingJobs();
+    void clear();
+    void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);
+    void finishServerSync(bool isSynced);
     void save();
     void onSaved(const UserDatas& saved, bool isSaved);
 
     const std::shared_ptr<AbstractGEModelManager> models_;
     const UserDataTypes userDataTypes_;
     const std::shared_ptr<GEUserDataFileStorage> storage_;
+    const std::shared_ptr<ModificationsSyncController> syncController_;
 
     State state_ = State::Empty;
     int loads_ = 0; // the number of the latest load
@@ -72,6 +83,7 @@ private:
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
+    bool isServerSyncInProgress_ = false;
 };
 
 }

@@ -23,11 +23,16 @@ public:
     virtual void Reset() = 0; // back to the default; raises no event
     virtual bool IsDefault() const = 0;
 
+    // Unix time, of fields of which the last change counts; 0: never changed.
+    int LastModificationTime() const { return lastModificationTime_; }
+
     bool IsChanged() const { return changesCount_ > 0; }
     void MarkAsSaved() { changesCount_ = std::max(0, changesCount_ - 1); }
 
 protected:
     void countChange() { changesCount_++; }
+
+    int lastModificationTime_ = 0;
 
 private:
     std::string name_;

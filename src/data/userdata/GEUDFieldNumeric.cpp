@@ -18,12 +18,17 @@ void GEUDFieldNumeric::SetAutoClamp(bool on) {
     autoClamp_ = on;
 }
 
-void GEUDFieldNumeric::Init(int value) {
+void GEUDFieldNumeric::Init(int value, int lastModificationTime) {
     int previous = std::exchange(value_, value);
+    lastModificationTime_ = lastModificationTime;
     ValueChangeEvent.raise(previous, value_);
 }
 
-void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force) {
+void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force, int applyTime) {
+    if (syncStrategy_ == SyncStrategy::LastChange) {
+        if (serverSync && applyTime < lastModificationTime_) return;
+        lastModificationTime_ = std::max(lastModificationTime_, applyTime);
+    }
     bool isClamped = autoClamp_ && !serverSync && !force && syncStrategy_ != SyncStrategy::LastChange;
     int64_t least = isClamped ? minValue_ : std::numeric_limits<int>::min();
     int64_t most = isClamped ? maxValue_ : std::numeric_limits<int>::max();
@@ -37,6 +42,7 @@ void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force) {
 void GEUDFieldNumeric::Reset() {
     if (IsDefault()) return;
     value_ = defaultValue_;
+    lastModificationTime_ = 0;
     countChange();
 }
 

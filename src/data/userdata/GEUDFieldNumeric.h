@@ -8,7 +8,7 @@ namespace game {
 enum class SyncStrategy {
     Delta,      // changes add up
     Max,        // the larger value stays
-    LastChange, // the last one counts, and isn't clamped
+    LastChange, // the last one in time counts, and isn't clamped
 };
 
 class GEUDFieldNumeric : public GEUDField {
@@ -28,13 +28,15 @@ public:
     // The value before and the one now. Raised by each set, also when they are equal.
     Event<int, int> ValueChangeEvent;
 
-    void Init(int value); // as it was stored: no change to be saved
+    SyncStrategy Strategy() const { return syncStrategy_; }
+
+    void Init(int value, int lastModificationTime = 0); // as it was stored: no change to be saved
     // Takes the value by the field's rule, that of the server without clamping it; `force` takes it as it is.
-    void SetValue(int64_t value, bool serverSync = false, bool force = false);
+    void SetValue(int64_t value, bool serverSync = false, bool force = false, int applyTime = 0);
     bool CheckValueOnOutOfRange(int64_t value) const { return minValue_ <= value && value <= maxValue_; }
 
     void Reset() override;
-    bool IsDefault() const override { return value_ == defaultValue_; }
+    bool IsDefault() const override { return value_ == defaultValue_ && lastModificationTime_ == 0; }
 
 private:
     const int defaultValue_;

@@ -11,7 +11,6 @@ public:
         : GEUDField(owner, std::move(name)), defaultValue_(std::move(defaultValue)) {}
 
     const std::string& Value() const { return value_; }
-    int LastModificationTime() const { return lastModificationTime_; } // 0: never changed
 
     // The text before and the one now. Raised by each set, also when they are equal.
     Event<std::string, std::string> ValueChangeEvent;
@@ -27,7 +26,6 @@ private:
 
     const std::string defaultValue_;
     std::string value_ = defaultValue_;
-    int lastModificationTime_ = 0;
 };
 
 }

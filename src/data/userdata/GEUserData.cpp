@@ -55,13 +55,14 @@ std::optional<int64_t> targetOf(const GEUserData& userData, const GEUDFieldNumer
 
 }
 
-void GEUserData::SetIntValue(const std::string& fieldName, UDChange change, int, bool serverSync,
+void GEUserData::SetIntValue(const std::string& fieldName, UDChange change, int applyTime, bool serverSync,
                              bool force) {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return;
     auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
     if (!number) throw Error(fieldName + " is no number");
-    if (auto target = targetOf(*this, *number, change)) number->SetValue(*target, serverSync, force);
+    if (auto target = targetOf(*this, *number, change))
+        number->SetValue(*target, serverSync, force, applyTime);
 }
 
 void GEUserData::SetStringValue(const std::string& fieldName, const std::string& value, int applyTime) {

@@ -19,20 +19,29 @@ bool hasApostrophes(const std::string& text) {
     return text.size() > 2 && text.front() == '\'' && text.back() == '\'';
 }
 
-JSONNode toJson(const GEUDField& field) {
+JSONNode valueToJson(const GEUDField& field) {
     if (auto* number = dynamic_cast<const GEUDFieldNumeric*>(&field)) return number->Value();
-    auto& text = dynamic_cast<const GEUDFieldString&>(field);
+    const std::string& text = dynamic_cast<const GEUDFieldString&>(field).Value();
+    return hasApostrophes(text) ? "'" + text + "'" : text;
+}
+
+// A number without a time stands alone.
+JSONNode toJson(const GEUDField& field) {
+    JSONNode value = valueToJson(field);
+    if (!field.LastModificationTime() && !value.quote()) return value;
     JSONClass json;
-    json["v"] = hasApostrophes(text.Value()) ? "'" + text.Value() + "'" : text.Value();
-    json["lm"] = text.LastModificationTime();
+    json["v"] = value;
+    json["lm"] = field.LastModificationTime();
     return json;
 }
 
 void readField(GEUDField& field, const JSONNode& json) {
-    if (auto* number = dynamic_cast<GEUDFieldNumeric*>(&field)) return number->Init(json.AsInt());
+    int time = json.IsObject() ? json["lm"].AsInt() : 0;
+    if (auto* number = dynamic_cast<GEUDFieldNumeric*>(&field))
+        return number->Init(json.IsObject() ? json["v"].AsInt() : json.AsInt(), time);
     std::string text = json["v"].Value();
     if (hasApostrophes(text)) text = text.substr(1, text.size() - 2);
-    dynamic_cast<GEUDFieldString&>(field).Init(std::move(text), json["lm"].AsInt());
+    dynamic_cast<GEUDFieldString&>(field).Init(std::move(text), time);
 }
 
 }

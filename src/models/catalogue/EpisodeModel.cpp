@@ -6,7 +6,10 @@ namespace game {
 
 DESCRIBE(EpisodeModel) {
     using M = EpisodeModel;
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "user_episode");
+    d.base<GEModel>()
+        .creates<GEModel, int, std::string>()
+        .tag(GEModelAttribute, "user_episode")
+        .tag(ServerModelType, "Episodes");
     d.field("StarsToUnlock", &M::StarsToUnlock).tag(ModelField, "stars");
     d.field("SeasonId", &M::SeasonId, &M::SetSeasonId).tag(ModelField, "season_id");
     d.field("PreviousEpisodeId", &M::PreviousEpisodeId, &M::SetPreviousEpisodeId)

@@ -8,7 +8,10 @@ namespace game {
 
 DESCRIBE(LvlModel) {
     using M = LvlModel;
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "level");
+    d.base<GEModel>()
+        .creates<GEModel, int, std::string>()
+        .tag(GEModelAttribute, "level")
+        .tag(ServerModelType, "Levels");
     d.field("Title", &M::Title, &M::SetTitle).tag(ModelField, "title");
     d.field("Stars", &M::Stars).tag(ModelField, "stars");
     d.field("Cooldown", &M::Cooldown).tag(ModelField, "cooldown");

@@ -144,6 +144,7 @@ TEST_F(ResourceUserDataTest, changesAreToldInOrderInTheNextFrame) {
 }
 
 TEST_F(ResourceUserDataTest, aHigherCapacityTakesMore) {
+    lives()->SetAutoClamp(true);
     lives()->SetIntValue("max", {.value = 12});
     apply(lives()->CreateModificationByValue(20));
     EXPECT_EQ(lives()->Value(), 12);

@@ -1,20 +1,25 @@
-// One run of the program, with the player's data in a folder that outlives it.
+// One run of the program, with the player's data in a folder that outlives it, and a game server if there is one.
 #pragma once
 
 #include "core/registry/ComponentProvider.h"
 #include "core/util/CollectionUtils.h"
+#include "core/util/DeviceIDHelper.h"
 #include "data/gem/BaseGEModelManager.h"
 #include "data/gem/ModelFactory.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "data/userdata/BaseGEUserDataManger.h"
+#include "net/FMServerApiManager.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
 
 class GameRun {
 public:
-    explicit GameRun(const std::filesystem::path& folder) : game(options(folder)) {
+    explicit GameRun(const std::filesystem::path& folder, const std::string& server = "")
+        : game(options(folder, !server.empty())) {
+        ComponentProvider::RegisterComponent<IServerApiManager>(
+            std::make_shared<FMServerApiManager>(server, DeviceIDHelper::Get()));
         ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         GEUserDataFileStorage::UserDataTypes types{
             {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
@@ -64,8 +69,9 @@ public:
     std::shared_ptr<BaseGEUserDataManger> manager;
 
 private:
-    static Options options(const std::filesystem::path& folder) {
+    static Options options(const std::filesystem::path& folder, bool isOnline) {
         Options options = Options::test();
+        options.network = isOnline;
         options.data = folder;
         return options;
     }

@@ -1,0 +1,75 @@
+#include "data/sync/FileModificationsStorage.h"
+
+#include "core/util/DeviceIDHelper.h"
+#include "data/sync/ModificationInfo.h"
+#include "engine/device/Prefs.h"
+
+namespace game {
+
+FileModificationsStorage::FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress)
+    : progress_(std::move(progress)), deviceID_(DeviceIDHelper::Get()) {}
+
+// From 1 on: 0 stands for no change at all. The settings know better when the progress was damaged and an older copy took
+// its place.
+int FileModificationsStorage::nextID() const {
+    return std::max({1, progress_->Data()[NEXT_ID].AsInt(), Prefs::getInt(NEXT_ID)});
+}
+
+void FileModificationsStorage::StoreModification(const UDModification& modification, UDChange change) {
+    int id = nextID();
+    JSONClass json = ModificationInfo::ToJson(modification, change, id, deviceID_);
+    if (json == nullptr) return;
+    progress_->Data()[NEXT_ID] = id + 1;
+    unsynced()[Text::toText(id)] = json;
+    if (id % MERGE_INTERVAL == 0) merge();
+}
+
+JSONArray FileModificationsStorage::TakeForSending() {
+    progress_->Data()[FIRST_UNSENT_ID] = nextID();
+    Prefs::setInt(NEXT_ID, nextID());
+    Prefs::save();
+    JSONArray all;
+    for (auto& [id, modification] : unsynced().Members()) all.Add(modification);
+    return all;
+}
+
+void FileModificationsStorage::DeleteModificationsFromStorage(const JSONArray& modifications) {
+    for (auto& modification : modifications.Childs()) unsynced().Remove(modification["id"].Value());
+}
+
+void FileModificationsStorage::DeleteAllModificationsFromStorage() {
+    progress_->Data()[UNSYNCED] = JSONClass();
+}
+
+FileModificationsStorage::LatestIDs FileModificationsStorage::GetLatestAppliedIDs() const {
+    LatestIDs ids;
+    for (auto& [device, id] : progress_->Data()[LATEST_APPLIED].AsObject().Members())
+        ids[device] = id.AsInt();
+    ids[deviceID_] = nextID() - 1;
+    return ids;
+}
+
+void FileModificationsStorage::SetLatestAppliedIDs(const LatestIDs& ids) {
+    for (auto& [device, id] : ids) progress_->Data()[LATEST_APPLIED].AsObject()[device] = id;
+}
+
+// A text and a new value replace what was before, amounts add up. What the server may have stays as it is.
+void FileModificationsStorage::merge() const {
+    std::map<std::string, std::pair<std::string, JSONNode>> latest; // by field
+    int firstUnsent = progress_->Data()[FIRST_UNSENT_ID].AsInt();
+    for (auto& [id, modification] : unsynced().Members()) {
+        if (modification["id"].AsInt() < firstUnsent) continue;
+        std::string field = modification["model_type"].Value() + "/" + modification["model_name"].Value() +
+                            "/" + modification["field_name"].Value();
+        auto& [earlierID, earlier] = latest[field];
+        if (std::string delta = modification["field_delta"].Value(); earlier != nullptr) {
+            if (!delta.empty())
+                modification["field_delta"] =
+                    Text::toText(modification["field_delta"].AsLong() + earlier["field_delta"].AsLong());
+            unsynced().Remove(earlierID);
+        }
+        latest[field] = {id, modification};
+    }
+}
+
+}

@@ -1,0 +1,44 @@
+// The changes that the game server has yet to learn, and how much this device knows of the player's others.
+//
+// All of it stands in the document of the progress. So neither is ever saved without the other: no change is lost, and
+// none counts twice. It works once that document is read.
+#pragma once
+
+#include "data/userdata/GEUserDataFileStorage.h"
+
+namespace game {
+
+class FileModificationsStorage {
+public:
+    explicit FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress);
+
+    void StoreModification(const UDModification& modification) {
+        StoreModification(modification, modification.change);
+    }
+    void StoreModification(const UDModification& modification, UDChange change); // in place of its own
+    bool IsEmpty() const { return unsynced().Count() == 0; }
+    // All of them, oldest first. From now on they may be known to the server.
+    JSONArray TakeForSending();
+    void DeleteModificationsFromStorage(const JSONArray& modifications);
+    void DeleteAllModificationsFromStorage();
+
+    // By device: the number of its last change that is part of the progress. Of this device it is the last one made.
+    using LatestIDs = std::map<std::string, int>;
+    LatestIDs GetLatestAppliedIDs() const;
+    void SetLatestAppliedIDs(const LatestIDs& ids); // those of other devices stay
+
+private:
+    // After so many changes those of the same field become one: a device may be offline for years.
+    static constexpr int MERGE_INTERVAL = 250;
+
+    JSONNode unsynced() const { return progress_->Data()[UNSYNCED].AsObject(); }
+    int nextID() const;
+    void merge() const;
+
+    static constexpr const char *UNSYNCED = "unsynced", *LATEST_APPLIED = "latestAppliedMods",
+                                *NEXT_ID = "nextModificationKey", *FIRST_UNSENT_ID = "firstUnsentKey";
+    const std::shared_ptr<GEUserDataFileStorage> progress_;
+    const std::string deviceID_;
+};
+
+}

@@ -1,0 +1,55 @@
+// Sends the player's changes to the game server and fetches those of the player's other devices. Without a server, or
+// without a log-in, the changes wait in the progress and a fetch fails at once.
+#pragma once
+
+#include "data/sync/FileModificationsStorage.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class ModificationsSyncServerApi;
+
+class ModificationsSyncController : public std::enable_shared_from_this<ModificationsSyncController> {
+public:
+    static constexpr double TIMED_SYNC_INTERVAL = 30; // seconds
+
+    explicit ModificationsSyncController(std::shared_ptr<GEUserDataFileStorage> progress)
+        : progress_(std::move(progress)), storage_(progress_) {}
+    ~ModificationsSyncController() { timer_.stop(); }
+
+    void Start(); // from now on it sends by itself
+    FileModificationsStorage& Storage() { return storage_; }
+
+    // Sends all there is, also what comes meanwhile. Nothing before Start().
+    void SendToServer();
+    Event<> ModificationsSyncStarted;
+    Event<bool> ModificationsSyncCompleted; // whether the server has everything
+
+    struct Received {
+        UDModifications modifications; // in the server's order, none that is already part of the progress
+        FileModificationsStorage::LatestIDs ids; // to be stored along with them
+    };
+    // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player.
+    void GetFromServer(bool fullReload, Action<std::optional<Received>> done);
+
+    // A notice to the player, until it is stopped.
+    void ShowSyncWarning(const std::string& overrideMessage);
+    void StopSyncWarning();
+
+private:
+    static std::shared_ptr<ModificationsSyncServerApi> server();
+    static Steplet sendRegularly(std::weak_ptr<ModificationsSyncController> controller);
+    void saveAndSend();
+    void onSent(const JSONArray& sent, const JSONNode& answer);
+    void finishSending(bool isAllSent);
+    std::optional<Received> read(const JSONNode& answer, bool fullReload) const;
+    static Steplet deliver(std::optional<Received> received, Action<std::optional<Received>> done);
+
+    const std::shared_ptr<GEUserDataFileStorage> progress_;
+    FileModificationsStorage storage_;
+    Steplet timer_;
+    bool isSending_ = false;
+    std::optional<int> warningToast_;
+};
+
+}

@@ -1,0 +1,20 @@
+// Replaces the player's progress by that of the game server. Nothing changes until all of it has arrived.
+#pragma once
+
+#include "core/ports/IUserDataReloader.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class UserDataReloader : public IUserDataReloader {
+public:
+    static constexpr int ATTEMPTS = 3;
+    static constexpr double PAUSE = 3; // seconds between them
+
+    void Reload(Action<bool> done) override;
+
+private:
+    static Steplet reload(Action<bool> done);
+};
+
+}

@@ -1,0 +1,16 @@
+#include "net/FMServerApiManager.h"
+
+#include "net/CommonAuthorizationServerApi.h"
+#include "net/ModificationsSyncServerApi.h"
+
+namespace game {
+
+FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::string& deviceId) {
+    if (hostUrl.empty()) return;
+    auto session = std::make_shared<CommonAuthorizationServerApi>(hostUrl, deviceId);
+    RegistrateServerApi(session);
+    RegistrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
+    RegistrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
+}
+
+}

@@ -1,0 +1,242 @@
+// The player's progress on several devices and the game server, over the real network of this machine.
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/Toast.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/gem/BaseGEManager.h"
+#include "data/sync/UserDataReloader.h"
+#include "data/sync/WaitForSyncOperation.h"
+#include "engine/base/Files.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Time.h"
+#include "net/IMergeDirectionProvider.h"
+#include "tests/data/userdata/GameRun.h"
+#include "tests/support/GameServer.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+using Fault = GameServer::Fault;
+
+// One run of the game on one device. Frames are short in real time and long in the game's.
+class Device : public GameRun {
+public:
+    explicit Device(const std::filesystem::path& folder, const std::string& server = "")
+        : GameRun(folder, server) {
+        auto gem = ComponentProvider::Instance()->node()->add<BaseGEManager>();
+        gem->setUserDataManager(manager);
+        ComponentProvider::RegisterComponent<AbstractGEManager>(gem);
+        load();
+    }
+    void until(const std::function<bool()>& isDone) {
+        for (int i = 0; i < 20'000 && !isDone(); i++) {
+            game.frames(1);
+            usleep(50);
+        }
+        ASSERT_TRUE(isDone());
+    }
+    std::shared_ptr<IAuthorizationServerApi> session() {
+        return D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
+    }
+    void logIn() {
+        session()->Login(false);
+        until([&] { return session()->CurrentSessionState() == SessionState::Opened; });
+    }
+    void send() {
+        manager->StartAutoSync();
+        until([&] { return storage->Data()["unsynced"].Count() == 0; });
+    }
+    void fetch() {
+        Steplet waiting = WaitForSyncOperation().Do();
+        until([&] { return waiting.hasEnded(); });
+    }
+    std::set<std::string> progress() { // but for when this device saw the last change
+        std::set<std::string> all;
+        for (auto* type : {&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()})
+            for (auto& model : models->getModels(*type))
+                for (auto* field : model->UserData()->Fields()) {
+                    if (field->Name() == ResourceUserData::LAST_CHANGE_VALUE_TIME_FIELD_NAME) continue;
+                    auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
+                    all.insert(model->Name() + "." + field->Name() + " = " +
+                               (number ? Text::toText(number->Value())
+                                       : static_cast<GEUDFieldString*>(field)->Value()));
+                }
+        return all;
+    }
+};
+
+class SyncTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override {
+        std::filesystem::remove_all(folder);
+        DateTimeProvider::Reset();
+    }
+    int goldOnServer() {
+        int sum = 0;
+        for (auto& change : server.changes().Childs())
+            if (change["model_name"].Value() == "gold") sum += change["field_delta"].AsInt();
+        return sum;
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "sync-" + std::to_string(getpid());
+    const std::filesystem::path phone = folder / "phone", tablet = folder / "tablet";
+    GameServer server;
+};
+
+TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
+    {
+        Device device(phone);
+        device.manager->applayUDModifications({device.more("gold", 5), device.more("exp", -1)});
+    }
+    Device device(phone, server.url());
+    device.game.seconds(31);
+    EXPECT_EQ(server.requests, 0);
+    device.logIn();
+    device.send();
+    auto changes = server.changes();
+    ASSERT_EQ(changes.Count(), 1) << "exp had nothing to lose";
+    JSONNode sent = changes[0];
+    EXPECT_GT(sent["apply_time"].AsInt(), 1'600'000'000);
+    sent["apply_time"] = 7;
+    EXPECT_EQ(sent.ToString(),
+              R"({"device_id":")" + DeviceIDHelper::Get() +
+                  R"(", "id":"1", "model_name":"gold", "model_type":"Resources", "field_name":"count", )"
+                  R"("field_value":"", "field_delta":"5", "apply_time":7, "is_string":"false"})");
+}
+
+TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
+    for (Fault fault : {Fault::ErrorStatus, Fault::OldSession, Fault::WrongAnswer, Fault::CutConnection,
+                        Fault::Silence, Fault::Slow}) {
+        int before = goldOnServer();
+        Device device(phone, server.url());
+        device.logIn();
+        server.fault = fault;
+        for (int i = 0; i < 3; i++) {
+            device.manager->applayUDModifications({device.more("gold", 1)});
+            device.game.seconds(25);
+        }
+        server.fault = Fault::None;
+        device.send();
+        EXPECT_EQ(goldOnServer(), before + 3) << int(fault);
+        EXPECT_EQ(goldOnServer(), device.count("gold"));
+        EXPECT_EQ(server.conflicts, 0);
+    }
+}
+
+TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
+    uint64_t seed = std::random_device()();
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    DateTime now = DateTimeProvider::UtcNow();
+    auto passTime = [&] { DateTimeProvider::SetUtcNow(now += std::chrono::minutes(1)); };
+    for (int round = 0; round < 12; round++) {
+        passTime();
+        bool isOnline = random.range(0, 2);
+        Device device(random.range(0, 2) ? phone : tablet, isOnline ? server.url() : "");
+        if (isOnline) device.logIn();
+        for (int i = 0; i < 30; i++) {
+            passTime();
+            const char* resource = random.range(0, 2) ? "gold" : "exp";
+            auto number = [&](const char* field, int value) {
+                return UDModification::createUDModification<ResourceModel>(resource, field, {.value = value});
+            };
+            switch (random.range(0, 6)) {
+            case 0:
+                device.manager->applayUDModifications({number("count", random.range(0, 50))});
+                break;
+            case 1:
+                device.manager->applayUDModifications({number("max", random.range(0, 2'000'000))});
+                break;
+            case 2:
+                device.manager->applayUDModifications({number("increment", random.range(0, 9))});
+                break;
+            case 3: {
+                std::string text = Text::toText(random.range(0, 99));
+                device.manager->applayUDModifications({device.pref(resource, text.c_str())});
+                break;
+            }
+            case 4:
+                if (isOnline) device.fetch();
+                break;
+            default:
+                device.manager->applayUDModifications({device.more(resource, random.range(-50, 50))});
+            }
+        }
+    }
+    std::map<std::filesystem::path, std::set<std::string>> progress;
+    for (auto& folder : {phone, tablet, phone, tablet, phone, tablet}) {
+        passTime();
+        Device device(folder, server.url());
+        device.logIn();
+        device.fetch();
+        device.send();
+        progress[folder] = device.progress();
+    }
+    EXPECT_EQ(progress[phone], progress[tablet]);
+    EXPECT_EQ(server.conflicts, 0);
+}
+
+TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
+    Device device(phone, server.url());
+    for (int i = 0; i < 5000; i++)
+        device.manager->applayUDModifications(
+            {device.more("gold", 3), device.pref("name", i % 2 ? "b" : "a")});
+    EXPECT_LT(device.storage->Data()["unsynced"].Count(), 300);
+    device.logIn();
+    device.send();
+    EXPECT_EQ(goldOnServer(), 15'000);
+}
+
+TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
+    {
+        Device other(tablet, server.url());
+        other.manager->applayUDModifications({other.more("gold", 70), other.pref("name", "Ann")});
+        other.logIn();
+        other.send();
+    }
+    Device device(phone, server.url());
+    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
+    server.asksForMerge = true;
+    for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection}) {
+        server.fault = fault;
+        device.session()->Login(false);
+        device.game.seconds(1);
+        device.until([&] { return device.session()->CurrentSessionState() == SessionState::Closed; });
+        EXPECT_EQ(device.count("gold"), 1) << int(fault);
+    }
+    server.fault = Fault::None;
+    device.logIn();
+    EXPECT_EQ(device.count("gold"), 70);
+    EXPECT_EQ(device.count("exp"), 0);
+    EXPECT_EQ(device.pref("name"), "Ann");
+    device.manager->applayUDModifications({device.more("gold", 1)});
+    device.send();
+    device.fetch();
+    EXPECT_EQ(device.count("gold"), 71);
+    EXPECT_EQ(goldOnServer(), 71) << "what was replaced is never sent";
+}
+
+TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
+    { // no server, and none that answers the log-in
+        Device device(phone);
+        EXPECT_TRUE(WaitForSyncOperation().Do().hasEnded());
+    }
+    Device device(phone, server.url());
+    EXPECT_TRUE(WaitForSyncOperation().Do().hasEnded());
+    device.logIn();
+    server.fault = Fault::Silence;
+    Toast::TakeNews();
+    double start = Time::real();
+    device.fetch();
+    EXPECT_LT(Time::real() - start, 25);
+    EXPECT_EQ(Toast::TakeNews().logsToKill.size(), 0u);
+    device.manager->applayUDModifications({device.more("gold", 1)});
+    EXPECT_EQ(device.count("gold"), 1);
+}
+
+}

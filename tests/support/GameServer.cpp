@@ -1,0 +1,124 @@
+#include "tests/support/GameServer.h"
+
+#include "engine/base/Text.h"
+
+namespace game {
+
+using engine::WebServer;
+
+namespace {
+
+std::string unescape(const std::string& text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); i++)
+        if (text[i] == '%') {
+            plain += char(std::stoi(text.substr(i + 1, 2), nullptr, 16));
+            i += 2;
+        } else {
+            plain += text[i];
+        }
+    return plain;
+}
+
+// "_method=put&data=%5B%5D"
+std::string field(const std::string& form, const std::string& name) {
+    for (auto& pair : Text::split(form, "&"))
+        if (pair.starts_with(name + "=")) return unescape(pair.substr(name.size() + 1));
+    return "";
+}
+
+}
+
+GameServer::GameServer() : server_([this](const WebServer::Request& request) { return answer(request); }) {}
+
+std::string GameServer::answer(const WebServer::Request& request) {
+    ++requests;
+    auto words = Text::split(request.line, " ");
+    std::string method = field(request.body, "_method"), data = field(request.body, "data");
+    if (method.empty()) method = Text::lower(words[0]);
+    if (words[1] == "/mobile/auth") return logIn(JSONNode::Parse(data));
+
+    if (fault == Fault::Silence) return "";
+    if (fault == Fault::ErrorStatus) return WebServer::answer(503, "sorry");
+    if (fault == Fault::OldSession) return WebServer::answer(401, "");
+    if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    std::string text = process(method, words[1], JSONNode::Parse(data));
+    if (fault == Fault::CutConnection) return WebServer::CUT;
+    if (fault == Fault::WrongAnswer)
+        return WebServer::answer(200, R"({"received": -1, "modifications": "?"})");
+    return text.empty() ? WebServer::answer(404, "") : WebServer::answer(200, text);
+}
+
+std::string GameServer::process(const std::string& method, const std::string& path, const JSONNode& data) {
+    std::lock_guard lock(mutex_);
+    if (path.starts_with("/mobile/modifications")) return method == "put" ? take(data) : give(data);
+    if (path == "/mobile/user-persistent-prefs") {
+        if (method == "put") prefs_ = data.ToString();
+        return prefs_;
+    }
+    if (path == "/ping") return "{}";
+    auto file = files_.find(path);
+    return file == files_.end() ? "" : file->second;
+}
+
+std::string GameServer::logIn(const JSONNode& data) {
+    ++logIns;
+    auto oldSession = Fault::OldSession;
+    fault.compare_exchange_strong(oldSession, Fault::None);
+    JSONClass answer;
+    if (asksForMerge && !data.ContainsKey("mergeDirection")) {
+        answer["mergeRequired"] = true;
+        answer["deviceUserRank"] = 1;
+        answer["serverUserRank"] = 2;
+    } else {
+        answer["token"] = data["deviceId"].Value();
+    }
+    return WebServer::answer(200, answer.ToString());
+}
+
+std::string GameServer::take(const JSONNode& changes) {
+    for (auto& change : changes.Childs()) {
+        std::string key = change["device_id"].Value() + " " + change["id"].Value(), text = change.ToString();
+        auto known = std::ranges::find(changes_, key, [](auto& one) { return one.first; });
+        if (known == changes_.end())
+            changes_.emplace_back(key, text);
+        else if (known->second != text)
+            ++conflicts;
+    }
+    JSONClass answer;
+    answer["received"] = changes.Count();
+    return answer.ToString();
+}
+
+std::string GameServer::give(const JSONNode& latest) const {
+    std::map<std::string, int> known;
+    for (auto& device : latest.Childs())
+        known[device["device_id"].Value()] = device["last_modification"].AsInt();
+    JSONArray later;
+    for (auto& [key, text] : changes_) {
+        JSONNode change = JSONNode::Parse(text);
+        if (change["id"].AsInt() > known[change["device_id"].Value()]) later.Add(change);
+    }
+    JSONClass answer;
+    answer["modifications"] = later;
+    return answer.ToString();
+}
+
+JSONArray GameServer::changes() const {
+    std::lock_guard lock(mutex_);
+    JSONArray all;
+    for (auto& [key, text] : changes_) all.Add(JSONNode::Parse(text));
+    return all;
+}
+
+void GameServer::setFile(const std::string& path, const std::string& text) {
+    std::lock_guard lock(mutex_);
+    files_[path] = text;
+}
+
+JSONNode GameServer::prefs() const {
+    std::lock_guard lock(mutex_);
+    return JSONNode::Parse(prefs_);
+}
+
+}

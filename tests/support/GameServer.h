@@ -1,0 +1,54 @@
+// The game server as far as the game can tell, on this machine only: log-in, the changes of all devices of one player,
+// and files such as the parameters. Its faults are chosen by the test.
+//
+//   GameServer server;
+//   server.fault = GameServer::Fault::CutConnection;   // of everything but the log-in
+#pragma once
+
+#include "core/json/JSONNode.h"
+#include "tests/support/WebServer.h"
+
+namespace game {
+
+class GameServer {
+public:
+    enum class Fault {
+        None,
+        ErrorStatus,
+        OldSession,    // refused until the next log-in
+        WrongAnswer,   // does as asked, and answers nonsense
+        CutConnection, // does as asked, and doesn't answer
+        Silence,
+        Slow,
+    };
+
+    GameServer();
+    std::string url() const { return server_.url(""); }
+
+    std::atomic<Fault> fault = Fault::None;
+    std::atomic<bool> asksForMerge = false; // at log-in: this player has progress here
+    std::atomic<int> requests = 0, logIns = 0;
+
+    // All changes in the order in which they came, each once, in the form in which they are sent.
+    JSONArray changes() const;
+    // Changes that came with the device and the number of another one.
+    std::atomic<int> conflicts = 0;
+
+    void setFile(const std::string& path, const std::string& text); // "/parameters.json"
+    JSONNode prefs() const;
+
+private:
+    std::string answer(const engine::WebServer::Request& request);
+    std::string process(const std::string& method, const std::string& path, const JSONNode& data);
+    std::string logIn(const JSONNode& data);
+    std::string take(const JSONNode& changes);
+    std::string give(const JSONNode& latest) const;
+
+    mutable std::mutex mutex_;
+    std::vector<std::pair<std::string, std::string>> changes_; // by device and number
+    std::map<std::string, std::string> files_;
+    std::string prefs_ = "{}";
+    engine::WebServer server_;
+};
+
+}
