@@ -96,7 +96,7 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
         if (auto view = position->block()->view.as<BlockView>())
-            view->Picture()->sortingOrder = veil_->sortingOrder + 1;
+            view->Picture()->sortingOrder = veil_->sortingOrder + 3;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
         animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
@@ -122,8 +122,9 @@ void BonusShow::onProjectile(const Projectile& projectile) {
     aside = aside * ((rays_ % 2 ? 0.3f : -0.3f)) + (isRocket ? Vec3(0, 0.8f, 0) : Vec3());
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.2f + aside, projectile.from + way * 0.7f + aside, to);
-    auto arrive = [this, flying, to, isRocket] {
-        particles_->Play(isRocket ? "Sparkle" : "Charged", to, isRocket ? 1.4f : 1);
+    auto arrive = [this, flying, to, isRocket, target = projectile.target] {
+        if (isRocket) particles_->Play("Sparkle", to, 1.4f);
+        if (!isRocket && target->block()) charge(*target->block());
         for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
         for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
         Tween::call(flying, 0.6, [flying] { destroy(flying); });
@@ -133,6 +134,15 @@ void BonusShow::onProjectile(const Projectile& projectile) {
         .turnAlong()
         .onComplete({this, arrive});
     playSound(isRocket ? "rocket" : "ray");
+}
+
+// It shines out of the dark until it goes.
+void BonusShow::charge(Block& block) {
+    auto glow = instantiate(Assets::load<SceneNode>("effects/Charged"), block.node());
+    glow->get<SpriteRenderer>()->sortingOrder = veil_->sortingOrder + 1;
+    if (auto view = block.view.as<BlockView>()) view->Picture()->sortingOrder = veil_->sortingOrder + 2;
+    Tween::scale(glow, 1, 0.15).from(0.3f);
+    block.destroyEventHandler.add({this, [glow] { destroy(glow); }});
 }
 
 void BonusShow::veil(Colour colour, double in, double stay, double out) {

@@ -24,6 +24,7 @@ private:
     void onProjectile(const Projectile& projectile);
 
     void pushAway(Vec3 place, int radius);
+    void charge(Block& block);
     void animate(const Block& block, double seconds, double delay, Pose pose);
     void veil(Colour colour, double in, double stay, double out);
     void playSound(const std::string& name);
