@@ -8,21 +8,14 @@
 #include "core/settings/SceneManagerExtended.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "models/catalogue/Match3LevelManager.h"
-#include "presentation/scenarios/LevelScenario.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/scenarios/StartScenario.h"
+#include "presentation/scenarios/WinScenario.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
-
-namespace {
-
-std::shared_ptr<Match3LevelManager> levels() {
-    auto manager = D::I<AbstractGEManager>();
-    return manager ? std::dynamic_pointer_cast<Match3LevelManager>(manager->getLevelManager()) : nullptr;
-}
-
-}
 
 DESCRIBE(GameSceneLoader) {
     d.base<Scriptlet>();
@@ -35,8 +28,8 @@ void GameSceneLoader::onCreate() {
 }
 
 std::shared_ptr<LvlModel> GameSceneLoader::NextLevel() const {
-    auto manager = levels();
-    return manager ? manager->GetLastAvailableLevel() : nullptr;
+    auto levels = RuxaLevelManager::Instance();
+    return levels ? levels->GetLastAvailableLevel() : nullptr;
 }
 
 void GameSceneLoader::LoadLobby() {
@@ -51,7 +44,8 @@ bool GameSceneLoader::LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) 
         return showPopups && popups;
     }
     screen_ = D::I<IUILocker>()->LockGui();
-    levels()->LoadInGame(lvl, {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});
+    RuxaLevelManager::Instance()->LoadInGame(lvl,
+                                             {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});
     return true;
 }
 
@@ -91,7 +85,9 @@ void GameSceneLoader::onSceneLoaded() {
     scene->Play(passer->Targetlvl);
     auto session = S::DI<FMInGameCycleController>();
     session->node()->add<StartBoostersQueueController>()->Init(session, passer->StartBoostUsage);
-    session->node()->add<LevelScenario>()->Init(session);
+    session->node()->add<StartScenario>();
+    session->node()->add<WinScenario>();
+    session->node()->add<LoseScenario>();
     if (botPlays) session->node()->add<BotPlayer>()->Init(session);
 }
 

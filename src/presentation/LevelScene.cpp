@@ -7,7 +7,7 @@
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/hud/PreWinCoinContainer.h"
-#include "presentation/scenarios/LevelScenario.h"
+#include "presentation/scenarios/LoseScenario.h"
 
 namespace game {
 
@@ -56,7 +56,7 @@ Steplet LevelScene::begin() {
 }
 
 void LevelScene::OnPauseClick() {
-    if (auto scenario = session_->node()->get<LevelScenario>()) scenario->displayPreExitPopup();
+    if (auto scenario = session_->node()->get<LoseScenario>()) scenario->displayPreExitPopup();
 }
 
 }

@@ -4,11 +4,10 @@
 #include "core/eventbus/GameEventNames.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "level/session/InGameResource.h"
 #include "models/catalogue/LvlUserData.h"
-#include "models/catalogue/Match3LevelManager.h"
+#include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
 
@@ -70,9 +69,7 @@ void UserProfileLevelInfoController::OnSave() {
 }
 
 void UserProfileLevelInfoController::OnLevelUDChanged(const std::shared_ptr<LvlModel>& level, int) {
-    auto manager = D::I<AbstractGEManager>();
-    auto levels =
-        manager ? std::dynamic_pointer_cast<Match3LevelManager>(manager->getLevelManager()) : nullptr;
+    auto levels = RuxaLevelManager::Instance();
     auto episode = level ? level->Episode() : nullptr;
     if (levels && episode && episode->Season() == levels->MainSeason() && level->lvlUD()->isComplete())
         raiseMaximalWonLevel(level->Name());

@@ -1,6 +1,6 @@
 // The player's way through the levels: seasons of episodes of levels, each in its order, and where the player is.
 //
-//   auto levels = std::dynamic_pointer_cast<Match3LevelManager>(D::I<AbstractGEManager>()->getLevelManager());
+//   auto levels = RuxaLevelManager::Instance();
 //   auto level = levels->GetLastAvailableLevel();
 //   levels->LoadInGame(level, {this, &Loader::onBoard});      the board is then level->InGame()
 //

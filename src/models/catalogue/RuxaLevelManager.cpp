@@ -1,6 +1,14 @@
 #include "models/catalogue/RuxaLevelManager.h"
 
+#include "core/registry/ComponentProvider.h"
+#include "data/gem/AbstractGEManager.h"
+
 namespace game {
+
+std::shared_ptr<RuxaLevelManager> RuxaLevelManager::Instance() {
+    auto manager = D::I<AbstractGEManager>();
+    return manager ? std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager()) : nullptr;
+}
 
 int RuxaLevelManager::CalcLvlNumberInEpisode(const Level& lvl) const {
     if (!lvl) return 0;

@@ -9,6 +9,8 @@ class RuxaLevelManager : public Match3LevelManager {
 public:
     using Match3LevelManager::Match3LevelManager;
 
+    static std::shared_ptr<RuxaLevelManager> Instance(); // null without game data
+
     int CalcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
     Episode GetCurrentUserEpisode() const;              // null when all levels are won
     // The current level of a season, unless its episode has this number or a higher one. 0: any episode will do.

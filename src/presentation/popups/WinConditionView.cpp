@@ -1,10 +1,9 @@
 #include "presentation/popups/WinConditionView.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
-#include "models/catalogue/Match3LevelManager.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/LobbyData.h"
 #include "presentation/board/ElementLooks.h"
@@ -42,9 +41,7 @@ void WinConditionViews::ShowTargets(const std::shared_ptr<LvlModel>& level, Acti
     shown_ = std::move(shown);
     clear();
     if (level_->InGame()) return showBoard();
-    auto manager = D::I<AbstractGEManager>();
-    auto levels =
-        manager ? std::dynamic_pointer_cast<Match3LevelManager>(manager->getLevelManager()) : nullptr;
+    auto levels = RuxaLevelManager::Instance();
     if (levels) levels->LoadInGame(level_, {this, &WinConditionViews::showBoard});
 }
 

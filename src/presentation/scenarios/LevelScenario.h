@@ -1,45 +1,28 @@
-// Carries a level from its beginning to what follows it: takes and gives the life, keeps the player's progress, offers
-// more moves, and opens the popups of the result.
-//
-// The life goes with the first move, so looking at a level costs nothing. A won level gives it back.
+// What the scenarios of a level share: its events, its popups, and the ways out.
 #pragma once
 
-#include "level/session/FMInGameCycleController.h"
-#include "ui/popups/BackButtonReceiver.h"
+#include "core/eventbus/GameEventsArgs.h"
+#include "level/session/BaseInGameStateObserverElement.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
-class LevelScenario : public Scriptlet {
+class LevelScenario : public BaseInGameStateObserverElement {
 public:
-    static constexpr int MAX_NO_PRELOSE_NUM = 5; // up to this level, counted from 0, there is no offer
-
-    void Init(Ref<FMInGameCycleController> session);
-    void displayPreExitPopup(); // the pause button, and the back button
-
     static void describe(Describe<LevelScenario>&);
 
-private:
-    void onFirstStep();
-    void onResult(GameResult before, GameResult now);
-    void onWin();
-    void showWinPopup();
-    void onWinPopup(const Ref<Popup>& popup);
-    void onPreLose();
-    void onPreLosePopup(const Ref<Popup>& popup);
-    void onLoss();
-    void onLosePopup(const Ref<Popup>& popup);
-    void onExitPopup(const Ref<Popup>& popup);
-    void open(const std::string& name, Action<Ref<Popup>> opened,
-              void (LevelScenario::*closed)(const Ref<Popup>&));
-    void play(std::shared_ptr<LvlModel> level);
-    void notify(const char* event);
-    void takeBackButton();
+protected:
+    // Title, difficulty, episode and season of the level, and the player's stars.
+    std::shared_ptr<GameEventsArgs> levelArgs() const;
+    static void notify(const char* event, std::shared_ptr<GameEventsArgs> args);
+    // For the statistics: the player's lives have changed by a level.
+    static void notifyLives(const char* event, const char* flow, const char* item, int amount);
 
-    Ref<FMInGameCycleController> session_;
-    Ref<BackButtonReceiver> backButton_;
-    bool isStarted_ = false, isLeaving_ = false;
-    int preloseCounter_ = 0; // how often the player was asked to go on
+    // A popup that can't open counts as one that was closed: `closed` then gets none.
+    void open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed);
+    // Without a life for it the way leads to the lobby, where the player sees when the next one comes.
+    static void play(const std::shared_ptr<LvlModel>& level);
+    static void goToLobby();
 };
 
 }

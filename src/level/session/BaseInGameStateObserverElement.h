@@ -1,0 +1,39 @@
+// Follows the session of a level. One that comes late first hears what has happened so far.
+#pragma once
+
+#include "level/session/BaseInGameCycleController.h"
+
+namespace game {
+
+class BaseInGameStateObserverElement : public Scriptlet {
+public:
+    void onEnable() override;
+    void onDisable() override;
+    static void describe(Describe<BaseInGameStateObserverElement>&);
+
+protected:
+    Ref<BaseInGameCycleController> inGameCycleController; // absent until the scene has one
+
+    virtual void Inited() {}
+    virtual void Loaded() {}
+    virtual void Started() {}
+    virtual void Resumed() {}
+    virtual void Paused() {}
+    virtual void Finished() {}
+    virtual void OnPreWin() {}
+    virtual void OnGameWin() {}
+    virtual void OnPreLose() {}
+    virtual void OnGameLoss() {}
+    virtual void OnTargetCompleted() {} // the last required goal is reached; the board may still move
+
+private:
+    Steplet bind();
+    void replay();
+    void onStateChanged(InGameState before, InGameState now);
+    void onResultChanged(GameResult before, GameResult now);
+    void onGoalProgress();
+
+    bool areTargetsCompleted_ = false;
+};
+
+}

@@ -1,0 +1,41 @@
+// What follows when moves or time have run out, or when the player wants to leave: the offer to go on, the popup of the
+// loss, another try. Found through the scene's registry by whoever asks to leave.
+#pragma once
+
+#include "presentation/scenarios/LevelScenario.h"
+#include "ui/popups/BackButtonReceiver.h"
+
+namespace game {
+
+class LoseScenario : public LevelScenario {
+public:
+    static constexpr int MAX_NO_PRELOSE_NUM = 5; // up to this level, counted from 0, there is no offer
+
+    bool showPreExitPopup = true, isShowLosePopup = true;
+    std::string PreLosePopupResource = "PreLosePopup", LosePopupResource = "LosePopup",
+                PreExitPopupResource = "ExitPopup";
+
+    void displayPreExitPopup(); // the player wants to leave
+    void breakInGame();         // and does
+
+    static void describe(Describe<LoseScenario>&);
+
+protected:
+    void Resumed() override;
+    void Finished() override;
+    void OnPreLose() override;
+    void OnGameLoss() override;
+
+private:
+    void onPreLosePopupClosed(const Ref<Popup>& popup);
+    void onLosePopupClosed(const Ref<Popup>& popup);
+    void onPreExitPopupClosed(const Ref<Popup>& popup);
+    std::shared_ptr<GameEventsArgs> loseArgs() const;
+    bool isAnyResourceEnded() const;
+
+    Ref<BackButtonReceiver> backButton_;
+    int preloseCounter_ = 0; // how often the player was asked to go on
+    bool isLeaving_ = false;
+};
+
+}

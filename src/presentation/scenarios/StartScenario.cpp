@@ -1,0 +1,41 @@
+#include "presentation/scenarios/StartScenario.h"
+
+#include "core/eventbus/GameEventNames.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "models/catalogue/LvlUserData.h"
+#include "presentation/scenarios/PlayerWallet.h"
+
+namespace game {
+
+DESCRIBE(StartScenario) { d.base<LevelScenario>(); }
+
+// Until it is won the level counts as failed.
+void StartScenario::Loaded() {
+    auto level = inGameCycleController->CurrentLvl();
+    auto changes = LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_FAILED);
+    PlayerWallet::Apply(changes);
+    if (auto passer = LobbyToInGamePasser::Instance()) passer->LastAppliedLevelStartModifications = changes;
+    inGameCycleController->FinishStepEvent.add({this, &StartScenario::onFirstStep});
+}
+
+void StartScenario::onFirstStep() {
+    inGameCycleController->FinishStepEvent.remove({this, &StartScenario::onFirstStep});
+    isPlaying_ = true;
+    notify(StartScenarioEvents::StartLvl::name, levelArgs());
+    loseLife();
+    ScenarioCompleted.raise();
+}
+
+void StartScenario::loseLife() {
+    auto life = PlayerWallet::Of("life");
+    if (!life || life->IsInfinited()) return;
+    auto changes = life->CreateeModificationsOnSkillUsing();
+    PlayerWallet::Apply(changes);
+    tookLife_ = true;
+    if (auto passer = LobbyToInGamePasser::Instance())
+        std::ranges::copy(changes, std::back_inserter(passer->LastAppliedLevelStartModifications));
+    notifyLives(StartScenarioEvents::StartMods::name, "sink", StartScenarioEvents::StartMods::Args::itemId,
+                1);
+}
+
+}

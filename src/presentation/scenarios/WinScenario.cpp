@@ -1,0 +1,82 @@
+#include "presentation/scenarios/WinScenario.h"
+
+#include "core/eventbus/GameEventNames.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/WinPopup.h"
+#include "presentation/scenarios/BasePreWinAnimation.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/scenarios/StartScenario.h"
+
+namespace game {
+
+DESCRIBE(WinScenario) {
+    d.base<LevelScenario>();
+    d.field("WinPopupResource", &WinScenario::WinPopupResource);
+}
+
+void WinScenario::OnGameWin() {
+    auto level = inGameCycleController->CurrentLvl();
+    auto args = levelArgs();
+    args->SetArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
+                 level->lvlUD() && !level->lvlUD()->isComplete());
+    notify(WinScenarioEvents::Win::name, args);
+    PlayerWallet::Apply(GetWinModifications());
+    giveLifeBack();
+    if (auto scenario = std::exchange(viralScenario_, {})) scenario();
+    if (inGameCycleController->ForcedInGameResult()) return goToLobby();
+    auto animation = Scenes::find<BasePreWinAnimation>();
+    Tween::call(node(), animation ? animation->HideIngameParts() : 0, {this, &WinScenario::showWinPopup});
+}
+
+// Whoever has won a level has its episode open, and with its last level the next one.
+UDModifications WinScenario::GetWinModifications() const {
+    auto level = inGameCycleController->CurrentLvl();
+    auto changes = LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED);
+    auto open = [&](const std::shared_ptr<EpisodeModel>& episode) {
+        if (episode && !episode->EpisodeUserData()->IsOpened())
+            std::ranges::copy(episode->EpisodeUserData()->CreateModificationsOnUnlocking(),
+                              std::back_inserter(changes));
+    };
+    auto levels = RuxaLevelManager::Instance();
+    if (!levels || !level->Episode()) return changes;
+    open(level->Episode());
+    if (levels->CalcLvlNumberInEpisode(level) == LevelsOfEpisode)
+        open(levels->GetNextEpisode(level->Episode()));
+    return changes;
+}
+
+void WinScenario::giveLifeBack() {
+    auto life = PlayerWallet::Of("life");
+    auto start = node()->get<StartScenario>();
+    if (!life || life->IsInfinited() || !start || !start->PlayerLifesWereDecreased()) return;
+    PlayerWallet::Add("life", 1);
+    notifyLives(WinScenarioEvents::WinRewards::name, "source", WinScenarioEvents::WinRewards::Args::itemId,
+                1);
+}
+
+void WinScenario::showWinPopup() {
+    auto setUp = [level = inGameCycleController->CurrentLvl(),
+                  gold = inGameCycleController.as<FMInGameCycleController>()->PreWin()->TotalReward()](
+                     const Ref<Popup>& popup) { popup.as<WinPopup>()->SetUpWinPopup(level, gold); };
+    open(WinPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
+}
+
+void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
+    notify(WinScenarioEvents::ClickOnNextLvlBtn::name, levelArgs());
+    inGameCycleController->finishGame();
+    auto winPopup = popup.as<WinPopup>();
+    auto scenes = D::I<IGameSceneLoader>();
+    if (winPopup && winPopup->IsNextLvlRequest() && scenes)
+        play(scenes->NextLevel());
+    else
+        goToLobby();
+}
+
+}

@@ -1,0 +1,33 @@
+// What follows a won level: the player's progress, the popup, and the way on.
+#pragma once
+
+#include "presentation/scenarios/LevelScenario.h"
+
+namespace game {
+
+class FMInGameCycleController;
+
+class WinScenario : public LevelScenario {
+public:
+    static constexpr int LevelsOfEpisode = 15; // the last of them opens the next episode
+
+    std::string WinPopupResource = "levelCompleteStarPopup";
+
+    // Runs once, before the popup: an event has something to say to this win.
+    void AddViralScenario(Action<> scenario) { viralScenario_ = std::move(scenario); }
+
+    static void describe(Describe<WinScenario>&);
+
+protected:
+    void OnGameWin() override;
+
+private:
+    UDModifications GetWinModifications() const;
+    void giveLifeBack();
+    void showWinPopup();
+    void onWinPopupClosed(const Ref<Popup>& popup);
+
+    Action<> viralScenario_;
+};
+
+}

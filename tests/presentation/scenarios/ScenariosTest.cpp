@@ -1,0 +1,127 @@
+#include "core/eventbus/GameEventManager.h"
+#include "core/eventbus/GameEventNames.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Scenes.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/ChoicePopup.h"
+#include "presentation/scenarios/LoseScenario.h"
+#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/scenarios/StartScenario.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// A level of the game as it ships, after the player has pressed play.
+class ScenariosTest : public testing::Test, public IGameEventObserver {
+protected:
+    ScenariosTest() : game(TestGame::withContent()) {
+        Scenes::load("Preloader");
+        game.seconds(1.5);
+        levels = RuxaLevelManager::Instance();
+        D::I<GameEventManager>()->Subscribe(this, "*");
+    }
+    ~ScenariosTest() override { D::I<GameEventManager>()->Unsubscribe(this, "*"); }
+
+    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>&) override {
+        if (eventId.find("Scenario.") != std::string::npos) events.push_back(eventId);
+    }
+    int count(const char* event) { return int(std::ranges::count(events, event)); }
+    int lives() { return PlayerWallet::Of("life")->Value(); }
+
+    void enter(int number) { // from 1
+        level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
+        D::I<IGameSceneLoader>()->LoadLevel(level);
+        game.seconds(2.5);
+        session = S::DI<FMInGameCycleController>();
+    }
+    void move() {
+        auto swap = session->AvailableShuffles().at(0);
+        session->Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+        game.seconds(1);
+    }
+    bool isOpen(const char* popup) {
+        game.seconds(2);
+        return PopupManager::Instance()->IsPopupActive(popup);
+    }
+
+    TestGame game;
+    std::shared_ptr<RuxaLevelManager> levels;
+    std::shared_ptr<LvlModel> level;
+    Ref<FMInGameCycleController> session;
+    std::vector<std::string> events;
+};
+
+}
+
+TEST_F(ScenariosTest, aLookAtALevelCostsNothing) {
+    int before = lives();
+    enter(1);
+    session->node()->get<LoseScenario>()->breakInGame();
+    game.seconds(1);
+    EXPECT_EQ(Scenes::activeName(), "Lobby") << "without a popup of the loss";
+    EXPECT_EQ(lives(), before);
+    EXPECT_EQ(count(StartScenarioEvents::StartLvl::name), 0);
+    EXPECT_EQ(count(LoseScenarioEvents::PrematureExit::name), 1);
+    EXPECT_FALSE(level->lvlUD()->isComplete());
+}
+
+TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
+    int before = lives();
+    enter(1);
+    move();
+    EXPECT_EQ(lives(), before - 1);
+    EXPECT_EQ(count(StartScenarioEvents::StartLvl::name), 1);
+    EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 1);
+    session->WinToWin();
+    EXPECT_EQ(lives(), before);
+    EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 1);
+    EXPECT_TRUE(level->lvlUD()->isComplete());
+    EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+}
+
+TEST_F(ScenariosTest, endlessLivesAreNeitherTakenNorGiven) {
+    PlayerWallet::Apply(PlayerWallet::Of("life")->CreateModificationInfiniteFor(600));
+    int before = lives();
+    enter(1);
+    move();
+    session->WinToWin();
+    EXPECT_EQ(lives(), before);
+    EXPECT_EQ(count(StartScenarioEvents::StartMods::name) + count(WinScenarioEvents::WinRewards::name), 0);
+}
+
+TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {
+    auto& episodes = levels->GetSeasonEpisodes(levels->MainSeason());
+    for (int number : {14, 15}) {
+        EXPECT_FALSE(episodes[1]->EpisodeUserData()->IsOpened());
+        enter(number);
+        session->WinToWin();
+        game.seconds(3);
+        PopupManager::Instance()->CloseActivePopup();
+        game.seconds(2);
+    }
+    EXPECT_TRUE(episodes[1]->EpisodeUserData()->IsOpened());
+}
+
+TEST_F(ScenariosTest, earlyLevelsAreLostAtOnceAndLaterOnesOfferMore) {
+    for (auto& [number, popup] : {std::pair(6, "LosePopup"), std::pair(7, "PreLosePopup")}) {
+        enter(number);
+        session->CurrentInGameResources()[0]->ModifyAmount(-100);
+        session->updateGameResult();
+        EXPECT_TRUE(isOpen(popup)) << number;
+        PopupManager::Instance()->CloseActivePopup();
+        game.seconds(1);
+        PopupManager::Instance()->CloseActivePopup();
+        game.seconds(1);
+    }
+}
+
+}
