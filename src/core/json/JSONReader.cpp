@@ -162,16 +162,7 @@ private:
                 code = 0xFFFD;
             }
         }
-        if (code < 0x80) {
-            token_ += char(code);
-        } else if (code < 0x800) {
-            token_ += {char(0xC0 | code >> 6), char(0x80 | (code & 0x3F))};
-        } else if (code < 0x10000) {
-            token_ += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 0x3F)), char(0x80 | (code & 0x3F))};
-        } else {
-            token_ += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 0x3F)),
-                       char(0x80 | (code >> 6 & 0x3F)), char(0x80 | (code & 0x3F))};
-        }
+        token_ += Text::fromLetters(std::u32string(1, code));
     }
 
     // Always four characters; nothing when they are no hexadecimal number.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/base/Value.h"
+#include "engine/libs/Web.h"
 
 namespace game {
 
@@ -17,11 +18,6 @@ bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
 size_t endOfNext(const std::u32string& text, size_t end) {
     if (end + 1 >= text.size() || !isDigit(text[end + 1])) return end;
     return std::find_if_not(text.begin() + end + 1, text.end(), isDigit) - text.begin();
-}
-
-void appendHex(std::string& text, uint8_t byte) {
-    constexpr char digits[] = "0123456789ABCDEF";
-    text += {digits[byte >> 4], digits[byte & 0xF]};
 }
 
 }
@@ -59,7 +55,7 @@ std::optional<std::string> StringTools::TryExtractVersion(std::string_view sourc
 
 std::string StringTools::ByteToHex(std::span<const uint8_t> bytes) {
     std::string text;
-    for (uint8_t byte : bytes) appendHex(text, byte);
+    for (uint8_t byte : bytes) text += Text::toText(byte, "X2");
     return text;
 }
 
@@ -78,19 +74,7 @@ int StringTools::LevensteinDistance(std::string_view first, std::string_view sec
     return row.back();
 }
 
-std::string StringTools::Escape(std::string_view text) {
-    std::string result;
-    for (char c : text) {
-        if (std::isalnum(static_cast<unsigned char>(c)) ||
-            std::string_view("-._~").find(c) != std::string_view::npos) {
-            result += c;
-        } else {
-            result += '%';
-            appendHex(result, uint8_t(c));
-        }
-    }
-    return result;
-}
+std::string StringTools::Escape(std::string_view text) { return Web::escape(text); }
 
 std::string StringTools::EscapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,
                                             bool dontUseLegacy) {

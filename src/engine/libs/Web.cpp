@@ -12,17 +12,6 @@ namespace {
 
 constexpr const char* aborted = "Request aborted";
 
-// As forms are sent: all but letters, digits and -._~ as %XX.
-std::string escaped(std::string_view text) {
-    std::string result;
-    for (unsigned char c : text) {
-        bool isPlain = (c | 32) >= 'a' && (c | 32) <= 'z';
-        isPlain = isPlain || (c >= '0' && c <= '9') || c == '-' || c == '.' || c == '_' || c == '~';
-        result += isPlain ? std::string(1, static_cast<char>(c)) : "%" + Text::toText(c, "X2");
-    }
-    return result;
-}
-
 // One transfer within curl.
 class Exchange {
 public:
@@ -242,7 +231,8 @@ Client& client() {
 void WebTransfer::send(const std::shared_ptr<WebTransfer>& transfer) {
     if (!transfer->fields.empty()) {
         std::vector<std::string> pairs;
-        for (auto& [name, value] : transfer->fields) pairs.push_back(escaped(name) + "=" + escaped(value));
+        for (auto& [name, value] : transfer->fields)
+            pairs.push_back(Web::escape(name) + "=" + Web::escape(value));
         std::string form = Text::join(pairs, "&");
         transfer->body.assign(form.begin(), form.end());
         transfer->contentType = "application/x-www-form-urlencoded";
@@ -253,6 +243,20 @@ void WebTransfer::send(const std::shared_ptr<WebTransfer>& transfer) {
 bool WebTransfer::moveOn(WebTransfer& transfer) {
     if (!transfer.isDone && transfer.isSent) client().moveOn(transfer);
     return transfer.isDone;
+}
+
+std::string Web::escape(std::string_view text) {
+    constexpr std::string_view plain = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-._~";
+    constexpr char digits[] = "0123456789ABCDEF";
+    std::string result;
+    for (char c : text) {
+        auto code = static_cast<unsigned char>(c);
+        if (plain.find(c) != plain.npos)
+            result += c;
+        else
+            result += {'%', digits[code >> 4], digits[code & 15]};
+    }
+    return result;
 }
 
 WebRequest Web::get(std::string url) { return request("GET", std::move(url)); }

@@ -14,6 +14,9 @@ public:
     // Reads a local file the same way: status 200, or 404 when there is none.
     static WebRequest file(std::string path);
 
+    // A text as part of an address or a form: all but letters, digits and "-._~" as a percent sign and its code.
+    static std::string escape(std::string_view text);
+
     // For tests: answers in place of the network, in the next frame. Without a function the network is back.
     static void answer(std::function<WebAnswer(const WebRequest&)> function);
 
