@@ -14,8 +14,8 @@ public:
     float shuffleDuration = 0.2f; // seconds
     Curve animationCurve{{0, 0, 0, 0}, {1, 1, 0, 0}};
     CellAnimationType animationType = CellAnimationType::movaAndScale;
-    Vec3 ScaleVector{0.18f, 0.18f,
-                     0.18f};   // by which the upper one grows and the lower one shrinks on the way
+    // By which the upper one grows and the lower one shrinks on the way.
+    Vec3 ScaleVector{0.18f, 0.18f, 0.18f};
     bool MoveForMouse = false; // a dragged block follows the finger
 
     static void describe(Describe<ShuffleTweenController>&);

@@ -66,10 +66,14 @@ ShuffleFigure BlockChainDamager::GetShuffleFigure(GridConnectedComponentFinder::
 std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const CellPosition& firstCell,
                                                               const CellPosition& secondCell) {
     std::vector<ShuffleFigure> figures;
-    for (auto* cell : {&firstCell, &secondCell})
+    for (const CellPosition* cell : {&firstCell, &secondCell}) {
+        bool isKnown = !figures.empty() &&
+                       std::ranges::any_of(figures[0].cellPositions, [&](auto& one) { return one == cell; });
+        if (isKnown) continue;
         if (auto figure =
                 GetShuffleFigure(ccFinder_.GetBlockConnectedComponent(grid_->currentSector(), *cell)))
             figures.push_back(std::move(figure));
+    }
     return figures;
 }
 

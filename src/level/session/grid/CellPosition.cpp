@@ -109,6 +109,16 @@ bool CellPosition::CanProduceBlock(const BlockModel& model) const {
     return false;
 }
 
+namespace {
+
+void endShuffle(Block& block) {
+    block.node()->setLocalScale({1, 1, 1});
+    if (block.view) block.view->SetOnTop(false);
+    block.OnShuffleEnded();
+}
+
+}
+
 LifeRef<Block> CellPosition::SetBlock(const LifeRef<Block>& block, double animDuration, Pass pass) {
     InGameGrid::NotifyGridOfChange();
     auto previous = std::exchange(block_, block);
@@ -118,6 +128,7 @@ LifeRef<Block> CellPosition::SetBlock(const LifeRef<Block>& block, double animDu
         block->onFrameChange = Time::frame();
         block->node()->setParent(node(), Keep::World);
         Tween::cancelAll(block->node());
+        if (block->isTweening()) endShuffle(*block);
         if (animDuration > 0)
             animateArrival(animDuration, pass);
         else
@@ -132,16 +143,12 @@ LifeRef<Block> CellPosition::SetBlock(const LifeRef<Block>& block, double animDu
 void CellPosition::animateArrival(double duration, Pass pass) {
     auto params = ShuffleTweenController::Instance();
     auto node = block_->node();
-    auto arrived = [block = block_] {
-        block->node()->setLocalPosition({});
-        block->node()->setLocalScale({1, 1, 1});
-        if (block->view) block->view->SetOnTop(false);
-    };
-    move_ = Tween::moveLocal(node, {}, duration).ease(params->animationCurve).onComplete(arrived);
+    move_ = Tween::moveLocal(node, {}, duration).ease(params->animationCurve);
     pulse_ = {};
-    if (params->animationType != ShuffleTweenController::CellAnimationType::movaAndScale ||
-        pass == Pass::Alone)
-        return;
+    if (pass == Pass::Alone) return;
+    block_->OnShuffleStarted();
+    move_.onComplete([block = block_] { endShuffle(*block); });
+    if (params->animationType != ShuffleTweenController::CellAnimationType::movaAndScale) return;
     Vec3 scale =
         pass == Pass::Over ? Vec3{1, 1, 1} + params->ScaleVector : Vec3{1, 1, 1} - params->ScaleVector;
     pulse_ = Tween::scale(node, scale, duration / 2).pingPong(1);
