@@ -19,7 +19,7 @@ public:
     Stack CompositeBlockModelStack(BlockGeneratorCell& generator);
     // False when its rules give nothing any more.
     bool WillGenerate(const BlockGeneratorCell& generator) const;
-    bool IsInActiveSector(const Ref<BlockGeneratorCell>& generator) const; // it may drop blocks there
+    bool IsInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const; // it may drop blocks there
 
     const Layers& GetBlockGenerationRules(const BlockGeneratorCell& generator) const;
     bool IsStoppedRule(const GenerationRulesModel& rule) const;        // its goal needs no more

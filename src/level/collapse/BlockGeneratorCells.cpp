@@ -6,7 +6,7 @@
 namespace game {
 
 // A generator that names no sectors serves each in which it stands.
-bool BlockGeneratorCellStrategy::IsInActiveSector(const Ref<BlockGeneratorCell>& generator) const {
+bool BlockGeneratorCellStrategy::IsInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const {
     if (!generator || generator->model().SectorList.empty()) return bool(generator);
     std::set<int> ids; // of the level, in the order of the sectors
     for (auto& position : grid_.Level().CellPositionModels)

@@ -54,7 +54,7 @@ void FallWays::findFeeder(const CellPosition& position, const InGameGrid& grid,
                           const BlockGeneratorCellStrategy& generation) {
     auto& sector = grid.currentSector();
     auto generatorOf = [&](const CellPosition& place) {
-        return generation.IsInActiveSector(place.generator) ? place.generator.get() : nullptr;
+        return generation.IsInActiveSector(place.generator) ? place.generator : LifeRef<BlockGeneratorCell>();
     };
     Way& way = at(position);
     way.generator = generatorOf(position);

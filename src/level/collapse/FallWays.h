@@ -9,9 +9,9 @@ class FallWays {
 public:
     struct Way {
         CellPosition *from = nullptr, *to = nullptr;
-        BlockGeneratorCell* generator = nullptr; // drops here, if nothing comes from elsewhere
-        bool crossesVoid = false;                // on the way from there
-        int order = 0;                           // positions up to the end
+        LifeRef<BlockGeneratorCell> generator; // drops here, if nothing comes from elsewhere
+        bool crossesVoid = false;              // on the way from there
+        int order = 0;                         // positions up to the end
     };
 
     FallWays() = default;

@@ -57,7 +57,7 @@ protected:
     }
 
     TestBoard board{"  R G\n  R B\n", "generators: 1,2\n"};
-    Ref<BlockGeneratorCell> generator = board.at(0, 1).generator;
+    LifeRef<BlockGeneratorCell> generator = board.at(0, 1).generator;
     std::unique_ptr<BlockGeneratorCellStrategy> strategy;
 };
 

@@ -37,9 +37,9 @@ public:
     std::optional<GravityDir> fallDir;      // the way in which blocks leave; none when they stay
     Ref<CellPosition> cpFallTo, cpFallFrom; // may have no ground
 
-    Ref<BlockGeneratorCell> generator;         // drops new blocks here
-    Ref<BlockGeneratorCell> relevantGenerator; // whose blocks reach this slot
-    Ref<TeleportInCell> teleportIn;            // blocks leave here for another slot
+    LifeRef<BlockGeneratorCell> generator;         // drops new blocks here
+    LifeRef<BlockGeneratorCell> relevantGenerator; // whose blocks reach this slot
+    Ref<TeleportInCell> teleportIn;                // blocks leave here for another slot
     Ref<TeleportOutCell> teleportOut;
     Ref<Cell> catchCell;
 
