@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+#include "level/params/ShuffleAnimationController.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 
@@ -164,20 +165,25 @@ Steplet FMInGameCycleController::mix() {
             places.push_back(position);
     std::vector<std::pair<LifeRef<Block>, Vec3>> before;
     for (auto& position : places) before.push_back({position->block(), position->node()->position()});
+    std::vector<size_t> order(places.size());
+    std::iota(order.begin(), order.end(), 0);
     for (int tries = 0; tries < 100; ++tries) {
-        std::vector<LifeRef<Block>> blocks;
-        for (auto& position : places) blocks.push_back(position->SetBlock(nullptr));
-        Random::shared().shuffle(blocks);
-        for (size_t i = 0; i < places.size(); ++i) places[i]->SetBlock(blocks[i]);
+        for (auto& position : places) position->SetBlock(nullptr);
+        // Each goes to the place of the next, so none stays.
+        Random::shared().shuffle(order);
+        for (size_t i = 0; i < order.size(); ++i)
+            places[order[(i + 1) % order.size()]]->SetBlock(before[order[i]].first);
         if (blockChainDamager_->findBlockChains().empty() && SwapSearch(*Grid()).Any()) break;
     }
     GridShuffled.raise();
-    double seconds = 0.5;
-    ConfirmActivityFor(seconds);
+    double seconds = 0;
+    Vec2 centre = Grid()->currentSector().sectorRect().centre();
     for (auto& [block, place] : before) {
         block->node()->setPosition(place);
-        Tween::moveLocal(block->node(), {}, seconds).ease(Ease::InOutCubic);
+        seconds = std::max(seconds, ShuffleAnimationController::Instance()->ApplyShuffleRotateAnimation(
+                                        block->node(), block->cellPosition->node()->position().xy(), centre));
     }
+    ConfirmActivityFor(seconds);
     co_yield Seconds{seconds};
     for (auto& position : places) position->block()->node()->setLocalPosition({});
 }

@@ -1,6 +1,7 @@
 #include "presentation/board/BlockView.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "level/params/BlockTweenParams.h"
 #include "level/session/grid/InGameGrid.h"
@@ -135,8 +136,15 @@ void BlockView::bounce(float seconds) {
     }
 }
 
-// A block of the swap nods towards its new place, the others of the match breathe with it.
-void BlockView::ShowHint(const Ref<Block>&, bool, IntVector2 direction) {
+// Where it could be matched there is light. A block of the swap nods towards its new place, the others breathe with it.
+void BlockView::ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction) {
+    if (auto& inner = block->decoratedBlock()) inner->ShowHint(isMatch3, direction);
+    if (!hint_) {
+        hint_ = SceneNode::create("Hint", node())->add<SpriteRenderer>();
+        hint_->sprite = Assets::load<Sprite>("board/hint");
+        hint_->sortingLayer = "blocks";
+        hint_->sortingOrder = -1;
+    }
     hintWay_ = Vec2(float(direction.x), float(direction.y)) * InGameGrid::Live()->cellWidth;
     motion_.cancel();
     motion_ = Tween::value(node(), 0, 1, 1.3, {this, &BlockView::nod}).repeat(0);
@@ -144,10 +152,14 @@ void BlockView::ShowHint(const Ref<Block>&, bool, IntVector2 direction) {
 
 void BlockView::nod(float share) {
     float depth = share < 0.6f ? std::pow(std::sin(pi * share / 0.6f * 2), 2.f) : 0;
-    place(hintWay_ * (0.14f * depth), Vec2(1, 1) * (1 + 0.06f * depth));
+    place(hintWay_ * (0.16f * depth), Vec2(1, 1) * (1 + 0.08f * depth));
+    hint_->colour.a = std::sin(pi * share);
 }
 
-void BlockView::HideHint() {
+void BlockView::HideHint(const Ref<Block>& block) {
+    if (auto& inner = block->decoratedBlock()) inner->HideHint();
+    if (hint_) destroy(hint_->node());
+    hint_ = nullptr;
     motion_.cancel();
     place({}, {1, 1});
 }

@@ -28,7 +28,7 @@ protected:
     virtual void onFallEvent(const Ref<Block>& block);
     virtual void onFellEvent(const Ref<Block>& block);
     virtual void ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
-    virtual void HideHint();
+    virtual void HideHint(const Ref<Block>& block);
 
 private:
     void bounce(float seconds);
@@ -38,6 +38,7 @@ private:
     Ref<CellPosition> entry_; // through which it comes in
     Vec2 fallWay_;            // one cell along gravity
     Vec2 hintWay_;
+    Ref<SpriteRenderer> hint_; // the light below it
 };
 
 }
