@@ -24,6 +24,7 @@ void LevelSounds::onCreate() {
                                                  note_ = std::min(note_ + 1, NOTES);
                                                  play("burst_" + std::to_string(note_));
                                              }});
+    session->GridShuffled.add({this, [this] { play("mix"); }});
     session->CurrentGameResultChangeEventHandler.add(
         {this, [this](GameResult, GameResult result) { onResult(result); }});
 

@@ -9,6 +9,7 @@ DESCRIBE(ShuffleAnimationController) {
     d.base<Assetlet>();
     d.field("animCurve", &ShuffleAnimationController::animCurve);
     d.field("cp_k", &ShuffleAnimationController::cp_k);
+    d.field("shortest", &ShuffleAnimationController::shortest);
     d.field("t_k", &ShuffleAnimationController::t_k);
 }
 
@@ -23,7 +24,7 @@ double ShuffleAnimationController::ApplyShuffleRotateAnimation(const Ref<SceneNo
     };
     BezierPath path;
     path.add(start, start + aside(from), destination - aside(to), destination);
-    double seconds = double(turn * t_k);
+    double seconds = double(shortest + turn * t_k);
     Tween::bezier(target, path, seconds).ease(animCurve);
     return seconds;
 }

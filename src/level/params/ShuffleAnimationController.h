@@ -11,7 +11,7 @@ class ShuffleAnimationController : public SingletonAssetlet<ShuffleAnimationCont
 public:
     Curve animCurve{{0, 0, 0, 0}, {1, 1, 0, 0}};
     float cp_k = 0.004f; // for each degree of the turn: how far the way swings out, in world units
-    float t_k = 0.0022f; // for each degree of the turn: seconds
+    float shortest = 0.35f, t_k = 0.0015f; // seconds, and what each degree of the turn adds
 
     // From its position, counter-clockwise. Gives the seconds that it takes.
     double ApplyShuffleRotateAnimation(const Ref<SceneNode>& target, Vec2 destination, Vec2 centre) const;

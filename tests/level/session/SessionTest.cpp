@@ -89,6 +89,20 @@ TEST_F(SessionTest, theNextSectorIsPlayedOnceNothingIsLeftInThisOne) {
     for (auto& swap : session->AvailableShuffles()) EXPECT_TRUE(swap.SourceCellPosition->isInActiveSector());
 }
 
+TEST_F(SessionTest, aBoardWithoutASwapIsMixedButForThePlacesThatStay) {
+    start("moves: 5\ngoals: redBlock 9\nnoShuffle: 3,3\nboard:\n  R G B\n  G B Y\n  B Y R\n");
+    auto& places = session->Grid()->globalCellPositionList();
+    EXPECT_FALSE(session->IsUserInterventionAwating());
+    auto isOnItsWay = [](const Ref<CellPosition>& position) {
+        return position->block()->node()->localPosition().length() > 0;
+    };
+    for (auto& position : places)
+        EXPECT_EQ(isOnItsWay(position), position != at(2, 2)) << IntVector2(*position).ToString();
+    settle();
+    EXPECT_FALSE(session->AvailableShuffles().empty());
+    EXPECT_TRUE(std::ranges::none_of(places, isOnItsWay));
+}
+
 TEST_F(SessionTest, pausesAreCounted) {
     start("seconds: 10\ngoals: blueBlock 90\nboard:\n  o o o o\n  o o o o\n  o o o o\n");
     session->pause();
