@@ -11,27 +11,27 @@ namespace game {
 template<class Base> class FileMigrationAction : public Base {
 public:
     bool CheckCondition() override {
-        if (!std::filesystem::exists(FileUtils::GetSandBoxPathToFile(_fileName))) return false;
-        _currentFileVection = FileUtils::GetFileVersion(_fileName);
-        return _minFileVersion <= _currentFileVection && _currentFileVection <= _maxFileVersion;
+        if (!std::filesystem::exists(FileUtils::GetSandBoxPathToFile(fileName_))) return false;
+        currentFileVersion_ = FileUtils::GetFileVersion(fileName_);
+        return minFileVersion_ <= currentFileVersion_ && currentFileVersion_ <= maxFileVersion_;
     }
     virtual bool ApplyMigration() {
-        if (_updateFileVersion && _currentFileVection < _newFileVersion)
-            FileUtils::SetFileVersion(_fileName, _newFileVersion, _saveFileVersion);
+        if (updateFileVersion_ && currentFileVersion_ < newFileVersion_)
+            FileUtils::SetFileVersion(fileName_, newFileVersion_, saveFileVersion_);
         return true;
     }
 
 protected:
-    std::string TempFileName() const { return _fileName + "Temp"; }
+    std::string TempFileName() const { return fileName_ + "Temp"; }
     void RemoveFile(const std::string& name) { FileUtils::SafeDelete(FileUtils::GetSandBoxPathToFile(name)); }
 
-    int _minFileVersion = 0;
-    int _maxFileVersion = 0;
-    std::string _fileName;
-    bool _updateFileVersion = true;
-    bool _saveFileVersion = false;
-    int _newFileVersion = 0;
-    int _currentFileVection = -1; // found by the last CheckCondition
+    int minFileVersion_ = 0;
+    int maxFileVersion_ = 0;
+    std::string fileName_;
+    bool updateFileVersion_ = true;
+    bool saveFileVersion_ = false;
+    int newFileVersion_ = 0;
+    int currentFileVersion_ = -1; // found by the last CheckCondition
 };
 
 }

@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(MBConditionActionQueue) {
     d.base<Scriptlet>();
-    d.field("_conditionsList", &MBConditionActionQueue::_conditionsList);
+    d.field("_conditionsList", &MBConditionActionQueue::conditionsList_);
     d.call("ExecuteActionQueue", &MBConditionActionQueue::ExecuteActionQueue);
 }
 

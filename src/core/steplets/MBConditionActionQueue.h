@@ -13,10 +13,10 @@ public:
     static void describe(Describe<MBConditionActionQueue>& d);
 
 private:
-    int count() const override { return int(_conditionsList.size()); }
-    IConditionAction* action(int index) const override { return _conditionsList[index].get(); }
+    int count() const override { return int(conditionsList_.size()); }
+    IConditionAction* action(int index) const override { return conditionsList_[index].get(); }
 
-    std::vector<Ref<MBConditionAction>> _conditionsList;
+    std::vector<Ref<MBConditionAction>> conditionsList_;
 };
 
 }

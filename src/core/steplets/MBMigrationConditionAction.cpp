@@ -4,12 +4,12 @@ namespace game {
 
 DESCRIBE(MBMigrationConditionAction) {
     d.base<MBConditionAction>();
-    d.field("_minFileVersion", &MBMigrationConditionAction::_minFileVersion);
-    d.field("_maxFileVersion", &MBMigrationConditionAction::_maxFileVersion);
-    d.field("_fileName", &MBMigrationConditionAction::_fileName);
-    d.field("_updateFileVersion", &MBMigrationConditionAction::_updateFileVersion);
-    d.field("_saveFileVersion", &MBMigrationConditionAction::_saveFileVersion);
-    d.field("_newFileVersion", &MBMigrationConditionAction::_newFileVersion);
+    d.field("_minFileVersion", &MBMigrationConditionAction::minFileVersion_);
+    d.field("_maxFileVersion", &MBMigrationConditionAction::maxFileVersion_);
+    d.field("_fileName", &MBMigrationConditionAction::fileName_);
+    d.field("_updateFileVersion", &MBMigrationConditionAction::updateFileVersion_);
+    d.field("_saveFileVersion", &MBMigrationConditionAction::saveFileVersion_);
+    d.field("_newFileVersion", &MBMigrationConditionAction::newFileVersion_);
 }
 
 bool MBMigrationConditionAction::StartAction() {

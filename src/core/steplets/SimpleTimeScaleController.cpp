@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(SimpleTimeScaleController) {
     d.base<Scriptlet>();
-    d.field("timeScaleManager", &SimpleTimeScaleController::timeScaleManager_);
-    d.field("timeScale", &SimpleTimeScaleController::timeScale_);
+    d.field("_timeScaleManager", &SimpleTimeScaleController::timeScaleManager_);
+    d.field("_timeScale", &SimpleTimeScaleController::timeScale_);
     d.call("onBtn", &SimpleTimeScaleController::onBtn);
 }
 

@@ -6,9 +6,9 @@ namespace game {
 
 DESCRIBE(TimeScaleManagerMB) {
     d.base<Scriptlet>();
-    d.field("fadingDuration", &TimeScaleManagerMB::fadingDuration_);
-    d.field("fading", &TimeScaleManagerMB::fading_);
-    d.field("approximation", &TimeScaleManagerMB::approximation_);
+    d.field("_fadingDuration", &TimeScaleManagerMB::fadingDuration_);
+    d.field("_fading", &TimeScaleManagerMB::fading_);
+    d.field("_approximation", &TimeScaleManagerMB::approximation_);
 }
 
 double TimeScaleManagerMB::timeScale() const { return Time::scale(); }

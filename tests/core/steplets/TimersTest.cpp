@@ -100,7 +100,7 @@ TEST_F(Timers, letTheGameFadeOutOfAStop) {
     auto speed = SceneNode::create("speed")->add<TimeScaleManagerMB>();
     int changes = 0;
     speed->onTargetTimeScaleChangeEvent.add([&] { changes++; });
-    Type::of(*speed).field("fadingDuration")->set(*speed, 1.0);
+    Type::of(*speed).field("_fadingDuration")->set(*speed, 1.0);
     Time::setScale(0);
     speed->SetTargetTimeScale(2);
     speed->SetTargetTimeScale(2.005f); // near enough
