@@ -6,7 +6,9 @@
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
+#include "models/config/AllEpisodeUnlockingController.h"
 #include "models/config/HardLvlController.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -53,6 +55,16 @@ TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
     ASSERT_TRUE(question);
     question->node()->at("Panel/Leave")->get<Button>()->onClick.raise();
     EXPECT_FALSE(game.step(0.01)) << "the game is over";
+}
+
+TEST_F(GameLoaderTest, aSceneMayOpenAllEpisodes) {
+    auto models = D::I<AbstractGEManager>()->getModelManager();
+    auto isOpen = [](auto& episode) { return episode->EpisodeUserData()->IsOpened(); };
+    auto episodes = models->getModels<EpisodeModel>();
+    ASSERT_FALSE(std::ranges::all_of(episodes, isOpen));
+    SceneNode::create("Door")->add<AllEpisodeUnlockingController>();
+    game.frames(2);
+    EXPECT_TRUE(std::ranges::all_of(episodes, isOpen));
 }
 
 TEST_F(GameLoaderTest, readsTheShippedParameters) {

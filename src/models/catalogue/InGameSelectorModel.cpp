@@ -9,7 +9,7 @@ DESCRIBE(InGameSelectorModel) {
     d.field("Priority", &M::Priority).tag(ModelField, "priority");
     d.field("LevelId", &M::LevelId).tag(ModelField, "level_id");
     d.field("UpdatedAtTS", &M::UpdatedAtTS).tag(ModelField, "updated_at");
-    d.field("LobbyDataString", &M::LobbyDataString).tag(ModelField, "lobby_data");
+    d.field("LobbyDataString", &M::LobbyDataString, &M::SetLobbyDataString).tag(ModelField, "lobby_data");
 }
 
 namespace {
@@ -50,8 +50,13 @@ void InGameSelectorModel::SetInGame(std::shared_ptr<InGameModel> inGame) {
     inGame_->Name = Name();
 }
 
+void InGameSelectorModel::SetLobbyDataString(std::string text) {
+    lobbyDataString_ = std::move(text);
+    lobbyData_ = {};
+}
+
 const LobbyData& InGameSelectorModel::LobbyData() const {
-    if (lobbyData_.IsEmpty && !LobbyDataString.empty()) lobbyData_.ParseJson(LobbyDataString);
+    if (lobbyData_.IsEmpty && !lobbyDataString_.empty()) lobbyData_.ParseJson(lobbyDataString_);
     return lobbyData_;
 }
 

@@ -27,14 +27,16 @@ public:
     int Priority = 0; // stored, but the first selector that fits is taken
     int LevelId = 0;
     int UpdatedAtTS = 0; // Unix time
-    std::string LobbyDataString;
     std::weak_ptr<LvlModel> Level;
 
     // The board, with the selector's id and name. Null until it was loaded.
     const std::shared_ptr<InGameModel>& InGame() const { return inGame_; }
     void SetInGame(std::shared_ptr<InGameModel> inGame);
 
-    const game::LobbyData& LobbyData() const; // read from its text when it is first asked for
+    // What the lobby shows of the board; read from its text when it is first asked for.
+    const game::LobbyData& LobbyData() const;
+    const std::string& LobbyDataString() const { return lobbyDataString_; }
+    void SetLobbyDataString(std::string text);
 
     static void describe(Describe<InGameSelectorModel>&);
 
@@ -43,6 +45,7 @@ private:
     ConditionType condition_ = ConditionType::focusGroup;
     int conditionArgs_ = 1;
     std::shared_ptr<InGameModel> inGame_;
+    std::string lobbyDataString_;
     mutable game::LobbyData lobbyData_;
 };
 

@@ -5,8 +5,8 @@
 #include "data/gem/CommonGEManager.h"
 #include "data/gem/DatabaseVersions.h"
 #include "data/providers/AbstractModelProvider.h"
-#include "data/providers/GEModelJsonModelProviderStrategy.h"
 #include "engine/device/Prefs.h"
+#include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
@@ -28,7 +28,7 @@ DESCRIBE(BundledLevelsPack) {
 namespace {
 
 template<class T> std::vector<std::shared_ptr<T>> read(const std::vector<std::string>& texts) {
-    GEModelJsonModelProviderStrategy strategy;
+    GEModel_Server_ModelProviderStrategy strategy;
     std::vector<std::shared_ptr<T>> models;
     for (auto& text : texts)
         models.push_back(

@@ -12,6 +12,7 @@
 #include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
 #include "data/sqlite/UDModificationSQliteStrategy.h"
 #include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameModel_SQLite_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
 #include "models/catalogue/LvlModificationLinkModel.h"
@@ -42,6 +43,18 @@ const std::vector<Kind>& catalogue() {
         {Type::of<ResourceModel>(), "resources", "resources"},
     };
     return kinds;
+}
+
+std::shared_ptr<AbstractModelProvider> createJsonProvider(
+    std::shared_ptr<AbstractModelProviderStorageDriver> driver,
+    const std::shared_ptr<BaseJsonModelProviderStrategy>& general) {
+    OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
+    for (auto& kind : catalogue()) places[&kind.type] = {general, kind.jsonPath};
+    places[&Type::of<UDModification>()].strategy =
+        std::make_shared<UDModification_Json_ModelProviderStrategy>();
+    places[&Type::of<InGameSelectorModel>()] = {general, "levelAdaptations"};
+    return std::make_shared<BaseModelProvider>(std::move(driver),
+                                               std::make_shared<JsonModelProviderStrategyWrapper>(places));
 }
 
 std::shared_ptr<AbstractModelProvider> createSQLiteProvider(
@@ -78,14 +91,13 @@ OrderedMap<const Type*, const Type*> GEModulesFactory::UdTypes() const {
 
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateJsonModelProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const {
-    auto general = std::make_shared<GEModelJsonModelProviderStrategy>();
-    OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
-    for (auto& kind : catalogue()) places[&kind.type] = {general, kind.jsonPath};
-    places[&Type::of<UDModification>()].strategy =
-        std::make_shared<UDModification_Json_ModelProviderStrategy>();
-    places[&Type::of<InGameSelectorModel>()] = {general, "levelAdaptations"};
-    return std::make_shared<BaseModelProvider>(std::move(storageDriver),
-                                               std::make_shared<JsonModelProviderStrategyWrapper>(places));
+    return createJsonProvider(std::move(storageDriver), std::make_shared<GEModelJsonModelProviderStrategy>());
+}
+
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateEditorJsonModelProvider(
+    std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) {
+    return createJsonProvider(std::move(storageDriver),
+                              std::make_shared<GEModel_Server_ModelProviderStrategy>());
 }
 
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateModelSQLiteProvider(int fileVersion) {

@@ -12,6 +12,10 @@ public:
     std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const override;
 
+    // The same with boards, as the game server has it.
+    static std::shared_ptr<AbstractModelProvider> CreateEditorJsonModelProvider(
+        std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver);
+
     // A higher version replaces the player's copy of the database.
     static std::shared_ptr<AbstractModelProvider> CreateModelSQLiteProvider(int fileVersion);
     // Selectors, and the boards by the names of their selectors.

@@ -5,6 +5,7 @@
 #include "data/userdata/BaseGEUserDataManger.h"
 #include "engine/base/Workers.h"
 #include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlModificationLinkModel.h"
 #include "models/catalogue/LvlUserData.h"
@@ -261,6 +262,23 @@ TEST_F(CatalogueTest, aLinkEndsWithItsTarget) {
     EXPECT_FALSE(cave->Episode());
     EXPECT_EQ(cave->EpisodeId(), -1);
     EXPECT_THROW(level("1")->SetEpisode(episode("Cave")), Error);
+}
+
+TEST_F(CatalogueTest, theServerHasABoardWithinItsLevel) {
+    GEModel_Server_ModelProviderStrategy strategy;
+    EXPECT_FALSE(strategy.ConvertModelInJson(*level("1")).ContainsKey("prev_level_id"));
+    auto selector = std::make_shared<InGameSelectorModel>(7, "1 new");
+    selector->SetInGame(std::make_shared<InGameModel>());
+    selector->InGame()->Attempts = 4;
+    JSONNode json = JSONNode::Parse(strategy.ConvertModelInJson(*selector).ToString());
+    auto read = std::static_pointer_cast<InGameSelectorModel>(
+        strategy.ParseJson(json, Type::of<InGameSelectorModel>()));
+    ASSERT_TRUE(read->InGame());
+    EXPECT_EQ(read->InGame()->Name, "1 new");
+    EXPECT_EQ(read->LobbyData().Attempts, 4);
+    EXPECT_EQ(read->status(), GEModel::GEMStatus::Actual);
+    json["ingame_data"] = "{}";
+    EXPECT_THROW(strategy.ParseJson(json, Type::of<InGameSelectorModel>()), Error);
 }
 
 TEST_F(CatalogueTest, aLevelOfCoinsIsABonusLevel) {
