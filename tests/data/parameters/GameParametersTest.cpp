@@ -98,6 +98,20 @@ TEST_F(GameParametersTest, newOnesComeFromTheServer) {
     EXPECT_EQ(maxLives(), 9);
 }
 
+TEST_F(GameParametersTest, whatCantBeStoredChangesNothing) {
+    servers().assetServerUrl = "https://assets.test";
+    profile->group = "31";
+    answers = {{"parameters.json", R"({"maxLives": 9, "overrides": {"31": "group31.json"}})"},
+               {"group31.json", "{}"}};
+    std::filesystem::create_directories(FileUtils::GetSandBoxPathToFile("parameters") / "group31.json" / "x");
+    load(true);
+    EXPECT_EQ(asked.size(), 2u);
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(maxLives(), 5);
+    load();
+    EXPECT_EQ(maxLives(), 5);
+}
+
 TEST_F(GameParametersTest, aGroupMayHaveAFileOfItsOwn) {
     servers().assetServerUrl = "https://assets.test";
     profile->group = "31";

@@ -58,6 +58,18 @@ TEST_F(ResourcesControllerTest, livesGrowWhileTheGameRunsAndWhileItIsAway) {
     EXPECT_EQ(life->Value(), 5);
 }
 
+TEST_F(ResourcesControllerTest, eachLifeGrowsOnceAfterProgressWasLoadedAgain) {
+    for (int i = 0; i < 3; ++i) {
+        set(1, 1700);
+        manager->ReloadUserData();
+        game.frames(6);
+        life = controller->GetResourceUserData("life");
+    }
+    set(1, 1700);
+    game.seconds(103);
+    EXPECT_EQ(life->Value(), 2);
+}
+
 TEST_F(ResourcesControllerTest, changesResourcesByName) {
     EXPECT_TRUE(controller->SetResourceValue("gold", 30));
     EXPECT_TRUE(controller->IncreaseResourceValue("gold", -10));

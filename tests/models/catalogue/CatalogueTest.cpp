@@ -247,6 +247,16 @@ TEST_F(CatalogueTest, lateLevelsJoinOnceTheyAreSaved) {
     EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Cave"))), (Names{"4", "5", "6"}));
 }
 
+TEST_F(CatalogueTest, aCatalogueNeedsNoMainSeason) {
+    models->getModel<SeasonModel>("season1")->IsMain = false;
+    userData->load();
+    game.frames(4);
+    EXPECT_FALSE(levels->MainSeason());
+    EXPECT_FALSE(levels->GetLastAvailableLevel());
+    EXPECT_EQ(levels->GetUserLevel(), 1);
+    EXPECT_THROW(levels->GetLastAvailableEpisode(), Error);
+}
+
 TEST_F(CatalogueTest, circlesHangNothing) {
     EXPECT_THROW(episode("Beach")->SetPreviousEpisode(episode("Cave")), Error);
     auto first = std::make_shared<LvlModel>(1, "1"), second = std::make_shared<LvlModel>(2, "2");

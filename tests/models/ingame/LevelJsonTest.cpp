@@ -3,6 +3,7 @@
 #include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
+#include "models/ingame/LevelBanks.h"
 #include "models/ingame/ModelBank.h"
 
 #include <gtest/gtest.h>
@@ -115,6 +116,32 @@ TEST(ModelBank, sharesIdsAmongEqualModels) {
     EXPECT_FALSE(bank.getModelById(-5));
     BlockModelComparsionMask colour(BlockModelComparsionMask::LinkBit);
     for (auto& model : bank.GetBlockModelsFromBank(*red, colour)) EXPECT_EQ(model->LinkBit, 256);
+}
+
+// The built-in elements fill up what the level doesn't name; they never stand in for what it does.
+TEST(ModelBank, ofALevelKeepsItsIdsAndSettings) {
+    auto board = read(level);
+    auto tnt = std::make_shared<TntBlockModel>();
+    tnt->Id = 67; // also that of a built-in one
+    tnt->View = "redTnt";
+    tnt->StepCount = 9;
+    board->BlockBank.push_back(tnt);
+    auto bank = makeBlockModelBank(*board);
+    EXPECT_EQ(std::dynamic_pointer_cast<TntBlockModel>(bank->getModelById(67))->StepCount, 9);
+    EXPECT_EQ(bank->getModelById(1000)->View, "redBlock");
+    EXPECT_TRUE(bank->getModelById(1000)->IsLinkbitComboDamage);
+    std::set<int> ids;
+    for (auto& model : bank->GetModelsList()) EXPECT_TRUE(ids.insert(model->Id).second) << model->View;
+    EXPECT_GT(bank->GetModelByView("blueBlock")->Id, 1002);
+}
+
+TEST(WinConditionModel, aCurveRunsBetweenItsPoints) {
+    WinConditionModel goal;
+    goal.MaxTargetProgress = {0.2f, 0.8f};
+    EXPECT_FLOAT_EQ(goal.f2(0.25f), 0.35f);
+    EXPECT_FLOAT_EQ(goal.f2(7), 0.8f);
+    goal.MaxTargetProgress = {};
+    EXPECT_EQ(goal.f2(0.5f), 0);
 }
 
 }
