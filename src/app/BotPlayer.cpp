@@ -80,13 +80,16 @@ void BotPlayer::onFrame() {
     // Against the clock a person's thinking costs time, too.
     if (session_->CurrentLvl()->InGame()->IsTimed() && Time::now() - restingSince_ < ThinkingTime) return;
     auto* swap = choose();
-    if (!swap) return;
+    auto bonuses = session_->FireableBonuses(); // two taps on one
+    if (!swap && bonuses.empty()) return;
     if (int move = session_->CurrentStep(); move != lastMove_) {
         lastMove_ = move;
         waitingSince_ = Time::now();
     }
-    Vec3 from = Camera::main()->worldToScreen(swap->SourceCellPosition->node()->position());
-    Vec3 to = Camera::main()->worldToScreen(swap->TargetCellPosition->node()->position());
+    auto source = swap ? swap->SourceCellPosition : bonuses[0],
+         target = swap ? swap->TargetCellPosition : source;
+    Vec3 from = Camera::main()->worldToScreen(source->node()->position());
+    Vec3 to = Camera::main()->worldToScreen(target->node()->position());
     from_ = {from.x, from.y};
     to_ = {to.x, to.y};
     hand.press(from_);

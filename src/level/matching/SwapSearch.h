@@ -1,32 +1,28 @@
 // Finds the swaps that the player could make.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/blocks/base/BlockChainDamager.h"
 
 namespace game {
 
 struct ShuffleDescription {
     Ref<CellPosition> SourceCellPosition, TargetCellPosition;
-    std::vector<Ref<CellPosition>>
-        ShuffleChain;     // what it would match, the two swapped ones in each other's place
-    bool IsCombo = false; // two bonuses
+    CellPositions ShuffleChain; // whose blocks it would match, where they stand now
+    bool IsCombo = false;       // of two bonuses
 };
 
 class SwapSearch {
 public:
-    explicit SwapSearch(const InGameGrid& grid);
+    SwapSearch(BlockChainDamager& matches, const GridSector& sector) : matches_(matches), sector_(sector) {}
 
     std::vector<ShuffleDescription> All() const { return find(false); }
     bool Any() const { return !find(true).empty(); }
 
 private:
     std::vector<ShuffleDescription> find(bool onlyOne) const;
-    std::vector<Ref<CellPosition>> lineThrough(IntVector2 place) const;
-    int& colour(IntVector2 place) const;
 
+    BlockChainDamager& matches_;
     const GridSector& sector_;
-    mutable std::vector<int> colours_; // with a rim of two
-    int width_;
 };
 
 }

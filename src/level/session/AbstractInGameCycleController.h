@@ -39,7 +39,9 @@ public:
     virtual const std::shared_ptr<LvlModel>& CurrentLvl() const = 0; // null before loadLvl
     virtual const List<InGameResource>& CurrentInGameResources() const = 0;
     virtual const List<WinCondition>& CurrentWinConditions() const = 0;
-    virtual int CurrentStep() const = 0; // moves made; boosts don't count
+    List<InGameResource> CurrentEndedInGameResources() const;
+    List<WinCondition> CurrentUnexecutedWinConditions() const; // also those that needn't be reached
+    virtual int CurrentStep() const = 0;                       // moves made; boosts don't count
     virtual int PreloseCount() const = 0;
     virtual bool ForcedInGameResult() const = 0; // the player left
     virtual float Progress() const = 0;          // of the required goals, 0 to 1
@@ -59,6 +61,7 @@ public:
     Event<GameResult, GameResult> CurrentGameResultChangeEventHandler;    // old, new
     Event<> StartStep;                                                    // the player may move
     Event<UserIntervention> FinishStepEvent;
+    Event<> ActionSequenceStarted; // a move or a boost sets off what follows
 
     static void describe(Describe<AbstractInGameCycleController>&);
 };

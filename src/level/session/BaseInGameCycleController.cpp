@@ -7,6 +7,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "level/session/WindAnimation.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
 
@@ -15,6 +16,8 @@ namespace game {
 DESCRIBE(BaseInGameCycleController) {
     d.base<AbstractInGameCycleController>();
     d.field("hintDelay", &BaseInGameCycleController::_hintDelay);
+    d.field("windAnimDelay", &BaseInGameCycleController::windAnimDelay);
+    d.field("windWaitTime", &BaseInGameCycleController::windWaitTime);
 }
 
 void BaseInGameCycleController::onCreate() {
@@ -47,18 +50,21 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
             goals_, [&](auto& goal) { return !goal->checkOnWin() && goal->IsMatchedTarget(position); });
     };
     falls_ = collapse_->Pause();
+    hands_ = input_.lock();
     grid_->SetLevel(lvl_->InGame());
     collapse_->Init(grid_);
     for (auto& model : lvl_->InGame()->GameResourceModels) {
         resources_.push_back(std::make_shared<InGameResource>(model));
+        resources_.back()->AmountChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
         resources_.back()->Restored.add({this, &BaseInGameCycleController::updateGameResult});
     }
     for (auto& model : lvl_->InGame()->WinConditionModels) {
         auto goal = WinCondition::Create(model, grid_);
-        if (goal)
-            goals_.push_back(goal);
-        else if (model->Required)
+        if (!goal && model->Required)
             throw Error("the level has a goal that can't be played: " + model->Type);
+        if (!goal) continue;
+        goal->ProgressChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
+        goals_.push_back(goal);
     }
     collapse_->Generation().isEnough = [this](int blockId, int onGrid) {
         auto model = grid_->BlockBank().getModelById(blockId);
@@ -80,6 +86,7 @@ void BaseInGameCycleController::startGame() {
 void BaseInGameCycleController::pause() {
     if (++pauses_ > 1 || (state_ != InGameState::resumed && state_ != InGameState::paused)) return;
     falls_ = collapse_->Pause();
+    hands_ = input_.lock();
     setState(InGameState::paused);
 }
 
@@ -87,10 +94,12 @@ void BaseInGameCycleController::resume() {
     pauses_ = std::max(0, pauses_ - 1);
     if (pauses_ || (state_ != InGameState::started && state_ != InGameState::paused)) return;
     falls_.release();
+    hands_.release();
     setState(InGameState::resumed);
     if (!std::exchange(isFirstResume_, false)) return;
     notify("firstInGameResume", true);
     updateGameResult();
+    PlayWindAnimation();
 }
 
 void BaseInGameCycleController::finishGame() {
@@ -136,7 +145,24 @@ bool BaseInGameCycleController::IsUserInterventionAwating() const {
 }
 
 bool BaseInGameCycleController::isAnyResourceEnded() const {
-    return std::ranges::any_of(resources_, [](auto& resource) { return resource->isEnded(); });
+    return unconditionalLose_ ||
+           std::ranges::any_of(resources_, [](auto& resource) { return resource->isEnded(); });
+}
+
+bool BaseInGameCycleController::areGoalsReached() const {
+    return std::ranges::all_of(
+        goals_, [](auto& goal) { return !goal->winConditionModel->Required || goal->checkOnWin(); });
+}
+
+void BaseInGameCycleController::lockWhenDecided() {
+    bool isDecided = isAnyResourceEnded() || areGoalsReached();
+    if (isDecided != bool(decided_)) decided_ = isDecided ? input_.lock() : Lock();
+}
+
+void BaseInGameCycleController::GoToLose() {
+    unconditionalLose_ = true;
+    lockWhenDecided();
+    setResult(GameResult::preLoss);
 }
 
 void BaseInGameCycleController::onFrame() {
@@ -155,9 +181,30 @@ void BaseInGameCycleController::onFrame() {
         }
     }
     wasAtRest_ = isResting;
-    idleTime_ = isResting && IsUserInterventionAwating() ? idleTime_ + Time::delta() : 0;
+    countIdleTime();
+}
+
+void BaseInGameCycleController::countIdleTime() {
+    bool isIdle = wasAtRest_ && IsUserInterventionAwating();
+    idleTime_ = isIdle ? idleTime_ + Time::delta() : 0;
     if (idleTime_ > _hintDelay && !std::exchange(isHintShown_, true)) ShowHint();
-    if (!idleTime_ && std::exchange(isHintShown_, false)) HideHint();
+    if (!isIdle && std::exchange(isHintShown_, false)) HideHint();
+    calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
+    if (calmTime_ > windAnimDelay) PlayWindAnimation();
+}
+
+void BaseInGameCycleController::PlayWindAnimation() {
+    calmTime_ = 0;
+    if (lvl_->InGame()->WindAnimation) startSteplet(blowWind());
+}
+
+// It ends as soon as something else moves.
+Steplet BaseInGameCycleController::blowWind() {
+    WindAnimation wind(*grid_, lvl_->InGame()->WindAnimation);
+    while (result_ == GameResult::unknown && wind.Step()) {
+        co_yield Seconds{windWaitTime};
+        if (!IsUserInterventionAwating() || CanSomethingHappen()) co_return;
+    }
 }
 
 // Levels against the clock lose their seconds one by one.
@@ -192,9 +239,7 @@ void BaseInGameCycleController::updateGameResult() {
         return;
     }
     if (result_ != GameResult::unknown) return;
-    bool isWon = std::ranges::all_of(
-        goals_, [](auto& goal) { return !goal->winConditionModel->Required || goal->checkOnWin(); });
-    if (isWon) {
+    if (areGoalsReached()) {
         if (!isAtRest()) return;
         setResult(GameResult::preWin);
         ConfirmActivityFor(0.3);

@@ -18,7 +18,8 @@ class BaseInGameCycleController : public AbstractInGameCycleController {
 public:
     static constexpr int INACTIVITY_FRAMES = 3;
 
-    float _hintDelay = 5; // seconds without a move until the player sees one
+    // Seconds: without a move until the player sees one, or how gravity runs; from one position to the next in that.
+    float _hintDelay = 5, windAnimDelay = 5, windWaitTime = 0.1f;
 
     void loadLvl(std::shared_ptr<LvlModel> lvl) override; // its board must be there
     void startGame() override;
@@ -49,7 +50,13 @@ public:
     [[nodiscard]] Lock LockInput() override { return input_.lock(); }
     Lockable& InputLock() { return input_; }
     void updateGameResult();
+    void PlayWindAnimation(); // where the level wants it
+
+    // What decides a level at once.
+    void Win() { setResult(GameResult::preWin); }
     void WinToWin() { setResult(GameResult::win); } // skips the show of a won level
+    void GoToLose();                                // there is no offer to go on
+    bool IsUnconditionalLose() const { return unconditionalLose_; }
 
     void onCreate() override;
     void onFrame() override;
@@ -68,7 +75,11 @@ private:
     void setResult(GameResult result);
     bool isAtRest() const;
     bool isAnyResourceEnded() const;
+    bool areGoalsReached() const;
+    void lockWhenDecided();
     void countTime();
+    void countIdleTime();
+    Steplet blowWind();
     void notify(const char* event, bool withLevel, int count = -1);
 
     InGameState state_ = InGameState::notInited;
@@ -81,11 +92,13 @@ private:
     Ref<DamagingManager> damaging_;
     Lockable input_;
     std::vector<Action<>> waiting_; // for nothing to happen
-    Lock falls_;                    // held while the session is paused
+    Lock falls_, hands_;            // held while the session is paused
+    Lock decided_;                  // from the last move, or the last goal, the player only watches
     int pauses_ = 0, currentStep_ = 0, moves_ = 0, preloseCount_ = 0, startId_ = 0;
     int framesSinceLastActivity_ = 0;
-    double lastActivityTime_ = 0, idleTime_ = 0, timeSpent_ = 0;
+    double lastActivityTime_ = 0, idleTime_ = 0, calmTime_ = 0, timeSpent_ = 0;
     bool isFirstResume_ = true, isForced_ = false, isHintShown_ = false, wasAtRest_ = false;
+    bool unconditionalLose_ = false;
 };
 
 }

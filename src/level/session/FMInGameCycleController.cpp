@@ -1,21 +1,19 @@
 #include "level/session/FMInGameCycleController.h"
 
-#include "core/registry/SceneComponentProvider.h"
-#include "engine/base/Random.h"
-#include "engine/motion/Tween.h"
-#include "engine/scene/Time.h"
+#include "level/blocks/bonus/BonusPlacer.h"
+#include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/combos/BaseShuffleComboFactoryController.h"
-#include "level/params/ShuffleAnimationController.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/matching/GridMixer.h"
+#include "level/params/ShuffleTweenController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 
 DESCRIBE(FMInGameCycleController) {
     d.base<BaseInGameCycleController>();
-    d.field("shuffleDuration", &FMInGameCycleController::shuffleDuration);
     d.field("autoMatchingDelay", &FMInGameCycleController::autoMatchingDelay);
+    d.field("delayAutoMatchOnShuffle", &FMInGameCycleController::delayAutoMatchOnShuffle);
 }
 
 std::vector<ShuffleFigureModel> FMInGameCycleController::FigureModels() {
@@ -54,24 +52,28 @@ void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     blockChainDamager_ = std::make_unique<BlockChainDamager>(Grid(), FigureModels());
     blockChainDamager_->OnBeforeDestroyBlockChains.add(
         {this, [this](const CellPositions& positions) { OnBeforeDestroyBlockChains.raise(positions); }});
-    auto input = node()->add<GridInputController>();
-    input->Init(Grid(), InputLock());
-    input->finishSelectionEventHandler.add({this, &FMInGameCycleController::Swap});
-    input->doubleTapUsedEvent.add({this, &FMInGameCycleController::Fire});
+    matchesProcessor_ = std::make_unique<MatchesProcessor>(autoMatchingDelay, Grid(), *blockChainDamager_);
+    input_ = node()->add<GridInputController>();
+    input_->Init(Grid(), InputLock());
+    input_->finishSelectionEventHandler.add({this, &FMInGameCycleController::Swap});
+    input_->doubleTapUsedEvent.add({this, &FMInGameCycleController::Fire});
 }
 
 void FMInGameCycleController::onFrame() {
-    if (CurrentInGameState() == InGameState::resumed) matchByItself();
+    if (CurrentInGameState() == InGameState::resumed) matchesProcessor_->DoAutoMatches();
     BaseInGameCycleController::onFrame();
 }
 
 bool FMInGameCycleController::CanSomethingHappen() const {
-    return matchedChange_ != Grid()->Changes() || BaseInGameCycleController::CanSomethingHappen();
+    return !matchesProcessor_->GridAnalyzed() || BaseInGameCycleController::CanSomethingHappen();
 }
 
 bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> second) {
-    if (!IsUserInterventionAwating() || !GridShuffleOperations::IsShuffleAvailable(*first, *second) ||
-        !first->IsOrthogonalNeighbourOf(*second))
+    // Into a free place only when nothing else is on its way there.
+    bool isPush = !second->block() && !BaseInGameCycleController::CanSomethingHappen();
+    if (!IsUserInterventionAwating() || !first->IsOrthogonalNeighbourOf(*second) ||
+        !(isPush ? GridShuffleOperations::IsPushAvailable(*first, *second)
+                 : GridShuffleOperations::IsShuffleAvailable(*first, *second)))
         return false;
     startSteplet(processShuffle(first, second));
     return true;
@@ -80,64 +82,68 @@ bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> se
 void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
     if (!IsUserInterventionAwating() || !GridShuffleOperations::ValidateShuffleCellPosition(*bonus)) return;
     bool needsPartner = bool(bonus->block().as<MulticolorBlock>());
+    ActionSequenceStarted.raise();
     DamagingManager_()->DamageCellPositions({bonus}, needsPartner ? DamageType::Boost : DamageType::Match3);
     finishStep(UserIntervention::gridModification);
 }
 
 Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
     Lock input = LockInput();
-    ConfirmActivityFor(shuffleDuration);
-    ShuffleStarted.raise(first, second, false);
-    co_yield shuffle(first, second);
+    double quiet = delayAutoMatchOnShuffle + double(ShuffleTweenController::Instance()->shuffleDuration);
+    matchesProcessor_->DelayAutoMatches(quiet);
+    ConfirmActivityFor(quiet);
+    co_yield shuffle(first, second, false);
 
+    if (!first->block() && second->block().as<MagicCandyBlock>()) {
+        ActionSequenceStarted.raise();
+        DamagingManager_()->DamageCellPositions({second}, DamageType::Match3);
+        finishStep(UserIntervention::gridModification);
+        co_return;
+    }
     auto combo = BaseShuffleComboFactoryController::CreateCombos(second, first);
     auto figures = blockChainDamager_->findBlockChains(*first, *second);
     if (figures.empty() && !combo) {
-        ConfirmActivityFor(shuffleDuration);
-        ShuffleStarted.raise(second, first, true);
-        co_yield shuffle(second, first);
+        co_yield shuffle(second, first, true);
         co_return;
     }
+    ActionSequenceStarted.raise();
     if (combo) {
         for (auto& figure : figures) combo->RemoveCellPositions(figure.cellPositions);
         combo->Activate();
     }
-    blockChainDamager_->tryDestroyBlockChains(std::move(figures));
+    blockChainDamager_->tryDestroyBlockChains(std::move(figures), first, second);
     finishStep(UserIntervention::gridModification);
 }
 
-Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
+Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack) {
+    float duration = ShuffleTweenController::Instance()->shuffleDuration;
+    ConfirmActivityFor(double(duration));
     Lock locks[] = {first->lock(), second->lock()};
-    Grid()->shuffleBlocks(*first, *second, shuffleDuration);
+    LifeRef<Block> blocks[] = {first->block(), second->block()};
+    for (auto& block : blocks)
+        if (block) block->OnShuffleStarted();
+    ShuffleStarted.raise(first, second, goesBack);
+    Grid()->shuffleBlocks(*first, *second, double(duration));
     while (!first->isTweenCompleted() || !second->isTweenCompleted()) co_yield nullptr;
-}
-
-void FMInGameCycleController::matchByItself() {
-    if (Time::now() < nextAutoMatchTime_ || matchedChange_ == Grid()->Changes() || !CollapseSolver_()) return;
-    nextAutoMatchTime_ = Time::now() + autoMatchingDelay;
-    matchedChange_ = Grid()->Changes();
-    auto figures = blockChainDamager_->findBlockChains();
-    size_t found = figures.size();
-    std::erase_if(figures, [&](const ShuffleFigure& figure) { return isFedByItsColour(figure); });
-    if (figures.size() < found) matchedChange_ = -1; // look again when that has landed
-    blockChainDamager_->tryDestroyBlockChains(std::move(figures));
-}
-
-// A block of the same kind is about to join.
-bool FMInGameCycleController::isFedByItsColour(const ShuffleFigure& figure) const {
-    return std::ranges::any_of(figure.cellPositions, [&](auto& position) {
-        auto source = position->cpFallFrom;
-        for (size_t steps = 12; source && steps > 0 && !source->block(); --steps) source = source->cpFallFrom;
-        return source && source->block() && source->block()->isCollapsing() &&
-               source->block()->blockModel->View == position->block()->blockModel->View;
-    });
+    for (auto& block : blocks)
+        if (block) block->OnShuffleEnded();
 }
 
 void FMInGameCycleController::onBoardAtRest() {
     if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold)
         return Grid()->GoToNextSector();
-    swaps_ = SwapSearch(*Grid()).All();
-    if (swaps_.empty()) startSteplet(mix());
+    swaps_ = SwapSearch(*blockChainDamager_, Grid()->currentSector()).All();
+    AvailableShufflesChanged.raise();
+    if (swaps_.empty() && FireableBonuses().empty()) startSteplet(mix());
+}
+
+CellPositions FMInGameCycleController::FireableBonuses() const {
+    auto positions = Grid()->currentSector().allCellPositionList();
+    std::erase_if(positions, [](auto& position) {
+        return !GridShuffleOperations::ValidateShuffleCellPosition(*position) ||
+               !position->block()->isDoubleTapDamaged;
+    });
+    return positions;
 }
 
 // What the goals still want from here and what no generator brings.
@@ -158,53 +164,51 @@ int FMInGameCycleController::targetsLeftInSector() const {
 Steplet FMInGameCycleController::mix() {
     Lock input = LockInput();
     auto pause = CollapseSolver_()->Pause();
-    std::vector<Ref<CellPosition>> places;
-    for (auto& position : Grid()->currentSector().allCellPositionList())
-        if (GridShuffleOperations::ValidateShuffleCellPosition(*position) &&
-            !std::ranges::count(Grid()->Level().ReshuffleIgnoredPositions, IntVector2(*position)))
-            places.push_back(position);
-    std::vector<std::pair<LifeRef<Block>, Vec3>> before;
-    for (auto& position : places) before.push_back({position->block(), position->node()->position()});
-    std::vector<size_t> order(places.size());
-    std::iota(order.begin(), order.end(), 0);
-    for (int tries = 0; tries < 100; ++tries) {
-        for (auto& position : places) position->SetBlock(nullptr);
-        // Each goes to the place of the next, so none stays.
-        Random::shared().shuffle(order);
-        for (size_t i = 0; i < order.size(); ++i)
-            places[order[(i + 1) % order.size()]]->SetBlock(before[order[i]].first);
-        if (blockChainDamager_->findBlockChains().empty() && SwapSearch(*Grid()).Any()) break;
-    }
+    GridMixer mixer(*Grid(), *blockChainDamager_);
+    bool isPlayable = mixer.Mix();
     GridShuffled.raise();
-    double seconds = 0;
-    Vec2 centre = Grid()->currentSector().sectorRect().centre();
-    for (auto& [block, place] : before) {
-        block->node()->setPosition(place);
-        seconds = std::max(seconds, ShuffleAnimationController::Instance()->ApplyShuffleRotateAnimation(
-                                        block->node(), block->cellPosition->node()->position().xy(), centre));
-    }
+    double seconds = mixer.Fly();
     ConfirmActivityFor(seconds);
     co_yield Seconds{seconds};
-    for (auto& position : places) position->block()->node()->setLocalPosition({});
+    if (isPlayable) co_return;
+    // No order helps, but a bonus does.
+    auto places = BonusPlacer::Places(*Grid());
+    places.empty() ? GoToLose() : BonusPlacer::Place(*places[0], "fireworkBlockView");
 }
 
 void FMInGameCycleController::ShowHint() {
     auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.ShuffleChain.size(); });
-    if (best == swaps_.end()) return;
-    hinted_ = *best;
-    auto& [source, target, chain, isCombo] = hinted_;
-    for (auto& position : chain)
-        if (position->block()) position->block()->ShowHint(true, {});
-    if (source->block()) source->block()->ShowHint(false, IntVector2(*target) - IntVector2(*source));
-    if (target->block()) target->block()->ShowHint(false, IntVector2(*source) - IntVector2(*target));
+    if (best != swaps_.end()) return showHint(*best);
+    hinted_ = FireableBonuses();
+    for (auto& position : hinted_) position->block()->ShowHint(false, {});
+}
+
+void FMInGameCycleController::ShowConcreteHint(const CellPosition& first, const CellPosition& second) {
+    HideHint();
+    for (auto& swap : swaps_) {
+        const CellPosition *source = swap.SourceCellPosition.get(), *target = swap.TargetCellPosition.get();
+        if ((source == &first && target == &second) || (source == &second && target == &first))
+            return showHint(swap);
+    }
+}
+
+void FMInGameCycleController::showHint(const ShuffleDescription& swap) {
+    auto& [source, target, chain, isCombo] = swap;
+    hinted_ = chain;
+    for (auto& position : {source, target})
+        if (!std::ranges::count(hinted_, position)) hinted_.push_back(position);
+    IntVector2 way = IntVector2(*target) - IntVector2(*source);
+    for (auto& position : hinted_)
+        if (position->block())
+            position->block()->ShowHint(std::ranges::count(chain, position) > 0, position == source ? way
+                                                                                 : position == target
+                                                                                     ? IntVector2{} - way
+                                                                                     : IntVector2{});
 }
 
 void FMInGameCycleController::HideHint() {
-    for (auto& position : hinted_.ShuffleChain)
+    for (auto& position : std::exchange(hinted_, {}))
         if (position->block()) position->block()->HideHint();
-    for (auto& position : {hinted_.SourceCellPosition, hinted_.TargetCellPosition})
-        if (position && position->block()) position->block()->HideHint();
-    hinted_ = {};
 }
 
 }

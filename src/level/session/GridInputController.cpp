@@ -2,13 +2,16 @@
 
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
+#include "engine/scene/Time.h"
+#include "level/params/ShuffleTweenController.h"
 #include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 
 DESCRIBE(GridInputController) {
     d.base<Scriptlet>();
-    d.field("shuffleTreshold", &GridInputController::shuffleTreshold);
+    d.field("maxDragCellPosFraction", &GridInputController::maxDragCellPosFraction);
+    d.field("doubleTapTime", &GridInputController::doubleTapTime);
 }
 
 void GridInputController::Init(Ref<InGameGrid> grid, Lockable& lock) {
@@ -16,90 +19,114 @@ void GridInputController::Init(Ref<InGameGrid> grid, Lockable& lock) {
     lock_ = &lock;
 }
 
+Lock GridInputController::lockCellPosition(const CellPosition& position) {
+    ++cellPositionLockers_[&position];
+    return Lock({this, [this, place = &position] {
+                     if (--cellPositionLockers_[place] == 0) cellPositionLockers_.erase(place);
+                 }});
+}
+
 void GridInputController::onFrame() {
     if (!grid_) return;
-    if (lock_->isLocked()) {
-        finger_ = -1;
-        return select(nullptr);
+    if (firstCell_ && (lock_->isLocked() || !validateAsFirstCellPos(*firstCell_))) {
+        select(nullptr);
+        cancelBlockDragging();
     }
     for (const Touch& touch : Input::touches()) {
-        if (touch.onUi) continue;
+        if (touch.onUi || !Camera::main()) continue;
+        Vec2 point = Camera::main()->screenToWorld({touch.position.x, touch.position.y, 0}).xy();
         if (touch.phase == Touch::Phase::Began) {
-            finger_ = touch.finger; // a second finger takes over
-            press(touch.position);
+            release(); // a second finger takes over
+            finger_ = touch.finger;
+            dragStart_ = point;
+            touched_ = under(point);
+            if (touched_) touched_->OnTouchDown();
+            if (lock_->isLocked()) continue;
+            touched_ ? press(*touched_) : select(nullptr);
         } else if (touch.finger == finger_) {
-            drag(touch.position);
-            if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) continue;
-            if (finger_ >= 0 && wasSelected_) select(nullptr);
-            finger_ = -1;
+            if (touched_) touched_->OnTouchDrag();
+            drag(point - dragStart_);
+            if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
     }
 }
 
-CellPosition* GridInputController::under(Vec2 screenPoint) const {
-    auto camera = Camera::main();
-    if (!camera) return nullptr;
-    Vec3 world = camera->screenToWorld({screenPoint.x, screenPoint.y, 0});
+CellPosition* GridInputController::under(Vec2 point) const {
     for (auto& position : grid_->currentSector().allCellPositionList()) {
-        Vec3 way = position->node()->position() - world;
+        Vec2 way = position->node()->position().xy() - point;
         if (std::abs(way.x) <= grid_->cellWidth / 2 && std::abs(way.y) <= grid_->cellHeight / 2)
             return position->HasCell() ? position.get() : nullptr;
     }
     return nullptr;
 }
 
-void GridInputController::press(Vec2 point) {
-    auto* position = under(point);
-    Vec3 world = Camera::main()->screenToWorld({point.x, point.y, 0});
-    pressedAt_ = {world.x, world.y};
-    wasSelected_ = false;
-    if (!position || !GridShuffleOperations::ValidateShuffleCellPosition(*position)) {
-        finger_ = -1;
-        return select(nullptr);
-    }
-    if (selected_ == position) {
-        wasSelected_ = true;
-        if (position->block()->blockModel->IsSecondLevelItem()) {
-            finger_ = -1;
-            select(nullptr);
-            doubleTapUsedEvent.raise(position);
-        }
-    } else if (selected_ && selected_->IsOrthogonalNeighbourOf(*position)) {
-        finger_ = -1;
-        swap(*position);
-    } else {
-        select(position);
-    }
+bool GridInputController::validateAsFirstCellPos(const CellPosition& position) const {
+    return GridShuffleOperations::ValidateShuffleCellPosition(position) && !isLock(position);
 }
 
-void GridInputController::drag(Vec2 point) {
-    if (!selected_ || finger_ < 0) return;
-    Vec3 world = Camera::main()->screenToWorld({point.x, point.y, 0});
-    Vec2 way = Vec2(world.x, world.y) - pressedAt_;
-    bool isVertical = std::abs(way.y) >= std::abs(way.x);
-    float length = isVertical ? std::abs(way.y) / grid_->cellHeight : std::abs(way.x) / grid_->cellWidth;
-    if (length < shuffleTreshold) return;
-    IntVector2 step = isVertical ? IntVector2{0, way.y > 0 ? 1 : -1} : IntVector2{way.x > 0 ? 1 : -1, 0};
-    finger_ = -1;
-    auto other = grid_->GlobalGetCellPositionForced(IntVector2(*selected_) + step);
-    if (other && other->isInActiveSector() && other->HasCell())
-        swap(*other);
-    else
+bool GridInputController::validateAsSecondCellPos(const CellPosition& position) const {
+    return position.isInActiveSector() && &position != firstCell_.get() && !isLock(position) &&
+           position.IsOrthogonalNeighbourOf(*firstCell_) &&
+           (GridShuffleOperations::IsShuffleAvailable(*firstCell_, position) ||
+            GridShuffleOperations::IsPushAvailable(*firstCell_, position));
+}
+
+void GridInputController::press(CellPosition& position) {
+    bool isSecondTap = firstCell_ == &position && Time::unscaled() - lastTouchTime_ <= doubleTapTime;
+    lastTouchTime_ = Time::unscaled();
+    if (isSecondTap && position.block()->isDoubleTapDamaged) {
         select(nullptr);
+        return doubleTapUsedEvent.raise(&position);
+    }
+    if (firstCell_ && validateAsSecondCellPos(position)) return finish(position);
+    select(validateAsFirstCellPos(position) ? &position : nullptr);
+    if (!firstCell_ || position.block()->isTweening()) return;
+    dragTarget_ = position.block();
+    dragTarget_->touchBlock = true;
+}
+
+void GridInputController::drag(Vec2 way) {
+    if (!dragTarget_ || !dragTarget_->touchBlock || !firstCell_) return;
+    Vec2 cells{way.x / grid_->cellWidth, way.y / grid_->cellHeight};
+    float reach = maxDragCellPosFraction;
+    if (ShuffleTweenController::Instance()->MoveForMouse)
+        dragTarget_->node()->setLocalPosition({std::clamp(cells.x, -reach, reach) * grid_->cellWidth,
+                                               std::clamp(cells.y, -reach, reach) * grid_->cellHeight, 0});
+    bool isVertical = std::abs(cells.y) >= std::abs(cells.x);
+    if (std::abs(isVertical ? cells.y : cells.x) <= reach) return;
+    IntVector2 step = isVertical ? IntVector2{0, cells.y > 0 ? 1 : -1} : IntVector2{cells.x > 0 ? 1 : -1, 0};
+    auto other = grid_->GlobalGetCellPositionForced(IntVector2(*firstCell_) + step);
+    if (other && validateAsSecondCellPos(*other))
+        finish(*other);
+    else
+        release();
+}
+
+// The selection stays, so that a tap on a neighbour may follow.
+void GridInputController::release() {
+    finger_ = -1;
+    cancelBlockDragging();
+    if (auto position = std::exchange(touched_, nullptr)) position->OnTouchUp();
+}
+
+void GridInputController::cancelBlockDragging() {
+    auto block = std::exchange(dragTarget_, nullptr);
+    if (block && !block->isTweening() && !block->isCollapsing() && block->node()->localPosition() != Vec3())
+        Tween::moveLocal(block->node(), {}, 0.08);
 }
 
 void GridInputController::select(CellPosition* position) {
-    if (selected_ == position) return;
-    if (selected_ && selected_->block()) selected_->block()->onFocusOut();
-    selected_ = position;
+    if (firstCell_ == position) return;
+    if (firstCell_ && firstCell_->block()) firstCell_->block()->onFocusOut();
+    firstCell_ = position;
     if (position) position->block()->onFocusIn();
 }
 
-void GridInputController::swap(CellPosition& other) {
-    auto first = selected_;
+void GridInputController::finish(CellPosition& second) {
+    auto first = firstCell_;
     select(nullptr);
-    if (GridShuffleOperations::IsShuffleAvailable(*first, other))
-        finishSelectionEventHandler.raise(first, &other);
+    finishSelectionEventHandler.raise(first, &second);
+    release();
 }
 
 }

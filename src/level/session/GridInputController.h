@@ -1,5 +1,7 @@
 // Turns touches on the board into swaps: a drag beyond a part of a cell, or one tap on each of two neighbours. A second
-// tap on the same bonus fires it.
+// tap on a bonus fires it.
+//
+// The positions hear of every touch, also while the player may not move.
 #pragma once
 
 #include "level/session/grid/InGameGrid.h"
@@ -8,9 +10,14 @@ namespace game {
 
 class GridInputController : public Scriptlet {
 public:
-    float shuffleTreshold = 0.3f; // of a cell
+    float maxDragCellPosFraction = 0.3f; // so far a block follows the finger; beyond it changes places
+    double doubleTapTime = 10;           // seconds
 
     void Init(Ref<InGameGrid> grid, Lockable& lock);
+
+    // Nobody selects it while one of its locks is held.
+    [[nodiscard]] Lock lockCellPosition(const CellPosition& position);
+    bool isLock(const CellPosition& position) const { return cellPositionLockers_.contains(&position); }
 
     Event<Ref<CellPosition>, Ref<CellPosition>> finishSelectionEventHandler;
     Event<Ref<CellPosition>> doubleTapUsedEvent;
@@ -19,18 +26,24 @@ public:
     static void describe(Describe<GridInputController>&);
 
 private:
-    CellPosition* under(Vec2 screenPoint) const;
-    void press(Vec2 point);
-    void drag(Vec2 point);
+    CellPosition* under(Vec2 point) const; // of the world
+    bool validateAsFirstCellPos(const CellPosition& position) const;
+    bool validateAsSecondCellPos(const CellPosition& position) const;
+    void press(CellPosition& position);
+    void drag(Vec2 way);
+    void release();
+    void cancelBlockDragging(); // it goes back, unless it is on its way elsewhere
     void select(CellPosition* position);
-    void swap(CellPosition& other);
+    void finish(CellPosition& second);
 
     Ref<InGameGrid> grid_;
     Lockable* lock_ = nullptr; // lives as long as the session, of which this is a part
-    Ref<CellPosition> selected_;
-    Vec2 pressedAt_; // in the world
+    std::map<const CellPosition*, int> cellPositionLockers_;
+    Ref<CellPosition> firstCell_, touched_; // selected; where the finger went down
+    LifeRef<Block> dragTarget_;
+    Vec2 dragStart_; // in the world
     int finger_ = -1;
-    bool wasSelected_ = false; // before this touch
+    double lastTouchTime_ = 0;
 };
 
 }

@@ -164,7 +164,6 @@ void Block::onTouchDown() {
 void Block::onTouchUp() {
     if (decoratedBlock_) decoratedBlock_->onTouchUp();
     touchBlock = false;
-    if (!isTweening_) node()->setLocalPosition({}); // the finger may have dragged it
     onTouchEventHandler.raise(this, false);
 }
 

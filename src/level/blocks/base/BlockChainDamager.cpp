@@ -55,12 +55,26 @@ Steplet ElementsGathering(CellPositions positions, ShuffleFigure figure, BlockLi
 
 }
 
-ShuffleFigure BlockChainDamager::GetShuffleFigure(GridConnectedComponentFinder::Component group) {
+ShuffleFigure BlockChainDamager::GetShuffleFigure(GridConnectedComponentFinder::Component group,
+                                                  const CellPosition* first, const CellPosition* second) {
+    if (group.empty()) return {};
     auto figure = figureSelector_.findShuffleFigure(group);
     bool isTooSmall = std::ranges::any_of(figure.cellPositions, [&](auto& position) {
-        return int(figure.cellPositions.size()) < position->block()->minBlockInBlockChain();
+        auto* place = position.get() == first ? second : position.get() == second ? first : position.get();
+        return int(figure.cellPositions.size()) < place->block()->minBlockInBlockChain();
     });
     return isTooSmall ? ShuffleFigure() : figure;
+}
+
+std::vector<ShuffleFigure> BlockChainDamager::findBlockChainsOfSwap(const GridSector& sector,
+                                                                    const CellPosition& first,
+                                                                    const CellPosition& second) {
+    std::vector<ShuffleFigure> figures;
+    for (auto [cell, partner] : {std::pair(&first, &second), std::pair(&second, &first)})
+        if (auto figure = GetShuffleFigure(ccFinder_.GetBlockConnectedComponent(sector, *cell, partner),
+                                           &first, &second))
+            figures.push_back(std::move(figure));
+    return figures;
 }
 
 std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const CellPosition& firstCell,

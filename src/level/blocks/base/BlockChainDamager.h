@@ -13,6 +13,9 @@ public:
 
     // Through either of two positions that a swap has changed.
     std::vector<ShuffleFigure> findBlockChains(const CellPosition& firstCell, const CellPosition& secondCell);
+    // As if the blocks of the two had changed places.
+    std::vector<ShuffleFigure> findBlockChainsOfSwap(const GridSector& sector, const CellPosition& first,
+                                                     const CellPosition& second);
     // In the sector that is played.
     std::vector<ShuffleFigure> findBlockChains() { return findBlockChains(grid_->currentSector()); }
     bool CheckBlockChainExistGlobal(); // in any sector
@@ -25,7 +28,9 @@ public:
 
 private:
     std::vector<ShuffleFigure> findBlockChains(const GridSector& sector);
-    ShuffleFigure GetShuffleFigure(GridConnectedComponentFinder::Component group);
+    // `first` and `second`: of a swap that is only tried.
+    ShuffleFigure GetShuffleFigure(GridConnectedComponentFinder::Component group,
+                                   const CellPosition* first = nullptr, const CellPosition* second = nullptr);
     static Ref<CellPosition> placeOfBonus(const ShuffleFigure& figure);
 
     Ref<InGameGrid> grid_;

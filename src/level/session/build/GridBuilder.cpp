@@ -158,7 +158,7 @@ void GridBuilder::fillSector() {
 
 bool GridBuilder::isGood() const {
     BlockChainDamager matches(&grid_, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}});
-    return matches.findBlockChains().empty() && SwapSearch(grid_).Any();
+    return matches.findBlockChains().empty() && SwapSearch(matches, grid_.currentSector()).Any();
 }
 
 void GridBuilder::fill(const CellPositionModel& model, CellPosition& position) {

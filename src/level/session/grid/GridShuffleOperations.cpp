@@ -13,4 +13,9 @@ bool GridShuffleOperations::IsShuffleAvailable(const CellPosition& source, const
            source.WillShuffle(target) && source.WillLink(target);
 }
 
+bool GridShuffleOperations::IsPushAvailable(const CellPosition& source, const CellPosition& target) {
+    return ValidateShuffleCellPosition(source) && !target.block() && !target.IsLock() &&
+           source.WillShuffle(target) && source.WillLink(target);
+}
+
 }

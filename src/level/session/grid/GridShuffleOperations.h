@@ -11,6 +11,8 @@ public:
     static bool ValidateShuffleCellPosition(const CellPosition& position);
     // Between neighbours.
     static bool IsShuffleAvailable(const CellPosition& source, const CellPosition& target);
+    // The player may also push a block into a free place beside it.
+    static bool IsPushAvailable(const CellPosition& source, const CellPosition& target);
 };
 
 }

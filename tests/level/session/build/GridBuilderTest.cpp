@@ -1,3 +1,4 @@
+#include "level/session/build/GridBuilder.h"
 #include "level/blocks/base/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
 #include "tests/support/TestBoard.h"
@@ -7,14 +8,17 @@
 namespace game {
 
 TEST(GridBuilder, startsWithoutMatchesAndWithSwaps) {
-    for (int seed = 0; seed < 200; ++seed) {
-        TestBoard board("  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n");
-        EXPECT_TRUE(BlockChainDamager(board.grid, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}})
-                        .findBlockChains()
-                        .empty());
-        EXPECT_TRUE(SwapSearch(*board.grid).Any());
-        EXPECT_EQ(board.blocks->Busy(), 30);
+    TestBoard board("  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n");
+    BlockChainDamager matches(board.grid, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}});
+    std::set<std::string> different;
+    for (int build = 0; build < 300; ++build) {
+        for (auto& position : board.grid->globalCellPositionList()) destroyNow(position->node());
+        GridBuilder(*board.grid, board.collapse->Generation()).Build();
+        EXPECT_TRUE(matches.findBlockChains().empty()) << board.rows();
+        EXPECT_TRUE(SwapSearch(matches, board.grid->currentSector()).Any()) << board.rows();
+        different.insert(board.rows());
     }
+    EXPECT_GT(different.size(), 290u);
 }
 
 }

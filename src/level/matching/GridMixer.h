@@ -1,0 +1,23 @@
+// Gives the blocks of the played sector other places among themselves, when the player has no swap left. Only plain ones
+// move, and none on a place that the level keeps out of it.
+#pragma once
+
+#include "level/blocks/base/BlockChainDamager.h"
+
+namespace game {
+
+class GridMixer {
+public:
+    GridMixer(const InGameGrid& grid, BlockChainDamager& matches);
+
+    bool Mix();   // no match is ready afterwards; false: no order has a swap
+    double Fly(); // their pictures follow, for so many seconds
+
+private:
+    const InGameGrid& grid_;
+    BlockChainDamager& matches_;
+    CellPositions places_;
+    std::vector<std::pair<LifeRef<Block>, Vec3>> before_; // where each stood, in the world
+};
+
+}
