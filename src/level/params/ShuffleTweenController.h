@@ -16,7 +16,7 @@ public:
     CellAnimationType animationType = CellAnimationType::movaAndScale;
     // By which the upper one grows and the lower one shrinks on the way.
     Vec3 ScaleVector{0.18f, 0.18f, 0.18f};
-    bool MoveForMouse = false; // a dragged block follows the finger
+    bool MoveForMouse = true; // a dragged block follows the finger
 
     static void describe(Describe<ShuffleTweenController>&);
 };

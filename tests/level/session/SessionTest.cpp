@@ -70,6 +70,50 @@ TEST_F(SessionTest, theLastMoveThatReachesTheGoalWins) {
     EXPECT_EQ(session->CurrentGameResult(), GameResult::win);
 }
 
+TEST_F(SessionTest, nobodyMovesAfterTheLastMove) {
+    start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    for (int i = 0; i < 64 * 3; ++i) {
+        engine.frames(1);
+        ASSERT_FALSE(session->IsUserInterventionAwating()) << i;
+    }
+}
+
+// Under a rock nothing falls, and the walls keep the others from sliding in.
+TEST_F(SessionTest, aBlockThatIsPushedIntoAFreePlaceStaysWhereItMatches) {
+    std::string rest = "goals: blueBlock 90\nwall: 2,4 left, 2,4 down\nboard:\n  # G B Y\n";
+    start("moves: 5\n" + rest + "  . R Y B\n  R G B Y\n  R B G B\n");
+    ASSERT_FALSE(at(0, 2)->block());
+    ASSERT_TRUE(session->Swap(at(1, 2), at(0, 2)));
+    settle();
+    EXPECT_EQ(session->CurrentStep(), 1);
+
+    destroyNow(session->node());
+    start("moves: 5\n" + rest + "  . Y R B\n  R G B Y\n  R B G B\n");
+    auto yellow = at(1, 2)->block();
+    ASSERT_TRUE(session->Swap(at(1, 2), at(0, 2)));
+    settle();
+    EXPECT_EQ(at(1, 2)->block(), yellow);
+    EXPECT_FALSE(at(0, 2)->block());
+    EXPECT_EQ(session->CurrentStep(), 0);
+}
+
+TEST_F(SessionTest, aBoardWithoutASwapIsMixedUnlessABonusIsLeft) {
+    std::string board = "  R G B Y\n  B Y R G\n  R G B Y\n";
+    std::string more =
+        "moves: 5\ngoals: blueBlock 90\nnoShuffle: 1,1\nlegend: f = fireworkBlockView\nboard:\n";
+    start(more + board);
+    settle();
+    EXPECT_FALSE(session->AvailableShuffles().empty());
+    EXPECT_EQ(at(0, 0)->block()->blockModel->View, "redBlock");
+
+    destroyNow(session->node());
+    start(more + "  f # # #\n  # # # #\n  R G B Y\n");
+    settle();
+    EXPECT_TRUE(session->AvailableShuffles().empty());
+    EXPECT_EQ(session->FireableBonuses(), CellPositions{at(0, 2)});
+}
+
 TEST_F(SessionTest, movesThatWereBoughtGoOn) {
     start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
