@@ -55,6 +55,8 @@ private:
 class TestSession : public AbstractInGameCycleController {
 public:
     double busyUntil = 0; // game time
+    int step = 0;
+    List<InGameResource> resources;
 
     void loadLvl(std::shared_ptr<LvlModel>) override {}
     void startGame() override {}
@@ -64,9 +66,9 @@ public:
     InGameState CurrentInGameState() const override { return InGameState::resumed; }
     GameResult CurrentGameResult() const override { return GameResult::unknown; }
     const std::shared_ptr<LvlModel>& CurrentLvl() const override { return lvl_; }
-    const List<InGameResource>& CurrentInGameResources() const override { return resources_; }
+    const List<InGameResource>& CurrentInGameResources() const override { return resources; }
     const List<WinCondition>& CurrentWinConditions() const override { return goals_; }
-    int CurrentStep() const override { return 0; }
+    int CurrentStep() const override { return step; }
     int PreloseCount() const override { return 0; }
     bool ForcedInGameResult() const override { return false; }
     float Progress() const override { return 0; }
@@ -86,7 +88,6 @@ public:
 
 private:
     std::shared_ptr<LvlModel> lvl_;
-    List<InGameResource> resources_;
     List<WinCondition> goals_;
 };
 

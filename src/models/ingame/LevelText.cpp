@@ -1,6 +1,7 @@
 #include "models/ingame/LevelText.h"
 
 #include "engine/base/Text.h"
+#include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
 
 namespace game {
@@ -63,6 +64,11 @@ public:
         readLegend();
         readBoard();
         readColours();
+        joinParts();
+        readSurprise();
+        if (int steps = number("tnt", 0))
+            for (auto& model : level_->BlockBank)
+                if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->StepCount = steps;
         readResources();
         readGoals();
         readPlaces();
@@ -188,6 +194,53 @@ private:
                                                    idOf(*view, level_->CellBank, number));
                 }
             }
+    }
+
+    // Large blocks stand in the upper left of four positions; their parts lie on top there and in the other three.
+    void joinParts() {
+        for (auto& position : level_->CellPositionModels)
+            for (int& id : position->BlockStack) {
+                auto model = std::dynamic_pointer_cast<CompositionBlockModel>(
+                    InGameModel::ById(level_->BlockBank, id));
+                if (!model) continue;
+                if (!model->TriggerBlocks.empty()) { // each has its own places
+                    model = std::static_pointer_cast<CompositionBlockModel>(model->Clone());
+                    model->TriggerBlocks.clear();
+                    id = model->Id = firstId + int(level_->BlockBank.size());
+                    level_->BlockBank.push_back(model);
+                }
+                int left = position->Column, top = position->Row;
+                model->TriggerBlocksColumns = {left, left + 1, left, left + 1};
+                model->TriggerBlocksRows = {top, top, top - 1, top - 1};
+                for (size_t i = 0; i < 4; ++i) {
+                    auto part = level_->GetCellPositionByCoordinates(model->TriggerBlocksColumns[i],
+                                                                     model->TriggerBlocksRows[i]);
+                    if (!part || part->BlockStack.empty())
+                        return error(0, "a part of " + model->View + " is missing");
+                    model->TriggerBlocks.push_back(part->BlockStack.back());
+                }
+            }
+    }
+
+    // "1-3 fireworkBlockView bigBombBlockView": how many come out, each one of these.
+    void readSurprise() {
+        auto* line = one("surprise");
+        if (!line) return;
+        auto words = pieces(line->value, " ");
+        auto ends = Text::split(words.empty() ? "" : words[0], "-");
+        auto from = Text::parse<int>(ends.front()), to = Text::parse<int>(ends.back());
+        if (!from || !to || *from < 1 || *to < *from || words.size() < 2)
+            return error(line->number, "wanted \"1-3 view view\"");
+        int id = idOf("surpriseBlockView", level_->BlockBank, line->number);
+        auto surprise =
+            std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::ById(level_->BlockBank, id));
+        surprise->countProbabilities.assign(size_t(*to), 0);
+        for (int count = *from; count <= *to; ++count)
+            surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
+        for (size_t i = 1; i < words.size(); ++i) {
+            surprise->spawningBlocks.push_back(idOf(words[i], level_->BlockBank, line->number));
+            surprise->spawnProbabilities.push_back(1.f / float(words.size() - 1));
+        }
     }
 
     // One rule for each colour, which all generators share.

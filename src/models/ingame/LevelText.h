@@ -13,6 +13,8 @@
 //   ground:                        # what lies under the blocks, in the same shape
 //       . . i i i . .
 //   legend: s = iceBlock1 + randomBlock, j = fireflyJar
+//   tnt: 12                        # moves until it explodes
+//   surprise: 1-3 fireworkBlockView bigBombBlockView    # how many come out of one, and what
 //   teleport: 3,2 > 5,9            # columns and rows count from 1 at the lower left
 //   wall: 3,4 up, 5,1 right
 //   gravity: 1-4,1-9 left
@@ -27,7 +29,10 @@
 // On the board: "-" no position, "." an empty one, "o" a block of any colour, "R G B Y P O" a colour, "1" to "5" a box of
 // that strength, "x X" a chain, "#" a rock, "*" ice around the block. On the ground: "." nothing more, "i j k" ice of one
 // to three layers, "c" carpet. Everything else is named in the legend, by the views of built-in elements, from the
-// outside in.
+// outside in. A firework of four positions has its parts on top:
+//
+//   legend: F = bigFireworkTopLeft + bigFireworkBlockView_4, f = bigFireworkTopRight,
+//           b = bigFireworkBottomLeft, e = bigFireworkBottomRight
 #pragma once
 
 #include "models/ingame/InGameModel.h"

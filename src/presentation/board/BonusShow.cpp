@@ -27,6 +27,8 @@ void BonusShow::onCreate() {
     effects_->BlastStarted.add({this, &BonusShow::onBlast});
     effects_->ComboStarted.add({this, &BonusShow::onCombo});
     effects_->ProjectileLaunched.add({this, &BonusShow::onProjectile});
+    effects_->LineBlastStarted.add({this, &BonusShow::onLineBlast});
+    effects_->TowelStarted.add({this, &BonusShow::onTowel});
 }
 
 // The pose at share 1 is the last one. Ends early when the picture leaves its block.
@@ -59,6 +61,12 @@ void BonusShow::onBlast(Vec3 place, int radius) {
             particles_->Play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
     }
     if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
+    shake(force);
+    pushAway(place, radius);
+    playSound(radius > 4 ? "explosion_big" : "explosion");
+}
+
+void BonusShow::shake(float force) {
     Curve x, y;
     for (int i = 0; i <= 8; ++i) {
         float share = float(i) / 8, strength = (0.015f + 0.015f * force) * (1 - share);
@@ -66,8 +74,6 @@ void BonusShow::onBlast(Vec3 place, int radius) {
         y.add(share, (i % 4 < 2 ? strength : -strength) * 0.7f);
     }
     shaker_->ShakeIt({0.25 + 0.05 * double(force), x, y});
-    pushAway(place, radius);
-    playSound(radius > 4 ? "explosion_big" : "explosion");
 }
 
 // What stands around the crater is thrown back and springs home.
@@ -106,7 +112,76 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     }
 }
 
+// Beams shoot out both ways, one for each line.
+void BonusShow::onLineBlast(const Line& line) {
+    auto grid = InGameGrid::Live();
+    Vec3 middle = line.centre->node()->position();
+    float length = grid->cellWidth * 1.2f *
+                   float(std::max(grid->currentSector().width(), grid->currentSector().height()));
+    for (int i = 0; i < line.width; ++i) {
+        float aside = (float(i) - float(line.width - 1) / 2) * grid->cellWidth;
+        auto beams = instantiate(Assets::load<SceneNode>("effects/LineBlast"), home_);
+        beams->setPosition(middle + (line.isVertical ? Vec3(aside, 0, 0) : Vec3(0, aside, 0)));
+        beams->setLocalEuler({0, 0, line.isVertical ? 90.f : 0.f});
+        for (auto& beam : beams->allInChildren<SpriteRenderer>()) {
+            float way = beam->node()->localScale().x;
+            Tween::moveLocalX(beam->node(), length * way, 0.4).ease(Ease::OutQuad);
+            Tween::scale(beam->node(), Vec3(way * 3.5f, 1.1f, 1), 0.15).from(Vec3(way * 0.5f, 1.3f, 1));
+            Tween::alpha(beam->node(), 0, 0.15).delay(0.28);
+        }
+        Tween::call(beams, 0.8, [beams] { destroy(beams); });
+    }
+    particles_->Play("BlastDebris", middle);
+    shake(1.5f);
+    playSound("ray");
+    playSound("explosion");
+}
+
+// It pushes a roll along, which grows smaller, and leaves the cloth behind it for a moment.
+void BonusShow::onTowel(const RollingTowel& towel) {
+    auto rolling = instantiate(Assets::load<SceneNode>("effects/Towel"), home_);
+    Vec3 way = towel.to - towel.from;
+    rolling->setPosition(towel.from);
+    rolling->setLocalEuler({0, 0, std::atan2(way.y, way.x) * 180 / pi});
+    auto roll = rolling->child("Roll"), cloth = rolling->child("Cloth");
+    Tween::moveLocalX(roll, way.length(), towel.seconds);
+    Tween::scale(roll, 0.55f, towel.seconds);
+    Tween::scaleX(cloth, way.length(), towel.seconds).from(0.01f);
+    Tween::alpha(roll, 0, 0.2).delay(towel.seconds);
+    Tween::alpha(cloth, 0, 0.3).delay(towel.seconds);
+    Tween::call(rolling, towel.seconds + 0.4, [rolling] { destroy(rolling); });
+    playSound("swap");
+}
+
+// It grows on its way, as if it came nearer, and is small again where it lands.
+void BonusShow::carry(const Projectile& projectile) {
+    auto look = ElementLooks::Instance()->Find(projectile.view);
+    if (!look) return;
+    auto flying = SceneNode::create("Carried", home_);
+    auto picture = flying->add<SpriteRenderer>();
+    picture->sprite = look->SpriteFor(1);
+    picture->sortingLayer = "flyingTarget";
+    flying->setPosition(projectile.from);
+    Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
+    Vec3 aside = Vec3(-way.y, way.x, 0) * (way.x < 0 ? -0.3f : 0.3f);
+    BezierPath path;
+    path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
+    auto arrive = [this, flying, to] {
+        particles_->Play("Sparkle", to);
+        playSound("land");
+        destroy(flying);
+    };
+    Tween::bezier(flying, path, projectile.seconds).ease(Ease::InOutQuad).onComplete({this, arrive});
+    Tween::scale(flying, 1.5f, projectile.seconds / 2).from(0.4f).ease(Ease::OutQuad);
+    Tween::scale(flying, 1, projectile.seconds / 2)
+        .from(1.5f)
+        .delay(projectile.seconds / 2)
+        .ease(Ease::InQuad);
+    playSound("swap");
+}
+
 void BonusShow::onProjectile(const Projectile& projectile) {
+    if (projectile.isCarrying) return carry(projectile);
     static const Colour rainbow[] = {{1, 0.35f, 0.4f},   {1, 0.65f, 0.2f}, {1, 0.9f, 0.25f},
                                      {0.4f, 0.9f, 0.4f}, {0.35f, 0.7f, 1}, {0.75f, 0.45f, 1}};
     bool isRocket = projectile.view == "fireworkBlockView";

@@ -22,7 +22,11 @@ private:
     void onBlast(Vec3 place, int radius);
     void onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds);
     void onProjectile(const Projectile& projectile);
+    void onLineBlast(const Line& line);
+    void onTowel(const RollingTowel& towel);
 
+    void carry(const Projectile& projectile);
+    void shake(float force); // 1: of the smallest bomb
     void pushAway(Vec3 place, int radius);
     void charge(Block& block);
     void animate(const Block& block, double seconds, double delay, Pose pose);

@@ -2,7 +2,10 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Time.h"
 #include "level/blocks/base/DamagingManager.h"
+#include "level/blocks/generation/BlockSetter.h"
+#include "level/session/build/BlockFactoryController.h"
 
 namespace game {
 
@@ -11,6 +14,8 @@ DESCRIBE(BonusEffects) {
     d.field("fuse", &BonusEffects::fuse);
     d.field("ringDelay", &BonusEffects::ringDelay);
     d.field("velocity", &BonusEffects::velocity);
+    d.field("startDelayForHelpersInSeconds", &BonusEffects::startDelayForHelpersInSeconds);
+    d.field("rollVelocity", &BonusEffects::rollVelocity);
 }
 
 std::vector<CellPositions> BonusEffects::Rings(const CellPosition& centre, int radius) {
@@ -38,7 +43,7 @@ Steplet BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) {
     if (!bonus) co_return;
     auto waves = bonus->GetAffectedCellPositions(*centre);
     auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->CanUseCarpetFrom()));
-    BlastStarted.raise(centre->node()->position(), bonus->Radius());
+    if (bonus->Radius()) BlastStarted.raise(centre->node()->position(), bonus->Radius());
     bonus->ApplyDelayedDamageEffects();
     bonus->DestroySelfForced();
     co_yield blast;
@@ -66,8 +71,7 @@ Steplet BonusEffects::rocket(Vec3 from, int radius) {
     auto target = GetTargetPosition();
     if (!target) co_return;
     Lock stay = target->lock();
-    double seconds = double((target->node()->position() - from).length() / velocity);
-    seconds = std::clamp(seconds, shortestFlight, longestFlight);
+    double seconds = flightTime(from, *target);
     ProjectileLaunched.raise({from, target, seconds, "fireworkBlockView"});
     co_yield Seconds{seconds};
     if (radius)
@@ -76,15 +80,77 @@ Steplet BonusEffects::rocket(Vec3 from, int radius) {
         S::DI<DamagingManager>()->DamageCellPositions({target}, DamageType::Elements);
 }
 
+double BonusEffects::flightTime(Vec3 from, const CellPosition& target) const {
+    double seconds = double((target.node()->position() - from).length() / velocity);
+    return std::clamp(seconds, shortestFlight, longestFlight);
+}
+
+Steplet BonusEffects::helpers(Ref<CellPosition> from) {
+    Lock stay = from->lock();
+    for (double delay : startDelayForHelpersInSeconds) {
+        co_yield Seconds{delay};
+        SendRocket(from->node()->position());
+    }
+}
+
+Steplet BonusEffects::carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+                            Landing landing) {
+    Lock stay = target->lock();
+    double seconds = flightTime(from, *target);
+    ProjectileLaunched.raise({from, target, seconds, model->View, true});
+    co_yield Seconds{seconds};
+    bool replaces = landing == Landing::replaces;
+    if (replaces && target->block()) target->Damage(DamageType::BlockOnly);
+    auto block = S::DI<BlockFactoryController>()->createBlock(model);
+    BlockSetter{.setOnTop = !replaces}.setBlocks({block}, *target);
+    block->OnGenerated();
+}
+
+void BonusEffects::RollOut(const Ref<CellPosition>& centre) {
+    static constexpr IntVector2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    auto& sector = InGameGrid::Live()->currentSector();
+    for (int direction = 0; direction < 4; ++direction) {
+        CellPositions way{centre};
+        IntVector2 place = sector.ToLocal(*centre);
+        for (int i = 0; i < std::max(sector.width(), sector.height()); ++i) {
+            place = place + ways[direction];
+            if (auto position = sector.GetCellPositionForced(place)) way.push_back(position);
+        }
+        if (way.size() > 1) startSteplet(rollTowel(std::move(way), direction));
+    }
+}
+
+Steplet BonusEffects::rollTowel(CellPositions way, int direction) {
+    auto locks = lockAll(way);
+    Vec3 from = way.front()->node()->position(), to = way.back()->node()->position();
+    double start = Time::now(), seconds = double((to - from).length() / rollVelocity);
+    TowelStarted.raise({from, to, seconds});
+    for (auto& position : way) {
+        double share = double((position->node()->position() - from).length() / (to - from).length());
+        while (Time::now() < start + share * seconds) co_yield nullptr;
+        position->TryGenerateCarpet(direction);
+        S::DI<DamagingManager>()->DamageCellPositions({position}, DamageType::Another, {.makeCarpet = true});
+    }
+}
+
+// Hitting these sets free what some goal asks for.
+static bool isContainer(const Block& block) {
+    static const std::set<std::string_view> types{"towelRollBlock", "fireflyJarBlock", "bucketBlock",
+                                                  "appleBasketBlock"};
+    return types.contains(block.blockModel->Type);
+}
+
 Ref<CellPosition> BonusEffects::GetTargetPosition() const {
     static const std::set<std::string_view> forbiddenBlockViews{"rockBlockView1", "rockBlockView2",
                                                                 "rockBlockView3", "movesChangeBlockView"};
     CellPositions wanted, others;
     for (auto& position : InGameGrid::Live()->currentSector().UnlockedCellPositionList()) {
         auto& block = position->block();
-        if (!position->IsDamageable() || (block && forbiddenBlockViews.contains(block->blockModel->View)))
+        bool holdsTargets = block && isContainer(*block);
+        if ((!position->IsDamageable() && !holdsTargets) ||
+            (block && forbiddenBlockViews.contains(block->blockModel->View)))
             continue;
-        (isWanted && isWanted(*position) ? wanted : others).push_back(position);
+        (holdsTargets || (isWanted && isWanted(*position)) ? wanted : others).push_back(position);
     }
     auto& candidates = wanted.empty() ? others : wanted;
     if (candidates.empty()) return {};

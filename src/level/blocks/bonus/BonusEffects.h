@@ -13,7 +13,19 @@ struct Projectile {
     Vec3 from;
     Ref<CellPosition> target;
     double seconds = 0;
-    std::string view; // of the block that sent it
+    std::string view; // of the block that sent it, or that it carries
+    bool isCarrying = false;
+};
+
+struct Line {
+    Ref<CellPosition> centre;
+    bool isVertical = false;
+    int width = 1;
+};
+
+struct RollingTowel {
+    Vec3 from, to;
+    double seconds = 0;
 };
 
 class BonusEffects : public Scriptlet {
@@ -21,6 +33,8 @@ public:
     double fuse = 0.14, ringDelay = 0.06; // seconds
     float velocity = 6;                   // of a rocket, in world units a second
     double shortestFlight = 0.4, longestFlight = 0.9;
+    std::vector<double> startDelayForHelpersInSeconds{0.1, 0.2, 0.4}; // each after the one before
+    float rollVelocity = 5;                                           // of towels
 
     // The positions around the centre by their distance: a round piece of the sector or, with -1, all of it.
     static std::vector<CellPositions> Rings(const CellPosition& centre, int radius);
@@ -30,11 +44,24 @@ public:
     // To what a goal asks for, else anywhere. What it carries goes off there; a radius of 0 hits just the target.
     void SendRocket(Vec3 from, int radius = 0) { startSteplet(rocket(from, radius)); }
 
+    // Rockets from something that burst there, one after the other.
+    void SendHelpers(Ref<CellPosition> from) { startSteplet(helpers(std::move(from))); }
+    // A new block flies there. It replaces what it finds or lies down on it.
+    enum class Landing { replaces, covers };
+    void Carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+               Landing landing = Landing::replaces) {
+        startSteplet(carry(from, std::move(target), std::move(model), landing));
+    }
+    // Towels roll from there to the four ends of the row and the column, over what is in their way.
+    void RollOut(const Ref<CellPosition>& centre);
+
     std::function<bool(const CellPosition&)> isWanted; // by a goal
 
     Event<Ref<MagicCandyBlock>> PreDestroyStarted; // it goes off when the fuse has burnt
     Event<Vec3, int> BlastStarted;                 // where, and its radius
+    Event<Line> LineBlastStarted;
     Event<Projectile> ProjectileLaunched;
+    Event<RollingTowel> TowelStarted;
     Event<Ref<CellPosition>, Ref<CellPosition>, double> ComboStarted; // two that join, after so many seconds
 
     static void describe(Describe<BonusEffects>&);
@@ -44,6 +71,11 @@ private:
     Steplet explode(LifeRef<MagicCandyBlock> bonus);
     Steplet damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet);
     Steplet rocket(Vec3 from, int radius);
+    Steplet helpers(Ref<CellPosition> from);
+    Steplet carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+                  Landing landing);
+    Steplet rollTowel(CellPositions way, int direction);
+    double flightTime(Vec3 from, const CellPosition& target) const;
 };
 
 }

@@ -38,15 +38,16 @@ Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const Block
     auto block = factory->pool->getObject<Block>(node());
     block->node()->setPosition({-1000, 0, 0});
     block->setBlockModel(model);
-    if (auto views = model->View.empty() ? nullptr : S::DI<IBlockViewFactory>()) {
-        if (auto view = views->createBlockView(model->View)) {
+    const std::string& look = block->blockModel->View; // some choose another one
+    if (auto views = look.empty() ? nullptr : S::DI<IBlockViewFactory>()) {
+        if (auto view = views->createBlockView(look)) {
             view->node()->setParent(block->node(), Keep::Local);
             view->node()->setLocalPosition({});
             view->node()->setLocalRotation({});
             view->node()->setLocalScale({1, 1, 1});
             view->setModel(block);
         } else {
-            DebugConsole::Log("Unable to create view for " + model->View, LogType::Error);
+            DebugConsole::Log("Unable to create view for " + look, LogType::Error);
         }
     }
     onCreateBlockEvent.raise(block);

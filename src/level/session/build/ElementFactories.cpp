@@ -2,7 +2,15 @@
 
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
+#include "level/blocks/bonus/StripMagicCandyBlock.h"
 #include "level/blocks/generation/BlockGeneratorCell.h"
+#include "level/blocks/special/BigFireworkBlock.h"
+#include "level/blocks/special/BucketBlock.h"
+#include "level/blocks/special/FireworkBoxBlock.h"
+#include "level/blocks/special/SharkBlock.h"
+#include "level/blocks/special/SurpriseBlock.h"
+#include "level/blocks/special/TNTBlock.h"
+#include "level/blocks/special/TowelRollBlock.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
 #include "level/session/grid/TeleportInCell.h"
@@ -30,6 +38,16 @@ const struct {
     {"tntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
     {"bigTntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
     {"multicolorBlock", {}, [] { return &Type::of<MulticolorBlock>(); }},
+    {"stripBlock", {}, [] { return &Type::of<StripMagicCandyBlock>(); }},
+    {"crossBlock", {}, [] { return &Type::of<CrossBlock>(); }},
+    {"fireworkBoxBlock", {}, [] { return &Type::of<FireworkBoxBlock>(); }},
+    {"bigFireworkBlock", {}, [] { return &Type::of<BigFireworkBlock>(); }},
+    {"compositionBlock", {}, [] { return &Type::of<CompositeBlock>(); }},
+    {"bucketBlock", {}, [] { return &Type::of<BucketBlock>(); }},
+    {"sharpBlock", {}, [] { return &Type::of<SharkBlock>(); }},
+    {"surpriseBlock", {}, [] { return &Type::of<SurpriseBlock>(); }},
+    {"towelRollBlock", {}, [] { return &Type::of<TowelRollBlock>(); }},
+    {"tntBlock", {}, [] { return &Type::of<TNTBlock>(); }},
 };
 
 template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type, const Ref<SceneNode>& home) {

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "level/blocks/bonus/MagicCandyBlock.h"
+
+namespace game {
+
+// Clears the row or the column in which it stands, from itself outwards; a wide one also those beside it.
+class StripMagicCandyBlock : public MagicCandyBlock {
+public:
+    int Radius() const override { return 0; }
+    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+    void ApplyDelayedDamageEffects() override;
+
+    static void describe(Describe<StripMagicCandyBlock>&);
+};
+
+// Clears both.
+class CrossBlock : public MagicCandyBlock {
+public:
+    int Radius() const override { return 0; }
+    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+    void ApplyDelayedDamageEffects() override;
+
+    static void describe(Describe<CrossBlock>&);
+};
+
+}

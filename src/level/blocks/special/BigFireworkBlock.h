@@ -1,0 +1,34 @@
+#pragma once
+
+#include "level/blocks/special/CompositeBlock.h"
+
+namespace game {
+
+// Has a piece for each of some colours. A match or a combo beside it lights the piece of its colour; with the last one it
+// goes off over the whole sector.
+class BigFireworkBlock : public CompositeBlock {
+public:
+    struct Peace {
+        int linkBit;
+        bool isActive; // it is lit
+    };
+    const std::vector<Peace>& peaces() const { return peaces_; }
+    bool IsLinkBittAvailable(int linkBit) const; // a piece of that colour isn't lit yet
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    bool damage(DamageType, bool, bool) override { return false; }
+    static void describe(Describe<BigFireworkBlock>&);
+
+protected:
+    void OnInitializationCompleteTrigger() override;
+    void OnChildCompositeBlockDamage(const Ref<Block>&, bool) override {}
+
+private:
+    void OnBeforeDamageListener(const CellPositions& positions, DamageType type);
+    void DamageTypeEventHandler(const Ref<Block>& part, DamageType type);
+
+    std::vector<Peace> peaces_;
+    int damagingLinkBit_ = 0; // of the damage that is under way beside it
+};
+
+}

@@ -1,0 +1,68 @@
+#include "level/blocks/special/CompositeBlock.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/session/grid/InGameGrid.h"
+#include "models/elements/BlockKinds.h"
+
+namespace game {
+
+DESCRIBE(CompositeBlock) { d.base<Block>(); }
+
+void CompositeBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
+    Block::setBlockModel(std::move(model));
+    parts_.clear();
+    isDamaged_ = false;
+    OnInitializationComplete.clear();
+    CompositePartDamageAction.clear();
+    auto grid = InGameGrid::Live();
+    grid->BuildComplete.add({this, &CompositeBlock::findParts});
+    if (grid->isBuildComplete()) findParts();
+    if (auto session = S::DI<AbstractInGameCycleController>())
+        session->FinishStepEvent.add({this, [this](UserIntervention) { isDamaged_ = false; }});
+}
+
+// All of them or none.
+void CompositeBlock::findParts() {
+    auto& model = static_cast<const CompositionBlockModel&>(*blockModel);
+    if (IsInitialized()) return;
+    std::vector<Part> parts;
+    for (size_t i = 0; i < model.TriggerBlocksRows.size(); ++i) {
+        auto position = InGameGrid::Live()->GlobalGetCellPositionForced(model.TriggerBlocksColumns.at(i),
+                                                                        model.TriggerBlocksRows[i]);
+        auto part = position ? position->block() : nullptr;
+        if (!part || !std::ranges::count(model.TriggerBlocks, part->blockModel->Id)) return;
+        parts.push_back({part, model.MaxDamagePerBlock.at(i)});
+    }
+    parts_ = std::move(parts);
+    for (auto& part : parts_) {
+        part.block->damageEventWithCarpet.add({this, &CompositeBlock::OnChildCompositeBlockDamage});
+        part.block->onNormalDethEventHandler.add(
+            {this, [this](const Ref<Block>& gone) {
+                 std::erase_if(parts_, [&](auto& one) { return one.block == LifeRef<Block>(gone); });
+             }});
+    }
+    if (IsInitialized()) OnInitializationCompleteTrigger();
+}
+
+void CompositeBlock::OnChildCompositeBlockDamage(const Ref<Block>& block, bool makeCarpet) {
+    auto part = std::ranges::find(parts_, LifeRef<Block>(block), &Part::block);
+    if (part == parts_.end() || part->allowance <= 0) return;
+    if (!static_cast<const CompositionBlockModel&>(*blockModel).IsOneDamagePerStep()) {
+        passOn(*part); // first, as the hit may end this block
+        damage(DamageType::Elements, makeCarpet);
+    } else if (!std::exchange(isDamaged_, true)) {
+        for (auto& one : parts_) passOn(one);
+        damage(DamageType::Elements);
+    }
+}
+
+void CompositeBlock::passOn(Part& part) { CompositePartDamageAction.raise(part.block, --part.allowance); }
+
+void CompositeBlock::destroySelf(bool isSilent) {
+    if (Destroyed()) return;
+    for (auto& part : std::exchange(parts_, {}))
+        if (part.block) part.block->destroySelf(isSilent);
+    Block::destroySelf(isSilent);
+}
+
+}

@@ -1,0 +1,37 @@
+// A large block that is hit through its parts. They are blocks of their own, in the places that the model names; each
+// passes on as many hits as it is allowed to. They go with it.
+#pragma once
+
+#include "level/blocks/base/Block.h"
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+class CompositeBlock : public Block {
+public:
+    struct Part {
+        LifeRef<Block> block;
+        int allowance; // hits that it still passes on
+    };
+    const std::vector<Part>& CompositionBlocks() const { return parts_; } // empty until IsInitialized
+    bool IsInitialized() const { return !parts_.empty(); }
+    Event<Ref<Block>> OnInitializationComplete;
+    Event<Ref<Block>, int> CompositePartDamageAction; // the part, and what it may still pass on
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    void destroySelf(bool isSilent = false) override;
+    static void describe(Describe<CompositeBlock>&);
+
+protected:
+    virtual void OnInitializationCompleteTrigger() { OnInitializationComplete.raise(this); }
+    virtual void OnChildCompositeBlockDamage(const Ref<Block>& part, bool makeCarpet);
+
+private:
+    void findParts();
+    void passOn(Part& part);
+
+    std::vector<Part> parts_;
+    bool isDamaged_ = false; // in this step already
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+// Matches like a plain block of its colour. When it bursts, three rockets leave it for what the goals need.
+class FireworkBoxBlock : public Block {
+public:
+    // One of random colour takes one that the level has.
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+
+    static void describe(Describe<FireworkBoxBlock>&);
+
+protected:
+    void onDestroy(bool isSilent) override;
+};
+
+}

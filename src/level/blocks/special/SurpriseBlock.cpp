@@ -1,0 +1,71 @@
+#include "level/blocks/special/SurpriseBlock.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Random.h"
+#include "level/blocks/bonus/BonusEffects.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "models/elements/BlockKinds.h"
+
+namespace game {
+
+DESCRIBE(SurpriseBlock) {
+    d.base<Block>();
+    d.field("StartFlyDelay", &SurpriseBlock::StartFlyDelay);
+}
+
+namespace {
+
+// The first entry at which the sum of the chances reaches a random number, or none.
+int draw(const std::vector<float>& chances) {
+    float wanted = Random::shared().range(0.f, 1.f), sum = 0;
+    for (size_t i = 0; i < chances.size(); ++i)
+        if ((sum += chances[i]) >= wanted) return int(i);
+    return -1;
+}
+
+// Bonuses replace a plain block or fill an empty place, everything else covers a plain block.
+Ref<CellPosition> findPlace(bool isBonus, const CellPosition& own) {
+    auto& sector = InGameGrid::Live()->currentSector();
+    auto positions = sector.UnlockedCellPositionList();
+    Random::shared().shuffle(positions);
+    for (auto& position : positions) {
+        if (!position->HasCell() || position == &own) continue;
+        bool isAlone = std::ranges::none_of(sector.GetOrthogonalNeighbourCellPositionsForced(*position),
+                                            [](auto& neighbour) { return neighbour->HasCell(); });
+        if (isAlone && !position->teleportIn) continue;
+        auto& block = position->block();
+        if (block ? !block->blockModel->IsBasicColored() : !isBonus) continue;
+        if (isBonus || !position->ContainsCell("ivyCellView")) return position;
+    }
+    return {};
+}
+
+Steplet release(Ref<BonusEffects> effects, Ref<CellPosition> from, std::shared_ptr<const BlockModel> model,
+                double delay) {
+    auto session = S::DI<AbstractInGameCycleController>();
+    Lock input = session->LockInput();
+    auto& surprise = static_cast<const SupriseBlockModel&>(*model);
+    co_yield Seconds{delay};
+    for (int i = draw(surprise.countProbabilities); i >= 0; --i) {
+        if (surprise.spawningBlocks.empty()) break;
+        size_t which = size_t(std::max(0, draw(surprise.spawnProbabilities)));
+        int id = surprise.spawningBlocks[std::min(which, surprise.spawningBlocks.size() - 1)];
+        auto released = InGameGrid::Live()->BlockBank().getModelById(id);
+        bool isBonus = released && SupriseBlockModel::BONUS_HASH.contains(released->View);
+        auto place = released ? findPlace(isBonus, *from) : nullptr;
+        using enum BonusEffects::Landing;
+        if (place) effects->Carry(from->node()->position(), place, released, isBonus ? replaces : covers);
+    }
+    do co_yield nullptr;
+    while (session->IsSomethingHappening() || !session->Grid()->isAllCellPositionsUnlocked());
+}
+
+}
+
+void SurpriseBlock::onDestroy(bool isSilent) {
+    if (auto effects = S::DI<BonusEffects>(); !isSilent && cellPosition && effects)
+        effects->startSteplet(release(effects, cellPosition, blockModel, StartFlyDelay));
+    Block::onDestroy(isSilent);
+}
+
+}

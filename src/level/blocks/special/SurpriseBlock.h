@@ -1,0 +1,18 @@
+#pragma once
+
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+// When it bursts, random blocks fly out of it to random places. The player waits until they have landed.
+class SurpriseBlock : public Block {
+public:
+    double StartFlyDelay = 0.3; // seconds
+
+    static void describe(Describe<SurpriseBlock>&);
+
+protected:
+    void onDestroy(bool isSilent) override;
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "level/blocks/base/Block.h"
+#include "level/blocks/special/ICountdown.h"
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. Those
+// who get new ones get as many steps.
+class TNTBlock : public Block, public virtual ICountdown {
+public:
+    int Step() const { return step_; }
+    void SetStep(int step);
+    void AddTntStep(int count) { SetStep(step_ + count); }
+    int CountdownValue() const override { return step_; }
+    Event<Ref<TNTBlock>> explodedEvent; // again with each further move
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<TNTBlock>&);
+
+private:
+    void OnFinishStepEvent(UserIntervention intervention);
+    void OnExplosion();
+    void onRestored();
+
+    int step_ = 0;
+};
+
+}

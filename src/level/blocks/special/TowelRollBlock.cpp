@@ -1,0 +1,16 @@
+#include "level/blocks/special/TowelRollBlock.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BonusEffects.h"
+
+namespace game {
+
+DESCRIBE(TowelRollBlock) { d.base<Block>(); }
+
+void TowelRollBlock::onDestroy(bool isSilent) {
+    if (auto effects = S::DI<BonusEffects>(); !isSilent && cellPosition && effects)
+        effects->RollOut(cellPosition);
+    Block::onDestroy(isSilent);
+}
+
+}

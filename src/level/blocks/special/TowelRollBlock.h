@@ -1,0 +1,16 @@
+#pragma once
+
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+// Its last hit rolls it out in four ways to the ends of its row and column: that hits what lies there and lays carpet.
+class TowelRollBlock : public Block {
+public:
+    static void describe(Describe<TowelRollBlock>&);
+
+protected:
+    void onDestroy(bool isSilent) override;
+};
+
+}

@@ -1,0 +1,54 @@
+#include "presentation/board/BigFireworkBlockView.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/special/BigFireworkBlock.h"
+#include "presentation/board/BonusShow.h"
+
+namespace game {
+
+DESCRIBE(BigFireworkBlockView) {
+    d.base<BlockView>();
+    d.field("lamps", &BigFireworkBlockView::lamps);
+    d.field("AnimDisappearTime", &BigFireworkBlockView::AnimDisappearTime);
+}
+
+namespace {
+
+const std::map<int, Colour> colours{{32, {0.25f, 0.64f, 1}},     {64, {0.27f, 0.81f, 0.37f}},
+                                    {128, {0.68f, 0.4f, 0.96f}}, {256, {0.96f, 0.25f, 0.35f}},
+                                    {512, {1, 0.82f, 0.18f}},    {1024, {1, 0.58f, 0.13f}}};
+
+}
+
+// The lamps stand side by side in one row, or in two.
+void BigFireworkBlockView::setModel(Ref<Block> block) {
+    BlockView::setModel(block);
+    auto& peaces = block.as<BigFireworkBlock>()->peaces();
+    int count = int(peaces.size()), perRow = count > 4 ? (count + 1) / 2 : 2;
+    for (int i = 0; i < lamps->childCount(); ++i) {
+        auto lamp = lamps->child(i);
+        lamp->setActive(i < count);
+        if (i >= count) continue;
+        int row = i / perRow, inRow = std::min(perRow, count - row * perRow);
+        float x = (float(i % perRow) - float(inRow - 1) / 2) * (perRow > 2 ? 0.36f : 0.46f);
+        lamp->setLocalPosition({x, 0.17f - 0.34f * float(row), 0});
+        auto colour = colours.find(peaces[size_t(i)].linkBit);
+        lamp->get<SpriteRenderer>()->colour = colour == colours.end() ? Colour() : colour->second;
+        lamp->child("Light")->setActive(false);
+    }
+    block->BlockDataChanged.add({this, &BigFireworkBlockView::UpdateView});
+}
+
+void BigFireworkBlockView::UpdateView(const Ref<Block>& block) {
+    auto& peaces = block.as<BigFireworkBlock>()->peaces();
+    for (int i = 0; i < int(peaces.size()); ++i) {
+        auto lamp = lamps->child(i), light = lamp->child("Light");
+        if (!peaces[size_t(i)].isActive || light->isActive()) continue;
+        light->setActive(true);
+        Tween::colour(lamp, {1, 1, 1, 1}, double(AnimDisappearTime));
+        Tween::scale(light, 0.45f, double(AnimDisappearTime)).from(0.1f).ease(Ease::OutBack);
+    }
+    Play("damage");
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/draw/WorldText.h"
+#include "presentation/board/BlockView.h"
+
+namespace game {
+
+// Shows the number of a block that counts down.
+class CountdownBlockView : public BlockView {
+public:
+    Ref<WorldText> _counterMesh;
+    int soon = 1; // from here on the number warns
+
+    void setModel(Ref<Block> block) override;
+    static void describe(Describe<CountdownBlockView>&);
+
+private:
+    void UpdateView(const Ref<Block>& block);
+};
+
+}

@@ -1,0 +1,233 @@
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
+#include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/special/BigFireworkBlock.h"
+#include "level/blocks/special/BucketBlock.h"
+#include "level/blocks/special/SharkBlock.h"
+#include "level/blocks/special/TNTBlock.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/InGameResource.h"
+#include "models/elements/BlockKinds.h"
+#include "models/elements/InGameModelsCollection.h"
+#include "models/ingame/LevelText.h"
+#include "tests/support/TestBoard.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// A whole session on a board whose colours stand apart, so that nothing matches but what a test sets up.
+class SpecialBlocksTest : public testing::Test {
+protected:
+    void start(const std::string& board, const std::string& more = "") {
+        std::vector<LevelText::Problem> errors;
+        auto level = std::make_shared<LvlModel>(1, "1");
+        level->SetInGame(LevelText::Read("name: Test\nmoves: 30\ngoals: redBlock 999\n"
+                                         "colours: red green blue yellow purple\n" +
+                                             more + "board:\n" + board,
+                                         errors));
+        for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        engine.frames(1);
+        session->loadBoard(level);
+        session->startGame();
+        session->resume();
+        settle();
+        effects = S::DI<BonusEffects>();
+        effects->ProjectileLaunched.add({effects.get(), [this](const Projectile& one) {
+                                             launches.push_back({Time::now() - hitTime, one.view});
+                                         }});
+    }
+    CellPosition& at(int column, int row) {
+        return *session->Grid()->GlobalGetCellPositionForced({column, row});
+    }
+    void settle() {
+        for (int i = 0; i < 64 * 20; ++i) {
+            engine.frames(1);
+            if (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
+                session->Grid()->isAllCellPositionsUnlocked() && session->IsUserInterventionAwating())
+                return;
+        }
+        ADD_FAILURE() << "the board never comes to rest";
+    }
+    void hit(int column, int row, DamageType type = DamageType::Elements) {
+        hitTime = Time::now();
+        launches.clear();
+        session->DamagingManager_()->DamageCellPositions({&at(column, row)}, type);
+    }
+    int count(const std::string& view) {
+        return int(std::ranges::count_if(session->Grid()->globalCellPositionList(), [&](auto& position) {
+            return position->block() && position->block()->blockModel->View == view;
+        }));
+    }
+    void move() { // of the player, without a board that changes
+        session->FinishStepEvent.raise(UserIntervention::gridModification);
+    }
+
+    engine::TestEngine engine;
+    Ref<FMInGameCycleController> session;
+    Ref<BonusEffects> effects;
+    struct Launch {
+        double time;
+        std::string view;
+    };
+    std::vector<Launch> launches;
+    double hitTime = 0;
+};
+
+const std::string plain = "  R G B Y R G B\n  B Y R G B Y R\n";
+
+}
+
+TEST_F(SpecialBlocksTest, threeRocketsLeaveABurstingBoxOneAfterTheOther) {
+    start(plain + "  R G B f R G B\n" + plain, "legend: f = fireworkBlue\n");
+    hit(3, 2);
+    settle();
+    ASSERT_EQ(launches.size(), 3u);
+    double times[] = {0.1, 0.3, 0.7};
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(launches[i].time, times[i], 0.05);
+}
+
+TEST_F(SpecialBlocksTest, aBoxOfRandomColourTakesOneOfTheLevel) {
+    start(plain + "  R G B f R G B\n" + plain, "legend: f = fireworkRandom\n");
+    EXPECT_TRUE(at(3, 2).block()->blockModel->View.starts_with("firework"));
+    EXPECT_NE(at(3, 2).block()->blockModel->View, "fireworkRandom");
+}
+
+TEST_F(SpecialBlocksTest, aFullBucketThrowsItsBlocksOverPlainOnesOnly) {
+    start(plain + "  R # B k R # B\n" + plain, "legend: k = trv_bucket\n");
+    ASSERT_EQ(count("purpleBlock"), 0);
+    auto bucket = at(3, 2).block().as<BucketBlock>();
+    EXPECT_EQ(bucket->MovesToDrop(), 3);
+    for (int i = 0; i < 3; ++i) hit(3, 2);
+    settle();
+    EXPECT_EQ(launches.size(), 4u);
+    EXPECT_EQ(bucket->MovesToDrop(), 3);
+    EXPECT_EQ(count("trv_bucket"), 1);
+    EXPECT_EQ(count("rockBlockView3"), 2);
+}
+
+TEST(SharkBlockTest, takesMovesOnItsFourthStepAndThenEachThird) {
+    TestBoard board("  R h B\n  G R Y\n", "legend: h = bv_shark\n");
+    auto steps = std::make_shared<StepsInGameResourceModel>();
+    steps->StepCount = 30;
+    board.session->resources.push_back(std::make_shared<InGameResource>(steps));
+    auto model = std::make_shared<SharkBlockModel>();
+    model->Type = "sharpBlock", model->LifeCount = -1;
+    model->Period = 3, model->StunDuration = 2, model->DeltaStep = -1;
+    auto shark = board.blocks->createBlock(model).as<SharkBlock>();
+    board.block(1, 1)->destroySelf(true);
+    board.at(1, 1).SetBlock(shark);
+    std::vector<int> bites;
+    shark->Bites.add({board.session.get(), [&] { bites.push_back(board.session->step); }});
+    for (int& step = board.session->step; ++step <= 10;) {
+        board.session->StartStep.raise();
+        board.session->StartStep.raise(); // the board has come to rest again without a move
+    }
+    EXPECT_EQ(bites, (std::vector{4, 7, 10}));
+    EXPECT_EQ(board.session->resources.front()->Amount(), 27);
+
+    shark->damage(DamageType::Match3); // the next step doesn't count either
+    for (int i = 0; i < 5; ++i) ++board.session->step, board.session->StartStep.raise();
+    EXPECT_EQ(shark->CountdownValue(), 1);
+}
+
+TEST_F(SpecialBlocksTest, tntCountsMovesButNoBoosts) {
+    start(plain + "  R G B t R G B\n" + plain, "legend: t = redTnt\ntnt: 3\n");
+    auto tnt = at(3, 2).block().as<TNTBlock>();
+    int explosions = 0;
+    tnt->explodedEvent.add({session.get(), [&] { ++explosions; }});
+    move();
+    session->FinishStepEvent.raise(UserIntervention::boostUsing);
+    move();
+    EXPECT_EQ(explosions, 0);
+    EXPECT_EQ(tnt->Step(), 1);
+    move();
+    EXPECT_EQ(explosions, 1);
+    auto moves = session->CurrentInGameResources().front();
+    EXPECT_TRUE(moves->isEnded());
+    moves->ModifyAmount(5);
+    EXPECT_EQ(tnt->Step(), 5);
+}
+
+TEST_F(SpecialBlocksTest, aSurpriseReleasesSoManyOfTheBlocksThatTheLevelNames) {
+    start(plain + "  R G B s R G B\n" + plain,
+          "legend: s = surpriseBlockView\nsurprise: 2-2 bigBombBlockView\n");
+    hit(3, 2, DamageType::Match3);
+    EXPECT_FALSE(session->IsUserInterventionAwating());
+    settle();
+    EXPECT_EQ(launches.size(), 2u);
+    EXPECT_EQ(count("bigBombBlockView"), 2);
+}
+
+TEST_F(SpecialBlocksTest, aTowelRollHitsItsRowAndColumnAndLaysCarpet) {
+    start(plain + "  R G B t R G B\n" + plain,
+          "legend: t = towelRollBlockView\nground:\n  c . . . . . .\n  . . . . . . .\n  . . . . . . .\n"
+          "  . . . . . . .\n  . . . . . . .\n");
+    hit(3, 2);
+    settle();
+    for (IntVector2 end : {IntVector2{0, 2}, {6, 2}, {3, 0}, {3, 2}, {3, 4}})
+        EXPECT_TRUE(at(end.x, end.y).ContainsCell("carpetCellView")) << end.ToString();
+    EXPECT_FALSE(at(0, 0).ContainsCell("carpetCellView"));
+}
+
+TEST_F(SpecialBlocksTest, aBigFireworkGoesOffWhenAllItsColoursAreLit) {
+    start("  R G B Y R G B\n  B Y F f B Y R\n  R G b e R G B\n" + plain,
+          "legend: F = bigFireworkTopLeft + bigFireworkBlockView_4, f = bigFireworkTopRight, "
+          "b = bigFireworkBottomLeft, e = bigFireworkBottomRight\n");
+    auto firework = at(2, 3).GetLastDecoratedBlock().as<BigFireworkBlock>();
+    ASSERT_TRUE(firework);
+    ASSERT_TRUE(firework->IsInitialized());
+    auto hitBeside = [&](const char* colour, DamageType type) {
+        auto& beside = at(4, 3);
+        if (beside.block()) beside.block()->destroySelf(true);
+        beside.SetBlock(S::DI<BlockFactoryController>()->createBlock(
+            session->Grid()->BlockBank().GetModelByView(colour)));
+        hit(4, 3, type);
+        engine.frames(60);
+    };
+    int left = firework->lifeCount;
+    Lock still = session->CollapseSolver_()->Pause();
+    hitBeside("redBlock", DamageType::Elements);
+    EXPECT_EQ(firework->lifeCount, left);
+    hitBeside("redBlock", DamageType::Match3);
+    EXPECT_EQ(firework->lifeCount, left - 1);
+    hitBeside("redBlock", DamageType::Match3);
+    EXPECT_EQ(firework->lifeCount, left - 1);
+    EXPECT_FALSE(firework->IsLinkBittAvailable(256));
+
+    std::vector<double> blasts;
+    effects->BlastStarted.add({effects.get(), [&] { blasts.push_back(Time::now()); }});
+    hitBeside("greenBlock", DamageType::Match3);
+    hitBeside("blueBlock", DamageType::Match3);
+    hitBeside("purpleBlock", DamageType::Match3);
+    double lit = hitTime;
+    still.release();
+    settle();
+    EXPECT_EQ(count("bigFireworkTopRight"), 0);
+    ASSERT_EQ(blasts.size(), 1u);
+    EXPECT_NEAR(blasts[0] - lit, 1, 0.05);
+}
+
+TEST_F(SpecialBlocksTest, linesAndCrossesClearWhatStandsInTheirRowsAndColumns) {
+    start(plain + "  R G B x R G B\n" + plain, "legend: x = redBlock, c = crossBlock, h = hStripBlock\n");
+    for (auto& [view, isCross] : {std::pair("hStripBlock", false), std::pair("crossBlock", true)}) {
+        auto& centre = at(3, 2);
+        std::set<IntVector2> gone;
+        for (auto& position : session->Grid()->globalCellPositionList())
+            position->block()->destroyEventHandler.add(
+                {session.get(), [&gone, place = IntVector2(*position)] { gone.insert(place); }});
+        centre.block()->destroySelf(true);
+        auto model = std::static_pointer_cast<BlockModel>(InGameModelsCollection::Instance().GetModel(view));
+        centre.SetBlock(S::DI<BlockFactoryController>()->createBlock(model));
+        hit(3, 2);
+        engine.frames(40);
+        EXPECT_TRUE(gone.contains({0, 2}) && gone.contains({6, 2}));
+        EXPECT_EQ(gone.contains({3, 0}) && gone.contains({3, 4}), isCross);
+        settle();
+    }
+}
+
+}
