@@ -8,6 +8,7 @@
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/RuxaGEModelManager.h"
+#include "net/FMServerApiManager.h"
 #include "tests/support/TestGame.h"
 
 #include <benchmark/benchmark.h>
@@ -113,10 +114,15 @@ BENCHMARK_DEFINE_F(Catalogue, loadProgressOf3000Levels)(benchmark::State& state)
 }
 BENCHMARK_REGISTER_F(Catalogue, loadProgressOf3000Levels)->Unit(benchmark::kMillisecond);
 
+// Each is also noted for the game server.
 BENCHMARK_DEFINE_F(Catalogue, apply1000Modifications)(benchmark::State& state) {
+    ComponentProvider::RegisterComponent<IServerApiManager>(
+        std::make_shared<FMServerApiManager>("http://game", "phone"));
     auto userData = loadProgress();
     for (auto _ : state) {
         state.PauseTiming();
+        userData->ResetLocalProgress();
+        game->frames(2);
         UDModifications changes;
         for (int id = 0; id < 1000; ++id)
             changes.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_FAILED)[0]);

@@ -2,19 +2,28 @@
 
 #include "app/GameSceneLoader.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/IAuthorizationServerApi.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/settings/FrameworkServices.h"
+#include "core/util/DeviceIDHelper.h"
 #include "data/gem/ProductModel.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/prefs/ServerSidePrefs.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
+#include "data/sync/UserDataReloader.h"
+#include "data/sync/WaitForSyncOperation.h"
+#include "engine/scene/Time.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "level/session/UserProfileLevelInfoController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/ProductModelFactory.h"
 #include "models/config/RuxaGEManager.h"
+#include "net/FMServerApiManager.h"
+#include "net/IMergeDirectionProvider.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/QuestionPopupInvoker.h"
 
@@ -38,6 +47,8 @@ void GameLoader::startServices() {
     ComponentProvider::RegisterComponent<LobbyToInGamePasser>(passer);
     passer->Init();
 
+    connectToServer();
+
     auto factories = std::make_shared<ModelFactoryProvider>();
     factories->AddFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
     ComponentProvider::RegisterComponent<ModelFactoryProvider>(factories);
@@ -53,6 +64,19 @@ void GameLoader::startServices() {
     auto parameters = std::make_shared<GameParameters>(true);
     ComponentProvider::RegisterComponent<GameParameters>(parameters);
     parameters->RestartLoading();
+}
+
+void GameLoader::connectToServer() {
+    auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::Instance()->ServerUrl(),
+                                                        DeviceIDHelper::Get());
+    ComponentProvider::RegisterComponent<IServerApiManager>(servers);
+    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    auto serverPrefs = std::make_shared<ServerSidePrefs>();
+    ComponentProvider::RegisterComponent<ServerSidePrefs>(serverPrefs);
+    serverPrefs->init(*servers);
+    if (auto session = servers->GetServerApi<IAuthorizationServerApi>()) session->Login(false);
 }
 
 Steplet GameLoader::load() {
@@ -75,7 +99,16 @@ Steplet GameLoader::load() {
         co_yield question.steplet();
     }
     while (!D::I<GameParameters>()->IsLoaded()) co_yield nullptr;
+    co_yield loadFromServer();
     enter();
+}
+
+Steplet GameLoader::loadFromServer() {
+    auto session = D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
+    double end = Time::real() + WAIT_FOR_SERVER_LOGIN_FOR_SECONDS;
+    while (session && session->CurrentSessionState() == SessionState::Opening && Time::real() < end)
+        co_yield nullptr;
+    if (session) co_yield WaitForSyncOperation().Do();
 }
 
 void GameLoader::enter() {

@@ -1,5 +1,6 @@
 // Starts the game: settings and language, the services, the game's data with the player's progress, then the first scene
-// that the player sees. What goes wrong is shown, and tried again.
+// that the player sees. What goes wrong is shown, and tried again. The game server may be missing or silent: then the game starts
+// with what is on this device.
 #pragma once
 
 #include "data/gem/LoadingEventArgs.h"
@@ -13,12 +14,16 @@ public:
 
     static inline int levelToPlay = 0; // 0: the lobby
 
+    static constexpr double WAIT_FOR_SERVER_LOGIN_FOR_SECONDS = 2;
+
     void onStart() override;
     static void describe(Describe<GameLoader>&);
 
 private:
     void startServices();
+    void connectToServer();
     Steplet load();
+    static Steplet loadFromServer();
     void enter();
 
     std::optional<LoadingEventArgs> answer_;

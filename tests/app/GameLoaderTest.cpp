@@ -1,5 +1,6 @@
 #include "app/GameLoader.h"
 
+#include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/device/Input.h"
@@ -11,6 +12,7 @@
 #include "models/config/AllEpisodeUnlockingController.h"
 #include "models/config/HardLvlController.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WebServer.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -26,6 +28,21 @@ protected:
     }
     TestGame game;
 };
+
+TEST(GameLoaderServerTest, aServerThatHangsOrFailsDelaysTheGameByTwoSecondsAtMost) {
+    for (std::string answer :
+         {std::string(), WebServer::answer(503, "sorry"), WebServer::answer(200, "{}")}) {
+        WebServer server([=](const WebServer::Request&) { return answer; });
+        Options options = TestGame::withContent();
+        options.network = true;
+        TestGame game(options);
+        CustomBuildSettings::Instance()->releaseServers.serverUrl = server.url("");
+        Scenes::load("Preloader");
+        game.seconds(3);
+        EXPECT_EQ(Scenes::activeName(), "Lobby") << answer;
+        EXPECT_EQ(D::I<BaseResourcesController>()->GetResourceUserData("life")->Value(), 5);
+    }
+}
 
 TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
     EXPECT_EQ(Scenes::activeName(), "Lobby");

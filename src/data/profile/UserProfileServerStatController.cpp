@@ -15,6 +15,7 @@ void UserProfileServerStatController::Initialize(std::shared_ptr<UserProfileProv
 
 void UserProfileServerStatController::UpdateStats(const JSONNode& data) {
     if (!_userProfile) return; // the next log-in brings it again
+    if (!data.Count()) return; // the session was open before
     auto& profile = *_userProfile;
     auto take = [&]<class T>(const char* key, void (AbstractUserProfileProvider::*set)(T)) {
         if (JSON::IsNull(data, key)) return;

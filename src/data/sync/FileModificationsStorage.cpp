@@ -16,6 +16,7 @@ int FileModificationsStorage::nextID() const {
 }
 
 void FileModificationsStorage::StoreModification(const UDModification& modification, UDChange change) {
+    if (!IsKept()) return;
     int id = nextID();
     JSONClass json = ModificationInfo::ToJson(modification, change, id, deviceID_);
     if (json == nullptr) return;
@@ -38,7 +39,7 @@ void FileModificationsStorage::DeleteModificationsFromStorage(const JSONArray& m
 }
 
 void FileModificationsStorage::DeleteAllModificationsFromStorage() {
-    progress_->Data()[UNSYNCED] = JSONClass();
+    if (IsKept()) Keep();
 }
 
 FileModificationsStorage::LatestIDs FileModificationsStorage::GetLatestAppliedIDs() const {

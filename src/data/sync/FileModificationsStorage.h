@@ -12,6 +12,10 @@ class FileModificationsStorage {
 public:
     explicit FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress);
 
+    // Without a game server nothing is kept. The first time that there is one, it has to be told all.
+    bool IsKept() const { return unsynced().IsObject(); }
+    void Keep() { progress_->Data()[UNSYNCED] = JSONClass(); }
+
     void StoreModification(const UDModification& modification) {
         StoreModification(modification, modification.change);
     }
@@ -31,7 +35,7 @@ private:
     // After so many changes those of the same field become one: a device may be offline for years.
     static constexpr int MERGE_INTERVAL = 250;
 
-    JSONNode unsynced() const { return progress_->Data()[UNSYNCED].AsObject(); }
+    JSONNode unsynced() const { return progress_->Data()[UNSYNCED]; }
     int nextID() const;
     void merge() const;
 

@@ -17,6 +17,7 @@ public:
         : progress_(std::move(progress)), storage_(progress_) {}
     ~ModificationsSyncController() { timer_.stop(); }
 
+    static bool HasServer() { return server() != nullptr; }
     void Start(); // from now on it sends by itself
     FileModificationsStorage& Storage() { return storage_; }
 

@@ -1,6 +1,9 @@
 #include "data/userdata/BaseGEUserDataManger.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
@@ -59,6 +62,7 @@ void BaseGEUserDataManger::load() {
 void BaseGEUserDataManger::onStorageLoaded(int load) {
     if (load != loads_) return;
     forEachUserData([&](auto& userData) { storage_->Read(*userData); });
+    if (syncController_->HasServer() && !syncController_->Storage().IsKept()) tellServerAll();
     state_ = State::Loaded;
     doWaitingJobs();
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
@@ -165,16 +169,39 @@ void BaseGEUserDataManger::apply(std::shared_ptr<UDModification> modification, c
 
 // Of an amount the difference that was made goes to the server, of everything else the new value: so all devices come to
 // the same, whatever was clamped here.
+static UDChange changeOf(const GEUDFieldNumeric& field, int before) {
+    if (field.Strategy() == SyncStrategy::Delta) return {.delta = field.Value() - before};
+    return {.value = field.Value()};
+}
+
 void BaseGEUserDataManger::setNumber(GEUserData& userData, const UDModification& modification,
                                      bool serverSync) {
     auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.Field(modification.field_name));
     int before = field ? field->Value() : 0;
     userData.SetIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
     if (modification.doNotSync || !field) return;
-    if (field->Value() == before && field->Strategy() != SyncStrategy::LastChange) return;
-    UDChange change{.value = field->Value()};
-    if (field->Strategy() == SyncStrategy::Delta) change = {.delta = field->Value() - before};
-    syncController_->Storage().StoreModification(modification, change);
+    if (field->Value() != before || field->Strategy() == SyncStrategy::LastChange)
+        syncController_->Storage().StoreModification(modification, changeOf(*field, before));
+}
+
+void BaseGEUserDataManger::tellServerAll() {
+    syncController_->Storage().Keep();
+    forEachUserData([&](auto& userData) {
+        auto model = userData->Model();
+        for (GEUDField* field : userData->Fields()) {
+            if (field->IsDefault() || model->IsNonSynced()) continue;
+            auto modification =
+                UDModification::createUDModification(Type::of(*model), model->Name(), field->Name(), {});
+            if (auto* number = dynamic_cast<GEUDFieldNumeric*>(field)) {
+                modification->change = changeOf(*number, number->DefaultValue());
+            } else {
+                modification->isString = true;
+                modification->string_value = dynamic_cast<GEUDFieldString&>(*field).Value();
+            }
+            modification->applyTime = field->LastModificationTime();
+            syncController_->Storage().StoreModification(*modification);
+        }
+    });
 }
 
 // Which is a change like others.
@@ -201,8 +228,11 @@ bool BaseGEUserDataManger::checkUDModificationsApplaying(const UDModifications& 
 }
 
 void BaseGEUserDataManger::StartAutoSync() {
-    isReadyToSink_ = true;
+    if (std::exchange(isReadyToSink_, true)) return;
     syncController_->Start();
+    auto servers = D::I<IServerApiManager>();
+    if (auto session = servers ? servers->GetServerApi<IAuthorizationServerApi>() : nullptr)
+        session->LoginSuccessCompletedEvent().add({this, &BaseGEUserDataManger::onLogIn});
     if (isSaveWanted_)
         save();
     else
@@ -239,6 +269,12 @@ void BaseGEUserDataManger::onSaved(const UserDatas& saved, bool isSaved) {
         save();
     else
         syncController_->SendToServer();
+}
+
+void BaseGEUserDataManger::onLogIn(const JSONNode& answer) {
+    if (!answer.Count()) return; // the session was open before
+    syncController_->SendToServer();
+    DoModificationsSyncFromServer(false);
 }
 
 void BaseGEUserDataManger::DoModificationsSyncFromServer(bool fullReload) {

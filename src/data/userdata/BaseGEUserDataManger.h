@@ -63,10 +63,12 @@ private:
     void setText(GEUserData& userData, const UDModification& modification, bool overwrite);
     void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync);
     void bringIntoBounds(ResourceUserData& resource);
+    void tellServerAll();
     void doWaitingJobs();
     void clear();
     void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);
     void finishServerSync(bool isSynced);
+    void onLogIn(const JSONNode& answer);
     void save();
     void onSaved(const UserDatas& saved, bool isSaved);
 

@@ -17,6 +17,7 @@ public:
                      int minValue = 0, int maxValue = std::numeric_limits<int>::max());
 
     int Value() const { return value_; }
+    int DefaultValue() const { return defaultValue_; }
     int MinValue() const { return minValue_; }
     int MaxValue() const { return maxValue_; }
     // Ignored when it is below the minimum. The value is then set anew, within the new bounds.

@@ -7,12 +7,14 @@
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
+#include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
 #include "net/IMergeDirectionProvider.h"
 #include "tests/data/userdata/GameRun.h"
 #include "tests/support/GameServer.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace game {
@@ -44,7 +46,6 @@ public:
         until([&] { return session()->CurrentSessionState() == SessionState::Opened; });
     }
     void send() {
-        manager->StartAutoSync();
         until([&] { return storage->Data()["unsynced"].Count() == 0; });
     }
     void fetch() {
@@ -87,7 +88,7 @@ protected:
 
 TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
     {
-        Device device(phone);
+        Device device(phone, server.url());
         device.manager->applayUDModifications({device.more("gold", 5), device.more("exp", -1)});
     }
     Device device(phone, server.url());
@@ -104,6 +105,24 @@ TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
               R"({"device_id":")" + DeviceIDHelper::Get() +
                   R"(", "id":"1", "model_name":"gold", "model_type":"Resources", "field_name":"count", )"
                   R"("field_value":"", "field_delta":"5", "apply_time":7, "is_string":"false"})");
+}
+
+TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
+    {
+        Device device(phone);
+        device.manager->applayUDModifications({device.more("gold", 5), device.pref("name", "Ann")});
+    }
+    EXPECT_EQ(Files::read(phone / "ud.json")->find("device_id"), std::string::npos);
+    {
+        Device device(phone, server.url());
+        device.logIn();
+        device.send();
+    }
+    Device other(tablet, server.url());
+    other.logIn();
+    other.fetch();
+    EXPECT_EQ(other.count("gold"), 5);
+    EXPECT_EQ(other.pref("name"), "Ann");
 }
 
 TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
@@ -178,6 +197,50 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+// Every step gives one gold and one exp, so that half a step shows.
+[[noreturn]] static void playUntilKilled(const std::filesystem::path& folder, const std::string& server) {
+    Device device(folder, server);
+    Workers::start(3);
+    device.session()->Login(false);
+    for (;;) {
+        device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
+        device.game.frames(1);
+        usleep(100);
+    }
+}
+
+TEST_F(SyncTest, anEndAtAnyMomentLosesNoChangeAndRepeatsNone) {
+    uint64_t seed = std::random_device()();
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    int gold = 0;
+    for (int i = 0; i < 200; i++) {
+        pid_t child = fork();
+        if (child == 0) playUntilKilled(phone, server.url());
+        usleep(random.range(0, 25'000));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        Device device(phone);
+        EXPECT_GE(device.count("gold"), std::exchange(gold, device.count("gold")));
+        ASSERT_EQ(device.count("exp"), gold);
+        std::map<std::string, std::string> changes;
+        auto collect = [&](const JSONNode& change) {
+            std::string text = change.ToString();
+            auto [known, isNew] = changes.emplace(change["device_id"].Value() + change["id"].Value(), text);
+            ASSERT_EQ(known->second, text) << "one number for two changes";
+        };
+        for (auto& change : server.changes().Childs()) collect(change);
+        for (auto& change : device.storage->Data()["unsynced"].Childs()) collect(change);
+        int sum = 0;
+        for (auto& [id, text] : changes) sum += JSONNode::Parse(text)["field_delta"].AsInt();
+        ASSERT_EQ(sum, gold * 2);
+    }
+    EXPECT_EQ(server.conflicts, 0);
+    EXPECT_GT(server.changes().Count(), 0);
+    EXPECT_GT(gold, 0);
+}
+
 TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     Device device(phone, server.url());
     for (int i = 0; i < 5000; i++)
@@ -233,8 +296,8 @@ TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
     Toast::TakeNews();
     double start = Time::real();
     device.fetch();
-    EXPECT_LT(Time::real() - start, 25);
-    EXPECT_EQ(Toast::TakeNews().logsToKill.size(), 0u);
+    EXPECT_LT(Time::real() - start, 45) << "the one of the log-in, and the next";
+    EXPECT_TRUE(Toast::TakeNews().newLogs.empty()) << "no notice stays";
     device.manager->applayUDModifications({device.more("gold", 1)});
     EXPECT_EQ(device.count("gold"), 1);
 }
