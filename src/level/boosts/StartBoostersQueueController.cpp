@@ -34,7 +34,9 @@ void StartBoostersQueueController::Init(Ref<AbstractInGameCycleController> sessi
                                         std::vector<std::string> boosts) {
     session_ = std::move(session);
     boosts_ = std::move(boosts);
-    if (!boosts_.empty()) session_->StartStep.add({this, &StartBoostersQueueController::OnStartStep});
+    if (boosts_.empty()) return;
+    session_->StartStep.add({this, &StartBoostersQueueController::OnStartStep});
+    session_->FinishStepEvent.add({this, &StartBoostersQueueController::pay});
 }
 
 void StartBoostersQueueController::OnStartStep() {
@@ -59,8 +61,14 @@ bool StartBoostersQueueController::spend(const std::string& boost) {
     auto resources = D::I<BaseResourcesController>();
     auto model = resources ? resources->GetResourceByName(boost) : nullptr;
     if (!model || !model->IsAvailable()) return false;
-    resources->ApplyModifications(model->ResourceUserData()->CreateeModificationsOnSkillUsing());
+    std::ranges::copy(model->ResourceUserData()->CreateeModificationsOnSkillUsing(),
+                      std::back_inserter(unpaid_));
     return true;
+}
+
+void StartBoostersQueueController::pay() {
+    auto resources = D::I<BaseResourcesController>();
+    if (resources && !unpaid_.empty()) resources->ApplyModifications(std::exchange(unpaid_, {}));
 }
 
 void StartBoostersQueueController::place(const std::string& view) {

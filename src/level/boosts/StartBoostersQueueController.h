@@ -1,7 +1,8 @@
 // Uses the boosts that the player took along into the level, one after another, once the board first rests. Nobody can
-// touch the board meanwhile.
+// touch the board meanwhile. They are paid for with the first move: who leaves before keeps them.
 #pragma once
 
+#include "data/userdata/UDModification.h"
 #include "level/session/AbstractInGameCycleController.h"
 
 namespace game {
@@ -17,11 +18,13 @@ public:
 private:
     void OnStartStep();
     Steplet useAll();
-    bool spend(const std::string& boost);
+    bool spend(const std::string& boost); // false when there is none
+    void pay();
     void place(const std::string& view); // a block, where a plain one is
 
     Ref<AbstractInGameCycleController> session_;
     std::vector<std::string> boosts_;
+    UDModifications unpaid_;
 };
 
 }

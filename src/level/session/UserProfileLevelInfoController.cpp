@@ -98,6 +98,13 @@ int UserProfileLevelInfoController::LostAttempts(const std::string& levelTitle,
     }));
 }
 
+int UserProfileLevelInfoController::RecentLosses(int attempts) const {
+    if (!_userProfile) return 0;
+    auto& all = _userProfile->LevelModels();
+    auto first = all.end() - std::min(std::ptrdiff_t(attempts), std::ssize(all));
+    return int(std::count_if(first, all.end(), [](auto& attempt) { return !attempt.IsWin; }));
+}
+
 std::optional<DateTime> UserProfileLevelInfoController::LastPurchase() const {
     if (!_userProfile || _userProfile->PurchaseModels().empty()) return {};
     return _userProfile->PurchaseModels().back().Date;

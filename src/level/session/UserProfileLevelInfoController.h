@@ -23,6 +23,7 @@ public:
     int LevelsFocusGroup() const override;
     int LevelsAvailable() const override;
     int LostAttempts(const std::string& levelTitle, const std::string& episodeName) const override;
+    int RecentLosses(int attempts) const override;
     std::optional<DateTime> LastPurchase() const override;
 
 private:

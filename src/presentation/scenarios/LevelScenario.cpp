@@ -12,17 +12,21 @@ namespace game {
 
 DESCRIBE(LevelScenario) { d.base<BaseInGameStateObserverElement>(); }
 
+bool LevelScenario::isMainSeason() const {
+    auto episode = inGameCycleController->CurrentLvl()->Episode();
+    return episode && episode->Season() && episode->Season()->IsMain;
+}
+
 std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {
     using Names = WinScenarioEvents::Win::Args;
     auto level = inGameCycleController->CurrentLvl();
     auto episode = level->Episode();
-    auto season = episode ? episode->Season() : nullptr;
     auto args = std::make_shared<GameEventsArgs>();
     args->SetArg(Names::lvlTitle, level->Title());
     args->SetArg(Names::episodeName, episode ? episode->Name() : "");
     args->SetArg(Names::currentScore, 0); // this game has none
     args->SetArg(Names::difficulty, level->InGame()->DifficultLevel());
-    args->SetArg(Names::isMainSeason, season && season->IsMain);
+    args->SetArg(Names::isMainSeason, isMainSeason());
     if (auto stars = PlayerWallet::Of("rum")) args->SetArg(Names::questStars, stars->Value());
     if (auto passer = LobbyToInGamePasser::Instance()) args->SetArg("DoNotTrack", passer->DoNotCompleteLevel);
     return args;

@@ -12,6 +12,7 @@ public:
     static void describe(Describe<LevelScenario>&);
 
 protected:
+    bool isMainSeason() const;
     // Title, difficulty, episode and season of the level, and the player's stars.
     std::shared_ptr<GameEventsArgs> levelArgs() const;
     static void notify(const char* event, std::shared_ptr<GameEventsArgs> args);

@@ -5,6 +5,7 @@
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/PreLosePopup.h"
+#include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/StartScenario.h"
 
 namespace game {
@@ -33,8 +34,9 @@ void LoseScenario::Resumed() {
 void LoseScenario::Finished() { backButton_->Unregister(); }
 
 void LoseScenario::OnPreLose() {
-    bool isMain = inGameCycleController->CurrentLvl()->calcLvlNumber() > MAX_NO_PRELOSE_NUM;
-    if (!isMain) return inGameCycleController->finishGame();
+    bool isEarly =
+        isMainSeason() && inGameCycleController->CurrentLvl()->calcLvlNumber() <= MAX_NO_PRELOSE_NUM;
+    if (isEarly || inGameCycleController->IsUnconditionalLose()) return giveUp();
     ++preloseCounter_;
     open(PreLosePopupResource,
          {this,
@@ -50,8 +52,17 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
         if (isAnyResourceEnded()) OnPreLose(); // the other one
         return;
     }
-    notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name, levelArgs());
-    inGameCycleController->finishGame();
+    giveUp();
+}
+
+void LoseScenario::giveUp() {
+    std::string offer = AmuletOffer::TakePopupFor(*inGameCycleController->CurrentLvl());
+    Action<Ref<Popup>> finish{this, [this] {
+                                  notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name,
+                                         levelArgs());
+                                  inGameCycleController->finishGame();
+                              }};
+    offer.empty() ? finish(nullptr) : open(offer, {}, finish);
 }
 
 bool LoseScenario::isAnyResourceEnded() const {

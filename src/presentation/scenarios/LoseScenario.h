@@ -9,7 +9,8 @@ namespace game {
 
 class LoseScenario : public LevelScenario {
 public:
-    static constexpr int MAX_NO_PRELOSE_NUM = 5; // up to this level, counted from 0, there is no offer
+    // Up to this level of the main season, counted from 0, there is no offer to go on.
+    static constexpr int MAX_NO_PRELOSE_NUM = 5;
 
     bool showPreExitPopup = true, isShowLosePopup = true;
     std::string PreLosePopupResource = "PreLosePopup", LosePopupResource = "LosePopup",
@@ -28,6 +29,7 @@ protected:
 
 private:
     void onPreLosePopupClosed(const Ref<Popup>& popup);
+    void giveUp();
     void onLosePopupClosed(const Ref<Popup>& popup);
     void onPreExitPopupClosed(const Ref<Popup>& popup);
     std::shared_ptr<GameEventsArgs> loseArgs() const;

@@ -21,7 +21,10 @@ void StartScenario::Loaded() {
 void StartScenario::onFirstStep() {
     inGameCycleController->FinishStepEvent.remove({this, &StartScenario::onFirstStep});
     isPlaying_ = true;
-    notify(StartScenarioEvents::StartLvl::name, levelArgs());
+    auto args = levelArgs();
+    auto episode = inGameCycleController->CurrentLvl()->Episode();
+    args->SetArg(StartScenarioEvents::StartLvl::Args::episodeTitle, episode ? episode->Name() : "");
+    notify(StartScenarioEvents::StartLvl::name, args);
     loseLife();
     ScenarioCompleted.raise();
 }

@@ -9,6 +9,7 @@
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/BasePreWinAnimation.h"
 #include "presentation/scenarios/PlayerWallet.h"
@@ -69,14 +70,20 @@ void WinScenario::showWinPopup() {
 }
 
 void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
+    auto winPopup = popup.as<WinPopup>();
+    playsOn_ = winPopup && winPopup->IsNextLvlRequest();
+    auto others = D::I<MechanicPopupsProvidersContainer>();
+    std::string name = others ? others->GetMechanicPopupName(IMechanicPopupProvider::GameState::Win,
+                                                             *inGameCycleController->CurrentLvl())
+                              : "";
+    name.empty() ? leave() : open(name, {}, {this, &WinScenario::leave});
+}
+
+void WinScenario::leave() {
     notify(WinScenarioEvents::ClickOnNextLvlBtn::name, levelArgs());
     inGameCycleController->finishGame();
-    auto winPopup = popup.as<WinPopup>();
     auto scenes = D::I<IGameSceneLoader>();
-    if (winPopup && winPopup->IsNextLvlRequest() && scenes)
-        play(scenes->NextLevel());
-    else
-        goToLobby();
+    playsOn_&& scenes ? play(scenes->NextLevel()) : goToLobby();
 }
 
 }

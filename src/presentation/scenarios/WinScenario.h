@@ -26,8 +26,10 @@ private:
     void giveLifeBack();
     void showWinPopup();
     void onWinPopupClosed(const Ref<Popup>& popup);
+    void leave();
 
     Action<> viralScenario_;
+    bool playsOn_ = false; // the player wants the next level
 };
 
 }

@@ -56,6 +56,7 @@ struct TestProfile : ILevelsProfile {
     int LostAttempts(const std::string& level, const std::string& episode) const override {
         return level == "Bay" && episode == "Beach" ? lost : 0;
     }
+    int RecentLosses(int) const override { return lost; }
     std::optional<DateTime> LastPurchase() const override { return purchase; }
 };
 

@@ -91,6 +91,10 @@ TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
     };
     EXPECT_EQ(count("multicolorBlock"), 1);
     EXPECT_EQ(count("tntBombBlockView"), 0) << "wasn't chosen";
+    EXPECT_EQ(amount("amuletMoves"), 2) << "who leaves now keeps them";
+    auto swap = session->AvailableShuffles().at(0);
+    session->Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+    game.seconds(1);
     EXPECT_EQ(amount("amuletMoves"), 1);
     EXPECT_EQ(amount("horn"), 0);
     EXPECT_EQ(amount("amuletBomb"), 1);

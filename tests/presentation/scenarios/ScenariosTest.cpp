@@ -4,10 +4,12 @@
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/ChoicePopup.h"
+#include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "presentation/scenarios/StartScenario.h"
@@ -109,6 +111,22 @@ TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {
         game.seconds(2);
     }
     EXPECT_TRUE(episodes[1]->EpisodeUserData()->IsOpened());
+}
+
+TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
+    auto popupFor = [&](int number) {
+        return AmuletOffer::TakePopupFor(
+            *D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number)));
+    };
+    EXPECT_EQ(popupFor(12), "");
+    EXPECT_EQ(popupFor(13), "LevelTargets/buyAmuletMovesPopup");
+    EXPECT_EQ(popupFor(13), "");
+    EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");
+    EXPECT_EQ(popupFor(27), "") << "it isn't lost three times";
+    LobbyToInGamePasser::Instance()->StartBoostUsage = {"amuletBomb"};
+    EXPECT_EQ(popupFor(23), "") << "the player had one";
+    PlayerWallet::Add("horn", 1);
+    EXPECT_EQ(popupFor(22), "") << "the player has others";
 }
 
 TEST_F(ScenariosTest, earlyLevelsAreLostAtOnceAndLaterOnesOfferMore) {

@@ -1,0 +1,17 @@
+// A boost for the next try, offered to a player who gives a level up. Each comes once a level, and only to those who have
+// none left.
+#pragma once
+
+#include "models/catalogue/LvlModel.h"
+
+namespace game {
+
+class AmuletOffer {
+public:
+    static constexpr int LossesInARow = 3; // that a level needs from the 26th on
+
+    // The popup that sells it; empty: there is no offer. It counts as made.
+    static std::string TakePopupFor(const LvlModel& level);
+};
+
+}
