@@ -1,9 +1,11 @@
 #include "presentation/LevelScene.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "models/ingame/LevelText.h"
+#include "presentation/hud/GoalFlights.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -71,6 +73,29 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     engine.seconds(1);
     EXPECT_TRUE(inTheMiddle(1));
     EXPECT_TRUE(session->IsUserInterventionAwating());
+}
+
+TEST_F(LevelSceneTest, whatFliesEndsAtItsPlaceOnTheHudAlsoWhenTheWindowChanges) {
+    auto flights = scene->hud->node()->get<GoalFlights>();
+    flights->minT = 1;
+    flights->maxT = 2;
+    Vec3 middle = session->Grid()->currentSector().sectorRect().centre();
+    EXPECT_FLOAT_EQ(flights->GetFlyingTime(middle), 1.5f);
+    EXPECT_EQ(flights->GetFlyingTime(middle - Vec3(99, 0, 0)), 1);
+
+    auto flyer = SceneNode::create("Flyer", session->node())->add<SpriteRenderer>();
+    flyer->sprite = Assets::load<Sprite>("blocks/red");
+    flyer->node()->setPosition(middle);
+    auto icon = scene->hud->SignOf(*session->CurrentWinConditions()[0])->icon->node();
+    bool hasLanded = false;
+    flights->Fly(flyer, session->CurrentWinConditions()[0]->TargetViews()[0], [&] { hasLanded = true; });
+    engine.seconds(1);
+    Screen::resize({1024, 768}, {{}, {1024, 768}}, 96);
+    engine.seconds(0.4);
+    EXPECT_FALSE(hasLanded);
+    engine.seconds(0.2);
+    EXPECT_TRUE(hasLanded);
+    EXPECT_LT((flyer->node()->position() - icon->position()).xy().length(), 0.001f);
 }
 
 TEST_F(LevelSceneTest, aGoalCountsWhatHasFlownToItsSign) {

@@ -40,6 +40,16 @@ void BlockView::SetOnTop(bool isOnTop) {
     Picture()->sortingOrder = Look().order + (isOnTop ? above : 0);
 }
 
+void BlockView::OnShuffleStarted() {
+    if (Look().trail.empty()) return;
+    if (!trail_) trail_ = S::DI<ElementViewFactory>()->GetBlockTrail(Look().trail);
+    trail_->StartEmitting(node());
+}
+
+void BlockView::OnShuffleEnded() {
+    if (trail_) trail_->StopEmitting();
+}
+
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;

@@ -4,6 +4,7 @@
 
 #include "engine/draw/Drawable.h"
 #include "level/blocks/base/Block.h"
+#include "presentation/board/BlockTrail.h"
 #include "presentation/board/ElementView.h"
 
 namespace game {
@@ -13,6 +14,8 @@ public:
     void setModel(Ref<Block> block) override;
     void SetShown(bool isShown) override { Picture()->setEnabled(isShown); }
     void SetOnTop(bool isOnTop) override;
+    void OnShuffleStarted() override;
+    void OnShuffleEnded() override;
 
     // A block that enters the board is seen only behind the edge that it comes from.
     void change(DrawState& state) const override;
@@ -35,8 +38,9 @@ private:
     void nod(float share);
 
     LifeRef<Block> block_;
-    Ref<CellPosition> entry_; // through which it comes in
-    Vec2 fallWay_;            // one cell along gravity
+    LifeRef<BlockTrail> trail_; // of a swap
+    Ref<CellPosition> entry_;   // through which it comes in
+    Vec2 fallWay_;              // one cell along gravity
     Vec2 hintWay_;
     Ref<SpriteRenderer> hint_; // the light below it
 };

@@ -8,6 +8,7 @@ DESCRIBE(ElementLook) {
     d.field("view", &ElementLook::view);
     d.field("order", &ElementLook::order);
     d.field("shard", &ElementLook::shard);
+    d.field("trail", &ElementLook::trail);
     d.field("sound", &ElementLook::sound);
 }
 DESCRIBE(ElementLooks) {

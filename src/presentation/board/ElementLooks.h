@@ -13,6 +13,7 @@ struct ElementLook {
     std::string view;  // the template of its picture; none: the plain one of blocks or cells
     int order = 0;     // a higher one lies over a lower one in the same place
     Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
+    std::string trail; // that it draws in a swap; or none
     std::string sound; // of its end; blocks that match are heard as a whole
 
     Ref<Sprite> SpriteFor(int lives) const {

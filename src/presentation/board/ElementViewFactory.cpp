@@ -13,22 +13,26 @@ void ElementViewFactory::onCreate() {
     SceneComponentProvider::RegisterComponent<ICellViewFactory>(this);
 }
 
+template<class T> Ref<T> ElementViewFactory::take(const std::string& blueprint) {
+    auto& pool = pools_[blueprint];
+    if (!pool) pool = std::make_shared<ObjectPool>(Assets::load<PoolableScriptlet>(blueprint), node());
+    return pool->getObject<T>(node());
+}
+
+template<class T> Ref<T> ElementViewFactory::createView(const std::string& name, const char* usualTemplate) {
+    auto look = ElementLooks::Instance()->Find(name);
+    return look ? take<T>(look->view.empty() ? usualTemplate : look->view) : nullptr;
+}
+
 Ref<AbstractBlockView> ElementViewFactory::createBlockView(const std::string& name) {
-    return take(name, "board/BlockView").as<AbstractBlockView>();
+    return createView<AbstractBlockView>(name, "board/BlockView");
 }
 
 Ref<AbstractCellView> ElementViewFactory::createCellView(const std::string& name) {
-    return take(name, "board/CellView").as<AbstractCellView>();
+    return createView<AbstractCellView>(name, "board/CellView");
 }
 
-Ref<PoolableScriptlet> ElementViewFactory::take(const std::string& view, const char* usualTemplate) {
-    auto look = ElementLooks::Instance()->Find(view);
-    if (!look) return {};
-    const std::string& name = look->view.empty() ? usualTemplate : look->view;
-    auto& pool = pools_[name];
-    if (!pool) pool = std::make_shared<ObjectPool>(Assets::load<PoolableScriptlet>(name), node());
-    return pool->getObject<PoolableScriptlet>(node());
-}
+Ref<BlockTrail> ElementViewFactory::GetBlockTrail(const std::string& name) { return take<BlockTrail>(name); }
 
 int ElementViewFactory::Busy() const {
     int busy = 0;

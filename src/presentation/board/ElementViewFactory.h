@@ -4,6 +4,7 @@
 #include "core/registry/ObjectPool.h"
 #include "level/views/AbstractBlockView.h"
 #include "level/views/AbstractCellView.h"
+#include "presentation/board/BlockTrail.h"
 
 namespace game {
 
@@ -14,13 +15,15 @@ public:
     // Null for what has no look.
     Ref<AbstractBlockView> createBlockView(const std::string& name) override;
     Ref<AbstractCellView> createCellView(const std::string& name) override;
-    int Busy() const; // views in use, those that say farewell included
+    Ref<BlockTrail> GetBlockTrail(const std::string& name);
+    int Busy() const; // views and trails in use, those that say farewell included
 
     void onCreate() override;
     static void describe(Describe<ElementViewFactory>&);
 
 private:
-    Ref<PoolableScriptlet> take(const std::string& view, const char* usualTemplate);
+    template<class T> Ref<T> createView(const std::string& name, const char* usualTemplate);
+    template<class T> Ref<T> take(const std::string& blueprint);
 
     std::map<std::string, std::shared_ptr<ObjectPool>> pools_; // by template
 };

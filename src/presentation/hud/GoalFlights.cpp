@@ -31,49 +31,52 @@ void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& vie
     auto sign = hud_->SignFor(view);
     if (!sign) return landed();
     float width = picture->sprite->size().x * picture->node()->scale().x;
-    launch(picture, sign->icon->node()->position(),
-           {width, sign->icon->rect().width * sign->node()->scale().x},
-           {this, [=] {
-                landed();
-                AudioManager::Instance()->SoundController().Play("targetLanding");
-                if (sign) sign->Pulse();
-            }});
+    float signWidth = sign->icon->rect().width * sign->icon->node()->scale().x;
+    auto land = [=] {
+        landed();
+        AudioManager::Instance()->SoundController().Play("targetLanding");
+        if (sign) sign->Pulse();
+    };
+    launch(picture, sign->icon->node(), {width, signWidth}, {this, land});
 }
 
-void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed) {
+void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
+                      Action<> landed) {
     auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
     flyer->sprite = picture;
     flyer->node()->setPosition(from);
-    launch(flyer, to, widths, {this, [=] {
-                                   destroy(flyer->node());
-                                   landed();
-                               }});
+    auto land = [=] {
+        destroy(flyer->node());
+        landed();
+    };
+    launch(flyer, to, widths, {this, land});
 }
 
 float GoalFlights::GetFlyingTime(Vec3 from) const {
-    auto grid = InGameGrid::Live();
-    Rect board = grid ? grid->currentSector().sectorRect() : Rect{-3, 0, 6, 0};
+    Rect board = InGameGrid::Live()->currentSector().sectorRect();
     return lerpClamped(minT, maxT, (from.x - board.x) / board.width);
 }
 
-void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, Vec3 to, Vec2 widths, Action<> landed) {
-    Vec3 from = flyer->node()->position();
-    Vec2 way = to.xy() - from.xy(), rise{0, arc * way.length()};
-    BezierPath path;
-    path.add(from, from + way * bezierCPK1 + rise, to - way * bezierCPK2 + rise, to);
-    double seconds = double(GetFlyingTime(from));
+void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths,
+                         Action<> landed) {
     nextStart_ = std::max(nextStart_ + interval, Time::now());
-    double delay = nextStart_ - Time::now();
-
     flyer->sortingLayer = "flyingTarget";
     flyer->sortingOrder = 1;
     widths = widths * (1 / flyer->sprite->size().x);
-    auto grow = [=, this](float share) {
+    Vec3 from = flyer->node()->position();
+    auto move = [=, this](float share) {
+        if (!to) return;
+        Vec3 end = to->position(); // the window may change on the way
+        Vec2 way = end.xy() - from.xy(), rise{0, arc * way.length()};
+        BezierPath path;
+        path.add(from, from + way * bezierCPK1 + rise, end - way * bezierCPK2 + rise, end);
+        flyer->node()->setPosition(path.point(animCurve(share)));
         float size = lerp(widths.x, widths.y, share * share) * (1 + lift * std::sin(pi * share));
         flyer->node()->setLocalScale({size, size, 1});
     };
-    Tween::value(flyer->node(), 0, 1, seconds, {this, grow}).delay(delay);
-    Tween::bezier(flyer->node(), path, seconds).delay(delay).ease(animCurve).onComplete(landed);
+    Tween::value(flyer->node(), 0, 1, double(GetFlyingTime(from)), {this, move})
+        .delay(nextStart_ - Time::now())
+        .onComplete(std::move(landed));
 }
 
 }

@@ -21,8 +21,8 @@ public:
 
     // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived.
     void Fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed);
-    // To any place. The picture grows or shrinks from the first width to the second, and is gone.
-    void Fly(Vec3 from, const Ref<Sprite>& picture, Vec3 to, Vec2 widths, Action<> landed);
+    // To any node. The picture grows or shrinks from the first width to the second, and is gone.
+    void Fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
 
     float GetFlyingTime(Vec3 from) const; // seconds
 
@@ -30,7 +30,7 @@ public:
     static void describe(Describe<GoalFlights>&);
 
 private:
-    void launch(const Ref<SpriteRenderer>& flyer, Vec3 to, Vec2 widths, Action<> landed);
+    void launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
 
     Ref<LevelHud> hud_;
     double nextStart_ = 0;

@@ -49,7 +49,7 @@ void PreWinCoinContainer::onCoinsEarned(Vec3 place, int coins) {
     Vec2 widths{coinWidth, coinFlyTarget->get<UiRect>()->rect().width * coinFlyTarget->scale().x};
     for (int i = 0; i < flying; ++i) {
         int share = coins * (i + 1) / flying - coins * i / flying;
-        node()->get<GoalFlights>()->Fly(place, coin, coinFlyTarget->position(), widths,
+        node()->get<GoalFlights>()->Fly(place, coin, coinFlyTarget, widths,
                                         {this, [this, share] {
                                              // Bonuses that came by themselves pay nothing beyond what was promised.
                                              SetCoinsLabel(

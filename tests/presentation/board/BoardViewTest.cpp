@@ -59,6 +59,70 @@ TEST_F(BoardViewTest, damageShowsTheNextStage) {
     EXPECT_EQ(seen(*at(0, 2)->cells()[0]), "ice_1");
 }
 
+TEST_F(BoardViewTest, aBlockBurstsUnlessItIsTakenAwaySilently) {
+    auto board = session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G B Y\n  Y R G\n");
+    auto particles = [&] {
+        int count = 0;
+        for (auto& emitter : session->node()->allInChildren<Particles>()) count += emitter->count();
+        return count;
+    };
+    int views = board->LivingViews();
+    at(0, 0)->block()->destroySelf(true);
+    EXPECT_EQ(board->LivingViews(), views - 1);
+    engine.frames(1);
+    EXPECT_EQ(particles(), 0);
+
+    at(0, 1)->block()->destroySelf();
+    engine.frames(1);
+    EXPECT_GT(particles(), 5);
+    EXPECT_EQ(board->LivingViews(), views - 1) << "it says farewell";
+    engine.seconds(1);
+    EXPECT_EQ(board->LivingViews(), views - 2);
+    EXPECT_EQ(particles(), 0);
+}
+
+TEST_F(BoardViewTest, aBlockLandsFlatAlongItsFallAndRisesAgain) {
+    for (auto [gravity, isUpright] :
+         {std::pair(GravityDir::Down, true), std::pair(GravityDir::Left, false)}) {
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        session->node()->add<BoardView>();
+        load("board:\n  R G B\n  G B Y\n  Y R G\n");
+        at(1, 1)->gravityDir = gravity;
+        auto block = at(1, 1)->block();
+        auto picture = block->view->node()->inChildren<SpriteRenderer>()->node();
+        block->onFall();
+        block->onFell();
+        engine.seconds(0.07);
+        Vec3 flat = picture->localScale();
+        EXPECT_LT(isUpright ? flat.y : flat.x, 0.95f);
+        EXPECT_GT(isUpright ? flat.x : flat.y, 1.03f);
+        engine.seconds(0.3);
+        EXPECT_EQ(picture->localScale(), Vec3(1, 1, 1));
+        EXPECT_EQ(picture->localPosition(), Vec3());
+        destroyNow(session->node());
+    }
+}
+
+TEST_F(BoardViewTest, aSwappedBonusDrawsATrailAlsoWhenItIsSwappedAgainAtOnce) {
+    session->node()->add<BoardView>();
+    load("legend: f = fireworkBlockView\nboard:\n  R G B\n  G f Y\n  Y R G\n");
+    auto bonus = at(1, 1)->block();
+    bonus->OnShuffleStarted();
+    engine.seconds(0.2);
+    auto trail = bonus->view->node()->inChildren<BlockTrail>();
+    ASSERT_TRUE(trail);
+    bonus->OnShuffleEnded();
+    engine.seconds(trail->destroyDelay - 0.1);
+    EXPECT_EQ(trail->node()->get<Particles>()->count(), 0);
+    bonus->OnShuffleStarted();
+    engine.seconds(0.5);
+    EXPECT_GT(trail->node()->get<Particles>()->count(), 3);
+    bonus->OnShuffleEnded();
+    engine.seconds(trail->destroyDelay + 0.1);
+    EXPECT_FALSE(trail->node()->isActive()) << "it is in its pool again";
+}
+
 TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
     auto view = session->node()->add<BoardView>();
     load("board:\n  R G B\n  G B Y\n  Y R G\n");
