@@ -40,6 +40,7 @@ void FileModificationsStorage::DeleteModificationsFromStorage(const JSONArray& m
 
 void FileModificationsStorage::DeleteAllModificationsFromStorage() {
     if (IsKept()) Keep();
+    TakePostponed();
 }
 
 FileModificationsStorage::LatestIDs FileModificationsStorage::GetLatestAppliedIDs() const {

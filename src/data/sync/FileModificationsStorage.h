@@ -24,7 +24,11 @@ public:
     // All of them, oldest first. From now on they may be known to the server.
     JSONArray TakeForSending();
     void DeleteModificationsFromStorage(const JSONArray& modifications);
-    void DeleteAllModificationsFromStorage();
+    void DeleteAllModificationsFromStorage(); // and what was postponed
+
+    // Changes from other devices that can't be applied yet: of levels that come later, or with a newer game.
+    void Postpone(const JSONNode& modification) { progress_->Data()[POSTPONED].AsArray().Add(modification); }
+    std::vector<JSONNode> TakePostponed() { return JSONNode(progress_->Data().Remove(POSTPONED)).Childs(); }
 
     // By device: the number of its last change that is part of the progress. Of this device it is the last one made.
     using LatestIDs = std::map<std::string, int>;
@@ -39,8 +43,9 @@ private:
     int nextID() const;
     void merge() const;
 
-    static constexpr const char *UNSYNCED = "unsynced", *LATEST_APPLIED = "latestAppliedMods",
-                                *NEXT_ID = "nextModificationKey", *FIRST_UNSENT_ID = "firstUnsentKey";
+    static constexpr const char *UNSYNCED = "unsynced", *POSTPONED = "postponed",
+                                *LATEST_APPLIED = "latestAppliedMods", *NEXT_ID = "nextModificationKey",
+                                *FIRST_UNSENT_ID = "firstUnsentKey";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

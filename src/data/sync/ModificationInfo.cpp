@@ -38,21 +38,24 @@ JSONClass ModificationInfo::ToJson(const UDModification& modification, UDChange 
 }
 
 UDModification::Pointer ModificationInfo::ToUDModification(const JSONNode& json) {
-    const Type* type = typeOf(json["model_type"].Value());
-    std::string model = json["model_name"].Value(), field = json["field_name"].Value(),
-                value = json["field_value"].Value(), delta = json["field_delta"].Value();
-    if (!type) return nullptr;
-    UDModification::Pointer modification;
-    if (json["is_string"].AsBool()) {
-        modification = UDModification::createStringUDModification(*type, model, field, value);
-    } else {
-        auto number = Text::parse<int>(value.empty() ? delta : value);
-        if (!number) return nullptr;
-        UDChange change = value.empty() ? UDChange{.delta = number} : UDChange{.value = number};
-        modification = UDModification::createUDModification(*type, model, field, change);
-    }
+    auto modification = std::make_shared<UDModification>();
+    modification->modelType = typeOf(json["model_type"].Value());
+    modification->model_name_id = json["model_name"].Value();
+    modification->field_name = json["field_name"].Value();
+    modification->isString = json["is_string"].AsBool();
     modification->applyTime = json["apply_time"].AsInt();
     modification->doNotSync = true;
+
+    std::string value = json["field_value"].Value(), delta = json["field_delta"].Value();
+    auto number = Text::parse<int>(value.empty() ? delta : value);
+    if (modification->isString)
+        modification->string_value = value;
+    else if (!number)
+        return nullptr;
+    else if (value.empty())
+        modification->change.delta = number;
+    else
+        modification->change.value = number;
     return modification;
 }
 

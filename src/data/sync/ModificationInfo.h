@@ -17,7 +17,7 @@ public:
     static JSONClass ToJson(const UDModification& modification, UDChange change, int id,
                             const std::string& deviceID);
 
-    // Null when the type isn't known here or a number can't be read. What it gives isn't sent again.
+    // Null when a number can't be read. An entity of a type that isn't known here has none. It isn't sent again.
     static UDModification::Pointer ToUDModification(const JSONNode& json);
 };
 

@@ -7,7 +7,6 @@
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/sync/ModificationInfo.h"
 #include "net/ModificationsSyncServerApi.h"
 
 namespace game {
@@ -98,12 +97,7 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
         std::string device = json["device_id"].Value();
         int id = json["id"].AsInt();
         if (auto latest = known.find(device); latest != known.end() && id <= latest->second) continue;
-        auto modification = ModificationInfo::ToUDModification(json);
-        if (!modification) {
-            DebugConsole::Log("Bad modification: " + json.ToString(), LogType::Error);
-            continue;
-        }
-        received.modifications.push_back(std::move(modification));
+        received.modifications.push_back(json);
         received.ids[device] = std::max(received.ids[device], id);
     }
     return received;

@@ -27,7 +27,8 @@ public:
     Event<bool> ModificationsSyncCompleted; // whether the server has everything
 
     struct Received {
-        UDModifications modifications; // in the server's order, none that is already part of the progress
+        std::vector<JSONNode>
+            modifications; // in the server's order, none that is already part of the progress
         FileModificationsStorage::LatestIDs ids; // to be stored along with them
     };
     // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player.

@@ -7,6 +7,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
+#include "data/sync/ModificationInfo.h"
 
 namespace game {
 
@@ -64,7 +65,7 @@ void BaseGEUserDataManger::onStorageLoaded(int load) {
     forEachUserData([&](auto& userData) { storage_->Read(*userData); });
     if (syncController_->HasServer() && !syncController_->Storage().IsKept()) tellServerAll();
     state_ = State::Loaded;
-    doWaitingJobs();
+    applyFromServer(syncController_->Storage().TakePostponed());
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
 }
 
@@ -73,7 +74,8 @@ void BaseGEUserDataManger::AddOrUpdateModels(const GEModelMap& models, Action<bo
         return waitingJobs_.push_back([=, this] { AddOrUpdateModels(models, done); });
     giveUserData(models, true);
     loadingEventHandler.raise({{LoadingState::complete, {}}, models});
-    done(true);
+    done(true); // which makes them known
+    applyFromServer(syncController_->Storage().TakePostponed());
 }
 
 void BaseGEUserDataManger::resetGEUserDataModels() {
@@ -290,8 +292,23 @@ void BaseGEUserDataManger::onReceived(bool fullReload,
         return waitingJobs_.push_back([=, this] { onReceived(fullReload, received); });
     if (fullReload) clear();
     syncController_->Storage().SetLatestAppliedIDs(received->ids);
-    applayUDModifications(received->modifications, {.sync = false, .serverSync = true});
+    applyFromServer(received->modifications);
     storage_->Save({this, [this] { finishServerSync(true); }});
+}
+
+void BaseGEUserDataManger::applyFromServer(const std::vector<JSONNode>& modifications) {
+    UDModifications known;
+    for (auto& json : modifications) {
+        auto modification = ModificationInfo::ToUDModification(json);
+        if (!modification)
+            DebugConsole::Log("Bad modification: " + json.ToString(), LogType::Error);
+        else if (findModel(*modification) || modification->isModelCreatingModification() ||
+                 modification->modelType == &Type::of<PersistentPrefModel>())
+            known.push_back(std::move(modification));
+        else
+            syncController_->Storage().Postpone(json);
+    }
+    applayUDModifications(known, {.sync = false, .serverSync = true});
 }
 
 void BaseGEUserDataManger::finishServerSync(bool isSynced) {

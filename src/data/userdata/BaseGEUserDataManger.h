@@ -67,6 +67,7 @@ private:
     void doWaitingJobs();
     void clear();
     void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);
+    void applyFromServer(const std::vector<JSONNode>& modifications);
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);
     void save();

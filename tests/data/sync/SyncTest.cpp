@@ -125,6 +125,27 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     EXPECT_EQ(other.pref("name"), "Ann");
 }
 
+TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
+    {
+        Device device(phone, server.url());
+        device.add("pearl", 3);
+        device.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {device.resource("pearl")}}}, {});
+        device.manager->applayUDModifications({device.more("pearl", 7)});
+        device.logIn();
+        device.send();
+    }
+    for (int run = 0; run < 3; run++) {
+        Device other(tablet, server.url());
+        other.logIn();
+        other.fetch();
+        if (run == 0) continue;
+        other.add("pearl", 3);
+        other.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {other.resource("pearl")}}}, {});
+        EXPECT_EQ(other.count("pearl"), 7);
+        other.manager->SaveAllUserDatas();
+    }
+}
+
 TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
     for (Fault fault : {Fault::ErrorStatus, Fault::OldSession, Fault::WrongAnswer, Fault::CutConnection,
                         Fault::Silence, Fault::Slow}) {

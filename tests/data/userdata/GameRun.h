@@ -54,9 +54,10 @@ public:
     static UDModification::Pointer pref(const char* name, const char* text) {
         return UDModification::createStringUDModification<PersistentPrefModel>(name, "data", text);
     }
-    int count(const char* resource) {
-        return models->getModel<ResourceModel>(resource)->ResourceUserData()->Value();
+    std::shared_ptr<ResourceModel> resource(const char* name) {
+        return models->getModel<ResourceModel>(name);
     }
+    int count(const char* name) { return resource(name)->ResourceUserData()->Value(); }
     std::string pref(const char* name) {
         auto model = models->getModel<PersistentPrefModel>(name);
         return model ? std::static_pointer_cast<PersistentPrefUserData>(model->UserData())->data.Value()
