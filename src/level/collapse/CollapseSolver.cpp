@@ -102,11 +102,17 @@ bool CollapseSolver::isReady(const CellPosition& target) const {
     return Time::now() - freeSince_.at(&target) >= params_->fallingDelay;
 }
 
+// What can still fall in its own direction does so first.
+bool CollapseSolver::hasOtherWay(const CellPosition& source, const CellPosition& target) const {
+    auto* to = ways_[source].to;
+    return to && to != &target && isFree(*to) && IsSomethingFallingLinear(*to);
+}
+
 // Each of these is true when a block comes or will come.
 bool CollapseSolver::fillFrom(CellPosition& target) {
     auto* source = ways_[target].from;
     if (!source || !IsSomethingFallingLinear(target)) return false;
-    if (canLeave(*source) && isReady(target)) start(*source, target);
+    if (canLeave(*source) && isReady(target) && !hasOtherWay(*source, target)) start(*source, target);
     return true;
 }
 
@@ -144,14 +150,12 @@ bool CollapseSolver::fillFromAside(CellPosition& target) {
         auto source = sector.GetCellPositionForced(sector.ToLocal(target) + step);
         if (!FallWays::TakesPart(source) || !source->block() || !source->block()->dynamic()) continue;
         // From above only where blocks come through a teleport else.
-        bool isOpen = step == up ? target.teleportOut && !source->teleportIn &&
-                                       !source->BlockedByWall(target) && ways_[*source].from != &target
-                                 : params_->diagonalFall && FallWays::CanSlide(*source, target);
+        bool isOpen = step == up
+                          ? target.teleportOut && !source->teleportIn && !source->BlockedByWall(target) &&
+                                source->gravityDir == target.gravityDir
+                          : params_->diagonalFall && FallWays::CanSlide(*source, target);
         if (!isOpen) continue;
-        // What can still fall straight does so first.
-        auto* below = ways_[*source].to;
-        if (below && isFree(*below) && IsSomethingFallingLinear(*below)) return true;
-        if (canLeave(*source) && isReady(target)) {
+        if (canLeave(*source) && isReady(target) && !hasOtherWay(*source, target)) {
             if (step != up) isLeftNext_ = !isLeftNext_;
             start(*source, target);
         }

@@ -40,6 +40,7 @@ private:
     bool fillFromAside(CellPosition& target);
     bool generateInto(CellPosition& target);
     bool isReady(const CellPosition& target) const;
+    bool hasOtherWay(const CellPosition& source, const CellPosition& target) const;
     void start(CellPosition& from, CellPosition& to);
     void hop(Falling& falling, CellPosition& from, CellPosition& to);
     bool advance(Falling& falling, float seconds); // false when it has landed

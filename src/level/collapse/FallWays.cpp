@@ -76,7 +76,7 @@ void FallWays::findFeeder(const CellPosition& position, const InGameGrid& grid,
     }
 }
 
-// One that could feed several gives to the one in its own direction.
+// One that feeds several gives to the one in its own direction first.
 void FallWays::joinEnds() {
     for (auto& position : order_) {
         auto* feeder = at(*position).from;
@@ -85,20 +85,19 @@ void FallWays::joinEnds() {
         auto& to = at(*feeder).to;
         if (!to || ahead == IntVector2(*position)) to = position.get();
     }
-    for (auto& position : order_)
-        if (auto& way = at(*position); way.from && at(*way.from).to != position.get()) way.from = nullptr;
 }
 
 // Gravity that runs in a circle leads nowhere at one place. Teleports wear out instead.
 void FallWays::openCircles() {
     for (auto& position : order_) {
         auto& way = at(*position);
-        auto* next = way.to;
-        for (size_t steps = order_.size(); next && next != position.get() && steps > 0; --steps)
-            next = next->teleportIn ? nullptr : at(*next).to;
-        if (!next || next != position.get() || next->teleportIn) continue;
-        at(*way.to).from = nullptr;
-        way.to = nullptr;
+        auto* source = way.from;
+        for (size_t steps = order_.size(); source && source != position.get() && steps > 0; --steps)
+            source = source->teleportIn ? nullptr : at(*source).from;
+        if (!source || source != position.get() || source->teleportIn) continue;
+        auto& to = at(*way.from).to;
+        if (to == position.get()) to = nullptr;
+        way.from = nullptr;
     }
 }
 

@@ -8,7 +8,8 @@ namespace game {
 class FallWays {
 public:
     struct Way {
-        CellPosition *from = nullptr, *to = nullptr;
+        CellPosition* from = nullptr;          // positions live as long as the grid
+        CellPosition* to = nullptr;            // first; others may take from here, too
         LifeRef<BlockGeneratorCell> generator; // drops here, if nothing comes from elsewhere
         bool crossesVoid = false;              // on the way from there
         int order = 0;                         // positions up to the end

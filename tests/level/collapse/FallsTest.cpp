@@ -65,6 +65,8 @@ TEST(Falls, fillTheBoardAroundEverythingThatStandsStill) {
         {"  o 2\n  2 .\n", "wall: 1,2 right, 1,2 down\n", "o2\n2.\n"},
         {"  o 2\n  2 .\n", "wall: 1,2 right, 2,1 left\n", "o2\n2.\n"},
         {"  . . o\n", "gravity: 1-3,1 left\ngenerators: 3,1\n", "ooo\n"},
+        {"  . . o\n  . . o\n", "gravity: 1-2,1-2 left\ngenerators: 3,2\n",
+         "ooo\nooo\n"},                                            // a column feeds a river
         {"  . . .\n  . . .\n", "generators: 2,2\n", ".o.\nooo\n"}, // one feeds all below
     };
     for (auto& [picture, more, expected] : cases) {
