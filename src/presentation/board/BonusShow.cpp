@@ -22,6 +22,8 @@ void BonusShow::onCreate() {
     veil_->node()->setLocalScale({400, 400, 1});
     veil_->node()->setActive(false);
 
+    instantiate(Assets::load<SceneNode>("effects/BombCombo"), home_);
+
     effects_ = S::DI<BonusEffects>();
     effects_->PreDestroyStarted.add({this, &BonusShow::onPreDestroy});
     effects_->BlastStarted.add({this, &BonusShow::onBlast});

@@ -2,8 +2,11 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scenes.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "models/ingame/LevelText.h"
+#include "presentation/board/BombComboEffect.h"
 #include "presentation/board/ElementLooks.h"
 #include "tests/support/TestGame.h"
 
@@ -138,6 +141,29 @@ TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
     EXPECT_EQ(size_t(view->LivingViews()), before);
     EXPECT_LE(session->node()->allInChildren<AbstractBlockView>(Inactive::Include).size(), before + 50)
         << "they are used again";
+}
+
+TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
+    session->node()->add<BoardView>();
+    load("legend: a = bigBombBlockView\nboard:\n  a a a\n  G B R\n");
+    auto counter = Scenes::find<BombComboEffect>();
+    auto picture = counter->comboPicturePlace;
+    auto goOff = [&](int column) {
+        S::DI<BonusEffects>()->PreDestroyStarted.raise(at(column, 1)->block().as<MagicCandyBlock>());
+    };
+    goOff(0);
+    engine.frames(64 * 2); // too long
+    goOff(1);
+    EXPECT_FALSE(picture->isEnabled());
+    float column = picture->node()->position().x;
+    goOff(2);
+    EXPECT_TRUE(picture->isEnabled());
+    EXPECT_EQ(picture->sprite, counter->comboPicture[0]);
+    for (int i = 0; i < 9; ++i) goOff(0);
+    EXPECT_EQ(picture->sprite, counter->comboPicture.back());
+    EXPECT_EQ(picture->node()->position().x, column);
+    engine.frames(64 * 2);
+    EXPECT_FALSE(picture->isEnabled());
 }
 
 }

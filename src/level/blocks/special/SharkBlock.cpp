@@ -44,6 +44,7 @@ void SharkBlock::OnStartStepEvent() {
         auto& shark = static_cast<const SharkBlockModel&>(*blockModel);
         counter_ = shark.StunDuration;
         Bites.raise(this);
+        session->ConfirmActivityFor(0.4); // the player may have no move left
         auto& resources = session->CurrentInGameResources();
         auto moves = std::ranges::find_if(resources, [](auto& resource) { return resource->IsMoves(); });
         if (moves != resources.end())

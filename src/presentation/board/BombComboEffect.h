@@ -1,0 +1,28 @@
+// Counts bombs that go off in quick succession and says so above the first one: x2, x3 … Goes below the board's node.
+#pragma once
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "level/blocks/bonus/MagicCandyBlock.h"
+
+namespace game {
+
+class BombComboEffect : public Scriptlet {
+public:
+    double ANIMATION_DURATION_SECOND = 1; // after the latest bomb; then the series is over
+    Ref<SpriteRenderer> comboPicturePlace;
+    std::vector<Ref<Sprite>> comboPicture; // for two bombs, for three … The last one is for all beyond
+
+    void onCreate() override;
+    static void describe(Describe<BombComboEffect>&);
+
+private:
+    void OnBombDestroy(const Ref<MagicCandyBlock>& bomb);
+    void move(float share);
+    void OnAnimationFinish();
+
+    int bombFactor_ = 0;
+    Tween showing_;
+};
+
+}
