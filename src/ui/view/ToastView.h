@@ -1,0 +1,25 @@
+// Shows short notices to the player, newer ones above older ones. The layout of its node places them.
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+class ToastView : public Scriptlet {
+public:
+    Ref<SceneNode> box; // copied for each notice; its label takes the text
+
+    void onFrame() override;
+    static void describe(Describe<ToastView>&);
+
+private:
+    struct Notice {
+        int id;
+        double end; // in unscaled time
+        Ref<SceneNode> box;
+    };
+    std::vector<Notice> notices_;
+};
+
+}

@@ -1,0 +1,35 @@
+#include "ui/view/ToastView.h"
+
+#include "core/ports/Toast.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Label.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(ToastViewTest, noticesStayForTheirTimeOrUntilTheyAreStopped) {
+    TestGame game;
+    Toast::TakeNews();
+    auto view = SceneNode::create("view")->add<ToastView>();
+    view->box = SceneNode::create("box");
+    view->box->add<Label>();
+    auto shown = [&] {
+        game.frames(1);
+        std::string all;
+        for (auto& label : view->node()->allInChildren<Label>()) all += label->text + " ";
+        return all;
+    };
+    int waiting = Toast::Log("waiting", Toast::LogLevel::Warning, std::numeric_limits<float>::infinity());
+    Toast::Log("full", Toast::LogLevel::Error, 2);
+    Toast::StopLog(Toast::Log("never", Toast::LogLevel::Debug, 2));
+    EXPECT_EQ(shown(), "full waiting ") << "the newest on top";
+    Lock stillness = Time::hold(0);
+    game.seconds(2.1);
+    EXPECT_EQ(shown(), "waiting ");
+    Toast::StopLog(waiting);
+    EXPECT_EQ(shown(), "");
+}
+
+}
