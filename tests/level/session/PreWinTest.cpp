@@ -1,4 +1,4 @@
-#include "level/session/FMInGameCycleController.h"
+#include "level/session/KDInGameCycleController.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"
@@ -12,7 +12,7 @@ namespace {
 class PreWinTest : public testing::Test {
 protected:
     // One swap wins it. A rocket stands on the board.
-    void play(int moves, int seasonId, int multiplier = 1) {
+    template<class Session = FMInGameCycleController> void play(int moves, int seasonId, int multiplier = 1) {
         std::vector<LevelText::Problem> errors;
         std::shared_ptr<InGameModel> board =
             LevelText::Read("name: Test\ncolours: red green blue yellow\nlegend: f = "
@@ -27,7 +27,7 @@ protected:
         auto level = std::make_shared<LvlModel>(1, "1");
         level->SetInGame(board);
         level->SetEpisode(episode);
-        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        session = SceneNode::create("Session")->add<Session>();
         engine.frames(1);
         session->loadBoard(level);
         session->PreWin()->CoinsEarned.add({session.get(), [this](Vec3, int coins) { earned += coins; }});
@@ -64,6 +64,16 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     EXPECT_EQ(session->PreWin()->TotalReward(), promised);
     for (auto& position : session->Grid()->currentSector().allCellPositionList())
         EXPECT_FALSE(position->ContainsBlock("fireworkBlockView")) << "all have gone off";
+}
+
+TEST_F(PreWinTest, movesMayBecomeLinesInstead) {
+    play<KDInGameCycleController>(10, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    auto lines = AutoCompleting::calcMagicCandyMap(*session->Grid(), 100);
+    EXPECT_LE(lines.size(), 7u) << "no two in the same row or column";
+    EXPECT_GE(lines.size(), 4u);
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 0);
 }
 
 TEST_F(PreWinTest, skippingTheShowPaysTheSame) {

@@ -4,6 +4,7 @@
 #include "data/parameters/GameParameters.h"
 #include "level/blocks/base/DamagingManager.h"
 #include "level/blocks/bonus/BonusPlacer.h"
+#include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/session/InGameResource.h"
 #include "level/session/grid/InGameGrid.h"
 #include "models/catalogue/LvlModel.h"
@@ -15,7 +16,7 @@ namespace {
 
 constexpr int maxPasses = 12;
 constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView", *jelly = "jellyBlockView";
-// In this order they go off, so that the show grows.
+// In this order they go off, so that the show grows; others follow.
 constexpr std::array<std::string_view, 5> bonuses{firework, bomb, "tntBombBlockView", "bigTntBombBlockView",
                                                   "multicolorBlock"};
 
@@ -75,16 +76,19 @@ int RuxaPreWinExploder::BaseReward() const {
     return isChest ? BaseLevelReward * 2 : BaseLevelReward;
 }
 
+int RuxaPreWinExploder::MovesLeft() const {
+    auto& resources = session_->CurrentInGameResources();
+    auto fewest = std::ranges::min_element(resources, {}, &InGameResource::getWinStepCount);
+    return fewest == resources.end() ? 0 : (*fewest)->getWinStepCount();
+}
+
 int RuxaPreWinExploder::TotalReward() {
     if (reward_) return reward_;
     reward_ = BaseReward();
     if (!IsPreWinEnabled(*session_->CurrentLvl())) return reward_;
     for (auto& position : session_->Grid()->currentSector().allCellPositionList())
         reward_ += coins(*position);
-    int moves = session_->CurrentInGameResources().empty() ? 0 : std::numeric_limits<int>::max();
-    for (auto& resource : session_->CurrentInGameResources())
-        moves = std::min(moves, resource->getWinStepCount());
-    auto [bombs, fireworks] = bonusesFor(moves);
+    auto [bombs, fireworks] = bonusesFor(MovesLeft());
     reward_ += bombs * coins(bomb) + fireworks * coins(firework);
     return reward_ *= totalMultiplier();
 }
@@ -100,14 +104,10 @@ bool RuxaPreWinExploder::StartPreWinStep() {
         startSteplet(explode(positions));
         return true;
     }
-    if (std::exchange(isPlaced_, true)) return false;
-    for (auto& resource : session_->CurrentInGameResources())
-        if (int moves = resource->getWinStepCount()) {
-            auto [bombs, fireworks] = bonusesFor(moves);
-            startSteplet(place(bombs, fireworks));
-            return true;
-        }
-    return false;
+    if (!movesBecomeBonuses || !MovesLeft() || std::exchange(isPlaced_, true)) return false;
+    auto [bombs, fireworks] = bonusesFor(MovesLeft());
+    startSteplet(place(bombs, fireworks));
+    return true;
 }
 
 bool RuxaPreWinExploder::explodeJelly() {
@@ -123,13 +123,17 @@ bool RuxaPreWinExploder::explodeJelly() {
 
 // From left to right. Also those that something covers: each pass takes a layer away.
 CellPositions RuxaPreWinExploder::bonusPositions() const {
-    auto positions = session_->Grid()->currentSector().allCellPositionList();
-    std::ranges::stable_sort(positions, {}, [](auto& position) { return position->node()->position().x; });
-    CellPositions found;
-    for (auto view : bonuses)
-        std::ranges::copy_if(positions, std::back_inserter(found),
-                             [&](auto& position) { return position->ContainsBlock(view); });
-    return found;
+    std::map<std::tuple<int, float, float>, Ref<CellPosition>> found; // by the order, then by the place
+    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
+        for (auto& block : position->BlockStack()) {
+            if (!block.as<MagicCandyBlock>()) continue;
+            auto rank = std::ranges::find(bonuses, block->blockModel->View) - bonuses.begin();
+            Vec3 place = position->node()->position();
+            found.try_emplace({int(rank), place.x, place.y}, position);
+        }
+    CellPositions positions;
+    for (auto& [order, position] : found) positions.push_back(position);
+    return positions;
 }
 
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {

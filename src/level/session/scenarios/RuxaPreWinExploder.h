@@ -16,12 +16,15 @@ public:
 
     double delta = 0.25, generateDelta = 0.1; // seconds from one blast, or placing, to the next
 
+    bool movesBecomeBonuses = true;
+
     void Init(Ref<AbstractInGameCycleController> session);
     // Main season's levels from the fourth on, and those of the chest season.
     static bool IsPreWinEnabled(const LvlModel& lvl);
 
     // To be called whenever the board is at rest. False when the show is over.
     bool StartPreWinStep();
+    int MovesLeft() const;
     int BaseReward() const; // coins of the level without the show
     int TotalReward();      // and with it
 

@@ -1,0 +1,25 @@
+// A variant of the swap game, for scenes that name it: at the end of a won level the moves that are left become line
+// bonuses, six at a time.
+#pragma once
+
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/scenarios/AutoCompleting.h"
+
+namespace game {
+
+class KDInGameCycleController : public FMInGameCycleController {
+public:
+    static constexpr int LinesAtOnce = 6;
+
+    static void describe(Describe<KDInGameCycleController>&);
+
+protected:
+    bool StartPreWin() override;
+
+private:
+    void spendMove();
+
+    Ref<AutoCompleting> _autoCompleting;
+};
+
+}

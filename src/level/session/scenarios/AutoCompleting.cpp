@@ -1,0 +1,59 @@
+#include "level/session/scenarios/AutoCompleting.h"
+
+#include "level/blocks/bonus/BonusPlacer.h"
+
+namespace game {
+
+DESCRIBE(AutoCompleting) {
+    d.base<Scriptlet>();
+    d.field("previewSeconds", &AutoCompleting::previewSeconds);
+    d.field("settingAdditionalBlockDelay", &AutoCompleting::settingAdditionalBlockDelay);
+}
+
+std::vector<AutoCompleting::Line> AutoCompleting::calcMagicCandyMap(const InGameGrid& grid,
+                                                                    int blockMaxCount) {
+    // How many blocks stand in the row or column of each.
+    std::map<int, int> inRow, inColumn;
+    for (auto& position : grid.currentSector().allCellPositionList())
+        if (position->block()) ++inRow[position->globalRow], ++inColumn[position->globalCol];
+
+    std::vector<Line> lines;
+    auto free = BonusPlacer::Places(grid); // in random order, which decides between equals
+    while (!free.empty() && int(lines.size()) < blockMaxCount) {
+        auto best = std::ranges::max_element(free, {}, [&](auto& position) {
+            return std::max(inRow[position->globalRow], inColumn[position->globalCol]);
+        });
+        Ref<CellPosition> chosen = *best;
+        bool isVertical = inColumn[chosen->globalCol] > inRow[chosen->globalRow];
+        lines.push_back({chosen, isVertical});
+        std::erase_if(free, [&](auto& other) {
+            return isVertical ? other->globalCol == chosen->globalCol : other->globalRow == chosen->globalRow;
+        });
+    }
+    return lines;
+}
+
+bool AutoCompleting::setAdditionalBlocks(const Ref<AbstractInGameCycleController>& session,
+                                         int blockMaxCount) {
+    auto lines = calcMagicCandyMap(*session->Grid(), blockMaxCount);
+    if (lines.empty()) return false;
+    startSteplet(setAll(session, std::move(lines)));
+    return true;
+}
+
+Steplet AutoCompleting::setAll(Ref<AbstractInGameCycleController> session, std::vector<Line> lines) {
+    double wait = previewSeconds + settingAdditionalBlockDelay;
+    for (auto& line : lines) {
+        session->ConfirmActivityFor(wait + 0.1);
+        previewStarted.raise(line.position);
+        co_yield Seconds{wait};
+        if (auto block = line.position->block(); block && block->blockModel->IsBasicColored()) {
+            const std::string& view = block->blockModel->View; // redBlock becomes redHlineBlock
+            std::string colour = view.substr(0, view.size() - std::string_view("Block").size());
+            BonusPlacer::Place(*line.position, colour + (line.isVertical ? "VlineBlock" : "HlineBlock"));
+        }
+        setAdditionalBlockEventHandler.raise(line.position);
+    }
+}
+
+}
