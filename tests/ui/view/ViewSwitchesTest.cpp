@@ -4,7 +4,9 @@
 #include "tests/support/TestGame.h"
 #include "ui/view/EffectSelector.h"
 #include "ui/view/OnOffObjects.h"
+#include "ui/view/SpriteUtils.h"
 #include "ui/view/UIElementColoring.h"
+#include "ui/view/UITools.h"
 #include "ui/view/ViewStateController.h"
 
 #include <gtest/gtest.h>
@@ -97,6 +99,32 @@ TEST(HighPerfomanceOnOffObjects, wantsMoreThanTwoGigabytes) {
         EXPECT_EQ(looks->onOffObjects.onObjects[0]->isActive(), memory > 2048);
         EXPECT_EQ(looks->onOffObjects.offObjects[0]->isActive(), memory == 2048);
     }
+}
+
+TEST(SpriteUtils, keepsOneSpriteForEachTexture) {
+    TestGame game;
+    auto picture = Texture::create(64, 32);
+    auto sprite = SpriteUtils::CreateSprite(picture, 40, 40);
+    EXPECT_EQ(sprite->rect.size(), Vec2(40, 32));
+    EXPECT_EQ(SpriteUtils::CreateSprite(picture), sprite);
+    SpriteUtils::ClearSpriteCache();
+    EXPECT_EQ(SpriteUtils::CreateSprite(picture)->rect.size(), Vec2(64, 32));
+    EXPECT_FALSE(SpriteUtils::CreateSprite(nullptr));
+}
+
+TEST(UITools, findsTheCameraThatShowsALayer) {
+    TestGame game;
+    auto add = [](const char* name, unsigned mask) {
+        auto camera = SceneNode::create(name)->add<Camera>();
+        camera->mask = mask;
+        return camera;
+    };
+    auto popups = add("Popups", 1 << 5 | 1);
+    auto main = add("Main", 1);
+    main->node()->tag = "MainCamera";
+    EXPECT_EQ(UITools::FindCameraForLayer(0), main);
+    EXPECT_EQ(UITools::FindCameraForLayer(5), popups);
+    EXPECT_FALSE(UITools::FindCameraForLayer(6));
 }
 
 }

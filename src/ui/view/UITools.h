@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/draw/Camera.h"
+
+namespace game {
+
+class UITools {
+public:
+    // The main camera if it shows the render layer, else another one that does, or none.
+    static Ref<Camera> FindCameraForLayer(int layer);
+};
+
+}
