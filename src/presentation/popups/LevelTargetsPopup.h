@@ -8,7 +8,7 @@
 
 #include "models/catalogue/LvlModel.h"
 #include "presentation/popups/PreingameBoostShelf.h"
-#include "presentation/popups/WinConditionView.h"
+#include "presentation/popups/WinConditionViews.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "presentation/popups/PreLoseController.h"
-#include "presentation/popups/WinConditionView.h"
+#include "presentation/popups/WinConditionViews.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {

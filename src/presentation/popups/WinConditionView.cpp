@@ -1,11 +1,6 @@
 #include "presentation/popups/WinConditionView.h"
 
-#include "core/registry/ComponentProvider.h"
-#include "engine/base/Text.h"
-#include "engine/motion/Tween.h"
-#include "models/catalogue/RuxaLevelManager.h"
 #include "models/elements/InGameModelsCollection.h"
-#include "models/ingame/LobbyData.h"
 #include "presentation/board/ElementLooks.h"
 
 namespace game {
@@ -16,10 +11,6 @@ DESCRIBE(WinConditionView) {
     d.field("countLabel", &WinConditionView::countLabel);
     d.field("completeChecker", &WinConditionView::completeChecker);
     d.field("failChecker", &WinConditionView::failChecker);
-}
-DESCRIBE(WinConditionViews) {
-    d.base<Scriptlet>();
-    d.field("sign", &WinConditionViews::sign);
 }
 
 void WinConditionView::Show(const std::string& view, const std::string& count) {
@@ -32,58 +23,6 @@ void WinConditionView::Show(const std::string& view, const std::string& count) {
 void WinConditionView::Mark(bool isCompleted) {
     if (completeChecker) completeChecker->setActive(isCompleted);
     if (failChecker) failChecker->setActive(!isCompleted);
-}
-
-void WinConditionViews::onCreate() { sign->node()->setActive(false); }
-
-void WinConditionViews::ShowTargets(const std::shared_ptr<LvlModel>& level, Action<> shown) {
-    level_ = level;
-    shown_ = std::move(shown);
-    clear();
-    if (level_->InGame()) return showBoard();
-    auto levels = RuxaLevelManager::Instance();
-    if (levels) levels->LoadInGame(level_, {this, &WinConditionViews::showBoard});
-}
-
-void WinConditionViews::showBoard() {
-    if (!level_->InGame()) return;
-    LobbyData summary;
-    summary.Update(*level_->InGame());
-    clear();
-    for (auto& target : summary.Targets) add(target.TargetView, std::to_string(target.TargetAmount));
-    shown_();
-}
-
-void WinConditionViews::ShowGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked) {
-    clear();
-    for (auto& goal : goals) {
-        if (!goal->winConditionModel->Required || (!areMarked && goal->checkOnWin())) continue;
-        int done = std::min(goal->CurrentValue(), goal->RequiredValue());
-        auto view =
-            add(goal->TargetViews()[0], areMarked ? Text::format("{0}/{1}", done, goal->RequiredValue())
-                                                  : std::to_string(goal->Remaining()));
-        if (areMarked) view->Mark(goal->checkOnWin());
-    }
-}
-
-Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std::string& count) {
-    constexpr double interval = 0.07, first = 0.15; // seconds
-    auto one = instantiate(sign->node(), node())->get<WinConditionView>();
-    one->node()->setActive(true);
-    one->Show(view, count);
-    one->elementPos->node()->setLocalScale({});
-    Tween::scale(one->elementPos->node(), 1, 0.3)
-        .delay(first + interval * double(views_.size()))
-        .ease(Ease::OutBack)
-        .realTime();
-    views_.push_back(one);
-    constexpr float roomFor = 3;
-    node()->setLocalScale(Vec3(1, 1, 1) * std::min(1.f, roomFor / float(views_.size())));
-    return one;
-}
-
-void WinConditionViews::clear() {
-    for (auto& view : std::exchange(views_, {})) destroy(view->node());
 }
 
 }
