@@ -6,26 +6,10 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
-#include "engine/libs/Database.h"
 #include "models/catalogue/SeasonModel.h"
-#include "models/ingame/InGameModelFixes.h"
-#include "models/ingame/InGameModelJsonStrategy.h"
+#include "models/ingame/ShippedBoards.h"
 
 namespace game {
-
-namespace {
-
-std::shared_ptr<InGameModel> readBoard(const std::string& content, int level) {
-    auto database = Database::open(content + "/shipped/adaptivity_lvls.sqlite");
-    auto rows = database.query("select data from inGameModels where id = ?", level);
-    auto board =
-        rows.empty() ? nullptr : InGameModelJsonStrategy::Read(JSONNode::Parse(rows[0][0].as<std::string>()));
-    if (!board) throw Error("there is no level " + std::to_string(level));
-    InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), *board);
-    return board;
-}
-
-}
 
 BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     Options options;
@@ -53,7 +37,8 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     engine.step(1 / 60.0);
 
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
-    lvl->SetInGame(readBoard(options.content, level));
+    lvl->SetInGame(ShippedBoards::Read(options.content + "/shipped", level));
+    if (!lvl->InGame()) throw Error("there is no level " + std::to_string(level));
     auto season = std::make_shared<SeasonModel>(RuxaPreWinExploder::ChestSeason, "bot");
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
     episode->SetSeason(season);

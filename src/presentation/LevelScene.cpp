@@ -1,9 +1,7 @@
 #include "presentation/LevelScene.h"
 
-#include "core/json/JSONNode.h"
 #include "engine/device/Device.h"
-#include "engine/libs/Database.h"
-#include "models/ingame/InGameModelJsonStrategy.h"
+#include "models/ingame/ShippedBoards.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/hud/PreWinCoinContainer.h"
@@ -19,22 +17,11 @@ DESCRIBE(LevelScene) {
     d.call("OnPauseClick", &LevelScene::OnPauseClick);
 }
 
-namespace {
-
-std::shared_ptr<LvlModel> shippedLevel(int number) {
-    auto boards = Database::open(Device::shippedFolder() / "adaptivity_lvls.sqlite");
-    for (const Row& row : boards.query("select data from inGameModels where id = ?", number)) {
-        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
-        level->SetInGame(InGameModelJsonStrategy::Read(JSONNode::Parse(row["data"].to<std::string>())));
-        return level;
-    }
-    throw Error("there is no level " + std::to_string(number));
-}
-
-}
-
 void LevelScene::onStart() {
-    if (!session_) Play(shippedLevel(levelNumber));
+    if (session_) return;
+    auto level = std::make_shared<LvlModel>(levelNumber, std::to_string(levelNumber));
+    level->SetInGame(ShippedBoards::Read(Device::shippedFolder(), levelNumber));
+    Play(level);
 }
 
 void LevelScene::Play(std::shared_ptr<LvlModel> level) {

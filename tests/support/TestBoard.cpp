@@ -1,12 +1,10 @@
 #include "tests/support/TestBoard.h"
 
-#include "core/json/JSONNode.h"
-#include "engine/libs/Database.h"
 #include "engine/scene/Time.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
-#include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
+#include "models/ingame/ShippedBoards.h"
 
 #include <gtest/gtest.h>
 
@@ -41,10 +39,7 @@ TestBoard::TestBoard(std::shared_ptr<InGameModel> model) : level(std::move(model
 
 std::shared_ptr<InGameModel> TestBoard::shippedLevel(int number) {
     auto content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    auto boards = Database::open(content / "shipped/adaptivity_lvls.sqlite");
-    for (const Row& row : boards.query("select data from inGameModels where id = ?", number))
-        return InGameModelJsonStrategy::Read(JSONNode::Parse(row["data"].to<std::string>()));
-    return nullptr;
+    return ShippedBoards::Read(content / "shipped", number);
 }
 
 CellPositions TestBoard::positions(std::vector<IntVector2> places) {

@@ -1,0 +1,14 @@
+// The boards of the levels that ship with the game, without the catalogue around them: for whatever plays a level alone.
+#pragma once
+
+#include "models/ingame/InGameModel.h"
+
+namespace game {
+
+class ShippedBoards {
+public:
+    // Mended, as always when a level is loaded. Null when there is no such level.
+    static std::shared_ptr<InGameModel> Read(const std::filesystem::path& shippedFolder, int level);
+};
+
+}
