@@ -12,6 +12,7 @@ namespace game {
 DESCRIBE(LevelScene) {
     d.base<Scriptlet>();
     d.field("levelNumber", &LevelScene::levelNumber);
+    d.field("background", &LevelScene::background);
     d.field("camera", &LevelScene::camera);
     d.field("hud", &LevelScene::hud);
     d.call("OnPauseClick", &LevelScene::OnPauseClick);
@@ -28,6 +29,7 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     if (session_) destroyNow(session_->node());
     session_ = SceneNode::create("Session", node())->add<FMInGameCycleController>();
     session_->node()->add<BoardView>();
+    background->UpdateBg(*level);
     session_->loadBoard(std::move(level));
     camera->FocusOn(session_->Grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();

@@ -7,6 +7,7 @@
 
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "presentation/BGSetter.h"
 #include "presentation/LevelCamera.h"
 #include "presentation/hud/LevelHud.h"
 
@@ -15,6 +16,7 @@ namespace game {
 class LevelScene : public Scriptlet, public virtual ILevelScene {
 public:
     int levelNumber = 1; // without a call of Play
+    Ref<BGSetter> background;
     Ref<LevelCamera> camera;
     Ref<LevelHud> hud;
     void OnPauseClick();

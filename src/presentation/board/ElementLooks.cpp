@@ -5,6 +5,7 @@ namespace game {
 DESCRIBE(ElementLook) {
     d.field("views", &ElementLook::views);
     d.field("sprites", &ElementLook::sprites);
+    d.field("icon", &ElementLook::icon);
     d.field("view", &ElementLook::view);
     d.field("order", &ElementLook::order);
     d.field("shard", &ElementLook::shard);

@@ -10,6 +10,7 @@ struct ElementLook {
     std::vector<std::string> views;
     std::vector<Ref<Sprite>>
         sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
+    Ref<Sprite> icon;  // away from the board; none: as it is there
     std::string view;  // the template of its picture; none: the plain one of blocks or cells
     int order = 0;     // a higher one lies over a lower one in the same place
     Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
@@ -19,6 +20,7 @@ struct ElementLook {
     Ref<Sprite> SpriteFor(int lives) const {
         return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];
     }
+    Ref<Sprite> Icon(int lives) const { return icon ? icon : SpriteFor(lives); }
     static void describe(Describe<ElementLook>&);
 };
 

@@ -18,7 +18,7 @@ void GoalSign::SetGoal(const std::shared_ptr<WinCondition>& goal) {
     const std::string& view = goal->TargetViews()[0];
     auto model = InGameModelsCollection::Instance().GetModel(view);
     if (auto look = ElementLooks::Instance()->Find(view))
-        icon->sprite = look->SpriteFor(model ? model->LifeCount : 1);
+        icon->sprite = look->Icon(model ? model->LifeCount : 1);
     goal->ProgressChanged.add({this, &GoalSign::showProgress});
     showProgress();
 }

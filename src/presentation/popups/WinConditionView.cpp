@@ -16,7 +16,7 @@ DESCRIBE(WinConditionView) {
 void WinConditionView::Show(const std::string& view, const std::string& count) {
     auto model = InGameModelsCollection::Instance().GetModel(view);
     if (auto* look = ElementLooks::Instance()->Find(view))
-        elementPos->sprite = look->SpriteFor(model ? model->LifeCount : 1);
+        elementPos->sprite = look->Icon(model ? model->LifeCount : 1);
     countLabel->text = count;
 }
 

@@ -1,0 +1,26 @@
+// Puts the background behind a level's board: one of the blueprints in resources/inGameBackgrounds. The levels of an episode
+// may have one of their own; the others take turns with the common ones.
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "models/catalogue/LvlModel.h"
+
+namespace game {
+
+class BGSetter : public Scriptlet {
+public:
+    std::string Backgrounds = "inGameBackgrounds/", SubProjectPrefix = "bv_";
+    int BGSCount = 3; // the common ones have the numbers from 1 to one less
+    int stay = 5;     // levels, until the next one comes
+
+    void UpdateBg(const LvlModel& lvl);
+
+    static void describe(Describe<BGSetter>&);
+
+private:
+    Ref<SceneNode> load(const std::string& name) const;
+
+    Ref<SceneNode> currentBg_;
+};
+
+}
