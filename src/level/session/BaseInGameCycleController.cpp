@@ -99,7 +99,7 @@ void BaseInGameCycleController::resume() {
     if (!std::exchange(isFirstResume_, false)) return;
     notify("firstInGameResume", true);
     updateGameResult();
-    PlayWindAnimation();
+    WaitForNothingToHappen({this, &BaseInGameCycleController::PlayWindAnimation});
 }
 
 void BaseInGameCycleController::finishGame() {
@@ -190,7 +190,7 @@ void BaseInGameCycleController::countIdleTime() {
     if (idleTime_ > _hintDelay && !std::exchange(isHintShown_, true)) ShowHint();
     if (!isIdle && std::exchange(isHintShown_, false)) HideHint();
     calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
-    if (calmTime_ > windAnimDelay) PlayWindAnimation();
+    if (calmTime_ > windAnimDelay && !isHintShown_) PlayWindAnimation();
 }
 
 void BaseInGameCycleController::PlayWindAnimation() {

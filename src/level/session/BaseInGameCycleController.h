@@ -19,7 +19,7 @@ public:
     static constexpr int INACTIVITY_FRAMES = 3;
 
     // Seconds: without a move until the player sees one, or how gravity runs; from one position to the next in that.
-    float _hintDelay = 5, windAnimDelay = 5, windWaitTime = 0.1f;
+    float _hintDelay = 5, windAnimDelay = 3, windWaitTime = 0.1f;
 
     void loadLvl(std::shared_ptr<LvlModel> lvl) override; // its board must be there
     void startGame() override;

@@ -83,6 +83,7 @@ void GridInputController::press(CellPosition& position) {
     if (!firstCell_ || position.block()->isTweening()) return;
     dragTarget_ = position.block();
     dragTarget_->touchBlock = true;
+    if (dragTarget_->view) dragTarget_->view->SetOnTop(true);
 }
 
 void GridInputController::drag(Vec2 way) {
@@ -111,7 +112,9 @@ void GridInputController::release() {
 
 void GridInputController::cancelBlockDragging() {
     auto block = std::exchange(dragTarget_, nullptr);
-    if (block && !block->isTweening() && !block->isCollapsing() && block->node()->localPosition() != Vec3())
+    if (!block || block->isTweening()) return; // the swap brings it down, too
+    if (block->view) block->view->SetOnTop(false);
+    if (!block->isCollapsing() && block->node()->localPosition() != Vec3())
         Tween::moveLocal(block->node(), {}, 0.08);
 }
 

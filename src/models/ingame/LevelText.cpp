@@ -377,6 +377,7 @@ private:
         });
         eachWithWord("gravity", [&](IntVector2 place, const std::string& side, int line) {
             at(place).gravityDir = GravityDir(find(side, {"down", "left", "up", "right"}, line));
+            level_->WindAnimation = 1; // shows it
         });
         eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
             auto number = Text::parse<int>(id);

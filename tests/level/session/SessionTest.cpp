@@ -114,6 +114,26 @@ TEST_F(SessionTest, aBoardWithoutASwapIsMixedUnlessABonusIsLeft) {
     EXPECT_EQ(session->FireableBonuses(), CellPositions{at(0, 2)});
 }
 
+TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
+    start("moves: 5\ngoals: blueBlock 90\ngravity: 1-2,1-3 left\nboard:\n  - - - o o\n  o o o o o\n"
+          "  o o o o o\n  o o o o o\n");
+    settle();
+    session->PlayWindAnimation();
+    std::vector<IntVector2> moved;
+    for (int i = 0; i < 64 * 2; ++i) {
+        engine.frames(1);
+        for (auto& position : session->Grid()->globalCellPositionList())
+            if (position->block()->node()->localPosition() != Vec3() &&
+                !std::ranges::count(moved, IntVector2(*position)))
+                moved.push_back(*position);
+    }
+    auto when = [&](int column, int row) { return std::ranges::find(moved, IntVector2{column, row}); };
+    EXPECT_LT(when(3, 3), when(3, 0)) << "down";
+    EXPECT_LT(when(2, 0), when(1, 0)) << "then to the left";
+    EXPECT_LT(when(1, 0), when(0, 0));
+    EXPECT_NE(when(0, 0), moved.end());
+}
+
 TEST_F(SessionTest, movesThatWereBoughtGoOn) {
     start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
