@@ -3,6 +3,7 @@
 #include "app/BotPlayer.h"
 #include "app/SceneCurtain.h"
 #include "core/log/DebugConsole.h"
+#include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/SceneManagerExtended.h"
@@ -82,6 +83,7 @@ void GameSceneLoader::onSceneLoaded() {
     auto passer = LobbyToInGamePasser::Instance();
     if (!scene || !passer->Targetlvl) return;
     passer->LastRunnedLvl = passer->Targetlvl;
+    if (botPlays) DebugModel::DisableHints = true;
     scene->Play(passer->Targetlvl);
     auto session = S::DI<FMInGameCycleController>();
     session->node()->add<StartBoostersQueueController>()->Init(session, passer->StartBoostUsage);

@@ -4,6 +4,7 @@
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/scenarios/LoseScenario.h"
 
@@ -35,6 +36,7 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     session_->node()->add<LevelSounds>();
     hud->Show(session_);
     hud->node()->get<PreWinCoinContainer>()->Show(session_);
+    session_->node()->add<HintBlobController>()->Register(session_, hud->node());
     session_->startGame();
     session_->startSteplet(begin());
 }

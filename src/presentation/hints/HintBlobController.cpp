@@ -1,0 +1,67 @@
+#include "presentation/hints/HintBlobController.h"
+
+#include "core/log/DebugModel.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Prefs.h"
+#include "level/blocks/bonus/BombBlock.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "models/catalogue/LvlUserData.h"
+
+namespace game {
+
+DESCRIBE(HintBlobController) { d.base<Scriptlet>(); }
+
+void HintBlobController::Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home) {
+    session_ = session;
+    home_ = home;
+    if (DebugModel::DisableHints) return;
+    prepareHints();
+    session->StartStep.add({this, &HintBlobController::OnStartStep});
+    if (!Prefs::has(bombTutorialPref))
+        S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &HintBlobController::onBlockCreated});
+}
+
+// A level that was won once needs none.
+void HintBlobController::prepareHints() {
+    auto& level = *session_->CurrentLvl();
+    if (level.lvlUD() && level.lvlUD()->isComplete()) return;
+    for (auto& hint : level.InGame()->NewHints) {
+        hints_.push_back(hint);
+        hints_.back().IsSkipable = int(hints_.size()) > SKIPABLE_THRESHOLD;
+    }
+}
+
+void HintBlobController::onBlockCreated(const Ref<Block>& block) {
+    if (!firstBomb_ && block.as<BombBlock>() && !block.as<FireworkBlock>()) firstBomb_ = block;
+}
+
+void HintBlobController::OnStartStep() {
+    bool isStill = !session_->IsSomethingHappening() && !session_->CanSomethingHappen();
+    if (blob_ || !isStill || !session_->IsUserInterventionAwating()) return; // asked again once it is
+    while (!hints_.empty() && hints_.front().Moves < session_->CurrentStep()) hints_.pop_front();
+    InGameHintNewModel hint;
+    if (!hints_.empty() && hints_.front().Moves == session_->CurrentStep()) {
+        hint = hints_.front();
+        hints_.pop_front();
+    } else if (firstBomb_ && firstBomb_->cellPosition && !Prefs::has(bombTutorialPref)) {
+        Prefs::setInt(bombTutorialPref, 1);
+        Prefs::save();
+        hint.Message = "BombHintKey";
+        hint.VisibleCellPos = hint.UnlockedCellPos = {*firstBomb_->cellPosition};
+    } else {
+        return;
+    }
+    blob_ = instantiate(Assets::load<SceneNode>("Widgets/InGameHint"), home_)->get<InGameHintBlob>();
+    blob_->node()->toFirst(); // what the level asks for stays bright
+    blob_->Closed.add({this, &HintBlobController::onBlobClosed});
+    blob_->Init(hint, session_);
+}
+
+void HintBlobController::onBlobClosed(const Ref<InGameHintBlob>& blob) {
+    blob_ = nullptr;
+    if (blob->IsSkipTutorial) hints_.clear();
+    Tween::call(node(), 0.1, {this, &HintBlobController::OnStartStep}); // one may follow without a move
+}
+
+}

@@ -1,0 +1,34 @@
+// Shows the hints of a level, each after so many moves, until the player skips them. Goes on the session's node.
+//
+// The first bomb that the player ever makes is explained, too.
+#pragma once
+
+#include "presentation/hints/InGameHintBlob.h"
+
+namespace game {
+
+class HintBlobController : public Scriptlet {
+public:
+    static constexpr int SKIPABLE_THRESHOLD = 2; // so many hints can't be skipped
+    static constexpr const char* bombTutorialPref = "BombTutorial";
+
+    // Hints appear below `home`. Before the game starts.
+    void Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
+    bool IsAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
+
+    static void describe(Describe<HintBlobController>&);
+
+private:
+    void prepareHints();
+    void OnStartStep();
+    void onBlockCreated(const Ref<Block>& block);
+    void onBlobClosed(const Ref<InGameHintBlob>& blob);
+
+    Ref<FMInGameCycleController> session_;
+    Ref<SceneNode> home_;
+    std::deque<InGameHintNewModel> hints_;
+    LifeRef<Block> firstBomb_;
+    Ref<InGameHintBlob> blob_;
+};
+
+}

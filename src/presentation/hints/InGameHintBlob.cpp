@@ -1,0 +1,94 @@
+#include "presentation/hints/InGameHintBlob.h"
+
+#include "engine/device/Screen.h"
+#include "engine/motion/Tween.h"
+#include "presentation/hints/InGameUIMaskBuilder.h"
+
+namespace game {
+
+DESCRIBE(InGameHintBlob) {
+    d.base<Scriptlet>();
+    d.field("mask", &InGameHintBlob::mask);
+    d.field("bubble", &InGameHintBlob::bubble);
+    d.field("_hintMessageLabel", &InGameHintBlob::_hintMessageLabel);
+    d.field("finger", &InGameHintBlob::finger);
+    d.field("okBtn", &InGameHintBlob::okBtn);
+    d.field("skipBtn", &InGameHintBlob::skipBtn);
+    d.call("OnOkBtnClick", &InGameHintBlob::OnOkBtnClick);
+    d.call("OnSkipBtnClick", &InGameHintBlob::OnSkipBtnClick);
+}
+
+void InGameHintBlob::Init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session) {
+    hint_ = hint;
+    session_ = session;
+    auto input = session->node()->get<GridInputController>();
+    for (auto& position : session->Grid()->currentSector().allCellPositionList())
+        if (!std::ranges::count(hint.UnlockedCellPos, IntVector2(*position)))
+            lockedCellPositions_.push_back(input->lockCellPosition(*position));
+    session->FinishStepEvent.add({this, &InGameHintBlob::close});
+
+    _hintMessageLabel->key = hint.Message;
+    okBtn->setActive(hint.IsMessageHint());
+    skipBtn->setActive(hint.IsSkipable && !hint.IsMessageHint());
+    showMask();
+    Screen::resized.add({this, &InGameHintBlob::showMask});
+
+    // The words stand on the half of the board that shows less.
+    float height = 0;
+    for (IntVector2 place : hint.VisibleCellPos)
+        if (auto position = session->Grid()->GlobalGetCellPositionForced(place))
+            height += position->node()->position().y;
+    Vec2 place = bubble->anchoredPosition();
+    if (height > 0) place.y = -place.y;
+    bubble->setAnchoredPosition(hint.VisibleCellPos.empty() ? Vec2(place.x, 0) : place);
+    bool isPointing = !hint.IsFingerDisabled && !hint.UnlockedCellPos.empty();
+    finger->setActive(isPointing);
+    if (isPointing) point();
+}
+
+void InGameHintBlob::showMask() {
+    auto camera = Camera::main();
+    InGameUIMaskBuilder builder(session_->Grid(), camera, camera->node()->position());
+    InGameUIMaskModel model;
+    model.cellPos = hint_.VisibleCellPos;
+    auto texture = builder.buildTexture(model, {0.02f, 0.08f, 0.2f, 0.72f}, {0, 0, 0, 0});
+    mask->sprite = Sprite::create(texture, {0, 0, float(texture->width), float(texture->height)});
+}
+
+// From the first position to the second, again and again; or it taps the only one.
+void InGameHintBlob::point() {
+    auto grid = session_->Grid();
+    auto place = [&](size_t i) {
+        auto position = grid->GlobalGetCellPositionForced(hint_.UnlockedCellPos[i]);
+        Vec3 at = position ? position->node()->position() : Vec3();
+        return at + Vec3(0.18f, -0.28f, finger->position().z); // its fingertip
+    };
+    finger->setPosition(place(0));
+    if (hint_.UnlockedCellPos.size() > 1)
+        Tween::move(finger, place(1), 0.7).ease(Ease::InOutQuad).delay(0.5).repeat(0);
+    else
+        Tween::scale(finger, 0.85f, 0.35).pingPong(0);
+}
+
+// Who reads on although a move is asked for knows the game.
+void InGameHintBlob::OnOkBtnClick() {
+    IsSkipTutorial = !hint_.UnlockedCellPos.empty();
+    close();
+}
+
+void InGameHintBlob::OnSkipBtnClick() {
+    IsSkipTutorial = true;
+    close();
+}
+
+void InGameHintBlob::close() {
+    if (std::exchange(isClosing_, true)) return;
+    lockedCellPositions_.clear();
+    finger->setActive(false);
+    Tween::alpha(node(), 0, 0.2).onComplete({this, [this] {
+                                                 Closed.raise(this);
+                                                 destroy(node());
+                                             }});
+}
+
+}

@@ -1,0 +1,40 @@
+// Explains one thing of a level: the board is dark but for some positions, a hand shows the swap, and only that can be
+// done. It goes with the next move, or by a tap where no move is asked for.
+#pragma once
+
+#include "core/i18n/UILocalize.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
+#include "level/session/FMInGameCycleController.h"
+#include "models/ingame/InGameHintNewModel.h"
+
+namespace game {
+
+class InGameHintBlob : public Scriptlet {
+public:
+    Ref<Image> mask;
+    Ref<UiRect> bubble;
+    Ref<UILocalize> _hintMessageLabel;
+    Ref<SceneNode> finger, okBtn, skipBtn;
+    bool IsSkipTutorial = false; // the player wants no more of them
+
+    void Init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session);
+    Event<Ref<InGameHintBlob>> Closed;
+
+    void OnOkBtnClick();
+    void OnSkipBtnClick();
+
+    static void describe(Describe<InGameHintBlob>&);
+
+private:
+    void showMask();
+    void point();
+    void close();
+
+    Ref<FMInGameCycleController> session_;
+    InGameHintNewModel hint_;
+    std::vector<Lock> lockedCellPositions_;
+    bool isClosing_ = false;
+};
+
+}
