@@ -7,7 +7,7 @@ namespace game {
 
 class ModificationsSyncServerApi : public CommonAuthorizedServerApi {
 public:
-    static constexpr double TIMEOUT = 20; // seconds for a new session, if the old one was refused
+    static constexpr double TIMEOUT = 30; // seconds for a new session, if the old one was refused
 
     using CommonAuthorizedServerApi::CommonAuthorizedServerApi;
 

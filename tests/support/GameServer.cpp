@@ -41,7 +41,7 @@ std::string GameServer::answer(const WebServer::Request& request) {
     if (fault == Fault::Silence) return "";
     if (fault == Fault::ErrorStatus) return WebServer::answer(503, "sorry");
     if (fault == Fault::OldSession) return WebServer::answer(401, "");
-    if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     std::string text = process(method, words[1], JSONNode::Parse(data));
     if (fault == Fault::CutConnection) return WebServer::CUT;
     if (fault == Fault::WrongAnswer)

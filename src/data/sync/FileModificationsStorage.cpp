@@ -15,7 +15,7 @@ int FileModificationsStorage::nextID() const {
     return std::max({1, progress_->Data()[NEXT_ID].AsInt(), Prefs::getInt(NEXT_ID)});
 }
 
-void FileModificationsStorage::StoreModification(const UDModification& modification, UDChange change) {
+void FileModificationsStorage::store(const UDModification& modification, UDChange change) {
     if (!IsKept()) return;
     int id = nextID();
     JSONClass json = ModificationInfo::ToJson(modification, change, id, deviceID_);
@@ -23,6 +23,32 @@ void FileModificationsStorage::StoreModification(const UDModification& modificat
     progress_->Data()[NEXT_ID] = id + 1;
     unsynced()[Text::toText(id)] = json;
     if (id % MERGE_INTERVAL == 0) merge();
+}
+
+void FileModificationsStorage::StoreModification(const UDModification& modification,
+                                                 const GEUDFieldNumeric& field, int before) {
+    if (field.Strategy() == SyncStrategy::Delta) {
+        if (field.Value() != before) store(modification, {.delta = field.Value() - before});
+    } else if (field.Value() != before || field.Strategy() == SyncStrategy::LastChange) {
+        store(modification, {.value = field.Value()});
+    }
+}
+
+void FileModificationsStorage::StoreAll(const GEUserData& userData) {
+    auto model = userData.Model();
+    for (GEUDField* field : userData.Fields()) {
+        if (field->IsDefault() || model->IsNonSynced()) continue;
+        auto modification =
+            UDModification::createUDModification(Type::of(*model), model->Name(), field->Name(), {});
+        modification->applyTime = field->LastModificationTime();
+        if (auto* number = dynamic_cast<GEUDFieldNumeric*>(field)) {
+            StoreModification(*modification, *number, number->DefaultValue());
+        } else {
+            modification->isString = true;
+            modification->string_value = dynamic_cast<GEUDFieldString&>(*field).Value();
+            StoreModification(*modification);
+        }
+    }
 }
 
 JSONArray FileModificationsStorage::TakeForSending() {

@@ -16,10 +16,11 @@ public:
     bool IsKept() const { return unsynced().IsObject(); }
     void Keep() { progress_->Data()[UNSYNCED] = JSONClass(); }
 
-    void StoreModification(const UDModification& modification) {
-        StoreModification(modification, modification.change);
-    }
-    void StoreModification(const UDModification& modification, UDChange change); // in place of its own
+    void StoreModification(const UDModification& modification) { store(modification, modification.change); }
+    // One that has changed a number. Of an amount the difference that was made is sent, of everything else the new value:
+    // so all devices come to the same, whatever was clamped here.
+    void StoreModification(const UDModification& modification, const GEUDFieldNumeric& field, int before);
+    void StoreAll(const GEUserData& userData);
     bool IsEmpty() const { return unsynced().Count() == 0; }
     // All of them, oldest first. From now on they may be known to the server.
     JSONArray TakeForSending();
@@ -40,6 +41,7 @@ private:
     static constexpr int MERGE_INTERVAL = 250;
 
     JSONNode unsynced() const { return progress_->Data()[UNSYNCED]; }
+    void store(const UDModification& modification, UDChange change);
     int nextID() const;
     void merge() const;
 

@@ -24,7 +24,7 @@ public:
     // Sends all there is, also what comes meanwhile. Nothing before Start().
     void SendToServer();
     Event<> ModificationsSyncStarted;
-    Event<bool> ModificationsSyncCompleted; // whether the server has everything
+    Event<bool> ModificationsSyncCompleted; // whether the server has all of them
 
     struct Received {
         std::vector<JSONNode>

@@ -46,6 +46,9 @@ public:
     virtual void DoModificationsSyncFromServer(bool fullReload) = 0;
     virtual bool IsServerSyncInProgress() const = 0;
     Event<bool> ModificationsFromServerSynced; // how it ended
+    // The player's changes are being sent, and how that ended: whether the server has all of them.
+    virtual Event<>& ModificationsSyncStarted() = 0;
+    virtual Event<bool>& ModificationsSyncCompleted() = 0;
     virtual void ShowSyncWarning(const std::string& overrideMessage = {}) = 0;
     virtual void StopSyncWarning() = 0;
 

@@ -63,7 +63,10 @@ void BaseGEUserDataManger::load() {
 void BaseGEUserDataManger::onStorageLoaded(int load) {
     if (load != loads_) return;
     forEachUserData([&](auto& userData) { storage_->Read(*userData); });
-    if (syncController_->HasServer() && !syncController_->Storage().IsKept()) tellServerAll();
+    if (syncController_->HasServer() && !syncController_->Storage().IsKept()) {
+        syncController_->Storage().Keep();
+        forEachUserData([&](auto& userData) { syncController_->Storage().StoreAll(*userData); });
+    }
     state_ = State::Loaded;
     applyFromServer(syncController_->Storage().TakePostponed());
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
@@ -169,41 +172,13 @@ void BaseGEUserDataManger::apply(std::shared_ptr<UDModification> modification, c
     changed.insert(std::move(userData));
 }
 
-// Of an amount the difference that was made goes to the server, of everything else the new value: so all devices come to
-// the same, whatever was clamped here.
-static UDChange changeOf(const GEUDFieldNumeric& field, int before) {
-    if (field.Strategy() == SyncStrategy::Delta) return {.delta = field.Value() - before};
-    return {.value = field.Value()};
-}
-
 void BaseGEUserDataManger::setNumber(GEUserData& userData, const UDModification& modification,
                                      bool serverSync) {
     auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.Field(modification.field_name));
     int before = field ? field->Value() : 0;
     userData.SetIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
-    if (modification.doNotSync || !field) return;
-    if (field->Value() != before || field->Strategy() == SyncStrategy::LastChange)
-        syncController_->Storage().StoreModification(modification, changeOf(*field, before));
-}
-
-void BaseGEUserDataManger::tellServerAll() {
-    syncController_->Storage().Keep();
-    forEachUserData([&](auto& userData) {
-        auto model = userData->Model();
-        for (GEUDField* field : userData->Fields()) {
-            if (field->IsDefault() || model->IsNonSynced()) continue;
-            auto modification =
-                UDModification::createUDModification(Type::of(*model), model->Name(), field->Name(), {});
-            if (auto* number = dynamic_cast<GEUDFieldNumeric*>(field)) {
-                modification->change = changeOf(*number, number->DefaultValue());
-            } else {
-                modification->isString = true;
-                modification->string_value = dynamic_cast<GEUDFieldString&>(*field).Value();
-            }
-            modification->applyTime = field->LastModificationTime();
-            syncController_->Storage().StoreModification(*modification);
-        }
-    });
+    if (field && !modification.doNotSync)
+        syncController_->Storage().StoreModification(modification, *field, before);
 }
 
 // Which is a change like others.

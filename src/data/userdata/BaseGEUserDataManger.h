@@ -39,6 +39,8 @@ public:
     void StartAutoSync() override;
     void DoModificationsSyncFromServer(bool fullReload) override;
     bool IsServerSyncInProgress() const override { return isServerSyncInProgress_; }
+    Event<>& ModificationsSyncStarted() override { return syncController_->ModificationsSyncStarted; }
+    Event<bool>& ModificationsSyncCompleted() override { return syncController_->ModificationsSyncCompleted; }
     void ShowSyncWarning(const std::string& overrideMessage) override {
         syncController_->ShowSyncWarning(overrideMessage);
     }
@@ -63,7 +65,6 @@ private:
     void setText(GEUserData& userData, const UDModification& modification, bool overwrite);
     void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync);
     void bringIntoBounds(ResourceUserData& resource);
-    void tellServerAll();
     void doWaitingJobs();
     void clear();
     void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);

@@ -32,11 +32,12 @@ public:
         load();
     }
     void until(const std::function<bool()>& isDone) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) {
-            game.frames(1);
-            usleep(50);
-        }
+        for (int i = 0; i < 20'000 && !isDone(); i++) frame();
         ASSERT_TRUE(isDone());
+    }
+    void frame(double dt = 1 / 64.0) {
+        game.frames(1, dt);
+        usleep(50); // for the server
     }
     std::shared_ptr<IAuthorizationServerApi> session() {
         return D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
@@ -151,14 +152,25 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
                         Fault::Silence, Fault::Slow}) {
         int before = goldOnServer();
         Device device(phone, server.url());
+        int started = 0;
+        std::vector<bool> results;
+        device.manager->ModificationsSyncStarted().add([&] { ++started; });
+        device.manager->ModificationsSyncCompleted().add(
+            [&](bool isAllSent) { results.push_back(isAllSent); });
         device.logIn();
+        device.send();
+        results.clear();
+        started = 0;
         server.fault = fault;
         for (int i = 0; i < 3; i++) {
             device.manager->applayUDModifications({device.more("gold", 1)});
-            device.game.seconds(25);
+            for (int frame = 0; frame < 500; frame++) device.frame(0.05);
         }
         server.fault = Fault::None;
         device.send();
+        EXPECT_EQ(results.size(), size_t(started));
+        EXPECT_EQ(results.front(), fault == Fault::OldSession || fault == Fault::Slow) << int(fault);
+        EXPECT_TRUE(results.back());
         EXPECT_EQ(goldOnServer(), before + 3) << int(fault);
         EXPECT_EQ(goldOnServer(), device.count("gold"));
         EXPECT_EQ(server.conflicts, 0);
