@@ -15,6 +15,7 @@ DESCRIBE(LevelScene) {
     d.field("levelNumber", &LevelScene::levelNumber);
     d.field("background", &LevelScene::background);
     d.field("camera", &LevelScene::camera);
+    d.field("goals", &LevelScene::goals);
     d.field("hud", &LevelScene::hud);
     d.call("OnPauseClick", &LevelScene::OnPauseClick);
 }
@@ -43,6 +44,7 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
 
 Steplet LevelScene::begin() {
     co_yield camera->FlyOver(session_->Grid());
+    co_yield goals->Show(*session_);
     session_->resume();
 }
 

@@ -9,6 +9,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/BGSetter.h"
 #include "presentation/LevelCamera.h"
+#include "presentation/hud/GoalsBubble.h"
 #include "presentation/hud/LevelHud.h"
 
 namespace game {
@@ -18,6 +19,7 @@ public:
     int levelNumber = 1; // without a call of Play
     Ref<BGSetter> background;
     Ref<LevelCamera> camera;
+    Ref<GoalsBubble> goals;
     Ref<LevelHud> hud;
     void OnPauseClick();
 

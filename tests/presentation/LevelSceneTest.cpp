@@ -1,6 +1,9 @@
 #include "presentation/LevelScene.h"
 
+#include "core/i18n/Localization.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
@@ -65,7 +68,10 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     EXPECT_EQ(session->CurrentInGameState(), InGameState::started);
     engine.seconds(2);
     EXPECT_TRUE(inTheMiddle(0));
-    EXPECT_EQ(session->CurrentInGameState(), InGameState::resumed);
+    EXPECT_TRUE(scene->goals->node()->isActive());
+    Input::simulate().tap(Vec2(640, 360));
+    engine.frames(2);
+    EXPECT_EQ(session->CurrentInGameState(), InGameState::resumed) << "whoever has read the goals may begin";
 
     session->Grid()->GoToNextSector();
     engine.seconds(0.5);
@@ -73,6 +79,25 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     engine.seconds(1);
     EXPECT_TRUE(inTheMiddle(1));
     EXPECT_TRUE(session->IsUserInterventionAwating());
+}
+
+TEST_F(LevelSceneTest, goalsAreToldInWords) {
+    Localization::Set("wc_collect_template", "Collect {0} {1}");
+    Localization::Set("berry", "one;few;many");
+    Localization::Set("stones", "stones");
+    for (auto [amount, form] : {std::pair(1, "one"),
+                                {21, "one"},
+                                {101, "one"},
+                                {2, "few"},
+                                {4, "few"},
+                                {33, "few"},
+                                {5, "many"},
+                                {11, "many"},
+                                {14, "many"},
+                                {20, "many"},
+                                {112, "many"}})
+        EXPECT_EQ(GoalsBubble::Text("berry", amount), "Collect " + std::to_string(amount) + " " + form);
+    EXPECT_EQ(GoalsBubble::Text("stones", 1), "Collect 1 stones");
 }
 
 TEST_F(LevelSceneTest, whatFliesEndsAtItsPlaceOnTheHudAlsoWhenTheWindowChanges) {

@@ -59,7 +59,7 @@ protected:
     }
     Ref<FMInGameCycleController> enterLevel() {
         D::I<IGameSceneLoader>()->LoadLevel(level);
-        game.seconds(2);
+        game.seconds(4); // its goals are told first
         return S::DI<FMInGameCycleController>();
     }
 
