@@ -83,9 +83,6 @@ Steplet GameLoader::load() {
     auto manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
     ComponentProvider::RegisterComponent<AbstractGEManager>(manager);
     manager->init();
-    auto resources = std::make_shared<BaseResourcesController>(manager);
-    ComponentProvider::RegisterComponent<BaseResourcesController>(resources);
-    resources->init();
     manager->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
                                           if (args.state != LoadingState::inProgress) answer_ = args;
                                       }});
@@ -100,15 +97,21 @@ Steplet GameLoader::load() {
     }
     while (!D::I<GameParameters>()->IsLoaded()) co_yield nullptr;
     co_yield loadFromServer();
+
+    // Only now do lives grow back: another device may have had them already.
+    auto resources = std::make_shared<BaseResourcesController>(manager);
+    ComponentProvider::RegisterComponent<BaseResourcesController>(resources);
+    resources->init();
     enter();
 }
 
 Steplet GameLoader::loadFromServer() {
     auto session = D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
+    if (!session) co_return;
     double end = Time::real() + WAIT_FOR_SERVER_LOGIN_FOR_SECONDS;
-    while (session && session->CurrentSessionState() == SessionState::Opening && Time::real() < end)
-        co_yield nullptr;
-    if (session) co_yield WaitForSyncOperation().Do();
+    while (session->CurrentSessionState() == SessionState::Opening && Time::real() < end) co_yield nullptr;
+    while (session->CurrentSessionState() == SessionState::WaitingForSync) co_yield nullptr;
+    co_yield WaitForSyncOperation().Do();
 }
 
 void GameLoader::enter() {

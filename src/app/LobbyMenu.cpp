@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/GameSettings.h"
+#include "data/gem/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/LevelTargetsPopup.h"
@@ -22,16 +23,22 @@ DESCRIBE(LobbyMenu) {
 
 void LobbyMenu::onStart() {
     AudioManager::Instance()->PlayMusic("music_lobby");
-    auto scenes = D::I<IGameSceneLoader>();
-    next_ = scenes ? scenes->NextLevel() : nullptr;
-    levelTitle->text =
-        next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
-    levelName->text = next_ ? next_->Title() : "";
+    showNextLevel();
+    if (auto manager = D::I<AbstractGEManager>())
+        manager->getUserDataManager()->ModificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
     auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
     sound->setOn(settings->sound());
     music->setOn(settings->music());
     sound->onChange.add({this, &LobbyMenu::followSettings});
     music->onChange.add({this, &LobbyMenu::followSettings});
+}
+
+void LobbyMenu::showNextLevel() {
+    auto scenes = D::I<IGameSceneLoader>();
+    next_ = scenes ? scenes->NextLevel() : nullptr;
+    levelTitle->text =
+        next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
+    levelName->text = next_ ? next_->Title() : "";
 }
 
 void LobbyMenu::followSettings() {

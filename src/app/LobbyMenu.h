@@ -18,6 +18,7 @@ public:
     static void describe(Describe<LobbyMenu>&);
 
 private:
+    void showNextLevel();
     void followSettings();
     std::shared_ptr<LvlModel> next_;
 };

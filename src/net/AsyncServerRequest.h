@@ -12,9 +12,9 @@ namespace game {
 class AsyncServerRequest {
 public:
     template<class Request> explicit AsyncServerRequest(Request&& request) {
-        request(
-            ServerApiCallbacks{[result = result_](const JSONNode& answer) { result->response = answer; },
-                               [result = result_](const ServerApiError& error) { result->error = error; }});
+        request(ServerApiCallbacks{
+            [result = result_](const JSONNode& answer) { result->response = answer; },
+            [result = result_](const ServerApiError& error) { result->error = readable(error); }});
     }
 
     bool keepWaiting() const { return HasError() && !result_->error; }
@@ -23,6 +23,9 @@ public:
     ServerApiError Error() const { return result_->error.value_or(ServerApiError()); }
 
 private:
+    // The server may describe a failure by a document of its own.
+    static ServerApiError readable(const ServerApiError& error);
+
     struct Result {
         std::optional<JSONNode> response;
         std::optional<ServerApiError> error;

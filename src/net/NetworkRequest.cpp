@@ -73,7 +73,8 @@ std::string NetworkRequest::ForLog(const std::string& text) {
     for (size_t at = 0; (at = line.find(key, at)) != line.npos; at += key.size()) {
         size_t start = line.find_first_not_of(" :", at + key.size());
         if (start == line.npos) break;
-        size_t end = line.find_first_of(line[start] == '"' ? "\"" : ",} ", start + 1);
+        if (line[start] == '"') ++start;
+        size_t end = line.find_first_of("\",} ", start);
         line.replace(start, end == line.npos ? end : end - start, "***");
     }
     return line;

@@ -7,19 +7,15 @@
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/EpisodeUserData.h"
-#include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/AllEpisodeUnlockingController.h"
 #include "models/config/HardLvlController.h"
-#include "tests/support/GameServer.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WebServer.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
@@ -46,41 +42,6 @@ TEST(GameLoaderServerTest, aServerThatHangsOrFailsDelaysTheGameByTwoSecondsAtMos
         EXPECT_EQ(Scenes::activeName(), "Lobby") << answer;
         EXPECT_EQ(D::I<BaseResourcesController>()->GetResourceUserData("life")->Value(), 5);
     }
-}
-
-TEST(GameLoaderServerTest, levelsThatWereWonOnOneDeviceAreOpenOnTheOther) {
-    GameServer server;
-    auto folder = std::filesystem::path(testing::TempDir()) / ("devices-" + std::to_string(getpid()));
-    for (const char* device : {"phone", "tablet"}) {
-        Options options = TestGame::withContent();
-        options.network = true;
-        options.data = folder / device;
-        TestGame game(options);
-        CustomBuildSettings::Instance()->releaseServers.serverUrl = server.url();
-        Scenes::load("Preloader");
-        auto until = [&](auto isDone) {
-            for (int i = 0; i < 5000 && !isDone(); i++) {
-                game.frames(1);
-                usleep(100);
-            }
-            ASSERT_TRUE(isDone());
-        };
-        until([] { return Scenes::activeName() == "Lobby"; });
-        auto nextLevel = [] { return D::I<IGameSceneLoader>()->NextLevel()->Name(); };
-        if (device == std::string("tablet")) {
-            EXPECT_EQ(nextLevel(), "3");
-            break;
-        }
-        EXPECT_EQ(nextLevel(), "1");
-        auto userData = D::I<AbstractGEManager>()->getUserDataManager();
-        for (const char* level : {"1", "2"})
-            userData->applayUDModifications({UDModification::createUDModification<LvlModel>(
-                level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
-        bool isSent = false;
-        userData->ModificationsSyncCompleted().add([&](bool isAllSent) { isSent = isAllSent; });
-        until([&] { return isSent; });
-    }
-    std::filesystem::remove_all(folder);
 }
 
 TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {

@@ -198,6 +198,14 @@ TEST_F(GameServerApiTest, aRoutineCanWaitForACall) {
     game.seconds(1);
     EXPECT_FALSE(request.keepWaiting());
     EXPECT_FALSE(request.HasError());
+
+    other = {400, R"({"error": "too late"})"};
+    AsyncServerRequest refused([&](ServerApiCallbacks callbacks) {
+        api->SendAuthorizedRequest("/thing", RequestType::GET, callbacks);
+    });
+    game.frames(4);
+    EXPECT_TRUE(refused.HasError());
+    EXPECT_EQ(refused.Error().Description, "too late");
 }
 
 // Over the real network of this machine.

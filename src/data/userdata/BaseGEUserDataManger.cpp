@@ -115,7 +115,7 @@ void BaseGEUserDataManger::apply(const UDModifications& modifications, const UDA
         auto model = findModel(*modification);
         if (auto resource =
                 std::dynamic_pointer_cast<ResourceUserData>(model ? model->UserData() : nullptr)) {
-            if (!options.serverSync) bringIntoBounds(*resource);
+            resource->SetAutoClamp(!options.serverSync);
             resources.push_back(std::move(resource));
         }
     }
@@ -130,8 +130,8 @@ void BaseGEUserDataManger::apply(const UDModifications& modifications, const UDA
     UserDatas changed;
     for (auto& modification : all) guarded([&] { apply(modification, options, changed); });
     for (auto& resource : resources) {
-        if (resource->Value() < resource->MinValue()) bringIntoBounds(*resource); // spent on two devices
         resource->SetAutoClamp(false);
+        if (options.serverSync) bringIntoBounds(*resource);
     }
     for (auto& userData : changed) storage_->Write(*userData);
     unsaved_.merge(changed);
@@ -181,16 +181,17 @@ void BaseGEUserDataManger::setNumber(GEUserData& userData, const UDModification&
         syncController_->Storage().StoreModification(modification, *field, before);
 }
 
-// Which is a change like others.
+// What two devices did may add up to less than nothing or to more than there is room for. Going back is a change like
+// others.
 void BaseGEUserDataManger::bringIntoBounds(ResourceUserData& resource) {
-    int before = resource.Value();
-    resource.SetAutoClamp(true);
-    if (resource.Value() == before || resource.Resource()->IsNonSynced()) return;
+    int change = std::clamp(resource.Value(), resource.MinValue(), resource.MaxValue()) - resource.Value();
+    if (!change) return;
     auto modification = UDModification::createUDModification<ResourceModel>(
-        resource.Resource()->Name(), ResourceUserData::VALUE_FIELD_NAME,
-        {.delta = resource.Value() - before});
+        resource.Resource()->Name(), ResourceUserData::VALUE_FIELD_NAME, {.delta = change});
     modification->applyTime = TimeUtils::GetUnixTimeStamp();
-    syncController_->Storage().StoreModification(*modification);
+    resource.SetIntValue(modification->field_name, {.value = resource.Value() + change},
+                         modification->applyTime);
+    if (!resource.Resource()->IsNonSynced()) syncController_->Storage().StoreModification(*modification);
 }
 
 bool BaseGEUserDataManger::checkUDModificationsApplaying(const UDModifications& modifications) const {

@@ -1,0 +1,82 @@
+// The whole game on several devices of one player.
+#include "app/LobbyMenu.h"
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "data/resources/BaseResourcesController.h"
+#include "engine/scene/Scenes.h"
+#include "models/catalogue/LvlUserData.h"
+#include "tests/support/GameServer.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class Device {
+public:
+    Device(const std::filesystem::path& data, const GameServer& server) : game(options(data)) {
+        CustomBuildSettings::Instance()->releaseServers.serverUrl = server.url();
+        Scenes::load("Preloader");
+        until([] { return Scenes::find<LobbyMenu>(); });
+        game.frames(1);
+    }
+    template<class Condition> void until(Condition isDone) {
+        for (int i = 0; i < 5000 && !isDone(); i++) {
+            game.frames(1);
+            usleep(100);
+        }
+        ASSERT_TRUE(isDone());
+    }
+    std::string nextLevel() { return Scenes::find<LobbyMenu>()->levelTitle->text; }
+    int lives() { return D::I<BaseResourcesController>()->GetResourceUserData("life")->Value(); }
+
+    TestGame game;
+
+private:
+    static Options options(const std::filesystem::path& data) {
+        Options options = TestGame::withContent();
+        options.network = true;
+        options.data = data;
+        return options;
+    }
+};
+
+class SeveralDevicesTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Device phone(folder / "phone", server);
+        EXPECT_EQ(phone.nextLevel(), "Level 1");
+        auto userData = D::I<AbstractGEManager>()->getUserDataManager();
+        for (const char* level : {"1", "2"})
+            userData->applayUDModifications({UDModification::createUDModification<LvlModel>(
+                level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
+        bool isSent = false;
+        userData->ModificationsSyncCompleted().add([&](bool isAllSent) { isSent = isAllSent; });
+        phone.until([&] { return isSent; });
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    GameServer server;
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("devices-" + std::to_string(getpid()));
+};
+
+TEST_F(SeveralDevicesTest, levelsThatWereWonOnOneAreOpenOnTheOther) {
+    Device tablet(folder / "tablet", server);
+    EXPECT_EQ(tablet.nextLevel(), "Level 3");
+    EXPECT_EQ(tablet.lives(), 5) << "not those of both";
+}
+
+TEST_F(SeveralDevicesTest, theLobbyLearnsLaterWhatTheOtherDid) {
+    server.fault = GameServer::Fault::ErrorStatus;
+    Device tablet(folder / "tablet", server);
+    EXPECT_EQ(tablet.nextLevel(), "Level 1");
+    server.fault = GameServer::Fault::None;
+    D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>()->Login(false);
+    tablet.until([&] { return tablet.nextLevel() == "Level 3"; });
+    EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
+}
+
+}
