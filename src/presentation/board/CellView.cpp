@@ -25,6 +25,19 @@ void CellView::setModel(Ref<Cell> cell) {
     cell->OnNormalDethEventHandler.add({this, [this] { IsAlternativeDeath = false; }});
 }
 
+// It rolls out over its place, or opens from the middle.
+void CellView::OnCarpetCreated(int direction) {
+    static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    Vec2 way = direction < 0 ? Vec2() : ways[direction];
+    float half = Picture()->sprite->size().x / 2;
+    auto open = [this, way, half](float share) {
+        place(way * (half * (share - 1)), {way.y == 0 ? share : 1, way.x == 0 ? share : 1});
+    };
+    open(0);
+    motion_ =
+        Tween::value(node(), 0, 1, 0.25, {this, open}).ease(direction < 0 ? Ease::OutBack : Ease::OutQuad);
+}
+
 void CellView::onDestroy(const Ref<Cell>&) {
     if (!IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
     die(true);

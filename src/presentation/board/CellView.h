@@ -9,6 +9,7 @@ namespace game {
 class CellView : public ElementView<AbstractCellView> {
 public:
     void setModel(Ref<Cell> cell) override;
+    void OnCarpetCreated(int direction) override;
 
     static void describe(Describe<CellView>&);
 

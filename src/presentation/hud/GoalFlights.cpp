@@ -24,6 +24,7 @@ DESCRIBE(GoalFlights) {
 
 void GoalFlights::onCreate() {
     hud_ = node()->get<LevelHud>();
+    effects_ = std::make_unique<BoardEffects>(nullptr);
     SceneComponentProvider::RegisterComponent<GoalFlights>(this);
 }
 
@@ -32,10 +33,12 @@ void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& vie
     if (!sign) return landed();
     float width = picture->sprite->size().x * picture->node()->scale().x;
     float signWidth = sign->icon->rect().width * sign->icon->node()->scale().x;
-    auto land = [=] {
+    auto land = [=, this] {
         landed();
         AudioManager::Instance()->SoundController().Play("targetLanding");
-        if (sign) sign->Pulse();
+        if (!sign) return;
+        sign->Pulse();
+        effects_->Play("Landing", sign->icon->node()->position());
     };
     launch(picture, sign->icon->node(), {width, signWidth}, {this, land});
 }

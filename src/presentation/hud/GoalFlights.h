@@ -4,6 +4,7 @@
 #include "core/game.h"
 #include "engine/base/Curve.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "presentation/board/BoardEffects.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ private:
     void launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
 
     Ref<LevelHud> hud_;
+    std::unique_ptr<BoardEffects> effects_;
     double nextStart_ = 0;
 };
 
