@@ -1,6 +1,7 @@
 #include "presentation/hud/GoalFlights.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
@@ -77,9 +78,14 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         float size = lerp(widths.x, widths.y, share * share) * (1 + lift * std::sin(pi * share));
         flyer->node()->setLocalScale({size, size, 1});
     };
+    auto trail = instantiate(Assets::load<SceneNode>("effects/FlightTrail"), flyer->node());
+    auto land = [trail, landed] {
+        destroy(trail);
+        landed();
+    };
     Tween::value(flyer->node(), 0, 1, double(GetFlyingTime(from)), {this, move})
         .delay(nextStart_ - Time::now())
-        .onComplete(std::move(landed));
+        .onComplete({this, land});
 }
 
 }
