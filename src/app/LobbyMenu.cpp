@@ -38,7 +38,7 @@ void LobbyMenu::showNextLevel() {
     next_ = scenes ? scenes->NextLevel() : nullptr;
     levelTitle->text =
         next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
-    levelName->text = next_ ? next_->Title() : "";
+    levelName->text = next_ ? Localization::Get(next_->Title()) : "";
 }
 
 void LobbyMenu::followSettings() {

@@ -93,6 +93,20 @@ public:
         return lines;
     }
 
+    // As many lines, of about the same length: no single word is left over.
+    std::vector<Line> balanced(const std::vector<Line>& lines) const {
+        float high = std::ranges::max(lines, {}, &Line::width).width, low = high / 2;
+        std::vector<Line> best = lines;
+        for (int i = 0; i < 6; i++) {
+            float middle = (low + high) / 2;
+            auto tried = broken(middle);
+            bool isGood = tried.size() == lines.size() && std::ranges::none_of(tried, &Line::cutsWord);
+            (isGood ? high : low) = middle;
+            if (isGood) best = std::move(tried);
+        }
+        return best;
+    }
+
 private:
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
         while (end > begin && signs_[end - 1].code == ' ') end--;
@@ -131,6 +145,10 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) 
         fits(style.size * low);
     }
     lineCount_ = int(lines.size());
+    if (style.wrap && lineCount_ > 1 && shareRight(style.align) == 0.5f) {
+        lines = all.balanced(lines);
+        extent_.x = std::ranges::max(lines, {}, &Line::width).width * size_;
+    }
 
     // The middle of a line is the middle of its capitals.
     float top = extent_.y + (box.y - extent_.y) * shareUp(style.align);

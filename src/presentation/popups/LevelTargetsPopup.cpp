@@ -25,7 +25,7 @@ void LevelTargetsPopup::Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     lvlModel_ = std::move(level);
     fromWinPopup_ = fromWinPopup;
     _lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
-    levelName->text = lvlModel_->Title();
+    levelName->text = Localization::Get(lvlModel_->Title());
     hardLvlShema->setActive(false);
     levelTargets->ShowTargets(
         lvlModel_,

@@ -37,6 +37,17 @@ TEST_F(TextLayoutTest, breaksLinesBetweenWords) {
     EXPECT_EQ(layout("aaa", {0, 0}).lineCount(), 3);
 }
 
+TEST_F(TextLayoutTest, leavesNoSingleWordBelowTheOthersInTheMiddle) {
+    style.wrap = true;
+    float three = layout("aaaa aaaa aaaa").size().x, two = layout("aaaa aaaa").size().x;
+    Vec2 box(three + 1, 100);
+    TextLayout text = layout("aaaa aaaa aaaa aaaa", box);
+    EXPECT_EQ(text.lineCount(), 2);
+    EXPECT_FLOAT_EQ(text.size().x, two);
+    style.align = Align::Left;
+    EXPECT_FLOAT_EQ(layout("aaaa aaaa aaaa aaaa", box).size().x, three);
+}
+
 TEST_F(TextLayoutTest, shrinksUntilItFits) {
     style.shrink = true;
     TextLayout text = layout("A caption for a small button", {200, 40});
