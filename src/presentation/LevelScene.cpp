@@ -1,10 +1,12 @@
 #include "presentation/LevelScene.h"
 
 #include "engine/device/Device.h"
+#include "level/boosts/AccumulatableBoostController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/hints/HintBlobController.h"
+#include "presentation/hud/InGameCircleProgress.h"
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/scenarios/LoseScenario.h"
 
@@ -38,8 +40,22 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     hud->Show(session_);
     hud->node()->get<PreWinCoinContainer>()->Show(session_);
     session_->node()->add<HintBlobController>()->Register(session_, hud->node());
+    showAmulet();
     session_->startGame();
     session_->startSteplet(begin());
+}
+
+void LevelScene::showAmulet() {
+    auto amulet = hud->node()->get<InGameCircleProgress>();
+    auto boost = session_->node()->add<AccumulatableBoostController>();
+    auto hints = session_->node()->get<HintBlobController>();
+    amulet->Show(session_);
+    amulet->Charged.clear();
+    amulet->Charged.add(
+        {hints.get(), [hints] { hints->ExplainOnce(InGameCircleProgress::TUTORIAL_PREF_KEY, "tr_amulet"); }});
+    amulet->UseAmuletAction.clear();
+    amulet->UseAmuletAction.add(
+        {boost.get(), [amulet, boost] { boost->SpawnAmulet(amulet->meter->position()); }});
 }
 
 Steplet LevelScene::begin() {

@@ -30,6 +30,7 @@ public:
     static void describe(Describe<LevelScene>&);
 
 private:
+    void showAmulet();
     Steplet begin();
 
     Ref<FMInGameCycleController> session_;

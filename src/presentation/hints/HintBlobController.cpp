@@ -36,6 +36,13 @@ void HintBlobController::onBlockCreated(const Ref<Block>& block) {
     if (!firstBomb_ && block.as<BombBlock>() && !block.as<FireworkBlock>()) firstBomb_ = block;
 }
 
+void HintBlobController::ExplainOnce(const std::string& pref, const std::string& message) {
+    if (DebugModel::DisableHints || Prefs::has(pref)) return;
+    Prefs::setInt(pref, 1);
+    Prefs::save();
+    news_.emplace_back().Message = message;
+}
+
 void HintBlobController::OnStartStep() {
     bool isStill = !session_->IsSomethingHappening() && !session_->CanSomethingHappen();
     if (blob_ || !isStill || !session_->IsUserInterventionAwating()) return; // asked again once it is
@@ -44,6 +51,9 @@ void HintBlobController::OnStartStep() {
     if (!hints_.empty() && hints_.front().Moves == session_->CurrentStep()) {
         hint = hints_.front();
         hints_.pop_front();
+    } else if (!news_.empty()) {
+        hint = news_.front();
+        news_.pop_front();
     } else if (firstBomb_ && firstBomb_->cellPosition && !Prefs::has(bombTutorialPref)) {
         Prefs::setInt(bombTutorialPref, 1);
         Prefs::save();

@@ -14,6 +14,8 @@ public:
 
     // Hints appear below `home`. Before the game starts.
     void Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
+    // The next time that the player may move, once for ever; `pref` remembers it.
+    void ExplainOnce(const std::string& pref, const std::string& message);
     bool IsAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
     static void describe(Describe<HintBlobController>&);
@@ -27,6 +29,7 @@ private:
     Ref<FMInGameCycleController> session_;
     Ref<SceneNode> home_;
     std::deque<InGameHintNewModel> hints_;
+    std::deque<InGameHintNewModel> news_; // whatever move it is
     LifeRef<Block> firstBomb_;
     Ref<InGameHintBlob> blob_;
 };

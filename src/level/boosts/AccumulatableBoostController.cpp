@@ -1,0 +1,29 @@
+#include "level/boosts/AccumulatableBoostController.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Random.h"
+#include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/bonus/BonusPlacer.h"
+
+namespace game {
+
+DESCRIBE(AccumulatableBoostController) {
+    d.base<Scriptlet>();
+    d.field("blockViews", &AccumulatableBoostController::blockViews);
+}
+
+void AccumulatableBoostController::SpawnAmulet(Vec3 from) { startSteplet(throwBonus(from)); }
+
+Steplet AccumulatableBoostController::throwBonus(Vec3 from) {
+    auto session = S::DI<AbstractInGameCycleController>();
+    while (!session->IsUserInterventionAwating() || session->IsSomethingHappening()) {
+        if (session->CurrentGameResult() != GameResult::unknown) co_return;
+        co_yield nullptr;
+    }
+    auto places = BonusPlacer::Places(*session->Grid());
+    if (places.empty()) co_return;
+    const std::string& view = blockViews[size_t(Random::shared().range(0, int(blockViews.size())))];
+    S::DI<BonusEffects>()->Carry(from, places[0], session->Grid()->BlockBank().GetModelByView(view));
+}
+
+}

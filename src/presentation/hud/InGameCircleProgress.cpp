@@ -1,0 +1,138 @@
+#include "presentation/hud/InGameCircleProgress.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Time.h"
+#include "level/blocks/bonus/BombBlock.h"
+#include "level/blocks/bonus/BonusEffects.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(InGameCircleProgress) {
+    d.base<Scriptlet>();
+    d.field("meter", &InGameCircleProgress::meter);
+    d.field("mainTexture", &InGameCircleProgress::mainTexture);
+    d.field("pearl", &InGameCircleProgress::pearl);
+    d.field("damagePart", &InGameCircleProgress::damagePart);
+    d.field("powerUpEffect", &InGameCircleProgress::powerUpEffect);
+    d.field("targetBlockViews", &InGameCircleProgress::targetBlockViews);
+    d.field("progressDelta", &InGameCircleProgress::progressDelta);
+    d.field("amuletToFull", &InGameCircleProgress::amuletToFull);
+    d.field("chainMultiplicator", &InGameCircleProgress::chainMultiplicator);
+    d.field("disableUntilLevel", &InGameCircleProgress::disableUntilLevel);
+    d.field("pulsesCount", &InGameCircleProgress::pulsesCount);
+    d.field("pulseDuration1", &InGameCircleProgress::pulseDuration1);
+    d.field("pulseDuration2", &InGameCircleProgress::pulseDuration2);
+    d.field("durationRate", &InGameCircleProgress::durationRate);
+}
+
+namespace {
+
+const Colour grey{0.55f, 0.62f, 0.7f, 1};
+
+float entry(const std::vector<float>& table, int index) {
+    return table[size_t(std::clamp(index, 0, int(table.size()) - 1))];
+}
+
+int coloursOf(const InGameModel& level) {
+    std::set<int> colours;
+    for (auto& rule : level.GenerationRulesModels)
+        for (int id : rule->Blocks)
+            if (auto model = InGameModel::ById(level.BlockBank, id); model && model->IsBasicColored())
+                colours.insert(id);
+    return int(colours.size());
+}
+
+void play(const char* sound) {
+    if (auto audio = AudioManager::Instance()) audio->SoundController().Play(sound);
+}
+
+}
+
+void InGameCircleProgress::Show(const Ref<FMInGameCycleController>& session) {
+    session_ = session;
+    Tween::cancelAll(pearl->node());
+    pulseCur_ = 0;
+    progress_ = 0;
+    mainTexture->fillAmount = 0;
+    chains_.clear();
+    pearl->colour = grey;
+    meter->setActive(session->CurrentLvl()->calcLvlNumber() >= disableUntilLevel);
+    int amount = int(session->Grid()->Level().AccumulatableBoostAmount);
+    toFull_ = amount ? float(amount) : entry(amuletToFull, coloursOf(session->Grid()->Level()));
+    S::DI<BonusEffects>()->PreDestroyStarted.add({this, &InGameCircleProgress::onBlast});
+}
+
+// The part rises over the blast first, then it flies to the meter.
+void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
+    auto result = session_->CurrentGameResult();
+    if (!meter->isActive() || result == GameResult::preWin || result == GameResult::win ||
+        !std::ranges::count(targetBlockViews, bonus->blockModel->View))
+        return;
+    float charge = entry(progressDelta, bonus.as<BombBlock>() ? bonus->Radius() : 1);
+    int colour = bonus->deathColor;
+    ++chains_[colour].blasts;
+
+    auto part = instantiate(damagePart, meter);
+    part->setActive(true);
+    Vec3 from = bonus->node()->position(), to = meter->position();
+    from.z = to.z;
+    auto& chance = Random::shared();
+    Vec3 above = from + Vec3(chance.range(0.5f, 0.7f), chance.range(1.f, 1.4f), 0);
+    Vec3 rise = above - from, way = to - above;
+    BezierPath path;
+    path.add(from, from + rise * Vec3(0.7f, 0.2f, 0), above - rise * Vec3(0.2f, 0.6f, 0), above);
+    path.add(above, above + way * Vec3(0.2f, 0.6f, 0), to - way * Vec3(0.7f, 0.2f, 0), to);
+    part->setPosition(from);
+    Tween::bezier(part, path, double((rise.length() + way.length()) * durationRate))
+        .ease(Ease::InOutQuad)
+        .onComplete({this, [this, part, charge, colour] {
+                         destroy(part);
+                         onArrival(charge, colour);
+                     }});
+}
+
+void InGameCircleProgress::onArrival(float charge, int colour) {
+    auto& chain = chains_[colour];
+    SetProgress(progress_ + charge * (chain.blasts > 1 ? chainMultiplicator : 1));
+    if (++chain.arrived >= chain.blasts) chains_.erase(colour);
+    powerUpEffect->setActive(false);
+    powerUpEffect->setActive(true);
+    play("targetLanding");
+    Charged.raise();
+}
+
+void InGameCircleProgress::SetProgress(float value) {
+    if (value < progress_) mainTexture->fillAmount = 0;
+    progress_ = value;
+    currentSpeed_ = std::max(std::min(value / toFull_, 1.f) - mainTexture->fillAmount, 0.1f);
+}
+
+void InGameCircleProgress::onFrame() {
+    if (!session_ || pulseCur_) return;
+    float wanted = std::min(1.f, progress_ / toFull_);
+    mainTexture->fillAmount =
+        std::min(wanted, mainTexture->fillAmount + currentSpeed_ * float(Time::delta()));
+    if (mainTexture->fillAmount >= 1) pulse();
+}
+
+void InGameCircleProgress::pulse() {
+    if (pulseCur_ == 0) {
+        pearl->colour = {};
+        play("charge");
+    }
+    if (pulseCur_ < pulsesCount) {
+        bool grows = pulseCur_++ % 2 == 0;
+        Tween::scale(pearl->node(), grows ? 1.18f : 1, grows ? pulseDuration1 : pulseDuration2)
+            .ease(Ease::InOutQuad)
+            .onComplete({this, &InGameCircleProgress::pulse});
+        return;
+    }
+    pulseCur_ = 0;
+    pearl->colour = grey;
+    SetProgress(progress_ - toFull_);
+    UseAmuletAction.raise();
+}
+
+}

@@ -1,0 +1,53 @@
+// The amulet beside the board: energy flies to it from each bonus that goes off. When it is full it pulses, then it gives
+// its power away and begins again with what was too much.
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "level/blocks/bonus/MagicCandyBlock.h"
+#include "level/session/FMInGameCycleController.h"
+
+namespace game {
+
+class InGameCircleProgress : public Scriptlet {
+public:
+    static constexpr const char* TUTORIAL_PREF_KEY = "tutorOnDamageMagicCandyBlock";
+
+    Ref<SceneNode> meter; // hidden in levels without it
+    Ref<Image> mainTexture;
+    Ref<Image> pearl; // grey but while the full meter pulses
+    Ref<SceneNode> damagePart, powerUpEffect;
+    std::vector<std::string> targetBlockViews{"fireworkBlockView", "bigBombBlockView", "tntBombBlockView",
+                                              "bigTntBombBlockView"};
+    std::vector<float> progressDelta{0, 2, 3, 4, 6};          // by the radius of a blast
+    std::vector<float> amuletToFull{1, 1, 1, 16, 14, 12, 10}; // by the number of the level's colours
+    float chainMultiplicator = 1.5f;                          // for parts of one chain
+    int disableUntilLevel = 11;                               // in the main season
+    int pulsesCount = 6;                                      // up and down
+    double pulseDuration1 = 0.3, pulseDuration2 = 0.7;        // seconds: up, down
+    float durationRate = 0.14f;                               // seconds of flight for each unit of the way
+
+    void Show(const Ref<FMInGameCycleController>& session);
+    void SetProgress(float value);
+    float progress() const { return progress_; }
+    float toFull() const { return toFull_; }
+    Event<> Charged;         // by a part that has arrived
+    Event<> UseAmuletAction; // from the middle of the meter
+
+    void onFrame() override;
+    static void describe(Describe<InGameCircleProgress>&);
+
+private:
+    void onBlast(const Ref<MagicCandyBlock>& bonus);
+    void onArrival(float charge, int colour);
+    void pulse();
+
+    Ref<FMInGameCycleController> session_;
+    float progress_ = 0, toFull_ = 1, currentSpeed_ = 0;
+    int pulseCur_ = 0;
+    struct Chain {
+        int blasts = 0, arrived = 0;
+    };
+    std::map<int, Chain> chains_; // by death colour
+};
+
+}

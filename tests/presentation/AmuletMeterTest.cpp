@@ -1,0 +1,68 @@
+#include "engine/scene/Scenes.h"
+#include "models/ingame/LevelText.h"
+#include "presentation/LevelScene.h"
+#include "presentation/hud/InGameCircleProgress.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+class AmuletMeterTest : public testing::Test {
+protected:
+    AmuletMeterTest() : engine(TestGame::withContent()) {
+        Scenes::load("Level");
+        engine.frames(10);
+        scene = Scenes::find<LevelScene>();
+        meter = scene->hud->node()->get<InGameCircleProgress>();
+        meter->disableUntilLevel = 0;
+    }
+    void play(const std::string& colours) {
+        auto level = std::make_shared<LvlModel>(18, "18");
+        std::vector<LevelText::Problem> errors;
+        level->SetInGame(LevelText::Read("name: Two\nmoves: 9\ngoals: redBlock 99\ncolours: " + colours +
+                                             "\nlegend: a = bigBombBlockView, f = fireworkBlockView\nboard:\n"
+                                             "  f R G B R G a\n  R G B R G B R\n  G B R G B R G\n"
+                                             "  R G B R G B R\n  a R G B R G a\n",
+                                         errors));
+        ASSERT_TRUE(errors.empty());
+        scene->Play(level);
+        for (int i = 0; i < 640 && !scene->Session()->IsUserInterventionAwating(); ++i) engine.frames(1);
+    }
+    void fire(int column, int row) {
+        auto session = scene->Session();
+        session->Fire(session->Grid()->GlobalGetCellPositionForced({column, row}));
+    }
+
+    TestGame engine;
+    Ref<LevelScene> scene;
+    Ref<InGameCircleProgress> meter;
+};
+
+}
+
+TEST_F(AmuletMeterTest, blastsChargeItByTheirSizeAndAFullOneGivesItsPower) {
+    play("red green blue yellow");
+    EXPECT_EQ(meter->toFull(), 14);
+    EXPECT_EQ(meter->progress(), 0);
+    fire(0, 0);
+    engine.seconds(3);
+    EXPECT_EQ(meter->progress(), 3);
+
+    int given = 0;
+    meter->UseAmuletAction.add({meter.get(), [&] { ++given; }});
+    meter->SetProgress(16);
+    engine.seconds(3.5); // it fills, then it pulses for three seconds
+    EXPECT_EQ(given, 0);
+    engine.seconds(3);
+    EXPECT_EQ(given, 1);
+    EXPECT_EQ(meter->progress(), 2) << "what was too much stays";
+
+    play("red green blue");
+    EXPECT_EQ(meter->toFull(), 16);
+    EXPECT_EQ(meter->progress(), 0);
+}
+
+}
