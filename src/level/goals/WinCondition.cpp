@@ -3,6 +3,7 @@
 #include "level/goals/WinConditionGetSomeBlock.h"
 #include "level/goals/WinConditionGetSomeCell.h"
 #include "level/goals/WinConditionMakeSomeCell.h"
+#include "level/goals/WinConditionScoresOnStars.h"
 
 namespace game {
 
@@ -47,22 +48,28 @@ std::shared_ptr<WinCondition> WinCondition::Create(const std::shared_ptr<WinCond
                                                    const Ref<InGameGrid>& grid) {
     std::shared_ptr<WinCondition> goal;
     int amount = 0;
-    std::vector<std::shared_ptr<GridObjectModel>> targets;
+    std::vector<std::string> views;
+    auto addTarget = [&](const std::shared_ptr<GridObjectModel>& target) {
+        if (target) views.push_back(target->View);
+    };
     if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(model.get())) {
         goal = std::make_shared<WinConditionGetSomeBlock>();
         amount = blocks->TargetBlockCount;
-        for (int id : blocks->TargetBlocks) targets.push_back(grid->Level().GetBlockModelByID(id));
+        for (int id : blocks->TargetBlocks) addTarget(grid->Level().GetBlockModelByID(id));
     } else if (auto* cells = dynamic_cast<const CellWinConditionModel*>(model.get())) {
         if (dynamic_cast<const MakeCellWinConditionModel*>(cells))
             goal = std::make_shared<WinConditionMakeSomeCell>();
         else
             goal = std::make_shared<WinConditionGetSomeCell>();
         amount = cells->TargetCellCount;
-        for (int id : cells->TargetCells) targets.push_back(InGameModel::ById(grid->Level().CellBank, id));
+        for (int id : cells->TargetCells) addTarget(InGameModel::ById(grid->Level().CellBank, id));
+    } else if (auto* score = dynamic_cast<const ScoreWinConditionModel*>(model.get())) {
+        goal = std::make_shared<WinConditionScoresOnStars>();
+        amount = score->TargetScore;
+        views = {WinConditionScoresOnStars::view};
     }
-    std::erase(targets, nullptr);
-    if (targets.empty()) return nullptr;
-    for (auto& target : targets) goal->views_.push_back(target->View);
+    if (views.empty()) return nullptr;
+    goal->views_ = std::move(views);
     goal->winConditionModel = model;
     goal->grid_ = grid;
     goal->setRequired(amount, 0);
@@ -85,12 +92,12 @@ void WinCondition::setRequired(int amount, int done) {
 
 void WinCondition::land() {
     --flying_;
-    countOne();
+    count();
 }
 
-void WinCondition::countOne() {
+void WinCondition::count(int amount) {
     if (checkOnWin()) return;
-    --remaining_;
+    remaining_ = std::max(0, remaining_ - amount);
     if (checkOnWin()) onComplete();
     ProgressChanged.raise();
 }

@@ -44,7 +44,7 @@ protected:
         else
             land();
     }
-    void countOne();
+    void count(int amount = 1);
 
     Ref<InGameGrid> grid_;
 

@@ -17,7 +17,7 @@ void WinConditionMakeSomeCell::countBoard() {
 }
 
 void WinConditionMakeSomeCell::OnCellCreated(const Ref<Cell>&) {
-    if (grid_->isBuildComplete()) countOne();
+    if (grid_->isBuildComplete()) count();
 }
 
 }

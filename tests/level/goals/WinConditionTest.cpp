@@ -1,4 +1,4 @@
-#include "level/goals/WinCondition.h"
+#include "level/goals/WinConditionGetSomeBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
 #include "level/session/FMInGameCycleController.h"
@@ -34,12 +34,14 @@ public:
 
 class WinConditionTest : public testing::Test {
 protected:
-    void start(const std::string& text) {
+    void start(
+        const std::string& text, const std::function<void(InGameModel&)>& change = [](InGameModel&) {}) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
         level->SetInGame(
             LevelText::Read("name: Test\nmoves: 9\ncolours: red green blue yellow\n" + text, errors));
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+        change(*level->InGame());
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
         engine.frames(1);
         session->loadBoard(level);
@@ -105,6 +107,32 @@ TEST_F(WinConditionTest, aBoardIsToBeCoveredWhole) {
     auto carpet = at(0, 2)->cells()[0]->cellModel;
     S::DI<CellFactoryController>()->createCell(carpet, *at(3, 0));
     EXPECT_EQ(goal->CurrentValue(), 6);
+}
+
+TEST_F(WinConditionTest, pointsComeFromAllThatGoes) {
+    start("goals: redBlock 1\nboard:\n  R G B\n  G B R\n  B Y G\nground:\n  i . .\n", [](InGameModel& level) {
+        auto score = std::make_shared<ScoreWinConditionModel>();
+        score->TargetScore = 1150;
+        level.WinConditionModels = {score};
+    });
+    at(0, 2)->block()->destroySelf(true);
+    EXPECT_EQ(goal->CurrentValue(), 0);
+    at(1, 2)->block()->destroySelf();
+    EXPECT_EQ(goal->CurrentValue(), 100);
+    at(0, 2)->cells()[0]->DestroySelf();
+    EXPECT_EQ(goal->Remaining(), 50);
+    at(2, 0)->block()->destroySelf();
+    EXPECT_TRUE(goal->checkOnWin());
+}
+
+TEST_F(WinConditionTest, aBlockMayBeTakenOutOfTheGoal) {
+    start("goals: redBlock 1\nboard:\n  R G B\n  G B R\n  B Y G\n");
+    auto collecting = std::dynamic_pointer_cast<WinConditionGetSomeBlock>(goal);
+    collecting->RemoveBlockFromTargets(at(0, 2)->block());
+    at(0, 2)->block()->destroySelf();
+    EXPECT_FALSE(goal->checkOnWin());
+    at(2, 1)->block()->destroySelf();
+    EXPECT_TRUE(goal->checkOnWin());
 }
 
 TEST_F(WinConditionTest, ivyThatGrowsMustGoToo) {

@@ -1,0 +1,24 @@
+#include "level/goals/WinConditionScoresOnStars.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "level/session/build/CellFactoryController.h"
+
+namespace game {
+
+void WinConditionScoresOnStars::start() {
+    S::DI<BlockFactoryController>()->onCreateBlockEvent.add(
+        {this, [this](const Ref<Block>& block) {
+             block->destroyEventHandler.add({this, &WinConditionScoresOnStars::onBlockDestroyed});
+         }});
+    S::DI<CellFactoryController>()->onCellCreateEvent.add(
+        {this, [this](const Ref<Cell>& cell) {
+             cell->DestroyEventHandler.add({this, [this] { count(forCell); }});
+         }});
+}
+
+void WinConditionScoresOnStars::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {
+    if (!isSilent) count(block->blockModel->IsSecondLevelItem() ? forBonus : forBlock);
+}
+
+}

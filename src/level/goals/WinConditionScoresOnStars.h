@@ -1,0 +1,27 @@
+// The goal to score points: all that bursts and all that is cleared brings some.
+#pragma once
+
+#include "level/blocks/base/Block.h"
+#include "level/goals/WinCondition.h"
+
+namespace game {
+
+class WinConditionScoresOnStars : public WinCondition {
+public:
+    static constexpr const char* view = "scoreStar"; // that it is shown with
+    static constexpr int forBlock = 100, forBonus = 300, forCell = 1000;
+
+    bool IsCell() const override { return false; }
+    using WinCondition::IsMatchedTarget;
+    bool IsMatchedTarget(const CellPosition&) const override {
+        return false;
+    } // no place is better than others
+
+protected:
+    void start() override;
+
+private:
+    void onBlockDestroyed(const Ref<Block>& block, bool isSilent);
+};
+
+}
