@@ -9,7 +9,12 @@ class RuxaLevelManager : public Match3LevelManager {
 public:
     using Match3LevelManager::Match3LevelManager;
 
+    static constexpr int LevelsOfEpisode = 15; // the last of them opens the next episode
+
     static std::shared_ptr<RuxaLevelManager> Instance(); // null without game data
+
+    // For whoever is through with a level: its episode is open, and with its last level the next one.
+    static UDModifications CreateCompletionModifications(const Level& level);
 
     int CalcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
     Episode GetCurrentUserEpisode() const;              // null when all levels are won

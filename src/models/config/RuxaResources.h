@@ -1,4 +1,4 @@
-// The names of the resources of this game, beside the standard ones.
+// The resources of this game, beside the standard ones: their names, and from which level on a boost may be used.
 #pragma once
 
 #include "data/gem/Resources.h"
@@ -30,6 +30,9 @@ struct RuxaResources : Resources {
                                 *BonusBoostHammerResourceName = "bonusBoostHammer",
                                 *BonusBoostCrossResourceName = "bonusBoostCross",
                                 *BonusBoostSwapElementsResourceName = "bonusBoostSwapElements";
+
+    // Counted from 1; the largest int for what no level opens.
+    static int GetUnlockingLvlNumber(std::string_view resource);
 };
 
 }

@@ -4,6 +4,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "level/session/AbstractInGameCycleController.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
@@ -22,8 +24,10 @@ DESCRIBE(LosePopup) {
     d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
     d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
+    d.field("productController", &LosePopup::productController);
     d.field("GetLifesResource", &LosePopup::GetLifesResource);
     d.call("onReplayButton", &LosePopup::onReplayButton);
+    d.call("onSkipBought", &LosePopup::onSkipBought);
 }
 
 void LosePopup::Setup(const AbstractInGameCycleController& session) {
@@ -33,6 +37,20 @@ void LosePopup::Setup(const AbstractInGameCycleController& session) {
     message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
     targets->ShowGoals(session.CurrentWinConditions(), true);
     PreingameBoosts->Setup(session.CurrentLvl());
+    offerSkip(session.CurrentLvl());
+}
+
+void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
+    productController->UpdateProduct("skip_level");
+    auto product = productController->Product();
+    bool isNew = level->lvlUD() && !level->lvlUD()->isComplete();
+    productController->node()->setActive(isNew && productController->IsPurchaseAvailable());
+    if (product) product->SetModifications(RuxaLevelManager::CreateCompletionModifications(level));
+}
+
+void LosePopup::onSkipBought() {
+    isSkipLvl_ = true;
+    ClosePopup();
 }
 
 void LosePopup::onStart() {

@@ -1,9 +1,11 @@
-// The end of a lost level: how far the player came with each goal, and another try, with boosts for it.
+// The end of a lost level: how far the player came with each goal, and another try, with boosts for it. Who can pay for it
+// may also leave the level behind, as if it were won.
 #pragma once
 
 #include "presentation/popups/PreingameBoostShelf.h"
 #include "presentation/popups/WinConditionViews.h"
 #include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -14,17 +16,23 @@ public:
     Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets;
     Ref<PreingameBoostShelf> PreingameBoosts;
+    Ref<InAppCurrencyProductController> productController;      // sells the way past the level
     std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
     void Setup(const AbstractInGameCycleController& session);
     void onReplayButton();
-    bool IsReplayRequest() const { return isReplayRequest_; } // once it is closed
+    void onSkipBought();
+    // Once it is closed:
+    bool IsReplayRequest() const { return isReplayRequest_; }
+    bool IsSkipLvl() const { return isSkipLvl_; }
 
     void onStart() override;
     static void describe(Describe<LosePopup>&);
 
 private:
-    bool isReplayRequest_ = false;
+    void offerSkip(const std::shared_ptr<LvlModel>& level);
+
+    bool isReplayRequest_ = false, isSkipLvl_ = false;
 };
 
 }

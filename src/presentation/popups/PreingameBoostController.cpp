@@ -5,6 +5,7 @@
 #include "core/steplets/TimeSpanUtil.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "models/config/RuxaResources.h"
 #include "presentation/scenarios/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -15,7 +16,6 @@ DESCRIBE(PreingameBoostController) {
     d.base<Scriptlet>();
     d.field("resourceName", &PreingameBoostController::_resourceName);
     d.field("purchasePopup", &PreingameBoostController::purchasePopup);
-    d.field("unlockingLevelNumber", &PreingameBoostController::unlockingLevelNumber);
     d.field("inactiveWidget", &PreingameBoostController::inactiveWidget);
     d.field("unlockFromLabel", &PreingameBoostController::unlockFromLabel);
     d.field("PurchaseButton", &PreingameBoostController::PurchaseButton);
@@ -36,10 +36,14 @@ void PreingameBoostController::onStart() {
     show();
 }
 
+int PreingameBoostController::UnlockingLevelNumber() const {
+    return RuxaResources::GetUnlockingLvlNumber(_resourceName);
+}
+
 void PreingameBoostController::SetLevelNumber(int number) {
-    isLocked_ = number < unlockingLevelNumber;
+    isLocked_ = number < UnlockingLevelNumber();
     if (isLocked_) SetBoostUsage(false);
-    unlockFromLabel->text = Text::format(Localization::Get("from_x_lvl"), unlockingLevelNumber);
+    unlockFromLabel->text = Text::format(Localization::Get("from_x_lvl"), UnlockingLevelNumber());
     show();
 }
 

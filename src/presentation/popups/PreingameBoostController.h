@@ -14,14 +14,14 @@ public:
 
     std::string _resourceName;
     std::string purchasePopup;
-    int unlockingLevelNumber = 0;  // levels below it go without this boost
     Ref<SceneNode> inactiveWidget; // the lock
     Ref<Label> unlockFromLabel;
     Ref<SceneNode> PurchaseButton, countBadge, _activeLabel;
     Ref<Label> countLabel, infiniteResourceView; // the second: the time that is left
 
     const std::string& ResourceName() const { return _resourceName; }
-    void SetLevelNumber(int number); // of the level that is to be played, from 1
+    int UnlockingLevelNumber() const; // levels below it go without this boost
+    void SetLevelNumber(int number);  // of the level that is to be played, from 1
     bool IsLocked() const { return isLocked_; }
     bool BoostUsage() const { return isChosen_; }
     void SetBoostUsage(bool isChosen);

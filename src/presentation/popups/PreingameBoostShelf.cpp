@@ -53,9 +53,9 @@ bool PreingameBoostShelf::markAsOffered(const std::string& boost) const {
 void PreingameBoostShelf::TryGive() {
     auto prefs = D::I<IPersistentPrefs>();
     for (auto& boost : boostControllers) {
-        std::string wasShown = boost->ResourceName() + "_" + std::to_string(boost->unlockingLevelNumber);
-        if (boost->unlockingLevelNumber != level_->calcLvlNumber() + 1 || prefs->GetInt(wasShown, 0))
-            continue;
+        int opensWith = boost->UnlockingLevelNumber();
+        std::string wasShown = boost->ResourceName() + "_" + std::to_string(opensWith);
+        if (opensWith != level_->calcLvlNumber() + 1 || prefs->GetInt(wasShown, 0)) continue;
         prefs->SetInt(wasShown, 1);
         PlayerWallet::Apply(PlayerWallet::Of(boost->ResourceName())->CreateModificationsOnFirstHintBoost());
         return AmuletTutorial::Start(amuletTutorial, boost, boost->ResourceName() + "_gift");

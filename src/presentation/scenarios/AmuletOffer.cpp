@@ -15,10 +15,10 @@ namespace {
 
 constexpr struct {
     const char *resource, *popup;
-    int unlockLevel; // from 1
-} amulets[] = {{RuxaResources::AmuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup", 13},
-               {RuxaResources::HornResourceName, "LevelTargets/buyHornPopup", 17},
-               {RuxaResources::AmuletBombResourceName, "LevelTargets/buyAmuletBombPopup", 22}};
+    int unlockLevel() const { return RuxaResources::GetUnlockingLvlNumber(resource); }
+} amulets[] = {{RuxaResources::AmuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup"},
+               {RuxaResources::HornResourceName, "LevelTargets/buyHornPopup"},
+               {RuxaResources::AmuletBombResourceName, "LevelTargets/buyAmuletBombPopup"}};
 constexpr int firstHardLevel = 26; // from here on the difficulty chooses
 
 int categoryOf(const LvlModel& level) {
@@ -37,7 +37,7 @@ std::string AmuletOffer::TakePopupFor(const LvlModel& level) {
     int number = level.calcLvlNumber() + 1;
     auto season = level.Episode() ? level.Episode()->Season() : nullptr;
     bool isFirstSeason = season && season->Name() == "season1";
-    if (isFirstSeason && number < amulets[0].unlockLevel) return {};
+    if (isFirstSeason && number < amulets[0].unlockLevel()) return {};
     auto profile = D::I<ILevelsProfile>();
     if (number >= firstHardLevel && (!profile || profile->RecentLosses(LossesInARow) < LossesInARow))
         return {};
@@ -45,7 +45,7 @@ std::string AmuletOffer::TakePopupFor(const LvlModel& level) {
 
     auto* offer = &amulets[0];
     if (isFirstSeason && number < firstHardLevel)
-        while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel) ++offer;
+        while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
     else
         offer += categoryOf(level);
     auto prefs = D::I<IPersistentPrefs>();

@@ -92,6 +92,7 @@ void LoseScenario::OnGameLoss() {
 
 void LoseScenario::onLosePopupClosed(const Ref<Popup>& popup) {
     auto lose = popup.as<LosePopup>();
+    if (lose && lose->IsSkipLvl()) return goToLobby();
     bool isReplay = lose && lose->IsReplayRequest();
     notify(isReplay ? LoseScenarioEvents::ClickOnReplayBtnOnLosePopup::name
                     : LoseScenarioEvents::ClickOnExitBtnOnLosePopup::name,

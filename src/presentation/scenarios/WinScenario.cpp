@@ -6,7 +6,6 @@
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -28,29 +27,12 @@ void WinScenario::OnGameWin() {
     args->SetArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
                  level->lvlUD() && !level->lvlUD()->isComplete());
     notify(WinScenarioEvents::Win::name, args);
-    PlayerWallet::Apply(GetWinModifications());
+    PlayerWallet::Apply(RuxaLevelManager::CreateCompletionModifications(level));
     giveLifeBack();
     if (auto scenario = std::exchange(viralScenario_, {})) scenario();
     if (inGameCycleController->ForcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();
     Tween::call(node(), animation ? animation->HideIngameParts() : 0, {this, &WinScenario::showWinPopup});
-}
-
-// Whoever has won a level has its episode open, and with its last level the next one.
-UDModifications WinScenario::GetWinModifications() const {
-    auto level = inGameCycleController->CurrentLvl();
-    auto changes = LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED);
-    auto open = [&](const std::shared_ptr<EpisodeModel>& episode) {
-        if (episode && !episode->EpisodeUserData()->IsOpened())
-            std::ranges::copy(episode->EpisodeUserData()->CreateModificationsOnUnlocking(),
-                              std::back_inserter(changes));
-    };
-    auto levels = RuxaLevelManager::Instance();
-    if (!levels || !level->Episode()) return changes;
-    open(level->Episode());
-    if (levels->CalcLvlNumberInEpisode(level) == LevelsOfEpisode)
-        open(levels->GetNextEpisode(level->Episode()));
-    return changes;
 }
 
 void WinScenario::giveLifeBack() {

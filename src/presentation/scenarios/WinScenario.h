@@ -9,8 +9,6 @@ class FMInGameCycleController;
 
 class WinScenario : public LevelScenario {
 public:
-    static constexpr int LevelsOfEpisode = 15; // the last of them opens the next episode
-
     std::string WinPopupResource = "levelCompleteStarPopup";
 
     // Runs once, before the popup: an event has something to say to this win.
@@ -22,7 +20,6 @@ protected:
     void OnGameWin() override;
 
 private:
-    UDModifications GetWinModifications() const;
     void giveLifeBack();
     void showWinPopup();
     void onWinPopupClosed(const Ref<Popup>& popup);

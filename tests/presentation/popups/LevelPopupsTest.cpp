@@ -3,6 +3,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -255,6 +256,25 @@ TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
     popup->onReplayButton();
     game.seconds(1);
     EXPECT_EQ(answers, std::vector<bool>{true});
+}
+
+TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
+    auto session = enterLevel();
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+    for (bool canPay : {false, true}) {
+        PlayerWallet::Add("gold", canPay ? 401 : 0);
+        auto popup =
+            open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.IsSkipLvl(); });
+        auto skip = popup->node()->at("Panel/Ways/Skip");
+        EXPECT_EQ(skip->isActive(), canPay);
+        canPay ? press(popup, "Panel/Ways/Skip") : popup->onCloseButton();
+        game.seconds(0.5);
+        EXPECT_EQ(level->lvlUD()->isComplete(), canPay);
+    }
+    EXPECT_EQ(answers, (std::vector<bool>{false, true}));
+    EXPECT_EQ(amount("gold"), 1);
+    EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())
+        << "nothing is left to be skipped";
 }
 
 }
