@@ -52,7 +52,7 @@ Steplet StartBoostersQueueController::useAll() {
         if (!view.empty()) place(view);
         if (moves)
             for (auto& resource : session_->CurrentInGameResources())
-                resource->ModifyAmount(resource->IsMoves() ? moves : seconds);
+                resource->ModifyAmount(resource->IsSeconds() ? seconds : moves);
         co_yield Seconds{delay};
     }
 }

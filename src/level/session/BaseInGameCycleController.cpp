@@ -212,7 +212,7 @@ void BaseInGameCycleController::countTime() {
     timeSpent_ += result_ == GameResult::unknown ? Time::delta() : 0;
     for (; timeSpent_ >= 1; --timeSpent_)
         for (auto& resource : resources_)
-            if (!resource->IsMoves() && !resource->isEnded()) {
+            if (resource->IsSeconds() && !resource->isEnded()) {
                 resource->ModifyAmount(-1);
                 wasAtRest_ = wasAtRest_ && !resource->isEnded(); // so that the result is looked at again
             }

@@ -12,6 +12,20 @@ bool InGameResource::IsMoves() const {
     return dynamic_cast<const StepsInGameResourceModel*>(inGameResorceModel.get());
 }
 
+bool InGameResource::IsSeconds() const {
+    return dynamic_cast<const TimesInGameResourceModel*>(inGameResorceModel.get());
+}
+
+float InGameResource::ResourceProgress() const {
+    return float(amount_) / float(std::max(1, inGameResorceModel->StartAmount()));
+}
+
+int InGameResource::getWinStepCount() const {
+    constexpr int endless = 1000; // more than these are no reward
+    if (IsMoves()) return amount_ <= endless ? amount_ : 0;
+    return IsSeconds() ? 0 : std::numeric_limits<int>::max();
+}
+
 void InGameResource::ModifyAmount(int change) {
     int before = amount_;
     spent_ += std::max(0, -change);

@@ -1,4 +1,5 @@
-// What the player has for a level: moves, or seconds. The level is lost when it has run out, unless more is bought.
+// What the player has for a level: moves, or seconds, or the fuses of TNT blocks. The level is lost when it has run out,
+// unless more is bought.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -16,9 +17,11 @@ public:
     int Amount() const { return amount_; }
     int TotalSpent() const { return spent_; }
     bool isEnded() const { return amount_ == 0; }
-    bool IsMoves() const; // or seconds
-    // How many moves the end of a won level turns into rewards.
-    int getWinStepCount() const { return IsMoves() && amount_ <= 1000 ? amount_ : 0; }
+    bool IsMoves() const;
+    bool IsSeconds() const;
+    float ResourceProgress() const; // the share that is left
+    // How many moves the end of a won level turns into rewards. Fuses don't limit them.
+    int getWinStepCount() const;
 
     void ModifyAmount(int change); // it doesn't go below 0
 

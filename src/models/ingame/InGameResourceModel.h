@@ -29,6 +29,7 @@ public:
 class TntInGameResourceModel : public InGameResourceModel {
 public:
     int StepCount = 0;
+    int StartAmount() const override { return 1; } // it burns until a block explodes
     static void describe(Describe<TntInGameResourceModel>&);
 };
 

@@ -20,16 +20,16 @@ void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int
     resource_ = std::move(resource);
     counter_ = counter;
     prelosePopup_ = popup;
-    auto& offers = resource_->IsMoves() ? movesOffers : secondsOffers;
+    auto& offers = resource_->IsSeconds() ? secondsOffers : movesOffers;
     buyButton->UpdateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
-    movesView->setActive(resource_->IsMoves());
-    secondsView->setActive(!resource_->IsMoves());
+    movesView->setActive(!resource_->IsSeconds());
+    secondsView->setActive(resource_->IsSeconds());
     amount->text = "+" + std::to_string(offered());
 }
 
 int PreLoseController::offered() const {
-    auto* name = resource_->IsMoves() ? RuxaResources::AdditionalMovesResourceName
-                                      : RuxaResources::AdditionalSecondsResourceName;
+    auto* name = resource_->IsSeconds() ? RuxaResources::AdditionalSecondsResourceName
+                                        : RuxaResources::AdditionalMovesResourceName;
     if (auto product = buyButton->Product())
         for (auto& part : product->modifications())
             if (part->model_name_id == name) return part->change.delta.value_or(0);

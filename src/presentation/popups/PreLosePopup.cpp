@@ -23,7 +23,7 @@ void PreLosePopup::Setup(const AbstractInGameCycleController& session, int count
     auto& resources = session.CurrentInGameResources();
     auto ended = std::ranges::find_if(resources, [](auto& one) { return one->isEnded(); });
     if (ended == resources.end()) return ClosePopup(); // somebody was faster
-    title->text = Localization::Get((*ended)->IsMoves() ? "out_of_moves" : "out_of_time");
+    title->text = Localization::Get((*ended)->IsSeconds() ? "out_of_time" : "out_of_moves");
     GetPreLoseController()->Initialize(*ended, counter, this);
 }
 

@@ -134,6 +134,27 @@ TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
     EXPECT_NE(when(0, 0), moved.end());
 }
 
+TEST_F(SessionTest, aResourceRunsOutOnceAndIsRestoredOnce) {
+    auto model = std::make_shared<StepsInGameResourceModel>();
+    model->StepCount = 1;
+    InGameResource moves(model);
+    std::string heard;
+    moves.HasRanOut.add({[&] { heard += "out "; }});
+    moves.Restored.add({[&] { heard += "back "; }});
+    moves.ModifyAmount(-1);
+    moves.ModifyAmount(-1);
+    EXPECT_TRUE(moves.isEnded());
+    EXPECT_EQ(moves.TotalSpent(), 2);
+    moves.ModifyAmount(5);
+    moves.ModifyAmount(1);
+    EXPECT_EQ(moves.Amount(), 6);
+    EXPECT_EQ(heard, "out back ");
+    moves.ModifyAmount(994);
+    EXPECT_EQ(moves.getWinStepCount(), 1000);
+    moves.ModifyAmount(1);
+    EXPECT_EQ(moves.getWinStepCount(), 0);
+}
+
 TEST_F(SessionTest, movesThatWereBoughtGoOn) {
     start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));

@@ -32,16 +32,21 @@ void TNTBlock::OnFinishStepEvent(UserIntervention intervention) {
 
 void TNTBlock::OnExplosion() {
     explodedEvent.raise(this);
-    auto& resources = S::DI<AbstractInGameCycleController>()->CurrentInGameResources();
-    if (resources.empty()) return;
-    auto resource = resources.front().get(); // lives as long as the session
+    auto resource = spentResource();
+    if (!resource) return;
     resource->Restored.remove({this, &TNTBlock::onRestored});
     resource->Restored.add({this, &TNTBlock::onRestored});
     resource->ModifyAmount(-resource->Amount());
 }
 
-void TNTBlock::onRestored() {
-    AddTntStep(S::DI<AbstractInGameCycleController>()->CurrentInGameResources().front()->Amount());
+void TNTBlock::onRestored() { AddTntStep(spentResource()->Amount()); }
+
+// The level's fuse, or else the moves.
+InGameResource* TNTBlock::spentResource() {
+    auto& resources = S::DI<AbstractInGameCycleController>()->CurrentInGameResources();
+    auto fuse =
+        std::ranges::find_if(resources, [](auto& one) { return !one->IsMoves() && !one->IsSeconds(); });
+    return fuse != resources.end() ? fuse->get() : resources.empty() ? nullptr : resources.front().get();
 }
 
 }

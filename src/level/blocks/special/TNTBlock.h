@@ -23,6 +23,7 @@ private:
     void OnFinishStepEvent(UserIntervention intervention);
     void OnExplosion();
     void onRestored();
+    static InGameResource* spentResource(); // by an explosion; lives as long as the session
 
     int step_ = 0;
 };

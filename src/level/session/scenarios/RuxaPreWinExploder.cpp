@@ -79,7 +79,7 @@ int RuxaPreWinExploder::BaseReward() const {
 int RuxaPreWinExploder::MovesLeft() const {
     auto& resources = session_->CurrentInGameResources();
     auto fewest = std::ranges::min_element(resources, {}, &InGameResource::getWinStepCount);
-    return fewest == resources.end() ? 0 : (*fewest)->getWinStepCount();
+    return fewest != resources.end() && (*fewest)->IsMoves() ? (*fewest)->getWinStepCount() : 0;
 }
 
 int RuxaPreWinExploder::TotalReward() {
