@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Scenes.h"
+#include "models/ingame/LevelText.h"
 #include "presentation/LevelScene.h"
 
 #include <benchmark/benchmark.h>
@@ -39,6 +40,28 @@ void framesOfALevel(benchmark::State& state) {
     ComponentProvider::Clear();
 }
 BENCHMARK(framesOfALevel)->Arg(0)->Arg(1)->Iterations(1500)->Unit(benchmark::kMillisecond);
+
+void allSwaps(benchmark::State& state) {
+    Options options = Options::test();
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    Engine engine(options);
+    std::string row = "  o o o o o o o o o o o o\n", board;
+    for (int i = 0; i < GridSector::MAX_HEIGHT; ++i) board += row;
+    std::vector<LevelText::Problem> errors;
+    auto level = std::make_shared<LvlModel>(1, "1");
+    level->SetInGame(LevelText::Read(
+        "name: Full\nmoves: 9\ngoals: redBlock 9\ncolours: red green blue yellow purple\nboard:\n" + board,
+        errors));
+    auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
+    engine.step(1 / 60.0);
+    session->loadBoard(level);
+    BlockChainDamager matches(session->Grid(), FMInGameCycleController::FigureModels());
+    for (auto _ : state) {
+        InGameGrid::NotifyGridOfChange(); // what an earlier search knew doesn't help
+        benchmark::DoNotOptimize(SwapSearch(matches, session->Grid()->currentSector()).All());
+    }
+}
+BENCHMARK(allSwaps)->Unit(benchmark::kMicrosecond);
 
 }
 
