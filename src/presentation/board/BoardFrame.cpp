@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "presentation/board/BorderFlowers.h"
 
 namespace game {
 
@@ -36,16 +37,26 @@ Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const GridSector& secto
         piece->sortingOrder = order;
         piece->node()->setPosition(place);
     };
+    auto inCells = [&](IntVector2 way, float count) {
+        return Vec3(float(way.x) * grid.cellWidth, float(way.y) * grid.cellHeight) * count;
+    };
+    Random chance(std::hash<std::string>()(grid.Level().Name)); // a level looks the same each time
+    BorderFlowers flowers(isGround, chance);
     for (auto& position : sector.allCellPositionList()) {
         if (!position->HasCell()) continue;
         Vec3 middle = position->node()->position();
+        if (auto* flower = flowers.TryDrawFlower(*position)) {
+            constexpr float frame = 0.69f; // its middle, in cells from that of the slot
+            add(std::string(flower->sprite),
+                middle + inCells(flower->along, float(flower->length - 1) / 2) + inCells(flower->side, frame),
+                5);
+        }
         for (auto& [side, step, border, wall] : sides) {
             bool isInside = isGround(IntVector2(*position) + step);
             if (!isInside) add(border, middle, 1);
             // The two beside a wall both know it: one draws it.
             if ((position->shuffleLockBit & side) && (!isInside || side == Cell::up || side == Cell::right))
-                add(wall, middle + Vec3(float(step.x) * grid.cellWidth, float(step.y) * grid.cellHeight) / 2,
-                    4);
+                add(wall, middle + inCells(step, 0.5f), 4);
         }
         for (auto& [x, y, name] : corners) {
             bool hasColumn = isGround(IntVector2(*position) + IntVector2{0, y});

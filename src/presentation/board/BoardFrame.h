@@ -1,4 +1,4 @@
-// The wood around a sector and the walls inside: pieces by which neighbours a position has.
+// The wood around a sector, with what grows on it, and the walls inside: pieces by which neighbours a position has.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
