@@ -24,7 +24,8 @@ public:
 
     const Season& MainSeason() const { return mainSeason_; } // null when there is none
 
-    // These throw for what the catalogue doesn't hold.
+    // These throw for what the catalogue doesn't hold. A season may be given as a new model with the id of the one
+    // that is meant.
     const std::vector<Episode>& GetSeasonEpisodes(const Season& season) const;
     const std::vector<Level>& GetEpisodeLevels(const Episode& episode) const;
     Episode GetNextEpisode(const Episode& episode) const; // null after the last
@@ -53,9 +54,14 @@ private:
     void onModelsSaved(bool areSaved);
     std::vector<Episode> GetSortedSeasonEpisodes(const Season& season) const;
 
+    struct ById {
+        static int idOf(const Season& season) { return season ? season->Id : -1; }
+        bool operator()(const Season& a, const Season& b) const { return idOf(a) < idOf(b); }
+    };
+
     const std::shared_ptr<InGameModelProvider> inGameModelProvider_;
     Season mainSeason_;
-    std::map<Season, std::vector<Episode>> seasonsMap_;
+    std::map<Season, std::vector<Episode>, ById> seasonsMap_;
     std::map<Episode, std::vector<Level>> episodesMap_;
     std::vector<Level> mainSeasonSortedLevels_;
     Level preloadedLevel_;            // its board is on the way, or there

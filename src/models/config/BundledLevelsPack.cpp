@@ -68,9 +68,12 @@ void BundledLevelsPack::UnpackAsync() {
         DebugConsole::Log(e);
         return finish(false);
     }
+    names_.clear();
+    for (auto& level : models.getModels<LvlModel>()) names_.push_back(level->Name());
     auto manager = D::I<CommonGEManager>();
     bool isInstalled = Prefs::getInt(levelsName, -1) == version && hasAll<LvlModel>(*manager, models) &&
                        hasAll<InGameSelectorModel>(*manager, models);
+    isCatalogueUpdated_ = !isInstalled;
     if (isInstalled) return finish(true);
     GEModulesFactory::CreateSelectorModelProvider(DatabaseVersions::Instance()->AdaptivityLvlsVersion)
         ->BeginSaveModels(boards, {this, [this, models](bool areSaved) {
@@ -105,11 +108,18 @@ int BundledLevelsPack::GetAmountLevelsInEpisode() const {
     return episodes.empty() ? 0 : int(lvls.size() / episodes.size());
 }
 
+std::vector<std::shared_ptr<LvlModel>> BundledLevelsPack::Levels() const {
+    std::vector<std::shared_ptr<LvlModel>> levels;
+    if (isUnpacked_)
+        for (auto& name : names_)
+            levels.push_back(D::I<CommonGEManager>()->getModelManager()->getModel<LvlModel>(name));
+    return levels;
+}
+
 std::shared_ptr<LvlModel> BundledLevelsPack::GetLevelForEpisode(int episodeIndex, int levelIndex) const {
+    auto levels = Levels();
     size_t place = size_t(episodeIndex) * GetAmountLevelsInEpisode() + levelIndex;
-    if (!isUnpacked_ || episodeIndex >= EpisodesAmount() || place >= lvls.size()) return nullptr;
-    auto name = JSONNode::Parse(lvls[place])["name"].Value();
-    return D::I<CommonGEManager>()->getModelManager()->getModel<LvlModel>(name);
+    return episodeIndex < EpisodesAmount() && place < levels.size() ? levels[place] : nullptr;
 }
 
 }

@@ -27,6 +27,9 @@ public:
     bool Unpacked() const { return isUnpacked_; }
     int EpisodesAmount() const { return int(episodes.size()); }
     int GetAmountLevelsInEpisode() const;
+    std::vector<std::shared_ptr<LvlModel>> Levels() const; // none while the pack isn't unpacked
+    // Whether unpacking changed the catalogue, so that boards that were loaded before may be outdated.
+    bool GemsWasUpdated() const { return isCatalogueUpdated_; }
     // Null when there is none, or while the pack isn't unpacked.
     std::shared_ptr<LvlModel> GetLevelForEpisode(int episodeIndex, int levelIndex) const;
 
@@ -36,7 +39,8 @@ private:
     void addToCatalogue(const GEModelMap& models);
     void finish(bool isSuccess);
 
-    bool isUnpacked_ = false;
+    bool isUnpacked_ = false, isCatalogueUpdated_ = false;
+    std::vector<std::string> names_; // of the unpacked levels
 };
 
 }

@@ -47,6 +47,15 @@ DESCRIBE(ColorShuffleBlockModel) {
         .tag(ModelField, "colorShufflePeriod");
     d.field("AvailableBlocks", &ColorShuffleBlockModel::AvailableBlocks).tag(ModelField, "availableBlocks");
 }
+
+CharacterBlockModel::CharacterBlockModel() {
+    Type = "characterBlock";
+    View = "characterBlockView";
+    LifeCount = -1; // no damage ends it
+    MinBlockInMatch3 = -1;
+}
+DESCRIBE(CharacterBlockModel) { d.base<BlockModel>().creates<BaseModel>(); }
+
 DESCRIBE(FireworksBoxBlockModel) {
     d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "fireworkBoxBlock");
 }

@@ -89,6 +89,13 @@ public:
     static void describe(Describe<ColorShuffleBlockModel>&);
 };
 
+// The character who walks through a tunnel level. No level names it: the session puts it on the board.
+class CharacterBlockModel : public BlockModel {
+public:
+    CharacterBlockModel();
+    static void describe(Describe<CharacterBlockModel>&);
+};
+
 class FireworksBoxBlockModel : public BlockModel {
 public:
     // The random one stands for every colour.

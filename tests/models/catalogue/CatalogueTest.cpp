@@ -124,6 +124,8 @@ protected:
 TEST_F(CatalogueTest, ordersEpisodesAndLevels) {
     EXPECT_EQ(levels->MainSeason()->Name(), "season1");
     EXPECT_EQ(names(levels->GetSeasonEpisodes(levels->MainSeason())), (Names{"Beach", "Cave"}));
+    EXPECT_EQ(names(levels->GetSeasonEpisodes(std::make_shared<SeasonModel>(1, "extra"))), (Names{"Sun"}));
+    EXPECT_THROW(levels->GetSeasonEpisodes(std::make_shared<SeasonModel>(9, "none")), Error);
     EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Beach"))), (Names{"1", "2", "3"}));
     EXPECT_EQ(levels->GetNextEpisode(episode("Beach")), episode("Cave"));
     EXPECT_FALSE(levels->GetNextEpisode(episode("Cave")));

@@ -179,6 +179,8 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     };
     EXPECT_FALSE(pack->GetLevelForEpisode(0, 0));
     EXPECT_TRUE(unpack());
+    EXPECT_TRUE(pack->GemsWasUpdated());
+    EXPECT_EQ(pack->Levels().size(), 4u);
     auto level = pack->GetLevelForEpisode(1, 0);
     ASSERT_TRUE(level);
     EXPECT_EQ(level->Name(), "moon O'5002");
@@ -192,6 +194,7 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     game->frames(20);
     EXPECT_TRUE(manager->getModelManager()->getModel<LvlModel>("moon O'5002"));
     EXPECT_TRUE(unpack());
+    EXPECT_FALSE(pack->GemsWasUpdated());
     pack->inGameModels[0] = "[]";
     EXPECT_FALSE(unpack());
     EXPECT_EQ(answers.size(), 3u);
