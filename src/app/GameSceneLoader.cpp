@@ -7,6 +7,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/SceneManagerExtended.h"
+#include "data/sync/WaitForSyncOperation.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -33,8 +34,18 @@ std::shared_ptr<LvlModel> GameSceneLoader::NextLevel() const {
     return levels ? levels->GetLastAvailableLevel() : nullptr;
 }
 
-void GameSceneLoader::LoadLobby() {
-    if (!screen_) loadScene(SceneType::Lobby);
+void GameSceneLoader::LoadScene(SceneType type) {
+    ask(ScenesContainer::Instance()->GetSceneDescription(type));
+}
+void GameSceneLoader::LoadSceneByTag(const std::string& tag) {
+    ask(ScenesContainer::Instance()->GetSceneDescriptionByTag(tag));
+}
+void GameSceneLoader::LoadSceneAndWaitForSync(SceneType type) {
+    ask(ScenesContainer::Instance()->GetSceneDescription(type), true);
+}
+
+void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
+    if (!screen_ && scene) go(*scene, waitsForSync);
 }
 
 bool GameSceneLoader::LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
@@ -57,20 +68,21 @@ void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
     if (lvl->InGame()) {
         passer->Targetlvl = lvl;
         passer->TargetSelector = selector;
-        return loadScene(SceneType::InGame);
+        return go(*ScenesContainer::Instance()->GetSceneDescription(SceneType::InGame));
     }
     DebugConsole::Log("inGameModel loading error", LogType::Warning);
-    loadScene(SceneType::Lobby);
+    go(*ScenesContainer::Instance()->GetSceneDescription(SceneType::Lobby));
 }
 
-void GameSceneLoader::loadScene(SceneType type) {
+void GameSceneLoader::go(const SceneDescription& scene, bool waitsForSync) {
     if (!screen_) screen_ = D::I<IUILocker>()->LockGui();
-    startSteplet(change(ScenesContainer::Instance()->GetSceneDescription(type)->Name()));
+    startSteplet(change(scene.Name(), waitsForSync));
 }
 
-Steplet GameSceneLoader::change(std::string scene) {
+Steplet GameSceneLoader::change(std::string scene, bool waitsForSync) {
     auto curtain = Scenes::find<SceneCurtain>(Inactive::Include);
     if (curtain) co_yield curtain->Close();
+    if (waitsForSync) co_yield WaitForSyncOperation().Do();
     SceneLoad load = SceneManagerExtended::LoadScene(scene);
     co_yield load;
     co_yield nullptr; // the new scene's first frame is the longest

@@ -16,7 +16,10 @@ public:
     std::string LevelResourcePopup = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
     bool LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) override;
-    void LoadLobby() override;
+    void LoadLobby() override { LoadScene(SceneType::Lobby); }
+    void LoadScene(SceneType type);
+    void LoadSceneByTag(const std::string& tag);  // that ScenesContainer gives it
+    void LoadSceneAndWaitForSync(SceneType type); // it shows what the player's other devices did, too
     std::shared_ptr<LvlModel> NextLevel() const override;
 
     static inline bool botPlays = false; // it needs no lives
@@ -26,8 +29,9 @@ public:
 
 private:
     void onBoard(const std::shared_ptr<LvlModel>& lvl, const std::shared_ptr<InGameSelectorModel>& selector);
-    void loadScene(SceneType type);
-    Steplet change(std::string scene);
+    void ask(const SceneDescription* scene, bool waitsForSync = false);
+    void go(const SceneDescription& scene, bool waitsForSync = false);
+    Steplet change(std::string scene, bool waitsForSync);
     void onSceneLoaded();
 
     Lock screen_; // held until the next scene is there

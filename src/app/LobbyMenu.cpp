@@ -2,7 +2,6 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/GameSettings.h"
 #include "data/gem/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
@@ -16,8 +15,6 @@ DESCRIBE(LobbyMenu) {
     d.base<Scriptlet>();
     d.field("levelTitle", &LobbyMenu::levelTitle);
     d.field("levelName", &LobbyMenu::levelName);
-    d.field("sound", &LobbyMenu::sound);
-    d.field("music", &LobbyMenu::music);
     d.call("Play", &LobbyMenu::Play);
 }
 
@@ -26,11 +23,6 @@ void LobbyMenu::onStart() {
     showNextLevel();
     if (auto manager = D::I<AbstractGEManager>())
         manager->getUserDataManager()->ModificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
-    auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
-    sound->setOn(settings->sound());
-    music->setOn(settings->music());
-    sound->onChange.add({this, &LobbyMenu::followSettings});
-    music->onChange.add({this, &LobbyMenu::followSettings});
 }
 
 void LobbyMenu::showNextLevel() {
@@ -39,13 +31,6 @@ void LobbyMenu::showNextLevel() {
     levelTitle->text =
         next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
     levelName->text = next_ ? Localization::Get(next_->Title()) : "";
-}
-
-void LobbyMenu::followSettings() {
-    auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
-    settings->SetSound(sound->isOn());
-    settings->SetMusic(music->isOn());
-    AudioManager::Instance()->SoundController().Play("ButtonClick");
 }
 
 // The very first level starts at once: nothing is there to choose yet.

@@ -1,8 +1,7 @@
-// Between the levels: the next one, the lives, the purse, and the switches of the sound.
+// Between the levels: the next one, the lives, and the purse.
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "engine/ui/Toggle.h"
 #include "models/catalogue/LvlModel.h"
 
 namespace game {
@@ -10,7 +9,6 @@ namespace game {
 class LobbyMenu : public Scriptlet {
 public:
     Ref<Label> levelTitle, levelName;
-    Ref<Toggle> sound, music;
 
     void Play();
 
@@ -19,7 +17,6 @@ public:
 
 private:
     void showNextLevel();
-    void followSettings();
     std::shared_ptr<LvlModel> next_;
 };
 

@@ -48,4 +48,17 @@ TEST_F(GameSceneLoaderTest, aLevelWithoutABoardLeadsBack) {
     EXPECT_TRUE(scenes->LoadLevel(scenes->NextLevel(), false)) << "the way is free";
 }
 
+TEST_F(GameSceneLoaderTest, scenesHaveTags) {
+    auto loader = Scenes::find<GameSceneLoader>();
+    for (auto [tag, scene] : {std::pair("inGame", "Level"), {"cafe", "Level"}, {"lobby", "Lobby"}}) {
+        loader->LoadSceneByTag(tag);
+        game.seconds(1.5);
+        EXPECT_EQ(Scenes::activeName(), scene) << tag;
+    }
+    loader->LoadSceneAndWaitForSync(SceneType::InGame);
+    loader->LoadLobby(); // one at a time
+    game.seconds(1.5);
+    EXPECT_EQ(Scenes::activeName(), "Level") << "nobody can be asked, so it doesn't wait";
+}
+
 }
