@@ -111,7 +111,11 @@ Steplet GameLoader::loadFromServer() {
     double end = Time::real() + WAIT_FOR_SERVER_LOGIN_FOR_SECONDS;
     while (session->CurrentSessionState() == SessionState::Opening && Time::real() < end) co_yield nullptr;
     while (session->CurrentSessionState() == SessionState::WaitingForSync) co_yield nullptr;
-    co_yield WaitForSyncOperation().Do();
+    Steplet waiting = WaitForSyncOperation().Do();
+    end = Time::real() + SYNC_WARNING_TIMER;
+    while (waiting.isRunning() && Time::real() < end) co_yield nullptr;
+    if (waiting.isRunning()) D::I<AbstractGEManager>()->getUserDataManager()->ShowSyncWarning();
+    co_yield waiting;
 }
 
 void GameLoader::enter() {

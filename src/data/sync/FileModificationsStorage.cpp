@@ -52,12 +52,15 @@ void FileModificationsStorage::StoreAll(const GEUserData& userData) {
 }
 
 JSONArray FileModificationsStorage::TakeForSending() {
-    progress_->Data()[FIRST_UNSENT_ID] = nextID();
     Prefs::setInt(NEXT_ID, nextID());
     Prefs::save();
-    JSONArray all;
-    for (auto& [id, modification] : unsynced().Members()) all.Add(modification);
-    return all;
+    JSONArray oldest;
+    for (auto& [id, modification] : unsynced().Members()) {
+        if (oldest.Count() == MOST_AT_ONCE) break;
+        oldest.Add(modification);
+        progress_->Data()[FIRST_UNSENT_ID] = modification["id"].AsInt() + 1;
+    }
+    return oldest;
 }
 
 void FileModificationsStorage::DeleteModificationsFromStorage(const JSONArray& modifications) {

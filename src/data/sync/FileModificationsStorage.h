@@ -22,7 +22,7 @@ public:
     void StoreModification(const UDModification& modification, const GEUDFieldNumeric& field, int before);
     void StoreAll(const GEUserData& userData);
     bool IsEmpty() const { return unsynced().Count() == 0; }
-    // All of them, oldest first. From now on they may be known to the server.
+    // The oldest ones, none when there are no more. From now on they may be known to the server.
     JSONArray TakeForSending();
     void DeleteModificationsFromStorage(const JSONArray& modifications);
     void DeleteAllModificationsFromStorage(); // and what was postponed
@@ -39,6 +39,7 @@ public:
 private:
     // After so many changes those of the same field become one: a device may be offline for years.
     static constexpr int MERGE_INTERVAL = 250;
+    static constexpr int MOST_AT_ONCE = 500; // so that sending holds no frame up
 
     JSONNode unsynced() const { return progress_->Data()[UNSYNCED]; }
     void store(const UDModification& modification, UDChange change);

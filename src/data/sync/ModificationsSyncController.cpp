@@ -40,7 +40,7 @@ void ModificationsSyncController::SendToServer() {
 void ModificationsSyncController::saveAndSend() {
     JSONArray sending = storage_.TakeForSending();
     auto api = server();
-    if (!sending.Count() || !api) return finishSending(true);
+    if (!sending.Count() || !api) return finishSending(!sending.Count());
     progress_->Save({this, [=, this](bool isSaved) {
                          if (!isSaved) return finishSending(false);
                          api->SendModificationsToServer(

@@ -112,6 +112,8 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     {
         Device device(phone);
         device.manager->applayUDModifications({device.more("gold", 5), device.pref("name", "Ann")});
+        for (int i = 0; i < 1200; i++)
+            device.manager->applayUDModifications({device.pref(Text::toText(i).c_str(), "x")});
     }
     EXPECT_EQ(Files::read(phone / "ud.json")->find("device_id"), std::string::npos);
     {
@@ -124,6 +126,7 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     other.fetch();
     EXPECT_EQ(other.count("gold"), 5);
     EXPECT_EQ(other.pref("name"), "Ann");
+    EXPECT_EQ(other.pref("1199"), "x");
 }
 
 TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
