@@ -12,7 +12,7 @@ FileModificationsStorage::FileModificationsStorage(std::shared_ptr<GEUserDataFil
 // From 1 on: 0 stands for no change at all. The settings know better when the progress was damaged and an older copy took
 // its place.
 int FileModificationsStorage::nextID() const {
-    return std::max({1, progress_->Data()[NEXT_ID].AsInt(), Prefs::getInt(NEXT_ID)});
+    return std::max({1, number(NEXT_ID), Prefs::getInt(NEXT_ID)});
 }
 
 void FileModificationsStorage::store(const UDModification& modification, UDChange change) {
@@ -20,7 +20,12 @@ void FileModificationsStorage::store(const UDModification& modification, UDChang
     int id = nextID();
     JSONClass json = ModificationInfo::ToJson(modification, change, id, deviceID_);
     if (json == nullptr) return;
+    if (int expected = std::max(1, number(NEXT_ID)); id > expected) {
+        lost()[Text::toText(expected)] = id;
+        progress_->Data()[FIRST_UNSENT_ID] = id;
+    }
     progress_->Data()[NEXT_ID] = id + 1;
+    latestApplied()[deviceID_] = id;
     unsynced()[Text::toText(id)] = json;
     if (id % MERGE_INTERVAL == 0) merge();
 }
@@ -74,20 +79,30 @@ void FileModificationsStorage::DeleteAllModificationsFromStorage() {
 
 FileModificationsStorage::LatestIDs FileModificationsStorage::GetLatestAppliedIDs() const {
     LatestIDs ids;
-    for (auto& [device, id] : progress_->Data()[LATEST_APPLIED].AsObject().Members())
-        ids[device] = id.AsInt();
-    ids[deviceID_] = nextID() - 1;
+    for (auto& [device, id] : latestApplied().Members()) ids[device] = id.AsInt();
+    for (auto& [first, end] : lost().Members())
+        ids[deviceID_] = std::min(ids[deviceID_], *Text::parse<int>(first) - 1);
     return ids;
 }
 
+bool FileModificationsStorage::IsApplied(const std::string& device, int id) const {
+    if (device == deviceID_)
+        for (auto& [first, end] : lost().Members())
+            if (*Text::parse<int>(first) <= id && id < end.AsInt()) return false;
+    return id <= latestApplied()[device].AsInt();
+}
+
 void FileModificationsStorage::SetLatestAppliedIDs(const LatestIDs& ids) {
-    for (auto& [device, id] : ids) progress_->Data()[LATEST_APPLIED].AsObject()[device] = id;
+    for (auto& [device, id] : ids) latestApplied()[device] = id;
+    latestApplied()[deviceID_] = nextID() - 1;
+    progress_->Data()[NEXT_ID] = nextID();
+    progress_->Data().Remove(LOST);
 }
 
 // A text and a new value replace what was before, amounts add up. What the server may have stays as it is.
 void FileModificationsStorage::merge() const {
     std::map<std::string, std::pair<std::string, JSONNode>> latest; // by field
-    int firstUnsent = progress_->Data()[FIRST_UNSENT_ID].AsInt();
+    int firstUnsent = number(FIRST_UNSENT_ID);
     for (auto& [id, modification] : unsynced().Members()) {
         if (modification["id"].AsInt() < firstUnsent) continue;
         std::string field = modification["model_type"].Value() + "/" + modification["model_name"].Value() +

@@ -31,9 +31,11 @@ public:
     void Postpone(const JSONNode& modification) { progress_->Data()[POSTPONED].AsArray().Add(modification); }
     std::vector<JSONNode> TakePostponed() { return JSONNode(progress_->Data().Remove(POSTPONED)).Childs(); }
 
-    // By device: the number of its last change that is part of the progress. Of this device it is the last one made.
+    // By device: the number of its last change that is part of the progress. When the progress was damaged, this device
+    // asks for changes of its own, too.
     using LatestIDs = std::map<std::string, int>;
     LatestIDs GetLatestAppliedIDs() const;
+    bool IsApplied(const std::string& device, int id) const;
     void SetLatestAppliedIDs(const LatestIDs& ids); // those of other devices stay
 
 private:
@@ -42,13 +44,17 @@ private:
     static constexpr int MOST_AT_ONCE = 500; // so that sending holds no frame up
 
     JSONNode unsynced() const { return progress_->Data()[UNSYNCED]; }
+    JSONNode latestApplied() const { return progress_->Data()[LATEST_APPLIED].AsObject(); }
+    // The numbers of own changes that a damaged file lost: from each first one to the one that isn't.
+    JSONNode lost() const { return progress_->Data()[LOST].AsObject(); }
+    int number(const char* key) const { return progress_->Data()[key].AsInt(); }
     void store(const UDModification& modification, UDChange change);
     int nextID() const;
     void merge() const;
 
     static constexpr const char *UNSYNCED = "unsynced", *POSTPONED = "postponed",
                                 *LATEST_APPLIED = "latestAppliedMods", *NEXT_ID = "nextModificationKey",
-                                *FIRST_UNSENT_ID = "firstUnsentKey";
+                                *FIRST_UNSENT_ID = "firstUnsentKey", *LOST = "lostKeys";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

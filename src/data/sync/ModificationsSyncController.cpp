@@ -92,11 +92,10 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
     JSONNode list = answer["modifications"];
     if (!list.IsArray() && (fullReload || list != nullptr)) return {};
     Received received;
-    auto known = fullReload ? FileModificationsStorage::LatestIDs() : storage_.GetLatestAppliedIDs();
     for (auto& json : list.Childs()) {
         std::string device = json["device_id"].Value();
         int id = json["id"].AsInt();
-        if (auto latest = known.find(device); latest != known.end() && id <= latest->second) continue;
+        if (!fullReload && storage_.IsApplied(device, id)) continue;
         received.modifications.push_back(json);
         received.ids[device] = std::max(received.ids[device], id);
     }

@@ -129,6 +129,27 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     EXPECT_EQ(other.pref("1199"), "x");
 }
 
+TEST_F(SyncTest, whatADamagedFileLostComesBack) {
+    for (int gold : {5, 3}) {
+        Device device(phone, server.url());
+        device.manager->applayUDModifications({device.more("gold", gold)});
+        device.logIn();
+        device.send();
+    }
+    Files::replace(phone / "ud.json", "{\"resources");
+    Device device(phone, server.url());
+    EXPECT_EQ(device.count("gold"), 5) << "of the copy";
+    device.manager->applayUDModifications({device.more("gold", 1)});
+    device.logIn();
+    device.send();
+    device.fetch();
+    EXPECT_EQ(device.count("gold"), 9);
+    EXPECT_EQ(goldOnServer(), 9);
+    device.fetch();
+    EXPECT_EQ(device.count("gold"), 9);
+    EXPECT_EQ(server.conflicts, 0);
+}
+
 TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
     {
         Device device(phone, server.url());
@@ -180,6 +201,7 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
     }
 }
 
+// Also when files are damaged.
 TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     uint64_t seed = std::random_device()();
     SCOPED_TRACE("seed " + std::to_string(seed));
@@ -189,6 +211,7 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     for (int round = 0; round < 12; round++) {
         passTime();
         bool isOnline = random.range(0, 2);
+        if (random.range(0, 5) == 0) Files::replace((random.range(0, 2) ? phone : tablet) / "ud.json", "{");
         Device device(random.range(0, 2) ? phone : tablet, isOnline ? server.url() : "");
         if (isOnline) device.logIn();
         for (int i = 0; i < 30; i++) {
