@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/blocks/bonus/BonusPlacer.h"
+#include "models/elements/InGameModelsCollection.h"
 
 namespace game {
 
@@ -23,7 +24,9 @@ Steplet AccumulatableBoostController::throwBonus(Vec3 from) {
     auto places = BonusPlacer::Places(*session->Grid());
     if (places.empty()) co_return;
     const std::string& view = blockViews[size_t(Random::shared().range(0, int(blockViews.size())))];
-    S::DI<BonusEffects>()->Carry(from, places[0], session->Grid()->BlockBank().GetModelByView(view));
+    auto& models = InGameModelsCollection::Instance(); // the level needn't know it
+    S::DI<BonusEffects>()->Carry(from, places[0],
+                                 std::static_pointer_cast<BlockModel>(models.GetModel(view)));
 }
 
 }

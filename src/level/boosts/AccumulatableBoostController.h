@@ -7,7 +7,7 @@ namespace game {
 
 class AccumulatableBoostController : public Scriptlet {
 public:
-    std::vector<std::string> blockViews{"fireworkBlockView", "bigBombBlockView"}; // one of them by lot
+    std::vector<std::string> blockViews{"blackBombBlock"}; // one of them by lot
 
     void SpawnAmulet(Vec3 from);
 

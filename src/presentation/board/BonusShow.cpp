@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
+#include "level/blocks/bonus/VacuumBombBlock.h"
 #include "presentation/board/BlockView.h"
 #include "ui/sound/AudioManager.h"
 
@@ -45,11 +46,43 @@ void BonusShow::animate(const Block& block, double seconds, double delay, Pose p
 
 // It swells and trembles.
 void BonusShow::onPreDestroy(const Ref<MagicCandyBlock>& bonus) {
+    if (auto vacuum = bonus.as<VacuumBombBlock>()) return startVacuum(*vacuum);
     animate(*bonus, effects_->fuse, 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.35f * share;
         picture.setLocalScale({size, size, 1});
         picture.setLocalPosition({0.03f * std::sin(share * 25), 0, 0});
     });
+}
+
+// Plain blocks whirl into it and grow small; what a goal wants stays to be collected.
+void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
+    Vec3 middle = vacuum.node()->position();
+    float seconds = float(vacuum.vacuumSeconds);
+    veil({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
+    if (auto view = vacuum.view.as<BlockView>()) view->Picture()->sortingOrder = veil_->sortingOrder + 3;
+    animate(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
+        float size = 1 + 0.6f * std::sin(pi * std::min(1.f, share * 1.2f)) + 0.25f * share;
+        picture.setLocalScale({size, size, 1});
+        picture.setLocalEuler({0, 0, -1080 * share * share});
+    });
+    for (auto& wave : vacuum.GetAffectedCellPositions(*vacuum.cellPosition))
+        for (auto& position : wave) {
+            auto block = position->block();
+            auto view = block ? block->view.as<BlockView>() : nullptr;
+            if (!view || !block->blockModel->IsBasicColored() || block->IsTarget()) continue;
+            view->UseExplosionsOnDeath = view->UseAnimationOnDeath = false;
+            view->Picture()->sortingOrder = veil_->sortingOrder + 2;
+            Vec3 way = position->node()->position() - middle;
+            double delay = 0.12 * double(way.length());
+            animate(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
+                float turn = -2.5f * pi * share * share, left = 1 - share * share, size = 1 - 0.85f * share;
+                Vec3 turned{way.x * std::cos(turn) - way.y * std::sin(turn),
+                            way.x * std::sin(turn) + way.y * std::cos(turn), 0};
+                picture.setLocalPosition(turned * left - way);
+                picture.setLocalScale({size, size, 1});
+            });
+        }
+    playSound("charge");
 }
 
 void BonusShow::onBlast(Vec3 place, int radius) {

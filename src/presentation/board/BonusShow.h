@@ -10,6 +10,8 @@
 
 namespace game {
 
+class VacuumBombBlock;
+
 class BonusShow : public Scriptlet {
 public:
     void onCreate() override;
@@ -19,6 +21,7 @@ private:
     using Pose = std::function<void(SceneNode&, float share)>;
 
     void onPreDestroy(const Ref<MagicCandyBlock>& bonus);
+    void startVacuum(const VacuumBombBlock& vacuum);
     void onBlast(Vec3 place, int radius);
     void onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds);
     void onProjectile(const Projectile& projectile);

@@ -24,7 +24,8 @@ void InGameHintBlob::Init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
     auto input = session->node()->get<GridInputController>();
     for (auto& position : session->Grid()->currentSector().allCellPositionList())
         if (!std::ranges::count(hint.UnlockedCellPos, IntVector2(*position)))
-            lockedCellPositions_.push_back(input->lockCellPosition(*position));
+            locks_.push_back(input->lockCellPosition(*position));
+    if (hint.IsMessageHint()) locks_.push_back(session->LockInput()); // nothing else happens either
     session->FinishStepEvent.add({this, &InGameHintBlob::close});
 
     _hintMessageLabel->key = hint.Message;
@@ -83,7 +84,7 @@ void InGameHintBlob::OnSkipBtnClick() {
 
 void InGameHintBlob::close() {
     if (std::exchange(isClosing_, true)) return;
-    lockedCellPositions_.clear();
+    locks_.clear();
     finger->setActive(false);
     Tween::alpha(node(), 0, 0.2).onComplete({this, [this] {
                                                  Closed.raise(this);

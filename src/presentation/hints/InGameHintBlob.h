@@ -33,7 +33,7 @@ private:
 
     Ref<FMInGameCycleController> session_;
     InGameHintNewModel hint_;
-    std::vector<Lock> lockedCellPositions_;
+    std::vector<Lock> locks_; // of the input
     bool isClosing_ = false;
 };
 

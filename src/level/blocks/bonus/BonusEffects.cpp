@@ -38,14 +38,17 @@ void BonusEffects::Explode(LifeRef<MagicCandyBlock> bonus) { startSteplet(explod
 Steplet BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) {
     auto centre = bonus->cellPosition;
     Lock stay = centre->lock();
-    PreDestroyStarted.raise(bonus);
-    co_yield Seconds{fuse};
-    if (!bonus) co_return;
     auto waves = bonus->GetAffectedCellPositions(*centre);
+    std::vector<std::vector<Lock>> reserved;
+    for (auto& wave : waves) reserved.push_back(lockAll(wave));
+    PreDestroyStarted.raise(bonus);
+    co_yield Seconds{bonus->BurningTime() ? bonus->BurningTime() : fuse};
+    if (!bonus) co_return;
     auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->CanUseCarpetFrom()));
     if (bonus->Radius()) BlastStarted.raise(centre->node()->position(), bonus->Radius());
     bonus->ApplyDelayedDamageEffects();
     bonus->DestroySelfForced();
+    reserved.clear();
     co_yield blast;
 }
 

@@ -11,7 +11,8 @@ public:
     virtual int Radius() const { return 1; } // of its blast, in cells
     // What goes with it from there, wave after wave.
     virtual std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const = 0;
-    virtual void ApplyDelayedDamageEffects() {} // as it goes off
+    virtual double BurningTime() const { return 0; } // seconds until it goes off; 0: the usual ones
+    virtual void ApplyDelayedDamageEffects() {}      // as it goes off
 
     void PrepareForCombo() { isInCombo_ = true; } // it leaves without a blast of its own
     void DestroySelfForced() { Block::destroySelf(); }

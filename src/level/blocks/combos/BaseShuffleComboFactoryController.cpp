@@ -31,7 +31,15 @@ constexpr ComboRule rules[] = {
     {bomb, any, alone},
     {tnt, any, alone},
     {bigTnt, any, alone},
+    {"blackBombBlock", any, alone},
+    {"crossBlock", any, alone},
+    {"vStripBlock", any, alone},
+    {"hStripBlock", any, alone},
 };
+
+bool isBonus(const Block& block) {
+    return block.blockModel->IsSecondLevelItem() || dynamic_cast<const MagicCandyBlock*>(&block);
+}
 
 bool fits(std::string_view wanted, const Block& block) {
     return wanted == any || (wanted == colour ? block.linkBit() != 0 : wanted == block.blockModel->View);
@@ -48,7 +56,7 @@ const ComboRule* BaseShuffleComboFactoryController::ValidateCombo(const CellPosi
     if (!first.block() || !second.block()) return nullptr;
     auto& one = *first.block();
     auto& other = *second.block();
-    if (!one.blockModel->IsSecondLevelItem() && !other.blockModel->IsSecondLevelItem()) return nullptr;
+    if (!isBonus(one) && !isBonus(other)) return nullptr;
     auto rule = std::ranges::find_if(
         rules, [&](auto& each) { return fits(each, one, other) || fits(each, other, one); });
     return rule == std::end(rules) ? nullptr : rule;

@@ -3,6 +3,7 @@
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/bonus/StripMagicCandyBlock.h"
+#include "level/blocks/bonus/VacuumBombBlock.h"
 #include "level/blocks/generation/BlockGeneratorCell.h"
 #include "level/blocks/special/BigFireworkBlock.h"
 #include "level/blocks/special/BucketBlock.h"
@@ -11,6 +12,7 @@
 #include "level/blocks/special/SurpriseBlock.h"
 #include "level/blocks/special/TNTBlock.h"
 #include "level/blocks/special/TowelRollBlock.h"
+#include "level/blocks/special/UDModificationApplyBlock.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
 #include "level/session/grid/TeleportInCell.h"
@@ -38,6 +40,7 @@ const struct {
     {"tntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
     {"bigTntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
     {"multicolorBlock", {}, [] { return &Type::of<MulticolorBlock>(); }},
+    {"bombBlock", {"blackBombBlock"}, [] { return &Type::of<VacuumBombBlock>(); }},
     {"stripBlock", {}, [] { return &Type::of<StripMagicCandyBlock>(); }},
     {"crossBlock", {}, [] { return &Type::of<CrossBlock>(); }},
     {"fireworkBoxBlock", {}, [] { return &Type::of<FireworkBoxBlock>(); }},
@@ -48,6 +51,7 @@ const struct {
     {"surpriseBlock", {}, [] { return &Type::of<SurpriseBlock>(); }},
     {"towelRollBlock", {}, [] { return &Type::of<TowelRollBlock>(); }},
     {"tntBlock", {}, [] { return &Type::of<TNTBlock>(); }},
+    {"UDModificationApplyBlockModel", {}, [] { return &Type::of<UDModificationApplyBlock>(); }},
 };
 
 template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type, const Ref<SceneNode>& home) {

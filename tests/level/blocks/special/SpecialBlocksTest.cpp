@@ -230,4 +230,23 @@ TEST_F(SpecialBlocksTest, linesAndCrossesClearWhatStandsInTheirRowsAndColumns) {
     }
 }
 
+TEST_F(SpecialBlocksTest, aVacuumHoldsItsSurroundingsUntilAllAreGone) {
+    start(plain + "  R G B v R G B\n" + plain, "legend: v = blackBombBlock\n");
+    std::map<IntVector2, double> gone;
+    for (auto& position : session->Grid()->globalCellPositionList())
+        position->block()->destroyEventHandler.add(
+            {session.get(),
+             [&gone, this, place = IntVector2(*position)] { gone.emplace(place, Time::now() - hitTime); }});
+    Lock still = session->CollapseSolver_()->Pause();
+    hit(3, 2);
+    engine.frames(30);
+    EXPECT_TRUE(at(1, 4).IsLock());
+    EXPECT_FALSE(at(0, 2).IsLock());
+    engine.frames(64);
+    EXPECT_EQ(gone.size(), 25u) << "five by five";
+    for (auto& [place, seconds] : gone) EXPECT_NEAR(seconds, 1.1, 0.05);
+    still.release();
+    settle();
+}
+
 }

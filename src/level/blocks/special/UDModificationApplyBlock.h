@@ -1,0 +1,20 @@
+#pragma once
+
+#include "data/userdata/UDModification.h"
+#include "level/blocks/base/Block.h"
+
+namespace game {
+
+// Carries a reward: changes of the player's data that take effect when it is destroyed in play, silently or not.
+class UDModificationApplyBlock : public Block {
+public:
+    UDModifications mods;
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<UDModificationApplyBlock>&);
+
+protected:
+    void onDestroy(bool isSilent) override;
+};
+
+}
