@@ -70,14 +70,16 @@ void BlockView::onDamageEvent(const Ref<Block>& block) {
 }
 
 void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
+    S::DI<BoardView>()->ShowFocus(*node(), isInFocus);
     if (!animator_) return;
     // A hit focuses for a moment only, and has its own motion.
     isInFocus ? animator_->setTrigger("click") : animator_->resetTrigger("click");
 }
 
-// What a generator drops comes with a fall.
 void BlockView::OnGeneratedEvent(const Ref<Block>& block) {
-    if (!block->isCollapsing()) Play("generated");
+    if (block->isCollapsing()) return; // what a generator drops comes with a fall
+    Play("generated");
+    S::DI<BoardView>()->Sparkle(node()->position());
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {

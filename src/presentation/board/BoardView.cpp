@@ -5,7 +5,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
-#include "level/session/build/BlockFactoryController.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
@@ -28,9 +27,6 @@ void BoardView::onCreate() {
 
 void BoardView::showBoard() {
     grid_ = session_->Grid();
-    for (auto& position : grid_->globalCellPositionList())
-        for (auto& block : position->BlockStack()) onBlockCreated(block);
-    S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &BoardView::onBlockCreated});
     node()->add<BonusShow>();
     focus_ = SceneNode::create("Focus", home_);
     auto marker = focus_->add<SpriteRenderer>();
@@ -52,23 +48,13 @@ void BoardView::FadeFrame(double delay, double seconds) {
         Tween::alpha(piece->node(), 0, seconds).delay(delay);
 }
 
-void BoardView::onBlockCreated(const Ref<Block>& block) {
-    block->focusChangeEventHandler.add({this, &BoardView::onFocusChange});
-    block->OnGeneratedEventHandler.add({this, &BoardView::onBlockGenerated});
-}
-
 void BoardView::Burst(const ElementLook& look, Vec3 place) {
     effects_->Play(look.shard ? "Shards" : "Puff", place, 1, look.shard);
 }
 
-// A bonus has been made; what a generator drops comes with a fall.
-void BoardView::onBlockGenerated(const Ref<Block>& block) {
-    if (!block->isCollapsing()) effects_->Play("Sparkle", block->node()->position());
-}
-
-void BoardView::onFocusChange(const Ref<Block>& block, bool isInFocus) {
+void BoardView::ShowFocus(const SceneNode& block, bool isInFocus) {
     focus_->setActive(isInFocus);
-    if (isInFocus) focus_->setPosition(block->node()->position());
+    if (isInFocus) focus_->setPosition(block.position());
 }
 
 // Now and then one block stirs while the player thinks, bonuses more often.

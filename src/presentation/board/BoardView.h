@@ -15,7 +15,9 @@ public:
     int LivingViews() const { return factory_->Busy(); }
 
     void Burst(const ElementLook& look, Vec3 place);
-    void FadeFrame(double delay, double seconds); // for good
+    void Sparkle(Vec3 place) { effects_->Play("Sparkle", place); }
+    void ShowFocus(const SceneNode& block, bool isInFocus); // one at a time
+    void FadeFrame(double delay, double seconds);           // for good
 
     void onCreate() override;
     void onFrame() override;
@@ -24,9 +26,6 @@ public:
 private:
     void showBoard();
     void showFrames();
-    void onBlockCreated(const Ref<Block>& block);
-    void onBlockGenerated(const Ref<Block>& block);
-    void onFocusChange(const Ref<Block>& block, bool isInFocus);
 
     Ref<FMInGameCycleController> session_;
     Ref<InGameGrid> grid_;
