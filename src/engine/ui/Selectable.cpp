@@ -10,6 +10,7 @@ DESCRIBE(Selectable) {
     d.base<Scriptlet>().implements<IPointer>();
     d.field("interactable", &Selectable::interactable);
     d.field("target", &Selectable::target);
+    d.field("others", &Selectable::others);
     d.field("colours", &Selectable::colours);
     d.field("sinks", &Selectable::sinks);
 }
@@ -43,8 +44,11 @@ void Selectable::onFrame() {
 void Selectable::onStateChange(State state) {
     const Colour* shown[] = {&colours.normal, &colours.hover, &colours.pressed, &colours.selected,
                              &colours.disabled};
-    auto graphic = target ? target : node()->get<Graphic>();
-    if (graphic) graphic->fadeColour(*shown[int(state)], colours.fadeTime, true);
+    auto fade = [&](const Ref<Graphic>& graphic) {
+        if (graphic) graphic->fadeColour(*shown[int(state)], colours.fadeTime, true);
+    };
+    fade(target ? target : node()->get<Graphic>());
+    std::ranges::for_each(others, fade);
 }
 
 // Down in 0.05 s, back with a little spring.

@@ -17,7 +17,8 @@ public:
     };
 
     bool interactable = true;
-    Ref<Graphic> target; // none: the one on its node
+    Ref<Graphic> target;              // none: the one on its node
+    std::vector<Ref<Graphic>> others; // that fade along with it
     Colours colours;
     bool sinks = true; // becomes a little smaller while pressed
 

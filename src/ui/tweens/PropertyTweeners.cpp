@@ -1,5 +1,6 @@
 #include "ui/tweens/PropertyTweeners.h"
 
+#include "engine/base/Maths.h"
 #include "engine/device/AudioSource.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Tinted.h"
@@ -23,6 +24,10 @@ DESCRIBE(TweenPosition) {
 }
 DESCRIBE(TweenScale) { describeEnds(d); }
 DESCRIBE(TweenRotation) { describeEnds(d); }
+DESCRIBE(TweenTransform) {
+    describeEnds(d);
+    d.field("parentWhenFinished", &TweenTransform::parentWhenFinished);
+}
 DESCRIBE(TweenVolume) { describeEnds(d); }
 DESCRIBE(TweenOrthoSize) { describeEnds(d); }
 DESCRIBE(TweenFOV) { describeEnds(d); }
@@ -47,6 +52,16 @@ void TweenPosition::setValue(const Vec3& place) {
         node()->setPosition(place);
     else
         node()->setLocalPosition(place);
+}
+
+void TweenTransform::OnUpdate(float factor, bool isFinished) {
+    if (!to) return;
+    if (!start_) start_ = poseOf(*node());
+    Pose begin = from ? poseOf(*from) : *start_, end = poseOf(*to);
+    node()->setPosition(lerp(begin.position, end.position, factor));
+    node()->setRotation(slerp(begin.rotation, end.rotation, factor));
+    node()->setLocalScale(lerp(begin.scale, end.scale, factor));
+    if (isFinished && parentWhenFinished) node()->setParent(to);
 }
 
 float TweenVolume::value() const {

@@ -50,6 +50,29 @@ public:
     static void describe(Describe<TweenRotation>&);
 };
 
+// Goes where another node is, with its rotation and size. It begins at `from`, or where it stood at the first step.
+class TweenTransform : public UITweener {
+public:
+    Ref<SceneNode> from, to;
+    bool parentWhenFinished = false; // it then becomes a child of `to`
+    static void describe(Describe<TweenTransform>&);
+
+protected:
+    void OnUpdate(float factor, bool isFinished) override;
+    void SetStartToCurrentValue() override { start_.reset(); }
+
+private:
+    struct Pose {
+        Vec3 position;
+        Quat rotation;
+        Vec3 scale;
+    };
+    static Pose poseOf(const SceneNode& node) {
+        return {node.position(), node.rotation(), node.localScale()};
+    }
+    std::optional<Pose> start_;
+};
+
 // Of the AudioSource, which is switched off while it can't be heard.
 class TweenVolume : public PropertyTweener<float> {
 public:

@@ -11,6 +11,7 @@ DESCRIBE(AbstractAnimatableBehaviour) {
 }
 DESCRIBE(AnimatableStateScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
 DESCRIBE(AnimatableTriggerScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
+DESCRIBE(OneAnimationAnimatableBehaviour) { d.base<AbstractAnimatableBehaviour>(); }
 DESCRIBE(TweenAnimatableBehaviour) {
     d.base<AbstractAnimatableBehaviour>();
     d.field("tweener", &TweenAnimatableBehaviour::tweener);
@@ -22,6 +23,7 @@ DESCRIBE(DelayAnimatableBehaviour) {
     d.field("ignoreTimeScale", &DelayAnimatableBehaviour::ignoreTimeScale);
 }
 DESCRIBE(AnimatablePopupBehaviour) { d.base<StateHook>(); }
+DESCRIBE(AnimatableStopOnEnterPopupBehaviour) { d.base<StateHook>(); }
 
 void AbstractAnimatableBehaviour::StartAnimation(const std::string& name) {
     isRunning_ = true;
@@ -61,6 +63,16 @@ bool AnimatableTriggerScriptlet::start(const std::string& name) {
     return true;
 }
 
+bool OneAnimationAnimatableBehaviour::start(const std::string&) {
+    auto animator = node()->get<Animator>();
+    if (animator) animator->setEnabled(true);
+    return bool(animator);
+}
+
+void OneAnimationAnimatableBehaviour::stop() {
+    if (auto animator = node()->get<Animator>()) animator->setEnabled(false);
+}
+
 bool TweenAnimatableBehaviour::start(const std::string& name) {
     if (!tweener) return false;
     tweener->ResetToBeginning();
@@ -76,8 +88,13 @@ bool DelayAnimatableBehaviour::start(const std::string& name) {
     return true;
 }
 
-void AnimatablePopupBehaviour::onExit(Animator& animator, const StateInfo&, int) {
+static void tellEnd(const Animator& animator) {
     if (auto behaviour = animator.node()->get<IAnimatableBehaviour>()) behaviour->StopAnimation();
+}
+
+void AnimatablePopupBehaviour::onExit(Animator& animator, const StateInfo&, int) { tellEnd(animator); }
+void AnimatableStopOnEnterPopupBehaviour::onEnter(Animator& animator, const StateInfo&, int) {
+    tellEnd(animator);
 }
 
 }

@@ -57,6 +57,16 @@ protected:
     bool start(const std::string& name) override;
 };
 
+// The animator on its node, which is on while it plays.
+class OneAnimationAnimatableBehaviour : public AbstractAnimatableBehaviour {
+public:
+    static void describe(Describe<OneAnimationAnimatableBehaviour>&);
+
+protected:
+    bool start(const std::string& name) override;
+    void stop() override;
+};
+
 class TweenAnimatableBehaviour : public AbstractAnimatableBehaviour {
 public:
     Ref<UITweener> tweener;
@@ -83,6 +93,13 @@ class AnimatablePopupBehaviour : public StateHook {
 public:
     void onExit(Animator& animator, const StateInfo& state, int layer) override;
     static void describe(Describe<AnimatablePopupBehaviour>&);
+};
+
+// Likewise, its beginning.
+class AnimatableStopOnEnterPopupBehaviour : public StateHook {
+public:
+    void onEnter(Animator& animator, const StateInfo& state, int layer) override;
+    static void describe(Describe<AnimatableStopOnEnterPopupBehaviour>&);
 };
 
 }

@@ -53,6 +53,24 @@ TEST(UITweener, beginsWhereItsPropertyIs) {
     EXPECT_EQ(camera->size, 5);
 }
 
+TEST(UITweener, followsANodeThatMoves) {
+    engine::TestEngine engine;
+    auto node = SceneNode::create("Coin"), purse = SceneNode::create("Purse");
+    node->setPosition({1, 0, 0});
+    purse->setPosition({3, 0, 0});
+    purse->setLocalScale({3, 3, 1});
+    auto tween = UITweener::Begin<TweenTransform>(node, 1);
+    tween->to = purse;
+    tween->parentWhenFinished = true;
+    engine.seconds(0.5);
+    EXPECT_NEAR(node->position().x, 2, 0.1);
+    EXPECT_NEAR(node->localScale().x, 2, 0.1);
+    purse->setPosition({5, 0, 0});
+    engine.seconds(1);
+    EXPECT_EQ(node->position().x, 5);
+    EXPECT_EQ(node->parent(), purse);
+}
+
 TEST(AnimatableBehaviour, whoWaitsIsAlwaysCalled) {
     engine::TestEngine engine;
     auto node = SceneNode::create("Icon");

@@ -4,6 +4,7 @@
 #include "tests/support/TestGame.h"
 #include "ui/view/EffectSelector.h"
 #include "ui/view/OnOffObjects.h"
+#include "ui/view/SceneContext.h"
 #include "ui/view/SpriteUtils.h"
 #include "ui/view/UIElementColoring.h"
 #include "ui/view/UITools.h"
@@ -125,6 +126,30 @@ TEST(UITools, findsTheCameraThatShowsALayer) {
     EXPECT_EQ(UITools::FindCameraForLayer(0), main);
     EXPECT_EQ(UITools::FindCameraForLayer(5), popups);
     EXPECT_FALSE(UITools::FindCameraForLayer(6));
+}
+
+TEST(SceneContext, partsOfASceneTakeTurns) {
+    TestGame game;
+    std::vector<Ref<SceneContext>> contexts;
+    for (const char* name : {"island", "house"}) {
+        auto node = SceneNode::create(name);
+        node->setActive(false);
+        contexts.push_back(node->add<SceneContext>());
+        contexts.back()->contextName = name;
+        contexts.back()->activeObjects.onObjects = {SceneNode::create("Things")};
+        node->setActive(true);
+    }
+    auto shown = [&] {
+        std::string names;
+        for (auto& one : contexts)
+            if (one->activeObjects.onObjects[0]->isActive()) names += one->contextName;
+        return names;
+    };
+    EXPECT_EQ(shown(), "island");
+    SceneContext::SetActiveContext("house");
+    EXPECT_EQ(shown(), "house");
+    SceneContext::SetActiveContext("cellar");
+    EXPECT_EQ(shown(), "");
 }
 
 }

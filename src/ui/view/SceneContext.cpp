@@ -1,0 +1,27 @@
+#include "ui/view/SceneContext.h"
+
+#include "engine/scene/Scenes.h"
+
+namespace game {
+
+DESCRIBE(SceneContext) {
+    d.base<Scriptlet>();
+    d.field("contextName", &SceneContext::contextName);
+    d.field("activeObjects", &SceneContext::activeObjects);
+}
+
+void SceneContext::onCreate() { SetActive(Scenes::findAll<SceneContext>()[0] == this); }
+
+void SceneContext::SetActive(bool value) {
+    isActive_ = value;
+    activeObjects.SetStatus(value);
+}
+
+// What ends goes off first, so that both never share the screen.
+void SceneContext::SetActiveContext(const std::string& nextContext) {
+    for (bool value : {false, true})
+        for (auto& context : Scenes::findAll<SceneContext>())
+            if ((context->contextName == nextContext) == value) context->SetActive(value);
+}
+
+}
