@@ -1,5 +1,7 @@
 #include "presentation/LevelScene.h"
 
+#include "core/i18n/Localization.h"
+#include "core/ports/Toast.h"
 #include "engine/device/Device.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "models/ingame/ShippedBoards.h"
@@ -38,6 +40,8 @@ void LevelScene::Play(std::shared_ptr<LvlModel> level) {
     camera->FocusOn(session_->Grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();
     hud->Show(session_);
+    session_->GridShuffled.add(
+        {this, [] { Toast::Log(Localization::Get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
     hud->node()->get<PreWinCoinContainer>()->Show(session_);
     session_->node()->add<HintBlobController>()->Register(session_, hud->node());
     showAmulet();
