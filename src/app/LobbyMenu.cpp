@@ -29,8 +29,8 @@ void LobbyMenu::showNextLevel() {
     auto scenes = D::I<IGameSceneLoader>();
     next_ = scenes ? scenes->NextLevel() : nullptr;
     levelTitle->text =
-        next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("all_levels_won");
-    levelName->text = next_ ? Localization::Get(next_->Title()) : "";
+        next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("great");
+    levelName->text = Localization::Get(next_ ? next_->Title() : "all_levels_won");
 }
 
 // The very first level starts at once: nothing is there to choose yet.

@@ -19,7 +19,7 @@ void RuxaGetLifesPopup::onFrame() {
     bool isGrowing = life->IsRegenerationRequired() && !life->IsInfinited();
     timerGO->setActive(isGrowing);
     fullLivesGO->setActive(!isGrowing);
-    lifeLabel->text = std::to_string(life->Value());
+    lifeLabel->text = life->IsInfinited() ? "∞" : std::to_string(life->Value());
     timerLabel->text = TimeUtils::TimeSpanToString(std::chrono::seconds(life->TimeToRestore()), "mm:ss");
 }
 
