@@ -13,8 +13,12 @@ void WinConditionGetSomeCell::start() {
 }
 
 bool WinConditionGetSomeCell::IsMatchedTarget(const CellPosition& position) const {
-    return std::ranges::any_of(position.cells(),
-                               [&](auto& cell) { return IsMatchedTarget(cell->cellModel->View); });
+    bool isInGround = std::ranges::any_of(position.cells(),
+                                          [&](auto& cell) { return IsMatchedTarget(cell->cellModel->View); });
+    return isInGround || std::ranges::any_of(grid_->nonGridCells, [&](auto& cell) {
+               return IsMatchedTarget(cell->cellModel->View) &&
+                      std::ranges::count(cell->ObservingCellPositions(), Ref(&position)) > 0;
+           });
 }
 
 void WinConditionGetSomeCell::OnCellCreated(const Ref<Cell>& cell) {

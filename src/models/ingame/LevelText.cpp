@@ -66,6 +66,7 @@ public:
         readColours();
         joinParts();
         readSurprise();
+        readBears();
         if (int steps = number("tnt", 0))
             for (auto& model : level_->BlockBank)
                 if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->StepCount = steps;
@@ -242,6 +243,42 @@ private:
             surprise->spawnProbabilities.push_back(1.f / float(words.size() - 1));
         }
     }
+
+    // "3 1x2, 1 2x4": so many of that size, anywhere below layers that can be hit.
+    void readBears() {
+        auto* line = one("bears");
+        for (const std::string& entry : pieces(line ? line->value : "", ",")) {
+            auto words = pieces(Text::replace(entry, "x", " "), " ");
+            std::array<int, 3> numbers{}; // how many, width, height
+            for (size_t i = 0; i < 3; ++i) numbers[i] = i < words.size() ? number(words[i]) : 0;
+            std::shared_ptr<BearCellModel> bear;
+            for (auto& model : InGameModelsCollection::Instance().GetModelsByView("bear_cell"))
+                if (auto one = std::dynamic_pointer_cast<BearCellModel>(model);
+                    one->width == numbers[1] && one->height == numbers[2])
+                    bear = one;
+            if (!bear || numbers[0] < 1) {
+                error(line->number, "wanted \"3 1x2\"");
+                continue;
+            }
+            BearCellAreaModel area;
+            area.BearWidth = bear->width, area.BearHeight = bear->height;
+            for (auto& position : level_->CellPositionModels)
+                if (std::ranges::any_of(position->CellStack, [&](int id) {
+                        return InGameModel::ById(level_->CellBank, id)->LifeCount > 0;
+                    }))
+                    area.AllowedCols.push_back(position->Column), area.AllowedRows.push_back(position->Row);
+            int id = addCell(bear);
+            for (int i = 0; i < numbers[0]; ++i) {
+                size_t place = level_->BearAreas.size(); // each has one of its own in the level
+                if (place >= area.AllowedCols.size())
+                    return error(line->number, "there is no room for the bears");
+                area.BearCol = area.AllowedCols[place], area.BearRow = area.AllowedRows[place];
+                at({area.BearCol, area.BearRow}).CellStack.push_back(id);
+                level_->BearAreas.push_back(area);
+            }
+        }
+    }
+    static int number(const std::string& text) { return Text::parse<int>(text).value_or(0); }
 
     // One rule for each colour, which all generators share.
     void readColours() {

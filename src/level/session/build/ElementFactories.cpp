@@ -15,6 +15,7 @@
 #include "level/blocks/special/UDModificationApplyBlock.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
+#include "level/session/grid/BearCell.h"
 #include "level/session/grid/TeleportInCell.h"
 #include "models/elements/InGameModelsCollection.h"
 
@@ -25,6 +26,7 @@ namespace {
 // Kinds with a behaviour of their own, by the type of their models.
 const std::map<std::string, const Type* (*)()> cellClasses{
     {"block generator cell", [] { return &Type::of<BlockGeneratorCell>(); }},
+    {"bear cell", [] { return &Type::of<BearCell>(); }},
     {"teleport in cell", [] { return &Type::of<TeleportInCell>(); }},
     {"teleport out cell", [] { return &Type::of<TeleportOutCell>(); }},
 };

@@ -69,10 +69,15 @@ void GridBuilder::createSectors() {
 // Generators, teleports and walls belong to the position, everything else is a layer of its ground.
 void GridBuilder::createCells() {
     auto factory = S::DI<CellFactoryController>();
+    bearPlaces_ = BearCellAllocator::GetSomeAllocation(grid_.Level().BearAreas, grid_.Level().GridWidth, 10);
     for (auto& model : grid_.Level().CellPositionModels)
         for (int id : model->CellStack) {
             auto position = grid_.GlobalGetCellPositionForced(model->Column, model->Row);
             auto cellModel = InGameModel::ById(grid_.Level().CellBank, id);
+            if (auto bear = std::dynamic_pointer_cast<BearCellModel>(cellModel); bear && position) {
+                createBear(bear, *position);
+                continue;
+            }
             auto cell = position && cellModel ? factory->createCell(cellModel, *position) : nullptr;
             if (!cell) continue;
             if (auto generator = cell.as<BlockGeneratorCell>()) {
@@ -87,6 +92,26 @@ void GridBuilder::createCells() {
                 position->AddCell(cell);
             }
         }
+}
+
+// Where it was laid, or else where it stands in the level.
+void GridBuilder::createBear(std::shared_ptr<BearCellModel> model, CellPosition& place) {
+    Ref<CellPosition> corner = &place;
+    auto& areas = grid_.Level().BearAreas;
+    auto area = std::ranges::find_if(areas, [&](auto& one) {
+        return IntVector2{one.BearCol, one.BearRow} == IntVector2(place);
+    });
+    if (bearPlaces_ && area != areas.end()) {
+        auto& found = (*bearPlaces_)[size_t(area - areas.begin())];
+        int width = grid_.Level().GridWidth, left = *found.cellPositionsIndexes.begin() % width;
+        corner = grid_.GlobalGetCellPositionForced(left, *found.cellPositionsIndexes.rbegin() / width);
+        if (found.isRotated) {
+            model = std::make_shared<BearCellModel>(*model);
+            std::swap(model->width, model->height);
+        }
+    }
+    grid_.nonGridCells.push_back(
+        S::DI<CellFactoryController>()->createCell(model, *corner).as<NonGridCell>());
 }
 
 void GridBuilder::mirrorWalls() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "level/collapse/BlockGeneratorCellStrategy.h"
+#include "level/session/build/BearCellAllocator.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ private:
     void createPositions();
     void createSectors();
     void createCells();
+    void createBear(std::shared_ptr<BearCellModel> model, CellPosition& place);
     void mirrorWalls();
     Ref<Block> createBlock(int id) const;
     void fillGeneratorQueues();
@@ -33,6 +35,7 @@ private:
 
     InGameGrid& grid_;
     const BlockGeneratorCellStrategy& generation_;
+    std::optional<std::vector<BearCellAllocator::Allocation>> bearPlaces_; // by area
     std::map<IntVector2, int> groupBlocks_; // what was drawn for the random groups, by place
 };
 

@@ -1,0 +1,75 @@
+#include "level/session/build/BearCellAllocator.h"
+
+#include "engine/base/Random.h"
+
+namespace game {
+
+namespace {
+
+using Allocation = BearCellAllocator::Allocation;
+
+std::optional<std::vector<Allocation>> search(const std::vector<BearCellAllocator::AllowedAllocations>& bears,
+                                              int maxAttempts) {
+    // Who has the least choice goes first, and of those the largest.
+    std::vector<size_t> order(bears.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, {}, [&](size_t i) {
+        return std::pair(bears[i].size(),
+                         bears[i].empty() ? 0 : -int(bears[i][0].cellPositionsIndexes.size()));
+    });
+    for (int attempt = 0; attempt < maxAttempts; ++attempt) {
+        std::vector<Allocation> result(bears.size());
+        std::set<int> busy;
+        bool isDone = std::ranges::all_of(order, [&](size_t i) {
+            std::vector<const Allocation*> free;
+            for (auto& one : bears[i])
+                if (one.IsAllowed(busy)) free.push_back(&one);
+            if (free.empty()) return false;
+            result[i] = *free[size_t(Random::shared().range(0, int(free.size())))];
+            busy.insert(result[i].cellPositionsIndexes.begin(), result[i].cellPositionsIndexes.end());
+            return true;
+        });
+        if (isDone) return result;
+    }
+    return {};
+}
+
+}
+
+bool BearCellAllocator::Allocation::IsAllowed(const std::set<int>& busy) const {
+    return std::ranges::none_of(cellPositionsIndexes, [&](int index) { return busy.contains(index); });
+}
+
+std::optional<std::vector<Allocation>> BearCellAllocator::GetSomeAllocation(
+    const std::vector<BearCellAreaModel>& areas, int gridWidth, int maxAttempts) {
+    auto found = search(CalcPossiblePositions(areas, gridWidth, false), maxAttempts);
+    return found ? found : search(CalcPossiblePositions(areas, gridWidth, true), maxAttempts);
+}
+
+std::vector<BearCellAllocator::AllowedAllocations> BearCellAllocator::CalcPossiblePositions(
+    const std::vector<BearCellAreaModel>& areas, int gridWidth, bool isRotateActive) {
+    std::vector<AllowedAllocations> bears;
+    for (auto& area : areas) {
+        auto& bear = bears.emplace_back();
+        std::set<int> allowed;
+        for (size_t i = 0; i < area.AllowedCols.size(); ++i)
+            allowed.insert(area.AllowedCols[i] + area.AllowedRows[i] * gridWidth);
+        for (bool isRotated : {false, true}) {
+            if (isRotated && !isRotateActive) break;
+            int width = isRotated ? area.BearHeight : area.BearWidth;
+            int height = isRotated ? area.BearWidth : area.BearHeight;
+            for (size_t i = 0; i < area.AllowedCols.size(); ++i) { // as its lower left corner
+                Allocation one{{}, isRotated};
+                for (int column = 0; column < width && area.AllowedCols[i] + column < gridWidth; ++column)
+                    for (int row = 0; row < height; ++row) {
+                        int index = area.AllowedCols[i] + column + (area.AllowedRows[i] + row) * gridWidth;
+                        if (allowed.contains(index)) one.cellPositionsIndexes.insert(index);
+                    }
+                if (int(one.cellPositionsIndexes.size()) == width * height) bear.push_back(std::move(one));
+            }
+        }
+    }
+    return bears;
+}
+
+}

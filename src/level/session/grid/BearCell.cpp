@@ -1,0 +1,73 @@
+#include "level/session/grid/BearCell.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/base/DamagingManager.h"
+#include "level/session/AbstractInGameCycleController.h"
+#include "level/session/grid/InGameGrid.h"
+
+namespace game {
+
+DESCRIBE(BearCell) { d.base<Cell>(); }
+
+int BearCell::width() const { return static_cast<const BearCellModel&>(*cellModel).width; }
+int BearCell::height() const { return static_cast<const BearCellModel&>(*cellModel).height; }
+
+void BearCell::SetCellModel(std::shared_ptr<const CellModel> model) {
+    Cell::SetCellModel(std::move(model));
+    observingCells_.clear();
+    InGameGrid::Live()->BuildComplete.add({this, &BearCell::startWatching});
+}
+
+bool BearCell::CoverCellPos(const CellPosition& position) const {
+    IntVector2 way = IntVector2(position) - IntVector2(*cellPosition);
+    return way.x >= 0 && way.x < width() && way.y <= 0 && way.y > -height();
+}
+
+CellPositions BearCell::CoveredCellPositions() const {
+    CellPositions covered;
+    for (int row = 0; row < height(); ++row)
+        for (int column = 0; column < width(); ++column)
+            if (auto position = InGameGrid::Live()->GlobalGetCellPositionForced(
+                    cellPosition->globalCol + column, cellPosition->globalRow - row))
+                covered.push_back(position);
+    return covered;
+}
+
+CellPositions BearCell::ObservingCellPositions() const {
+    CellPositions positions;
+    for (auto& cell : observingCells_)
+        if (cell && !std::ranges::count(positions, cell->cellPosition))
+            positions.push_back(cell->cellPosition);
+    return positions;
+}
+
+void BearCell::startWatching() {
+    for (auto& position : CoveredCellPositions())
+        for (auto& cell : position->cells()) {
+            if (cell->lifeCount <= 0) continue;
+            observingCells_.push_back(cell);
+            cell->DestroyEventHandler.add({this, [this](const Ref<Cell>& gone) {
+                                               std::erase(observingCells_, LifeRef<Cell>(gone));
+                                               leaveIfFree();
+                                           }});
+        }
+    leaveIfFree();
+}
+
+void BearCell::leaveIfFree() {
+    if (!observingCells_.empty()) return;
+    DestroySelf();
+    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(1.8);
+}
+
+void BearCell::DestroySelf() {
+    DestroyEventHandler.raise(this);
+    auto covered = CoveredCellPositions();
+    std::erase(InGameGrid::Live()->nonGridCells, Ref<NonGridCell>(this));
+    for (auto& position : covered)
+        for (auto block = position->block(); block && block->lifeCount > 1;) block->damage(DamageType::Boost);
+    S::DI<DamagingManager>()->DamageCellPositions(covered, DamageType::Elements, {.makeCarpet = false});
+    onReadyToRelease();
+}
+
+}
