@@ -82,7 +82,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
                 picture.setLocalScale({size, size, 1});
             });
         }
-    playSound("charge");
+    playSound("whirl");
 }
 
 void BonusShow::onBlast(Vec3 place, int radius) {
@@ -168,8 +168,7 @@ void BonusShow::onLineBlast(const Line& line) {
     }
     particles_->Play("BlastDebris", middle);
     shake(1.5f);
-    playSound("ray");
-    playSound("explosion");
+    playSound("beam");
 }
 
 // It pushes a roll along, which grows smaller, and leaves the cloth behind it for a moment.
@@ -185,7 +184,7 @@ void BonusShow::onTowel(const RollingTowel& towel) {
     Tween::alpha(roll, 0, 0.2).delay(towel.seconds);
     Tween::alpha(cloth, 0, 0.3).delay(towel.seconds);
     Tween::call(rolling, towel.seconds + 0.4, [rolling] { destroy(rolling); });
-    playSound("swap");
+    playSound("unroll");
 }
 
 // It grows on its way, as if it came nearer, and is small again where it lands.

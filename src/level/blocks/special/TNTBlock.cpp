@@ -1,6 +1,7 @@
 #include "level/blocks/special/TNTBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/InGameResource.h"
 #include "models/elements/BlockKinds.h"
 

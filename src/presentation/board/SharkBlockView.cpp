@@ -1,0 +1,37 @@
+#include "presentation/board/SharkBlockView.h"
+
+#include "engine/base/Maths.h"
+#include "level/blocks/special/SharkBlock.h"
+#include "models/elements/BlockKinds.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(SharkBlockView) {
+    d.base<CountdownBlockView>();
+    d.field("loss", &SharkBlockView::loss);
+}
+
+void SharkBlockView::setModel(Ref<Block> block) {
+    CountdownBlockView::setModel(block);
+    loss->node()->setActive(false);
+    int change = static_cast<const SharkBlockModel&>(*block->blockModel).DeltaStep;
+    loss->text = (change > 0 ? "+" : "") + std::to_string(change);
+    block.as<SharkBlock>()->Bites.add({this, &SharkBlockView::onBite});
+}
+
+void SharkBlockView::onBite() {
+    auto snap = [this](float share) {
+        float size = 1 + 0.6f * std::sin(pi * share);
+        place({0, 0.12f * std::sin(pi * share)}, {size, size});
+    };
+    Tween::value(node(), 0, 1, 0.35, {this, snap}).ease(Ease::OutQuad);
+    auto text = loss->node();
+    text->setActive(true);
+    loss->colour.a = 1;
+    Tween::moveLocalY(text, 0.95f, 1).from(Vec3(0, 0.35f, 0)).ease(Ease::OutQuad);
+    Tween::alpha(text, 0, 0.3).delay(0.8).onComplete({this, [text] { text->setActive(false); }});
+    if (auto audio = AudioManager::Instance()) audio->SoundController().Play("bite");
+}
+
+}
