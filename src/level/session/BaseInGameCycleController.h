@@ -49,6 +49,7 @@ public:
     bool IsUserInterventionAwating() const override;
     [[nodiscard]] Lock LockInput() override { return input_.lock(); }
     Lockable& InputLock() { return input_; }
+    void finishStep(UserIntervention what); // a move or a boost has been carried out
     void updateGameResult();
     void PlayWindAnimation(); // where the level wants it
 
@@ -63,7 +64,6 @@ public:
     static void describe(Describe<BaseInGameCycleController>&);
 
 protected:
-    void finishStep(UserIntervention what);
     virtual void ShowHint() {}
     virtual void HideHint() {}
     virtual void onBoardAtRest() {} // each time that the player may move

@@ -1,13 +1,33 @@
 #include "level/session/FMInGameCycleController.h"
 
+#include "core/eventbus/GameEventManager.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
+#include "level/session/BaseInGameStateObserverElement.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
+
+struct StoryOfALevel : BaseInGameStateObserverElement {
+    std::string heard;
+    void Inited() override { heard += "inited "; }
+    void Loaded() override { heard += "loaded "; }
+    void Started() override { heard += "started "; }
+    void Resumed() override { heard += "resumed "; }
+    void Paused() override { heard += "paused "; }
+    void Finished() override { heard += "finished "; }
+    void OnPreWin() override { heard += "preWin "; }
+    void OnGameWin() override { heard += "win "; }
+    void OnPreLose() override { heard += "preLose "; }
+    void OnGameLoss() override { heard += "loss "; }
+    static void describe(Describe<StoryOfALevel>&);
+};
+
+DESCRIBE(StoryOfALevel) { d.base<BaseInGameStateObserverElement>(); }
 
 namespace {
 
@@ -153,6 +173,40 @@ TEST_F(SessionTest, aResourceRunsOutOnceAndIsRestoredOnce) {
     EXPECT_EQ(moves.getWinStepCount(), 1000);
     moves.ModifyAmount(1);
     EXPECT_EQ(moves.getWinStepCount(), 0);
+}
+
+TEST_F(SessionTest, boostsAreStepsButNoMoves) {
+    ComponentProvider::RegisterInSingleScope<GameEventManager>();
+    struct Listener : IGameEventObserver {
+        std::vector<int> counts;
+        void OnNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) override {
+            counts.push_back(args->GetArg("count").to<int>());
+        }
+    } listener;
+    D::I<GameEventManager>()->Subscribe(&listener, "nextStep");
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    session->Swap(at(1, 1), at(1, 0));
+    settle();
+    session->finishStep(UserIntervention::boostUsing);
+    EXPECT_EQ(session->CurrentStep(), 1);
+    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 4);
+    EXPECT_EQ(listener.counts, (std::vector{0, 1}));
+    D::I<GameEventManager>()->Unsubscribe(&listener, "nextStep");
+    ComponentProvider::Clear();
+}
+
+TEST_F(SessionTest, whoComesLateHearsWhatHasHappened) {
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    auto listen = [&] {
+        auto observer = SceneNode::create("Observer")->add<StoryOfALevel>();
+        engine.frames(1);
+        return observer->heard;
+    };
+    EXPECT_EQ(listen(), "inited loaded paused resumed ");
+    session->WinToWin();
+    EXPECT_EQ(listen(), "preWin win inited loaded paused resumed ");
+    session->finishGame();
+    EXPECT_EQ(listen(), "preWin win inited loaded finished ");
 }
 
 TEST_F(SessionTest, movesThatWereBoughtGoOn) {
