@@ -3,26 +3,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/resources/ResourceUserData.h"
-#include "level/blocks/bonus/BonusPlacer.h"
-#include "level/session/InGameResource.h"
-#include "models/config/RuxaResources.h"
+#include "level/boosts/LevelBoost.h"
 
 namespace game {
-
-namespace {
-
-// What each boost does: it gives moves, or seconds, or places a block.
-const struct {
-    std::string boost;
-    int moves = 0, seconds = 0;
-    std::string view = {};
-} effects[] = {
-    {RuxaResources::AmuletMovesResourceName, 3, 10},
-    {RuxaResources::HornResourceName, 0, 0, "multicolorBlock"},
-    {RuxaResources::AmuletBombResourceName, 0, 0, "tntBombBlockView"},
-};
-
-}
 
 DESCRIBE(StartBoostersQueueController) {
     d.base<Scriptlet>();
@@ -47,12 +30,9 @@ void StartBoostersQueueController::OnStartStep() {
 Steplet StartBoostersQueueController::useAll() {
     Lock board = session_->LockInput();
     co_yield Seconds{boostUsingStartDelay};
-    for (auto& [boost, moves, seconds, view] : effects) {
-        if (!std::ranges::count(boosts_, boost) || !spend(boost)) continue;
-        if (!view.empty()) place(view);
-        if (moves)
-            for (auto& resource : session_->CurrentInGameResources())
-                resource->ModifyAmount(resource->IsSeconds() ? seconds : moves);
+    for (auto& boost : boosts_) {
+        if (!LevelBoost::IsKnown(boost) || !spend(boost)) continue;
+        LevelBoost::Use(*session_, boost);
         co_yield Seconds{delay};
     }
 }
@@ -69,13 +49,6 @@ bool StartBoostersQueueController::spend(const std::string& boost) {
 void StartBoostersQueueController::pay() {
     auto resources = D::I<BaseResourcesController>();
     if (resources && !unpaid_.empty()) resources->ApplyModifications(std::exchange(unpaid_, {}));
-}
-
-void StartBoostersQueueController::place(const std::string& view) {
-    auto places = BonusPlacer::Places(*session_->Grid());
-    if (places.empty()) return;
-    session_->ConfirmActivityFor(delay);
-    BonusPlacer::Place(*places[0], view);
 }
 
 }

@@ -20,7 +20,6 @@ private:
     Steplet useAll();
     bool spend(const std::string& boost); // false when there is none
     void pay();
-    void place(const std::string& view); // a block, where a plain one is
 
     Ref<AbstractInGameCycleController> session_;
     std::vector<std::string> boosts_;

@@ -1,5 +1,7 @@
 #include "presentation/popups/PreLoseController.h"
 
+#include "core/registry/SceneComponentProvider.h"
+#include "level/boosts/LevelBoost.h"
 #include "models/config/RuxaResources.h"
 
 namespace game {
@@ -12,6 +14,7 @@ DESCRIBE(PreLoseController) {
     d.field("amount", &PreLoseController::amount);
     d.field("movesView", &PreLoseController::movesView);
     d.field("secondsView", &PreLoseController::secondsView);
+    d.field("boostViews", &PreLoseController::boostViews);
     d.call("onPurchased", &PreLoseController::onPurchased);
 }
 
@@ -25,6 +28,16 @@ void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int
     movesView->setActive(!resource_->IsSeconds());
     secondsView->setActive(resource_->IsSeconds());
     amount->text = "+" + std::to_string(offered());
+    auto boosts = offeredBoosts();
+    for (auto& view : boostViews->children()) view->setActive(std::ranges::count(boosts, view->name) > 0);
+}
+
+std::vector<std::string> PreLoseController::offeredBoosts() const {
+    std::vector<std::string> boosts;
+    if (auto product = buyButton->Product())
+        for (auto& part : product->modifications())
+            if (LevelBoost::IsKnown(part->model_name_id)) boosts.push_back(part->model_name_id);
+    return boosts;
 }
 
 int PreLoseController::offered() const {
@@ -38,6 +51,8 @@ int PreLoseController::offered() const {
 
 void PreLoseController::onPurchased() {
     resource_->ModifyAmount(offered());
+    if (auto session = S::DI<AbstractInGameCycleController>())
+        for (auto& boost : offeredBoosts()) LevelBoost::Use(*session, boost);
     isRestored_ = true;
     prelosePopup_->ClosePopup();
 }

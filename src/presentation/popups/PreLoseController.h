@@ -10,11 +10,13 @@ namespace game {
 
 class PreLoseController : public Scriptlet {
 public:
-    // Products whose modifications say how many "additionalMoves" or "additionalSeconds" they give.
+    // Products whose modifications say how many "additionalMoves" or "additionalSeconds" they give, and which boosts help at
+    // once.
     std::vector<std::string> movesOffers, secondsOffers;
     Ref<InAppCurrencyProductController> buyButton;
     Ref<Label> amount;                     // that the offer gives
     Ref<SceneNode> movesView, secondsView; // one is seen
+    Ref<SceneNode> boostViews;             // a child for each boost, by its name
 
     // `counter`: how often the player was asked in this level, with this time.
     void Initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
@@ -27,6 +29,7 @@ public:
 
 private:
     int offered() const;
+    std::vector<std::string> offeredBoosts() const;
 
     std::shared_ptr<InGameResource> resource_;
     Ref<Popup> prelosePopup_;

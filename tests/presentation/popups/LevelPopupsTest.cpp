@@ -202,6 +202,10 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
         press(openPreLose(session, counter), "Panel/Buy");
         game.seconds(0.5);
         EXPECT_EQ(moves.Amount(), given);
+        auto bombs = std::ranges::count_if(session->Grid()->globalCellPositionList(), [](auto& position) {
+            return position->ContainsBlock("tntBombBlockView");
+        });
+        EXPECT_EQ(bombs, counter - 1) << "the second one helps at once";
     }
     EXPECT_EQ(answers, (std::vector<bool>{true, true}));
     EXPECT_EQ(amount("gold"), 0);

@@ -1,0 +1,15 @@
+// What a boost does to a level, whether the player took it along or got it with more moves.
+#pragma once
+
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+class LevelBoost {
+public:
+    static bool IsKnown(const std::string& boost); // by the name of its resource
+    // It gives moves or seconds, or places a block. Nothing for others.
+    static void Use(AbstractInGameCycleController& session, const std::string& boost);
+};
+
+}
