@@ -96,7 +96,7 @@ void CommonAuthorizationServerApi::OnLoginAnswerReceived(const JSONNode& answer)
 
 void CommonAuthorizationServerApi::OnMergeDirectionReceived(MergeDirection direction) {
     if (auto profile = D::I<IUserProfileController>()) profile->AllowQuestFocusGroupChange();
-    forceModificationsLoadAfterLogin_ = true;
+    forceModificationsLoadAfterLogin_ = direction == MergeDirection::UseServer;
     state_ = Opening;
     reLoggingIn_ = false;
     SendLoginRequest(direction);

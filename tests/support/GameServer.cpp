@@ -66,10 +66,10 @@ std::string GameServer::logIn(const JSONNode& data) {
     auto oldSession = Fault::OldSession;
     fault.compare_exchange_strong(oldSession, Fault::None);
     JSONClass answer;
-    if (asksForMerge && !data.ContainsKey("mergeDirection")) {
+    if (mergeRank && !data.ContainsKey("mergeDirection")) {
         answer["mergeRequired"] = true;
-        answer["deviceUserRank"] = 1;
-        answer["serverUserRank"] = 2;
+        answer["deviceUserRank"] = 5;
+        answer["serverUserRank"] = int(mergeRank);
     } else {
         answer["token"] = data["deviceId"].Value();
     }

@@ -26,7 +26,8 @@ public:
     std::string url() const { return server_.url(""); }
 
     std::atomic<Fault> fault = Fault::None;
-    std::atomic<bool> asksForMerge = false; // at log-in: this player has progress here
+    // Other than 0: the player has progress of this rank here, and the log-in asks which one stays. That of the device is 5.
+    std::atomic<int> mergeRank = 0;
     std::atomic<int> requests = 0, logIns = 0;
 
     // All changes in the order in which they came, each once, in the form in which they are sent.

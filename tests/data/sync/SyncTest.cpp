@@ -323,7 +323,7 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
     device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
-    server.asksForMerge = true;
+    server.mergeRank = 9;
     for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection}) {
         server.fault = fault;
         device.session()->Login(false);
@@ -341,6 +341,19 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     device.fetch();
     EXPECT_EQ(device.count("gold"), 71);
     EXPECT_EQ(goldOnServer(), 71) << "what was replaced is never sent";
+}
+
+TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
+    Device device(phone, server.url());
+    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    device.manager->applayUDModifications({device.more("gold", 8)});
+    server.mergeRank = 4;
+    device.logIn();
+    device.send();
+    EXPECT_EQ(device.count("gold"), 8);
+    EXPECT_EQ(goldOnServer(), 8);
 }
 
 TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
