@@ -40,6 +40,9 @@ bool take(const InputEvent& event) {
     Touch* touch = touchOf(event.finger);
     switch (event.kind) {
     case Kind::Press:
+        // Still down: its release got lost, or mouse and finger are at work together.
+        if (touch && touch->phase != Touch::Phase::Began && !hasEnded(*touch))
+            touch->phase = Touch::Phase::Cancelled;
         if (touch) return false;
         state.touches.push_back({event.finger, Touch::Phase::Began, event.point, {}, false});
         break;

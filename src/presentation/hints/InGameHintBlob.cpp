@@ -47,6 +47,8 @@ void InGameHintBlob::Init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
     if (isPointing) point();
 }
 
+void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::showMask}); }
+
 void InGameHintBlob::showMask() {
     auto camera = Camera::main();
     InGameUIMaskBuilder builder(session_->Grid(), camera, camera->node()->position());

@@ -24,6 +24,7 @@ public:
     void OnOkBtnClick();
     void OnSkipBtnClick();
 
+    void onDestroy() override;
     static void describe(Describe<InGameHintBlob>&);
 
 private:

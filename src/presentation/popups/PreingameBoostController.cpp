@@ -36,6 +36,12 @@ void PreingameBoostController::onStart() {
     show();
 }
 
+void PreingameBoostController::onDestroy() {
+    if (!resource_) return;
+    resource_->ValueChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
+    resource_->InfiniteUntilChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
+}
+
 int PreingameBoostController::UnlockingLevelNumber() const {
     return RuxaResources::GetUnlockingLvlNumber(_resourceName);
 }

@@ -31,6 +31,7 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onDestroy() override;
     static void describe(Describe<PreingameBoostController>&);
 
 private:

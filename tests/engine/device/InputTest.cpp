@@ -44,6 +44,20 @@ TEST(Input, followsEachFinger) {
     EXPECT_FALSE(Input::isDown()) << "the second finger is no pointer";
 }
 
+TEST(Input, aFingerWhoseReleaseGotLostServesAgain) {
+    TestEngine engine;
+    auto& script = Input::simulate();
+    script.press({10, 20});
+    engine.frames(2);
+    script.tap({30, 40});
+    std::string seen;
+    for (int i = 0; i < 4; ++i) {
+        engine.frames(1);
+        seen += phases() + " ";
+    }
+    EXPECT_EQ(seen, "0C 0B 0E  ");
+}
+
 TEST(Input, keysGoDownForAFrame) {
     TestEngine engine;
     Input::simulate().key(Key::Back);
