@@ -8,6 +8,8 @@
 //       static void describe(Describe<QuestModule>&);
 //   };
 //   DESCRIBE(QuestModule) { d.base<GEModule>().creates<GEModule>(); }
+//
+// The player's data of a type goes to other devices if the type has a ServerModelType (GEModel.h).
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"

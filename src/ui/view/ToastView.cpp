@@ -1,6 +1,5 @@
 #include "ui/view/ToastView.h"
 
-#include "core/ports/Toast.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 
@@ -13,20 +12,26 @@ DESCRIBE(ToastView) {
 
 void ToastView::onFrame() {
     Toast::News news = Toast::TakeNews();
-    std::erase_if(notices_, [&](const Notice& notice) {
-        bool isOver = notice.end < Time::unscaled() || std::ranges::count(news.logsToKill, notice.id);
-        if (isOver) destroy(notice.box);
-        return isOver;
+    auto drop = [this](auto isOver) {
+        std::erase_if(notices_, [&](const Notice& notice) {
+            if (!isOver(notice)) return false;
+            destroy(notice.box);
+            return true;
+        });
+    };
+    drop([&](const Notice& notice) {
+        return notice.end < Time::unscaled() || std::ranges::count(news.logsToKill, notice.log.ToastID);
     });
     static const Colour colours[]{{1, 1, 1}, {1, 0.9f, 0.5f}, {1, 0.65f, 0.62f}}; // by level
     for (auto& log : news.newLogs) {
+        drop([&](const Notice& notice) { return notice.log.Message == log.Message; }); // says it once
         auto copy = instantiate(box, node());
         auto label = copy->inChildren<Label>(Inactive::Include);
         label->text = log.Message;
         label->colour = colours[int(log.Level)];
         copy->toFirst();
         copy->setActive(true);
-        notices_.push_back({log.ToastID, Time::unscaled() + log.Duration, copy});
+        notices_.push_back({log, Time::unscaled() + log.Duration, copy});
     }
 }
 

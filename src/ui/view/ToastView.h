@@ -1,7 +1,7 @@
 // Shows short notices to the player, newer ones above older ones. The layout of its node places them.
 #pragma once
 
-#include "core/game.h"
+#include "core/ports/Toast.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {
@@ -15,7 +15,7 @@ public:
 
 private:
     struct Notice {
-        int id;
+        Toast::ToastLog log;
         double end; // in unscaled time
         Ref<SceneNode> box;
     };

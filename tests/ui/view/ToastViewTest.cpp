@@ -1,6 +1,5 @@
 #include "ui/view/ToastView.h"
 
-#include "core/ports/Toast.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "tests/support/TestGame.h"
@@ -22,7 +21,7 @@ TEST(ToastViewTest, noticesStayForTheirTimeOrUntilTheyAreStopped) {
         return all;
     };
     int waiting = Toast::Log("waiting", Toast::LogLevel::Warning, std::numeric_limits<float>::infinity());
-    Toast::Log("full", Toast::LogLevel::Error, 2);
+    for (int i = 0; i < 3; i++) Toast::Log("full", Toast::LogLevel::Error, 2);
     Toast::StopLog(Toast::Log("never", Toast::LogLevel::Debug, 2));
     EXPECT_EQ(shown(), "full waiting ") << "the newest on top";
     Lock stillness = Time::hold(0);
