@@ -1,7 +1,5 @@
 // The whole game on several devices of one player.
 #include "app/LobbyMenu.h"
-#include "core/ports/IAuthorizationServerApi.h"
-#include "core/ports/IServerApiManager.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
@@ -69,12 +67,13 @@ TEST_F(SeveralDevicesTest, levelsThatWereWonOnOneAreOpenOnTheOther) {
     EXPECT_EQ(tablet.lives(), 5) << "not those of both";
 }
 
-TEST_F(SeveralDevicesTest, theLobbyLearnsLaterWhatTheOtherDid) {
+TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     server.fault = GameServer::Fault::ErrorStatus;
     Device tablet(folder / "tablet", server);
     EXPECT_EQ(tablet.nextLevel(), "Level 1");
     server.fault = GameServer::Fault::None;
-    D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>()->Login(false);
+    tablet.game.pause();
+    tablet.game.resume(600);
     tablet.until([&] { return tablet.nextLevel() == "Level 3"; });
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
 }

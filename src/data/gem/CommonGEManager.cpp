@@ -46,7 +46,12 @@ std::shared_ptr<AbstractModelProvider> CommonGEManager::CreateAllModelProvider()
 }
 
 void CommonGEManager::onPause(bool isPaused) {
-    if (isPaused && getUserDataManager()) getUserDataManager()->SaveNow();
+    auto userData = getUserDataManager();
+    if (!userData) return;
+    if (isPaused)
+        userData->SaveNow();
+    else
+        userData->DoModificationsSyncFromServer(false); // the player may have played on another device
 }
 
 void CommonGEManager::Load(const std::string& socialNetworkTag) {
