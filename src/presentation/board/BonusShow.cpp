@@ -12,6 +12,13 @@ namespace game {
 
 DESCRIBE(BonusShow) { d.base<Scriptlet>(); }
 
+namespace {
+
+const Colour rainbowColours[] = {{1, 0.35f, 0.4f},   {1, 0.65f, 0.2f}, {1, 0.9f, 0.25f},
+                                 {0.4f, 0.9f, 0.4f}, {0.35f, 0.7f, 1}, {0.75f, 0.45f, 1}};
+
+}
+
 void BonusShow::onCreate() {
     home_ = SceneNode::create("Bonus show", node());
     particles_ = std::make_unique<BoardEffects>(home_);
@@ -88,13 +95,24 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
 void BonusShow::onBlast(Vec3 place, int radius) {
     float force = float(std::min(radius, 6));
     bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
-    particles_->Play("Blast", place, force);
-    particles_->Play("BlastDebris", place, 0.9f + 0.1f * force);
+    // Light of many blasts at once would hide the board.
+    double now = Time::now();
+    std::erase_if(lights_, [now](auto& light) { return now - light.time > 0.4; });
+    float light = force * force;
+    for (auto& one : lights_) light += one.area;
+    bool isBright = lights_.empty() || light < 20;
+    if (isBright) lights_.push_back({now, force * force});
+    if (isBright)
+        particles_->Play("Blast", place, force);
+    else
+        particles_->Play("ChainBlast", place, force);
+    particles_->Play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
     for (int i = 0; i < radius; ++i) { // around a large one
         float angle = 2 * pi * float(i) / float(radius), far = 0.35f * force;
         if (radius > 2 && isAlone)
             particles_->Play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
     }
+    if (std::exchange(isRainbow_, false)) rainbow(place);
     if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
     shake(force);
     pushAway(place, radius);
@@ -134,6 +152,9 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     veil({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
     particles_->Play("Gather", middle);
     playSound("charge");
+    isRainbow_ = std::ranges::all_of(std::array{target, other}, [](auto& position) {
+        return position->block() && position->block()->blockModel->View == "multicolorBlock";
+    });
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
         if (auto view = position->block()->view.as<BlockView>())
@@ -214,15 +235,30 @@ void BonusShow::carry(const Projectile& projectile) {
     playSound("swap");
 }
 
+// Rings of all colours run over the whole board.
+void BonusShow::rainbow(Vec3 place) {
+    for (size_t i = 0; i < std::size(rainbowColours); ++i) {
+        auto ring = SceneNode::create("Ring", home_);
+        auto picture = ring->add<SpriteRenderer>();
+        picture->sprite = Assets::load<Sprite>("effects/ring");
+        picture->sortingLayer = "explosion";
+        picture->sortingOrder = 6;
+        picture->colour = rainbowColours[i];
+        ring->setPosition(place);
+        ring->setLocalScale({0, 0, 1});
+        double delay = 0.09 * double(i);
+        Tween::scale(ring, 14, 0.8).delay(delay).ease(Ease::OutQuad);
+        Tween::alpha(ring, 0, 0.35).delay(delay + 0.45).onComplete([ring] { destroy(ring); });
+    }
+}
+
 void BonusShow::onProjectile(const Projectile& projectile) {
     if (projectile.isCarrying) return carry(projectile);
-    static const Colour rainbow[] = {{1, 0.35f, 0.4f},   {1, 0.65f, 0.2f}, {1, 0.9f, 0.25f},
-                                     {0.4f, 0.9f, 0.4f}, {0.35f, 0.7f, 1}, {0.75f, 0.45f, 1}};
     bool isRocket = projectile.view == "fireworkBlockView";
     auto flying = instantiate(Assets::load<SceneNode>(isRocket ? "effects/Rocket" : "effects/Ray"), home_);
     flying->setPosition(projectile.from);
     if (!isRocket) {
-        Colour colour = rainbow[rays_++ % std::size(rainbow)];
+        Colour colour = rainbowColours[rays_++ % std::size(rainbowColours)];
         flying->get<SpriteRenderer>()->colour = colour;
         flying->child("Trail")->get<Particles>()->colour = colour;
     }

@@ -28,6 +28,7 @@ private:
     void onLineBlast(const Line& line);
     void onTowel(const RollingTowel& towel);
 
+    void rainbow(Vec3 place);
     void carry(const Projectile& projectile);
     void shake(float force); // 1: of the smallest bomb
     void pushAway(Vec3 place, int radius);
@@ -44,6 +45,12 @@ private:
     std::unique_ptr<BoardEffects> particles_;
     std::map<std::string, double> lastPlayed_; // game time of each sound
     double lastBlast_ = -1;                    // game time
+    struct Light {
+        double time; // game time
+        float area;
+    };
+    std::vector<Light> lights_; // of blasts that still shine
+    bool isRainbow_ = false;    // the next blast is that of two multicolour blocks
     int rays_ = 0;
 };
 
