@@ -57,13 +57,15 @@ void FileModificationsStorage::StoreAll(const GEUserData& userData) {
 }
 
 JSONArray FileModificationsStorage::TakeForSending() {
-    Prefs::setInt(NEXT_ID, nextID());
-    Prefs::save();
     JSONArray oldest;
     for (auto& [id, modification] : unsynced().Members()) {
         if (oldest.Count() == MOST_AT_ONCE) break;
         oldest.Add(modification);
         progress_->Data()[FIRST_UNSENT_ID] = modification["id"].AsInt() + 1;
+    }
+    if (oldest.Count()) {
+        Prefs::setInt(NEXT_ID, nextID());
+        Prefs::save();
     }
     return oldest;
 }
@@ -108,13 +110,13 @@ void FileModificationsStorage::merge() const {
         std::string field = modification["model_type"].Value() + "/" + modification["model_name"].Value() +
                             "/" + modification["field_name"].Value();
         auto& [earlierID, earlier] = latest[field];
-        if (std::string delta = modification["field_delta"].Value(); earlier != nullptr) {
-            if (!delta.empty())
-                modification["field_delta"] =
-                    Text::toText(modification["field_delta"].AsLong() + earlier["field_delta"].AsLong());
+        if (earlier != nullptr) {
+            JSONNode delta = modification["field_delta"];
+            if (!delta.Value().empty())
+                delta.SetValue(Text::toText(delta.AsLong() + earlier["field_delta"].AsLong()));
             unsynced().Remove(earlierID);
         }
-        latest[field] = {id, modification};
+        std::tie(earlierID, earlier) = std::tie(id, modification);
     }
 }
 

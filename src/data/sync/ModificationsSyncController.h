@@ -26,10 +26,10 @@ public:
     Event<> ModificationsSyncStarted;
     Event<bool> ModificationsSyncCompleted; // whether the server has all of them
 
+    // What isn't part of the progress yet, in the server's order, and the numbers to be stored along with it.
     struct Received {
-        std::vector<JSONNode>
-            modifications; // in the server's order, none that is already part of the progress
-        FileModificationsStorage::LatestIDs ids; // to be stored along with them
+        std::vector<JSONNode> modifications;
+        FileModificationsStorage::LatestIDs ids;
     };
     // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player.
     void GetFromServer(bool fullReload, Action<std::optional<Received>> done);
