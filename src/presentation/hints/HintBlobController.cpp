@@ -22,6 +22,10 @@ void HintBlobController::Register(const Ref<FMInGameCycleController>& session, c
         S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &HintBlobController::onBlockCreated});
 }
 
+void HintBlobController::onDestroy() {
+    if (blob_) destroy(blob_->node()); // it hangs on the HUD, which stays
+}
+
 // A level that was won once needs none.
 void HintBlobController::prepareHints() {
     auto& level = *session_->CurrentLvl();
@@ -43,6 +47,18 @@ void HintBlobController::ExplainOnce(const std::string& pref, const std::string&
     news_.emplace_back().Message = message;
 }
 
+// The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
+bool HintBlobController::canBeDone(const InGameHintNewModel& hint) const {
+    auto& cells = hint.UnlockedCellPos;
+    if (cells.empty()) return true;
+    auto first = session_->Grid()->GlobalGetCellPositionForced(cells.front());
+    if (cells.size() == 1) return first && first->block() && first->block()->isDoubleTapDamaged;
+    return std::ranges::any_of(session_->AvailableShuffles(), [&](auto& swap) {
+        return std::ranges::count(cells, IntVector2(*swap.SourceCellPosition)) &&
+               std::ranges::count(cells, IntVector2(*swap.TargetCellPosition));
+    });
+}
+
 void HintBlobController::OnStartStep() {
     bool isStill = !session_->IsSomethingHappening() && !session_->CanSomethingHappen();
     if (blob_ || !isStill || !session_->IsUserInterventionAwating()) return; // asked again once it is
@@ -51,6 +67,7 @@ void HintBlobController::OnStartStep() {
     if (!hints_.empty() && hints_.front().Moves == session_->CurrentStep()) {
         hint = hints_.front();
         hints_.pop_front();
+        if (!canBeDone(hint)) return OnStartStep();
     } else if (!news_.empty()) {
         hint = news_.front();
         news_.pop_front();

@@ -18,10 +18,12 @@ public:
     void ExplainOnce(const std::string& pref, const std::string& message);
     bool IsAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
+    void onDestroy() override;
     static void describe(Describe<HintBlobController>&);
 
 private:
     void prepareHints();
+    bool canBeDone(const InGameHintNewModel& hint) const;
     void OnStartStep();
     void onBlockCreated(const Ref<Block>& block);
     void onBlobClosed(const Ref<InGameHintBlob>& blob);

@@ -68,6 +68,12 @@ TEST_F(HintsTest, aHintLetsOnlyItsSwapBeMadeAndGoesWithIt) {
     EXPECT_TRUE(controller->IsAllHintsAlreadyDisplayed());
 }
 
+TEST_F(HintsTest, whatCantBeDoneIsNotAskedFor) {
+    start("hint: 0 \"no bonus\" 2,2\nhint: 0 \"no match\" 1,1 2,1\nhint: 0 \"last\"\n");
+    ASSERT_TRUE(shown());
+    EXPECT_EQ(shown()->_hintMessageLabel->key, "last");
+}
+
 TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
     start("hint: 0 \"first\" 2,2 2,3\nhint: 0 \"second\"\n");
     shown()->OnSkipBtnClick();
