@@ -42,8 +42,8 @@ Steplet CommonShuffleCombo::run() {
     targetCellPos_->block()->IsKindaCollapsing = true;
     bool shoots = rule_.effect == ComboEffectType::rays;
     effects_->ComboStarted.raise(targetCellPos_, otherCellPos_,
-                                 stillness + (shoots ? spawnDuration + projectileFlightTime : 0));
-    co_yield Seconds{stillness};
+                                 shoots ? aim + spawnDuration + projectileFlightTime : stillness);
+    co_yield Seconds{shoots ? aim : stillness};
     if (shoots) {
         co_yield reachAll();
     } else {

@@ -24,7 +24,7 @@ class CommonShuffleCombo : public std::enable_shared_from_this<CommonShuffleComb
 public:
     static constexpr double stillness = 0.3; // seconds before two that join
     static constexpr double waveDelay = 0.1; // between the rings when the whole sector goes
-    static constexpr double spawnDuration = 0.7, projectileFlightTime = 0.4; // of rays
+    static constexpr double aim = 0.1, spawnDuration = 1, projectileFlightTime = 0.4; // of rays
     static constexpr double burstDelay = 0.09; // between bonuses that a ray has made
 
     CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,

@@ -1,5 +1,10 @@
 #include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
+#include "level/session/build/BlockFactoryController.h"
+#include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"
 
@@ -102,6 +107,68 @@ TEST_F(CombosTest, everyPairGoesOffAndLeavesNothingBehind) {
                 ASSERT_FALSE(position->block()->IsKindaCollapsing);
             }
         }
+}
+
+TEST_F(CombosTest, raysLeaveOneAfterTheOtherAndSpareBonuses) {
+    start("multicolorBlock", "purpleBlock");
+    auto put = [&](int column, int row, const char* view) {
+        at(column, row)->block()->destroySelf(true);
+        at(column, row)
+            ->SetBlock(S::DI<BlockFactoryController>()->createBlock(
+                session->Grid()->BlockBank().GetModelByView(view)));
+    };
+    for (int column : {0, 4, 8}) put(column, 0, "purpleBlock");
+    put(0, 8, "bigBombBlockView");
+    std::vector<double> launches;
+    S::DI<BonusEffects>()->ProjectileLaunched.add(
+        {session.get(), [&](const Projectile&) { launches.push_back(Time::now()); }});
+    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    engine.frames(64 * 2);
+    ASSERT_EQ(launches.size(), 4u);
+    for (int i = 1; i < 4; ++i) EXPECT_NEAR(launches[i] - launches[0], 0.25 * i, 0.05);
+    settle();
+    EXPECT_TRUE(std::ranges::any_of(session->Grid()->globalCellPositionList(), [](auto& position) {
+        return position->block()->blockModel->View == "bigBombBlockView";
+    }));
+}
+
+TEST_F(CombosTest, aMulticolourBlockThatABoostHitsTakesTheRarestColour) {
+    start("multicolorBlock", "multicolorBlock");
+    std::vector<std::string> views{"redBlock",  "redBlock",  "redBlock",  "redBlock", "redBlock",
+                                   "blueBlock", "blueBlock", "cyanBlock", "cyanBlock"};
+    auto& models = InGameModelsCollection::Instance();
+    Lock still = session->CollapseSolver_()->Pause();
+    for (auto& position : session->Grid()->globalCellPositionList()) {
+        if (position == at(4, 4)) continue;
+        position->block()->destroySelf(true);
+        bool isBeside = position->IsOrthogonalNeighbourOf(*at(4, 4));
+        if (views.empty() || isBeside || position->globalCol % 2 || position->globalRow % 2) continue;
+        auto model = std::static_pointer_cast<BlockModel>(models.GetModel(views.back()));
+        position->SetBlock(S::DI<BlockFactoryController>()->createBlock(model));
+        views.pop_back();
+    }
+    ASSERT_TRUE(views.empty());
+    session->DamagingManager_()->DamageCellPositions({at(4, 4)}, DamageType::Boost);
+    engine.frames(64 * 3);
+    std::map<std::string, int> now;
+    for (auto& position : session->Grid()->globalCellPositionList())
+        if (position->block()) ++now[position->block()->blockModel->View];
+    EXPECT_EQ(now["blueBlock"], 0);
+    EXPECT_EQ(now["cyanBlock"], 2);
+}
+
+TEST_F(CombosTest, twoMulticolourBlocksSendAWaveRingByRing) {
+    start("multicolorBlock", "multicolorBlock");
+    std::map<int, double> rings; // when the first of each went
+    for (auto& position : session->Grid()->globalCellPositionList()) {
+        int ring = std::max(std::abs(position->globalCol - 5), std::abs(position->globalRow - 4));
+        position->block()->destroyEventHandler.add(
+            {session.get(), [&rings, ring] { rings.emplace(ring, Time::now()); }});
+    }
+    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    engine.frames(64 * 2);
+    ASSERT_EQ(rings.size(), 6u);
+    for (int ring = 3; ring < 6; ++ring) EXPECT_NEAR(rings[ring] - rings[ring - 1], 0.1, 0.03) << ring;
 }
 
 }
