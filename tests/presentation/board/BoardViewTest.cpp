@@ -7,6 +7,7 @@
 #include "level/session/build/BlockFactoryController.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
+#include "presentation/board/CellViewWithCornersAndBorders.h"
 #include "presentation/board/ElementLooks.h"
 #include "tests/support/TestGame.h"
 
@@ -164,6 +165,29 @@ TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
     EXPECT_EQ(picture->node()->position().x, column);
     engine.frames(64 * 2);
     EXPECT_FALSE(picture->isEnabled());
+}
+
+TEST_F(BoardViewTest, aMatOfSeveralCellsHasEdgesOnlyWhereItEnds) {
+    session->node()->add<BoardView>();
+    load("ground:\n  c c . .\n  c c . .\n  c . . c\nboard:\n  R G B R\n  G B R G\n  B R G B\n");
+    engine.frames(2);
+    // Borders from the top on, then outer and inner corners from the top left on, all clockwise.
+    auto shown = [&](int column, int row) {
+        std::string text;
+        auto view = at(column, row)->cells()[0]->view.as<CellViewWithCornersAndBorders>();
+        for (auto* pieces : {&view->Borders, &view->OuterCorners, &view->InnerCorners}) {
+            for (auto& piece : *pieces) text += piece->isActive() ? '1' : '0';
+            text += ' ';
+        }
+        return text;
+    };
+    EXPECT_EQ(shown(3, 0), "1111 1111 0000 ") << "alone";
+    EXPECT_EQ(shown(0, 2), "1001 1000 0000 ") << "the upper left of the square";
+    EXPECT_EQ(shown(0, 1), "0001 0000 0010 ") << "the mat turns around its lower right corner";
+
+    at(1, 0)->TryGenerateCarpet();
+    engine.frames(2);
+    EXPECT_EQ(shown(0, 1), "0001 0000 0000 ");
 }
 
 }
