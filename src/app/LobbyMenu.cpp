@@ -21,6 +21,7 @@ DESCRIBE(LobbyMenu) {
 void LobbyMenu::onStart() {
     AudioManager::Instance()->PlayMusic("music_lobby");
     showNextLevel();
+    Localization::onLocalize.add({this, &LobbyMenu::showNextLevel});
     if (auto manager = D::I<AbstractGEManager>())
         manager->getUserDataManager()->ModificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
 }

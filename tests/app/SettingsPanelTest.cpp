@@ -1,6 +1,8 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
+#include "app/LobbyMenu.h"
 #include "core/settings/GameSettings.h"
+#include "engine/base/Log.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
@@ -44,6 +46,33 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
     game.seconds(1);
     EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("ExitPopup"));
     EXPECT_FALSE(tap("Gear")) << "below the popup";
+}
+
+TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
+    TestGame game(TestGame::withContent());
+    std::vector<std::string> errors;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
+                                                                Log::Level level) {
+        if (level == Log::Level::Exception) errors.push_back(text);
+    };
+    Log::received.add(listener);
+    Scenes::load("Preloader");
+    game.seconds(1.5);
+    auto popups = PopupManager::Instance();
+    for (const char* name : {"StayWIthUsPopup", "SettingsPopup/changeLanguage"}) {
+        popups->CloseActivePopup();
+        game.seconds(1);
+        popups->OpenPopup(name);
+        game.seconds(1);
+    }
+    Input::simulate().tap(popups->ActivePopup()->node()->at("Panel/Languages/Russian"));
+    game.seconds(0.5);
+    auto text = [](const Ref<SceneNode>& node) { return node->get<Label>()->text; };
+    EXPECT_EQ(text(popups->ActivePopup()->node()->at("Panel/Title")), "Язык");
+    EXPECT_EQ(text(Scenes::findByName("Play")->at("Text")), "Играть");
+    EXPECT_EQ(Scenes::find<LobbyMenu>()->levelTitle->text, "Уровень 1");
+    Log::received.remove(listener);
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 }

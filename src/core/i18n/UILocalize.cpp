@@ -21,7 +21,8 @@ void UILocalize::onEnable() {
 }
 
 void UILocalize::localize() {
-    auto label = isActive() ? node()->get<Label>() : nullptr;
+    if (!isActive()) return; // it will follow when it is seen again
+    auto label = node()->get<Label>();
     if (key.empty() && label) key = label->text;
     if (!key.empty()) SetValue(Localization::Get(key));
 }
