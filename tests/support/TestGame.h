@@ -1,6 +1,7 @@
-// A test engine for game code: the services that a test registers end with it.
+// A test engine for game code: the services that a test registers, and the language that it chooses, end with it.
 #pragma once
 
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "tests/support/TestEngine.h"
 
@@ -15,7 +16,10 @@ public:
         options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
         return options;
     }
-    ~TestGame() { ComponentProvider::Clear(); }
+    ~TestGame() {
+        ComponentProvider::Clear();
+        Localization::Reset();
+    }
 };
 
 }
