@@ -2,9 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
-#include "engine/device/Screen.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -24,21 +22,7 @@ DESCRIBE(LevelHud) {
     d.field("sign", &LevelHud::sign);
 }
 
-void LevelHud::onCreate() {
-    sign->node()->setActive(false);
-    Screen::resized.add({this, &LevelHud::keepOffNotches});
-    keepOffNotches();
-}
-
-void LevelHud::keepOffNotches() {
-    Vec2 window = Screen::size();
-    Rect safe = Screen::safeArea();
-    Vec2 design = node()->inParents<Canvas>()->referenceSize;
-    float pixels = std::min(window.x / design.x, window.y / design.y);
-    auto own = node()->get<UiRect>();
-    own->setOffsetMin(safe.min() / pixels);
-    own->setOffsetMax((safe.max() - window) / pixels);
-}
+void LevelHud::onCreate() { sign->node()->setActive(false); }
 
 void LevelHud::Show(const Ref<BaseInGameCycleController>& session) {
     levelName->Setup(*session);

@@ -28,7 +28,6 @@ public:
 
 private:
     void showAmount();
-    void keepOffNotches();
 
     std::shared_ptr<InGameResource> resource_;
     std::vector<Ref<GoalSign>> signs_;

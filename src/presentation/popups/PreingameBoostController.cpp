@@ -46,12 +46,6 @@ int PreingameBoostController::UnlockingLevelNumber() const {
     return RuxaResources::GetUnlockingLvlNumber(_resourceName);
 }
 
-void PreingameBoostController::onDestroy() {
-    if (!resource_) return;
-    resource_->ValueChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
-    resource_->InfiniteUntilChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
-}
-
 void PreingameBoostController::SetLevelNumber(int number) {
     isLocked_ = number < UnlockingLevelNumber();
     if (isLocked_) SetBoostUsage(false);

@@ -1,9 +1,13 @@
 #include "engine/device/Device.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Shadow.h"
+#include "engine/ui/UiRect.h"
 #include "tests/support/TestGame.h"
 #include "ui/view/EffectSelector.h"
 #include "ui/view/OnOffObjects.h"
+#include "ui/view/SafeArea.h"
 #include "ui/view/SceneContext.h"
 #include "ui/view/SpriteUtils.h"
 #include "ui/view/UIElementColoring.h"
@@ -150,6 +154,20 @@ TEST(SceneContext, partsOfASceneTakeTurns) {
     EXPECT_EQ(shown(), "house");
     SceneContext::SetActiveContext("cellar");
     EXPECT_EQ(shown(), "");
+}
+
+TEST(SafeArea, leavesRoomForANotchInUnitsOfTheCanvas) {
+    TestGame game;
+    auto canvas = SceneNode::create("Canvas");
+    canvas->add<Canvas>();
+    auto menu = SceneNode::create("Menu", canvas);
+    auto rect = menu->add<UiRect>();
+    rect->setAnchorMin({0, 0});
+    rect->setAnchorMax({1, 1});
+    menu->add<SafeArea>();
+    Screen::resize({2560, 1440}, Rect(100, 0, 2460, 1400), 96);
+    EXPECT_EQ(rect->offsetMin(), Vec2(50, 0));
+    EXPECT_EQ(rect->offsetMax(), Vec2(0, -20));
 }
 
 }

@@ -1,0 +1,26 @@
+#include "ui/view/SafeArea.h"
+
+#include "engine/device/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
+
+namespace game {
+
+DESCRIBE(SafeArea) { d.base<Scriptlet>(); }
+
+void SafeArea::onCreate() {
+    Screen::resized.add({this, &SafeArea::fit});
+    fit();
+}
+
+void SafeArea::fit() {
+    Vec2 window = Screen::size();
+    Rect safe = Screen::safeArea();
+    Vec2 design = node()->inParents<Canvas>()->referenceSize;
+    float pixels = std::min(window.x / design.x, window.y / design.y);
+    auto own = node()->get<UiRect>();
+    own->setOffsetMin(safe.min() / pixels);
+    own->setOffsetMax((safe.max() - window) / pixels);
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Keeps what is below its node free of notches and rounded corners. The node's rectangle fills the canvas otherwise.
+class SafeArea : public Scriptlet {
+public:
+    void onCreate() override;
+    static void describe(Describe<SafeArea>&);
+
+private:
+    void fit();
+};
+
+}
