@@ -11,13 +11,13 @@ class LevelSounds : public Scriptlet {
 public:
     static constexpr int NOTES = 5;
 
+    static void Play(const std::string& name); // unless it was just heard
+
     void onCreate() override;
     static void describe(Describe<LevelSounds>&);
 
 private:
-    void listenTo(const Ref<Block>& block);
     void onResult(GameResult result);
-    void play(const std::string& name);
 
     int note_ = 0; // of the last match; the player's next swap starts again
     double lastMatch_ = -1;

@@ -5,6 +5,7 @@
 #include "engine/base/Maths.h"
 #include "level/params/BlockTweenParams.h"
 #include "level/session/grid/InGameGrid.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
 
 namespace game {
@@ -54,6 +55,7 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
     if (isSilent) return die(false);
+    playSound();
     if (IsAlternativeDeath) {
         auto grid = InGameGrid::Live();
         grid->AddFlyingBlock(*block->blockModel);
@@ -67,6 +69,7 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
 void BlockView::onDamageEvent(const Ref<Block>& block) {
     showLives(block->lifeCount);
     Play("damage");
+    playSound();
 }
 
 void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
@@ -79,6 +82,7 @@ void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
 void BlockView::OnGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     Play("generated");
+    LevelSounds::Play("bonus_created");
     S::DI<BoardView>()->Sparkle(node()->position());
 }
 
@@ -107,6 +111,7 @@ void BlockView::change(DrawState& state) const {
 
 void BlockView::onFellEvent(const Ref<Block>&) {
     entry_ = nullptr;
+    LevelSounds::Play("land");
     auto params = BlockTweenParams::Instance();
     float seconds = params->OnFellTimeFirstFall + params->OnFellTimeUp + params->OnFellTimeDown;
     motion_.cancel();

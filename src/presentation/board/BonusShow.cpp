@@ -5,8 +5,8 @@
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/VacuumBombBlock.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/board/BlockView.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -89,7 +89,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
                 picture.setLocalScale({size, size, 1});
             });
         }
-    playSound("whirl");
+    LevelSounds::Play("whirl");
 }
 
 void BonusShow::onBlast(Vec3 place, int radius) {
@@ -116,7 +116,7 @@ void BonusShow::onBlast(Vec3 place, int radius) {
     if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
     shake(force);
     pushAway(place, radius);
-    playSound(radius > 4 ? "explosion_big" : "explosion");
+    LevelSounds::Play(radius > 4 ? "explosion_big" : "explosion");
 }
 
 void BonusShow::shake(float force) {
@@ -151,7 +151,7 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     Vec3 middle = (target->node()->position() + other->node()->position()) / 2;
     veil({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
     particles_->Play("Gather", middle);
-    playSound("charge");
+    LevelSounds::Play("charge");
     isRainbow_ = std::ranges::all_of(std::array{target, other}, [](auto& position) {
         return position->block() && position->block()->blockModel->View == "multicolorBlock";
     });
@@ -189,7 +189,7 @@ void BonusShow::onLineBlast(const Line& line) {
     }
     particles_->Play("BlastDebris", middle);
     shake(1.5f);
-    playSound("beam");
+    LevelSounds::Play("beam");
 }
 
 // It pushes a roll along, which grows smaller, and leaves the cloth behind it for a moment.
@@ -205,7 +205,7 @@ void BonusShow::onTowel(const RollingTowel& towel) {
     Tween::alpha(roll, 0, 0.2).delay(towel.seconds);
     Tween::alpha(cloth, 0, 0.3).delay(towel.seconds);
     Tween::call(rolling, towel.seconds + 0.4, [rolling] { destroy(rolling); });
-    playSound("unroll");
+    LevelSounds::Play("unroll");
 }
 
 // It grows on its way, as if it came nearer, and is small again where it lands.
@@ -223,7 +223,7 @@ void BonusShow::carry(const Projectile& projectile) {
     path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
     auto arrive = [this, flying, to] {
         particles_->Play("Sparkle", to);
-        playSound("land");
+        LevelSounds::Play("land");
         destroy(flying);
     };
     Tween::bezier(flying, path, projectile.seconds).ease(Ease::InOutQuad).onComplete({this, arrive});
@@ -232,7 +232,7 @@ void BonusShow::carry(const Projectile& projectile) {
         .from(1.5f)
         .delay(projectile.seconds / 2)
         .ease(Ease::InQuad);
-    playSound("swap");
+    LevelSounds::Play("swap");
 }
 
 // Rings of all colours run over the whole board.
@@ -278,7 +278,7 @@ void BonusShow::onProjectile(const Projectile& projectile) {
         .ease(isRocket ? Ease::InQuad : Ease::InOutQuad)
         .turnAlong()
         .onComplete({this, arrive});
-    playSound(isRocket ? "rocket" : "ray");
+    LevelSounds::Play(isRocket ? "rocket" : "ray");
 }
 
 // It shines out of the dark until it goes.
@@ -304,15 +304,6 @@ void BonusShow::veil(Colour colour, double in, double stay, double out) {
     float whole = float(in + stay + out);
     veiling_ = Tween::value(veil_->node(), 0, whole, double(whole), {this, show})
                    .onComplete({this, [this] { veil_->node()->setActive(false); }});
-}
-
-// Many at once would be noise.
-void BonusShow::playSound(const std::string& name) {
-    auto& last = lastPlayed_[name];
-    auto audio = AudioManager::Instance();
-    if (!audio || (last && Time::now() - last < 0.09)) return;
-    last = Time::now();
-    audio->SoundController().Play(name);
 }
 
 }

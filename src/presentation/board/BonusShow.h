@@ -35,7 +35,6 @@ private:
     void charge(Block& block);
     void animate(const Block& block, double seconds, double delay, Pose pose);
     void veil(Colour colour, double in, double stay, double out);
-    void playSound(const std::string& name);
 
     Ref<BonusEffects> effects_;
     Ref<GridShaker> shaker_;
@@ -43,8 +42,7 @@ private:
     Ref<SpriteRenderer> veil_;
     Tween veiling_;
     std::unique_ptr<BoardEffects> particles_;
-    std::map<std::string, double> lastPlayed_; // game time of each sound
-    double lastBlast_ = -1;                    // game time
+    double lastBlast_ = -1; // game time
     struct Light {
         double time; // game time
         float area;

@@ -40,12 +40,14 @@ void CellView::OnCarpetCreated(int direction) {
 
 void CellView::onDestroy(const Ref<Cell>&) {
     if (!IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
+    playSound();
     die(true);
 }
 
 void CellView::onDamage(const Ref<Cell>& cell) {
     showLives(cell->lifeCount);
     Play("damage");
+    playSound();
 }
 
 }

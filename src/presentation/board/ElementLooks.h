@@ -15,7 +15,7 @@ struct ElementLook {
     int order = 0;     // a higher one lies over a lower one in the same place
     Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
     std::string trail; // that it draws in a swap; or none
-    std::string sound; // of its end; blocks that match are heard as a whole
+    std::string sound; // of a hit; blocks that match are heard as a whole
 
     Ref<Sprite> SpriteFor(int lives) const {
         return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];

@@ -2,6 +2,7 @@
 
 #include "core/registry/ExplosionsStorageParent.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/hud/GoalFlights.h"
 
 namespace game {
@@ -35,6 +36,10 @@ template<class View> void ElementView<View>::showLives(int lives) {
 template<class View> void ElementView<View>::place(Vec2 offset, Vec2 scale) {
     picture_->node()->setLocalPosition(offset);
     picture_->node()->setLocalScale({scale.x, scale.y, 1});
+}
+
+template<class View> void ElementView<View>::playSound() {
+    if (!look_->sound.empty()) LevelSounds::Play(look_->sound);
 }
 
 template<class View> void ElementView<View>::die(bool withAnimation) {

@@ -34,6 +34,7 @@ protected:
     void showLives(int lives);
     void place(Vec2 offset, Vec2 scale); // what is seen
     void die(bool withAnimation);        // its element is gone
+    void playSound();                    // of a hit
 
     Ref<Animator> animator_; // or none
     Tween motion_;           // of what is seen
