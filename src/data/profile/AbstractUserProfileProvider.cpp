@@ -17,6 +17,15 @@ FocusGroupInfo AbstractUserProfileProvider::FocusGroup() const {
     return FocusGroupInfo(Text::parse<int>(model_->focusGroupId).value_or(1));
 }
 
+std::vector<UserLevelModel> AbstractUserProfileProvider::WinLevelModelsInCurrentSession() const {
+    std::vector<UserLevelModel> won;
+    if (model_->SessionModels.empty()) return won;
+    DateTime start = model_->SessionModels.back().StartTime;
+    std::ranges::copy_if(model_->LevelModels, std::back_inserter(won),
+                         [&](auto& attempt) { return attempt.IsWin && attempt.EndTime >= start; });
+    return won;
+}
+
 void AbstractUserProfileProvider::finishLoading() {
     isLoaded_ = true;
     UserProfileDataLoaded.raise();

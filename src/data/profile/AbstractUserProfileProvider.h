@@ -43,6 +43,7 @@ public:
     FocusGroupInfo FocusGroup() const;
     bool QuestFocusGroupChangeAllowed() const { return model_->questFocusGroupChangeAllowed; }
     const std::string& higherUserAppVersion() const { return model_->higherUserAppVersion; }
+    std::vector<UserLevelModel> WinLevelModelsInCurrentSession() const;
 
     void SetAmountMoneySpentUsd(float value) { set(&UserProfileModel::AmountMoneySpentUsd, value); }
     void SetMaxOrderValue(float value) { set(&UserProfileModel::maxPriceUsd, value); }

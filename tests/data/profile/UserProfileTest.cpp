@@ -103,10 +103,16 @@ TEST_F(UserProfileTest, aSessionEndsAfterHalfAnHourAway) {
     auto sessions = D::I<UserProfileSessionInfoController>();
     int first = sessions->CurrentSessionID();
     EXPECT_EQ(profile.SessionModels().size(), 1u);
+    for (bool isWin : {true, false}) {
+        auto& attempt = profile.LevelModels().emplace_back();
+        attempt.IsWin = isWin;
+        attempt.EndTime = DateTimeProvider::Now();
+    }
     for (auto& [away, count] : {std::pair(1799, 1u), std::pair(1800, 2u)}) {
         DateTimeProvider::SetNow(DateTimeProvider::Now() + std::chrono::seconds(away));
         state->onApplicationPauseEvent.raise(false);
         EXPECT_EQ(profile.SessionModels().size(), count) << away;
+        EXPECT_EQ(profile.WinLevelModelsInCurrentSession().size(), 2 - count) << away;
     }
     EXPECT_EQ(profile.SessionModels()[0].LocalID, first);
     EXPECT_EQ(profile.SessionModels()[1].LocalID, sessions->CurrentSessionID());
