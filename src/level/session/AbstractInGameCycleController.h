@@ -51,11 +51,12 @@ public:
     virtual const Ref<DamagingManager>& DamagingManager_() const = 0;
 
     virtual void ConfirmActivityFor(double seconds) = 0;
-    virtual bool IsSomethingHappening() const = 0;            // or did a moment ago
-    virtual bool CanSomethingHappen() const = 0;              // blocks may still fall or match
-    virtual void WaitForNothingToHappen(Action<> action) = 0; // an equal one that waits already counts
-    virtual bool IsUserInterventionAwating() const = 0;       // the player may move
-    [[nodiscard]] virtual Lock LockInput() = 0;               // touches do nothing while somebody holds this
+    virtual bool IsSomethingHappening() const = 0; // or did a moment ago
+    virtual bool CanSomethingHappen() const = 0;   // blocks may still fall or match
+    // One after the other, as each may set something off. An equal one that waits already counts.
+    virtual void WaitForNothingToHappen(Action<> action) = 0;
+    virtual bool IsUserInterventionAwating() const = 0; // the player may move
+    [[nodiscard]] virtual Lock LockInput() = 0;         // touches do nothing while somebody holds this
 
     Event<InGameState, InGameState> CurrentInGameStateChangeEventHandler; // old, new
     Event<GameResult, GameResult> CurrentGameResultChangeEventHandler;    // old, new

@@ -40,6 +40,14 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     lvl_ = std::move(lvl);
     if (!lvl_->InGame()) throw Error("the level has no board");
     DebugConsole::Log("Level " + lvl_->Title() + " loaded");
+    createBoard();
+    initInGameResources();
+    initWinConditions();
+    GridBuilder(*grid_, collapse_->Generation()).Build();
+    setState(InGameState::loaded);
+}
+
+void BaseInGameCycleController::createBoard() {
     auto board = SceneNode::create("Grid", node());
     grid_ = board->add<InGameGrid>();
     addElementFactories(board);
@@ -53,11 +61,17 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     hands_ = input_.lock();
     grid_->SetLevel(lvl_->InGame());
     collapse_->Init(grid_);
+}
+
+void BaseInGameCycleController::initInGameResources() {
     for (auto& model : lvl_->InGame()->GameResourceModels) {
         resources_.push_back(std::make_shared<InGameResource>(model));
         resources_.back()->AmountChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
         resources_.back()->Restored.add({this, &BaseInGameCycleController::updateGameResult});
     }
+}
+
+void BaseInGameCycleController::initWinConditions() {
     for (auto& model : lvl_->InGame()->WinConditionModels) {
         auto goal = WinCondition::Create(model, grid_);
         if (!goal && model->Required)
@@ -73,8 +87,6 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
                           goal->isEnoughGenerated(onGrid);
                });
     };
-    GridBuilder(*grid_, collapse_->Generation()).Build();
-    setState(InGameState::loaded);
 }
 
 void BaseInGameCycleController::startGame() {
@@ -170,8 +182,11 @@ void BaseInGameCycleController::onFrame() {
     if (collapse_->IsCollapsing()) ConfirmActivityFor(0);
     if (Time::now() >= lastActivityTime_) ++framesSinceLastActivity_;
     countTime();
-    if (!IsSomethingHappening() && !CanSomethingHappen())
-        for (auto& action : std::exchange(waiting_, {})) guarded([&] { action(); });
+    if (!waiting_.empty() && !IsSomethingHappening() && !CanSomethingHappen()) {
+        auto action = waiting_.front();
+        waiting_.pop_front();
+        guarded([&] { action(); });
+    }
     bool isResting = isAtRest();
     if (isResting && !std::exchange(wasAtRest_, true)) {
         updateGameResult();

@@ -71,6 +71,9 @@ protected:
     virtual bool StartPreWin() { return false; }
 
 private:
+    void createBoard();
+    void initInGameResources();
+    void initWinConditions();
     void setState(InGameState state);
     void setResult(GameResult result);
     bool isAtRest() const;
@@ -91,9 +94,9 @@ private:
     Ref<CollapseSolver> collapse_;
     Ref<DamagingManager> damaging_;
     Lockable input_;
-    std::vector<Action<>> waiting_; // for nothing to happen
-    Lock falls_, hands_;            // held while the session is paused
-    Lock decided_;                  // from the last move, or the last goal, the player only watches
+    std::deque<Action<>> waiting_; // for nothing to happen
+    Lock falls_, hands_;           // held while the session is paused
+    Lock decided_;                 // from the last move, or the last goal, the player only watches
     int pauses_ = 0, currentStep_ = 0, moves_ = 0, preloseCount_ = 0, startId_ = 0;
     int framesSinceLastActivity_ = 0;
     double lastActivityTime_ = 0, idleTime_ = 0, calmTime_ = 0, timeSpent_ = 0;

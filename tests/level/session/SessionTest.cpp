@@ -195,6 +195,19 @@ TEST_F(SessionTest, boostsAreStepsButNoMoves) {
     ComponentProvider::Clear();
 }
 
+TEST_F(SessionTest, whoWaitsForAQuietBoardWaitsForTheOneBeforeToo) {
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    settle();
+    std::string heard;
+    Action<> first([&] { heard += "first ", session->ConfirmActivityFor(0.5); }),
+        second([&] { heard += "second "; });
+    for (auto& action : {first, second, first}) session->WaitForNothingToHappen(action);
+    engine.seconds(0.4);
+    EXPECT_EQ(heard, "first ");
+    engine.seconds(0.4);
+    EXPECT_EQ(heard, "first second ");
+}
+
 TEST_F(SessionTest, whoComesLateHearsWhatHasHappened) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     auto listen = [&] {
