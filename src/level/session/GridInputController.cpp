@@ -32,6 +32,7 @@ void GridInputController::onFrame() {
         select(nullptr);
         cancelBlockDragging();
     }
+    if (!lock_->isLocked()) readKeys();
     for (const Touch& touch : Input::touches()) {
         if (touch.onUi || !Camera::main()) continue;
         Vec2 point = Camera::main()->screenToWorld({touch.position.x, touch.position.y, 0}).xy();
@@ -49,6 +50,36 @@ void GridInputController::onFrame() {
             if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
     }
+}
+
+void GridInputController::readKeys() {
+    static constexpr std::pair<Key, IntVector2> ways[] = {
+        {Key::Up, {0, 1}}, {Key::Right, {1, 0}}, {Key::Down, {0, -1}}, {Key::Left, {-1, 0}}};
+    for (auto& [key, way] : ways)
+        if (Input::keyWentDown(key)) return step(way);
+    if (!Input::keyWentDown(Key::Space) || !firstCell_) return;
+    press(*firstCell_);
+    cancelBlockDragging();
+}
+
+void GridInputController::step(IntVector2 way) {
+    lastTouchTime_ = never_; // it takes two presses to fire a bonus
+    auto& sector = grid_->currentSector();
+    if (!lastCell_ || !lastCell_->isInActiveSector()) lastCell_ = sector.allCellPositionList().front();
+    if (firstCell_) lastCell_ = firstCell_;
+    auto next = sector.GetCellPositionForced(sector.ToLocal(*lastCell_) + way);
+    if (firstCell_ && Input::key(Key::Space)) {
+        if (!next || !validateAsSecondCellPos(*next)) return;
+        lastCell_ = next;
+        return finish(*next);
+    }
+    // The first press only shows where one is.
+    if (!firstCell_ && validateAsFirstCellPos(*lastCell_)) return select(lastCell_.get());
+    for (; next; next = sector.GetCellPositionForced(sector.ToLocal(*next) + way))
+        if (validateAsFirstCellPos(*next)) {
+            lastCell_ = next;
+            return select(next.get());
+        }
 }
 
 CellPosition* GridInputController::under(Vec2 point) const {

@@ -1,5 +1,5 @@
 // Turns touches on the board into swaps: a drag beyond a part of a cell, or one tap on each of two neighbours. A second
-// tap on a bonus fires it.
+// tap on a bonus fires it. Without a pointer the arrow keys lead from block to block, and swap while the space bar is held.
 //
 // The positions hear of every touch, also while the player may not move.
 #pragma once
@@ -29,6 +29,8 @@ private:
     CellPosition* under(Vec2 point) const; // of the world
     bool validateAsFirstCellPos(const CellPosition& position) const;
     bool validateAsSecondCellPos(const CellPosition& position) const;
+    void readKeys();
+    void step(IntVector2 way);
     void press(CellPosition& position);
     void drag(Vec2 way);
     void release();
@@ -36,14 +38,17 @@ private:
     void select(CellPosition* position);
     void finish(CellPosition& second);
 
+    static constexpr double never_ = -1e9;
+
     Ref<InGameGrid> grid_;
     Lockable* lock_ = nullptr; // lives as long as the session, of which this is a part
     std::map<const CellPosition*, int> cellPositionLockers_;
     Ref<CellPosition> firstCell_, touched_; // selected; where the finger went down
+    Ref<CellPosition> lastCell_;            // that the keys have led to
     LifeRef<Block> dragTarget_;
     Vec2 dragStart_; // in the world
     int finger_ = -1;
-    double lastTouchTime_ = 0;
+    double lastTouchTime_ = never_;
 };
 
 }

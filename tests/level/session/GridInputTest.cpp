@@ -81,6 +81,23 @@ TEST_F(GridInputTest, tapsOnTwoNeighboursSwapThemAndTwoOnABonusFireIt) {
     EXPECT_EQ(heard, "fire 1,1");
 }
 
+TEST_F(GridInputTest, arrowKeysLeadToABlockAndSwapItWhileSpaceIsHeld) {
+    auto press = [&](Key key) {
+        Input::simulate().key(key);
+        board.engine.frames(2);
+    };
+    for (Key key : {Key::Down, Key::Down, Key::Right}) press(key); // the first one only shows where one is
+    press(Key::Space);
+    EXPECT_EQ(heard, "");
+    press(Key::Space);
+    EXPECT_EQ(heard, "fire 1,1");
+    heard.clear();
+    press(Key::Right);
+    Input::add({.kind = InputEvent::Kind::KeyDown, .key = Key::Space});
+    press(Key::Left);
+    EXPECT_EQ(heard, "1,1 to 0,1");
+}
+
 TEST_F(GridInputTest, lockedPlacesCantBeSelected) {
     Lock first = input->lockCellPosition(board.at(1, 0)), second = input->lockCellPosition(board.at(1, 0));
     first.release();

@@ -9,6 +9,7 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/ChoicePopup.h"
+#include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/PlayerWallet.h"
@@ -88,6 +89,24 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 1);
     EXPECT_TRUE(level->lvlUD()->isComplete());
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+}
+
+TEST_F(ScenariosTest, afterAWinOthersMaySaySomethingBeforeTheWayOn) {
+    struct Tournament : IMechanicPopupProvider {
+        std::string GetPopupName(GameState state, const LvlModel&) override {
+            return state == GameState::Win ? "QuestionPopup" : "";
+        }
+    };
+    D::I<MechanicPopupsProvidersContainer>()->RegisterProvider(std::make_shared<Tournament>());
+    enter(1);
+    session->WinToWin();
+    ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
+    PopupManager::Instance()->CloseActivePopup();
+    EXPECT_TRUE(isOpen("QuestionPopup"));
+    EXPECT_EQ(Scenes::activeName(), "Level");
+    PopupManager::Instance()->CloseActivePopup();
+    game.seconds(2);
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
 }
 
 TEST_F(ScenariosTest, endlessLivesAreNeitherTakenNorGiven) {
