@@ -34,16 +34,18 @@ DESCRIBE(WinPopup) {
     d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
 }
 
+bool WinPopup::EarnsStar(const LvlModel& level) {
+    auto episode = level.Episode();
+    return !episode || !episode->Season() || episode->Season()->IsMain;
+}
+
 void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel) {
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
     title->text = Text::format(Localization::Get("level"), currentLvl_->Name());
-    gold->Freeze();
-    stars->Freeze();
-    getResource("gold", rewardForLevel_);
-    auto episode = currentLvl_->Episode();
-    bool earnsStar = !episode || !episode->Season() || episode->Season()->IsMain;
-    if (earnsStar) PlayerWallet::Add("rum", 1); // the stars of this game
+    bool earnsStar = EarnsStar(*currentLvl_);
+    gold->Freeze(rewardForLevel_);
+    stars->Freeze(earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::GetHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
@@ -53,21 +55,11 @@ void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     tapToContinueButton->setActive(!isNextOffered);
 }
 
-void WinPopup::getResource(const std::string& resource, int amount) {
-    if (!amount) return;
-    PlayerWallet::Add(resource, amount);
-    auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg("Type", "ResourceEvent");
-    args->SetArg("flowType", "source");
-    args->SetArg("resourceCurrency", resource);
-    args->SetArg("amount", amount);
-    args->SetArg("itemId", WinScenarioEvents::WinRewards::Args::itemId);
-    if (auto events = D::I<GameEventManager>()) events->Notify(WinScenarioEvents::WinRewards::name, args);
-}
-
 void WinPopup::MultiplyReward(int multiplier) {
     int more = rewardForLevel_ * (multiplier - 1);
-    getResource("gold", more);
+    PlayerWallet::Add("gold", more);
+    using Event = WinScenarioEvents::WinRewards;
+    PlayerWallet::Notify(Event::name, Event::Args::itemId, "gold", more);
     goldImages->AnimateCounter(rewardForLevel_, rewardForLevel_ + more, coinsFlyDuration, "+{0}");
     rewardForLevel_ += more;
 }

@@ -1,4 +1,5 @@
-// The end of a won level: a star, the gold that counts up, and the way on. It pays what the level earned.
+// The end of a won level: a star, the gold that counts up, and the way on. What the level earned
+// is in the player's purse already; here it is seen to arrive.
 //
 //   popups->OpenPopup("levelCompleteStarPopup", {.opened = …SetUpWinPopup(level, gold), .closed = …IsNextLvlRequest});
 //
@@ -22,6 +23,8 @@ public:
     Ref<TrackingResourceView> gold, stars; // the player's; they catch up when the popup closes
     double coinsFlyDelay = 0.6, coinsFlyDuration = 1.2, starMoveTime = 0.55; // seconds
 
+    static bool EarnsStar(const LvlModel& level); // those of the main season do
+
     void SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
     int RewardForLevel() const { return rewardForLevel_; }
     void MultiplyReward(int multiplier);
@@ -35,7 +38,6 @@ public:
     static void describe(Describe<WinPopup>&);
 
 private:
-    void getResource(const std::string& resource, int amount);
     Steplet playWinAnim();
     void leave(void (WinPopup::*how)());
     Steplet flyReward(void (WinPopup::*then)());

@@ -27,23 +27,14 @@ std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {
     args->SetArg(Names::currentScore, 0); // this game has none
     args->SetArg(Names::difficulty, level->InGame()->DifficultLevel());
     args->SetArg(Names::isMainSeason, isMainSeason());
-    if (auto stars = PlayerWallet::Of("rum")) args->SetArg(Names::questStars, stars->Value());
+    if (auto stars = PlayerWallet::Of(PlayerWallet::StarResource))
+        args->SetArg(Names::questStars, stars->Value());
     if (auto passer = LobbyToInGamePasser::Instance()) args->SetArg("DoNotTrack", passer->DoNotCompleteLevel);
     return args;
 }
 
 void LevelScenario::notify(const char* event, std::shared_ptr<GameEventsArgs> args) {
     if (auto events = D::I<GameEventManager>()) events->Notify(event, std::move(args));
-}
-
-void LevelScenario::notifyLives(const char* event, const char* flow, const char* item, int amount) {
-    auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg("Type", "ResourceEvent");
-    args->SetArg("flowType", flow);
-    args->SetArg("resourceCurrency", "life");
-    args->SetArg("amount", amount);
-    args->SetArg("itemId", item);
-    notify(event, std::move(args));
 }
 
 void LevelScenario::open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed) {

@@ -16,8 +16,6 @@ protected:
     // Title, difficulty, episode and season of the level, and the player's stars.
     std::shared_ptr<GameEventsArgs> levelArgs() const;
     static void notify(const char* event, std::shared_ptr<GameEventsArgs> args);
-    // For the statistics: the player's lives have changed by a level.
-    static void notifyLives(const char* event, const char* flow, const char* item, int amount);
 
     // A popup that can't open counts as one that was closed: `closed` then gets none.
     void open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed);

@@ -1,5 +1,6 @@
 #include "presentation/scenarios/PlayerWallet.h"
 
+#include "core/eventbus/GameEventManager.h"
 #include "core/registry/ComponentProvider.h"
 
 namespace game {
@@ -24,6 +25,18 @@ void PlayerWallet::Apply(const UDModifications& modifications) {
     auto manager = D::I<AbstractGEManager>();
     if (manager && manager->getUserDataManager())
         manager->getUserDataManager()->applayUDModifications(modifications);
+}
+
+void PlayerWallet::Notify(const char* event, const char* item, const std::string& resource, int amount) {
+    auto events = D::I<GameEventManager>();
+    if (!events) return;
+    auto args = std::make_shared<GameEventsArgs>();
+    args->SetArg("Type", "ResourceEvent");
+    args->SetArg("flowType", amount < 0 ? "sink" : "source");
+    args->SetArg("resourceCurrency", resource);
+    args->SetArg("amount", std::abs(amount));
+    args->SetArg("itemId", item);
+    events->Notify(event, args);
 }
 
 }

@@ -37,8 +37,8 @@ void StartScenario::loseLife() {
     tookLife_ = true;
     if (auto passer = LobbyToInGamePasser::Instance())
         std::ranges::copy(changes, std::back_inserter(passer->LastAppliedLevelStartModifications));
-    notifyLives(StartScenarioEvents::StartMods::name, "sink", StartScenarioEvents::StartMods::Args::itemId,
-                1);
+    using Event = StartScenarioEvents::StartMods;
+    PlayerWallet::Notify(Event::name, Event::Args::itemId, "life", -1);
 }
 
 }

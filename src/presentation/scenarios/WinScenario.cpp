@@ -27,27 +27,41 @@ void WinScenario::OnGameWin() {
     args->SetArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
                  level->lvlUD() && !level->lvlUD()->isComplete());
     notify(WinScenarioEvents::Win::name, args);
-    PlayerWallet::Apply(RuxaLevelManager::CreateCompletionModifications(level));
-    giveLifeBack();
+    giveRewards();
     if (auto scenario = std::exchange(viralScenario_, {})) scenario();
     if (inGameCycleController->ForcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();
     Tween::call(node(), animation ? animation->HideIngameParts() : 0, {this, &WinScenario::showWinPopup});
 }
 
-void WinScenario::giveLifeBack() {
+// All in one list: whenever the program ends, the level is won and paid for, or neither.
+void WinScenario::giveRewards() {
+    auto level = inGameCycleController->CurrentLvl();
+    std::vector<std::pair<const char*, int>> rewards{{"gold", gold()}};
     auto life = PlayerWallet::Of("life");
     auto start = node()->get<StartScenario>();
-    if (!life || life->IsInfinited() || !start || !start->PlayerLifesWereDecreased()) return;
-    PlayerWallet::Add("life", 1);
-    notifyLives(WinScenarioEvents::WinRewards::name, "source", WinScenarioEvents::WinRewards::Args::itemId,
-                1);
+    if (life && !life->IsInfinited() && start && start->PlayerLifesWereDecreased())
+        rewards.emplace_back("life", 1);
+    if (WinPopup::EarnsStar(*level)) rewards.emplace_back(PlayerWallet::StarResource, 1);
+
+    auto changes = RuxaLevelManager::CreateCompletionModifications(level);
+    for (auto& [resource, amount] : rewards)
+        if (auto data = PlayerWallet::Of(resource))
+            std::ranges::copy(data->CreateModificationByValue(amount), std::back_inserter(changes));
+    PlayerWallet::Apply(changes);
+    using Event = WinScenarioEvents::WinRewards;
+    for (auto& [resource, amount] : rewards)
+        PlayerWallet::Notify(Event::name, Event::Args::itemId, resource, amount);
+}
+
+int WinScenario::gold() const {
+    return inGameCycleController.as<FMInGameCycleController>()->PreWin()->TotalReward();
 }
 
 void WinScenario::showWinPopup() {
-    auto setUp = [level = inGameCycleController->CurrentLvl(),
-                  gold = inGameCycleController.as<FMInGameCycleController>()->PreWin()->TotalReward()](
-                     const Ref<Popup>& popup) { popup.as<WinPopup>()->SetUpWinPopup(level, gold); };
+    auto setUp = [level = inGameCycleController->CurrentLvl(), gold = gold()](const Ref<Popup>& popup) {
+        popup.as<WinPopup>()->SetUpWinPopup(level, gold);
+    };
     open(WinPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
 }
 

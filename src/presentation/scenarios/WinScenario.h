@@ -20,7 +20,8 @@ protected:
     void OnGameWin() override;
 
 private:
-    void giveLifeBack();
+    void giveRewards();
+    int gold() const;
     void showWinPopup();
     void onWinPopupClosed(const Ref<Popup>& popup);
     void leave();

@@ -25,7 +25,7 @@ void TrackingResourceView::onFrame() {
         infiniteSprite->setActive(resource->IsInfinited());
         resourceValueLabel->node()->setActive(!resource->IsInfinited());
     }
-    if (resource->Value() != shown_) showAmount(resource->Value());
+    if (int amount = resource->Value() - onTheWay_; amount != shown_) showAmount(amount);
 }
 
 void TrackingResourceView::showAmount(int amount) {

@@ -1,6 +1,6 @@
 // Shows how much the player has of a resource, and when it grows back. A change is counted up or down.
 //
-// While it is frozen it shows the old amount: whoever lets a reward fly there unfreezes it when the reward lands.
+// Whoever lets a reward fly there freezes it without what is on the way, and unfreezes it when that lands.
 #pragma once
 
 #include "data/resources/ResourceUserData.h"
@@ -16,11 +16,15 @@ public:
     Ref<SceneNode> icon;           // jumps when there is more; optional
     Ref<SceneNode> infiniteSprite; // in place of the amount while it is unlimited; optional
 
-    void Freeze() {
+    void Freeze(int onTheWay = 0) {
+        onTheWay_ = onTheWay;
         onFrame();
         isFrozen_ = true;
     }
-    void Unfreeze() { isFrozen_ = false; }
+    void Unfreeze() {
+        isFrozen_ = false;
+        onTheWay_ = 0;
+    }
 
     void onFrame() override;
     static void describe(Describe<TrackingResourceView>&);
@@ -30,6 +34,7 @@ private:
     std::string time(const ResourceUserData& resource) const;
 
     int shown_ = -1; // none yet
+    int onTheWay_ = 0;
     bool isFrozen_ = false;
 };
 

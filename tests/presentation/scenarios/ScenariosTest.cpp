@@ -86,8 +86,10 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 1);
     session->WinToWin();
     EXPECT_EQ(lives(), before);
-    EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 1);
+    EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
+    EXPECT_EQ(PlayerWallet::Of("gold")->Value(), 55) << "at once, whatever happens to the popup";
+    EXPECT_EQ(PlayerWallet::Of(PlayerWallet::StarResource)->Value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
 }
 
@@ -116,7 +118,7 @@ TEST_F(ScenariosTest, endlessLivesAreNeitherTakenNorGiven) {
     move();
     session->WinToWin();
     EXPECT_EQ(lives(), before);
-    EXPECT_EQ(count(StartScenarioEvents::StartMods::name) + count(WinScenarioEvents::WinRewards::name), 0);
+    EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 0);
 }
 
 TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {
