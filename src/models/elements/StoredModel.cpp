@@ -34,6 +34,12 @@ template<class T> bool sameList(const Value& a, const Value& b, bool isOrdered) 
                      : std::set(listA->begin(), listA->end()) == std::set(listB->begin(), listB->end());
 }
 
+// Far from the limits, so that the game can add them up whatever a broken file says.
+int wholeNumber(const JSONNode& json) {
+    constexpr int most = 100'000'000;
+    return std::clamp(json.AsInt(), -most, most);
+}
+
 // Lists hold their numbers as texts.
 JSONNode toJson(const Field& field, const Described& model) {
     Value value = field.get(model);
@@ -66,7 +72,7 @@ JSONClass StoredModel::ToJson(bool saveClassType) const {
 }
 
 void StoredModel::FromJson(const JSONNode& json) {
-    BaseModel::FromJson(json);
+    Id = wholeNumber(json[ID_FIELD_NAME]);
     for (const Field* field : storedFields(engine::Type::of(*this))) {
         const std::string& key = field->tag(ModelField);
         JSONNode value = json[key];
@@ -90,7 +96,7 @@ void StoredModel::FromJson(const JSONNode& json) {
             for (size_t i = 0; i < count; ++i) {
                 void* one = type.at(list, i);
                 if (type.element->kind == FieldKind::Whole)
-                    *static_cast<int*>(one) = value[int(i)].AsInt();
+                    *static_cast<int*>(one) = wholeNumber(value[int(i)]);
                 else
                     *static_cast<float*>(one) = value[int(i)].AsFloat();
             }
@@ -103,7 +109,7 @@ void StoredModel::FromJson(const JSONNode& json) {
             [[fallthrough]];
         }
         default:
-            field->set(*this, value.AsInt());
+            field->set(*this, wholeNumber(value));
         }
     }
 }

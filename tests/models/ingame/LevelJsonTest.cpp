@@ -104,6 +104,13 @@ TEST(LevelJson, survivesBrokenValues) {
     }
 }
 
+TEST(LevelJson, leavesRoomForMoreIds) {
+    std::string text = level;
+    for (size_t at; (at = text.find("1002")) != text.npos;) text.replace(at, 4, "2147483647");
+    auto bank = makeBlockModelBank(*read(text))->GetModelsList();
+    for (size_t i = 3; i < bank.size(); ++i) EXPECT_GT(bank[i]->Id, bank[i - 1]->Id);
+}
+
 TEST(ModelBank, sharesIdsAmongEqualModels) {
     BlockModelBank bank(InGameModelsCollection::Instance().GetTypeModelCollection<BlockModel>());
     auto red = std::static_pointer_cast<BlockModel>(bank.getModelById(67)->Clone());

@@ -51,9 +51,9 @@ void InGameGrid::SetCellPositions(CellPositions positions) {
 }
 
 Ref<CellPosition> InGameGrid::GlobalGetCellPositionForced(int column, int row) const {
-    size_t index = size_t(column + row * globalWidth_);
-    bool isInside = column >= 0 && row >= 0 && column < globalWidth_ && index < byPlace_.size();
-    return isInside ? byPlace_[index] : nullptr;
+    bool isInside =
+        column >= 0 && column < globalWidth_ && row >= 0 && row < int(byPlace_.size()) / globalWidth_;
+    return isInside ? byPlace_[size_t(column + row * globalWidth_)] : nullptr;
 }
 
 void InGameGrid::SetSectors(std::vector<GridSector> sectors) {
