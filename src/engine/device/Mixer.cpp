@@ -4,6 +4,7 @@
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <dlfcn.h>
 
 namespace engine {
 
@@ -22,6 +23,14 @@ int channelOf(Mixer::Voice voice) {
     return isOpen && voice > 0 && voiceOf(channel) == voice ? channel : -1;
 }
 
+void ignore(const char*, int, const char*, int, const char*, ...) {}
+
+// Without a sound card ALSA writes ten lines to the error output, where our one will do.
+void silenceAlsa() {
+    if (void* setHandler = ::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+        reinterpret_cast<int (*)(decltype(&ignore))>(setHandler)(ignore);
+}
+
 int mixVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME); }
 
 }
@@ -29,6 +38,7 @@ int mixVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_
 void Mixer::open(bool sound) {
     isOpen = false;
     if (!sound) return;
+    silenceAlsa();
     isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
     if (!isOpen) return Log::warning(std::string("no sound: ") + SDL_GetError());
     Mix_AllocateChannels(channelCount);
