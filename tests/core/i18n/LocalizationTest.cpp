@@ -2,6 +2,7 @@
 #include "core/i18n/LocalizationHelper.h"
 #include "core/i18n/UILocalize.h"
 #include "core/steplets/TimeSpanUtil.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "tests/support/TestGame.h"
 
@@ -48,6 +49,19 @@ TEST_F(Texts, followTheLanguage) {
     EXPECT_EQ(Localization::language(), "English");
     Localization::ReplaceKey("only", "Instead");
     EXPECT_EQ(Localization::Get("only"), "Instead");
+}
+
+TEST_F(Texts, beginInTheLanguageOfTheDeviceAndKeepThatOfThePlayer) {
+    auto start = [](Language device) {
+        Localization::Reset();
+        Device::facts().language = device;
+        Localization::LoadCSV(table("KEY,English,Russian\na,b,c\n"), false);
+        return Localization::language();
+    };
+    EXPECT_EQ(start(Language::Russian), "Russian");
+    EXPECT_EQ(start(Language::French), "English");
+    Localization::SetLanguage("Russian");
+    EXPECT_EQ(start(Language::English), "Russian");
 }
 
 TEST_F(Texts, mergeAnotherTable) {
