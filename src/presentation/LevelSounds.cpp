@@ -24,13 +24,10 @@ void LevelSounds::onCreate() {
                                                  Play("burst_" + std::to_string(note_));
                                              }});
     session->GridShuffled.add({this, [] { Play("mix"); }});
-    session->CurrentGameResultChangeEventHandler.add(
-        {this, [this](GameResult, GameResult result) { onResult(result); }});
-}
-
-void LevelSounds::onResult(GameResult result) {
-    if (result == GameResult::win) Play("win");
-    if (result == GameResult::preLoss) Play("lose");
+    session->CurrentGameResultChangeEventHandler.add({this, [](GameResult, GameResult result) {
+                                                          if (result == GameResult::win) Play("win");
+                                                          if (result == GameResult::preLoss) Play("lose");
+                                                      }});
 }
 
 void LevelSounds::Play(const std::string& name) {

@@ -17,8 +17,6 @@ public:
     static void describe(Describe<LevelSounds>&);
 
 private:
-    void onResult(GameResult result);
-
     int note_ = 0; // of the last match; the player's next swap starts again
     double lastMatch_ = -1;
     std::unordered_map<std::string, double> lastPlayed_;

@@ -45,7 +45,10 @@ Steplet GoalsBubble::Show(AbstractInGameCycleController& session) {
     auto own = node()->get<UiRect>();
     own->setSizeDelta({own->sizeDelta().x, frame + lineHeight * float(lines_.size())});
 
+    co_yield nullptr; // the HUD has to follow the camera to the board
     node()->setActive(true);
+    Vec2 middle = session.Grid()->currentSector().sectorRect().centre();
+    node()->setPosition({middle.x, middle.y, node()->position().z});
     Tween::scale(node(), 1, 0.3).from(0.6f).ease(Ease::OutBack);
     Tween::alpha(node(), 1, 0.15).from(0);
     double end = Time::now() + stay;
