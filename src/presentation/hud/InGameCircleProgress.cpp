@@ -1,7 +1,6 @@
 #include "presentation/hud/InGameCircleProgress.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
@@ -78,8 +77,7 @@ void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
     part->setActive(true);
     Vec3 from = bonus->node()->position(), to = meter->position();
     from.z = to.z;
-    auto& chance = Random::shared();
-    Vec3 above = from + Vec3(chance.range(0.5f, 0.7f), chance.range(1.f, 1.4f), 0);
+    Vec3 above = from + Vec3(chance_.range(0.5f, 0.7f), chance_.range(1.f, 1.4f), 0);
     Vec3 rise = above - from, way = to - above;
     BezierPath path;
     path.add(from, from + rise * Vec3(0.7f, 0.2f, 0), above - rise * Vec3(0.2f, 0.6f, 0), above);

@@ -2,6 +2,7 @@
 // its power away and begins again with what was too much.
 #pragma once
 
+#include "engine/base/Random.h"
 #include "engine/ui/Image.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/session/FMInGameCycleController.h"
@@ -44,6 +45,7 @@ private:
     Ref<FMInGameCycleController> session_;
     float progress_ = 0, toFull_ = 1, currentSpeed_ = 0;
     int pulseCur_ = 0;
+    Random chance_{1}; // its own, so that it changes no game
     struct Chain {
         int blasts = 0, arrived = 0;
     };

@@ -51,7 +51,8 @@ Steplet release(Ref<BonusEffects> effects, Ref<CellPosition> from, std::shared_p
         size_t which = size_t(std::max(0, draw(surprise.spawnProbabilities)));
         int id = surprise.spawningBlocks[std::min(which, surprise.spawningBlocks.size() - 1)];
         auto released = InGameGrid::Live()->BlockBank().getModelById(id);
-        bool isBonus = released && SupriseBlockModel::BONUS_HASH.contains(released->View);
+        bool isBonus = released && (SupriseBlockModel::BONUS_HASH.contains(released->View) ||
+                                    released->Type == "bombBlock");
         auto place = released ? findPlace(isBonus, *from) : nullptr;
         using enum BonusEffects::Landing;
         if (place) effects->Carry(from->node()->position(), place, released, isBonus ? replaces : covers);
