@@ -1,6 +1,7 @@
 // The whole game on several devices of one player.
 #include "app/LobbyMenu.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlUserData.h"
@@ -76,6 +77,31 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     tablet.game.resume(600);
     tablet.until([&] { return tablet.nextLevel() == "Level 3"; });
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
+}
+
+TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
+    Device tablet(folder / "tablet", server);
+    D::I<BaseResourcesController>()->IncreaseResourceValue("life", -4);
+    int start = TimeUtils::GetUnixTimeStamp();
+    tablet.game.pause();
+    auto grow = [&](int id, const char* field, const char* value, const char* delta) {
+        JSONClass change;
+        change["device_id"] = "phone";
+        change["id"] = id;
+        change["model_name"] = "life";
+        change["model_type"] = "Resources";
+        change["field_name"] = field;
+        change["field_value"] = value;
+        change["field_delta"] = delta;
+        change["apply_time"] = start + 3600;
+        server.add(change);
+    };
+    grow(1001, "count", "", "2");
+    grow(1002, "last_restore_start_time", Text::toText(start + 3600).c_str(), "");
+    tablet.game.resume(3700);
+    tablet.until([&] { return tablet.lives() > 1; });
+    tablet.game.frames(5);
+    EXPECT_EQ(tablet.lives(), 3);
 }
 
 }

@@ -104,6 +104,13 @@ std::string GameServer::give(const JSONNode& latest) const {
     return answer.ToString();
 }
 
+void GameServer::add(const JSONNode& change) {
+    std::lock_guard lock(mutex_);
+    JSONArray changes;
+    changes.Add(change);
+    take(changes);
+}
+
 JSONArray GameServer::changes() const {
     std::lock_guard lock(mutex_);
     JSONArray all;

@@ -30,6 +30,7 @@ public:
     std::atomic<int> mergeRank = 0;
     std::atomic<int> requests = 0, logIns = 0;
 
+    void add(const JSONNode& change); // as if another device had sent it
     // All changes in the order in which they came, each once, in the form in which they are sent.
     JSONArray changes() const;
     // Changes that came with the device and the number of another one.

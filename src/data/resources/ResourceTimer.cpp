@@ -16,16 +16,20 @@ ResourceTimer::ResourceTimer(std::shared_ptr<AbstractGEUserDataManager> udManage
 void ResourceTimer::BeginCount() {
     resourceUd_->ValueChangedEvent.add({this, &ResourceTimer::TryApplyRegeneration});
     timer_->TimeOutEvent().add({this, &ResourceTimer::TryApplyRegeneration});
+    udManager_->ModificationsFromServerSynced.add({this, &ResourceTimer::TryApplyRegeneration});
     TryApplyRegeneration();
 }
 
 void ResourceTimer::EndCount() {
     resourceUd_->ValueChangedEvent.remove({this, &ResourceTimer::TryApplyRegeneration});
     timer_->TimeOutEvent().remove({this, &ResourceTimer::TryApplyRegeneration});
+    udManager_->ModificationsFromServerSynced.remove({this, &ResourceTimer::TryApplyRegeneration});
     timer_->EndCount();
 }
 
+// What grew on another device doesn't grow here again, so its changes come first.
 void ResourceTimer::TryApplyRegeneration() {
+    if (udManager_->IsServerSyncInProgress()) return;
     if (!resourceUd_->IsRegenerationRequired()) {
         timer_->EndCount();
     } else if (resourceUd_->TimeToRestore() < 1) {
