@@ -8,10 +8,12 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "level/session/FMInGameCycleController.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
+#include "presentation/hints/InGameHintBlob.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -124,9 +126,22 @@ protected:
         drag(from, from + Vec2{chance.range(-120.f, 120.f), chance.range(-120.f, 120.f)}, finger);
     }
 
+    // A level comes to rest and waits for a move, unless it is over or something else wants an answer.
+    bool isAnswering() {
+        for (int finger : {0, 1, 2}) Input::simulate().release(finger);
+        for (int i = 0; i < 30; ++i) {
+            pass(1);
+            auto session = Scenes::find<FMInGameCycleController>();
+            if (!session || PopupManager::Instance()->IsPopupOpenedOrOpening()) return true;
+            if (Scenes::find<InGameHintBlob>()) return true;
+            if (Time::scale() == 0) Input::simulate().key(Key::Back); // closes the settings
+            if (session->IsUserInterventionAwating() && !session->IsSomethingHappening()) return true;
+        }
+        return false;
+    }
+
     // With patience there is a way from everywhere into the lobby.
     bool findsHome() {
-        for (int finger : {0, 1, 2}) Input::simulate().release(finger);
         for (int i = 0; i < 60; ++i) {
             pass(1.5);
             bool isFree = !PopupManager::Instance()->IsPopupOpenedOrOpening();
@@ -155,6 +170,7 @@ TEST_F(RestlessPlayerTest, nothingBreaksAndThereIsAlwaysAWayOn) {
             doSomething();
             pass(chance.range(0.0, 0.4));
         }
+        ASSERT_TRUE(isAnswering()) << "round " << round;
         ASSERT_TRUE(findsHome()) << "round " << round << " ends in " << Scenes::activeName();
     }
 }
