@@ -35,11 +35,13 @@ void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& vie
     float width = picture->sprite->size().x * picture->node()->scale().x;
     float signWidth = sign->icon->rect().width * sign->icon->node()->scale().x;
     auto land = [=, this] {
+        bool wasOpen = sign && !sign->Goal()->checkOnWin();
         landed();
-        AudioManager::Instance()->SoundController().Play("targetLanding");
+        bool isReached = wasOpen && sign->Goal()->checkOnWin();
+        AudioManager::Instance()->SoundController().Play(isReached ? "star" : "targetLanding");
         if (!sign) return;
         sign->Pulse();
-        effects_->Play("Landing", sign->icon->node()->position());
+        effects_->Play(isReached ? "GoalDone" : "Landing", sign->icon->node()->position());
     };
     launch(picture, sign->icon->node(), {width, signWidth}, {this, land});
 }
