@@ -48,24 +48,33 @@ std::optional<std::vector<Allocation>> BearCellAllocator::GetSomeAllocation(
 
 std::vector<BearCellAllocator::AllowedAllocations> BearCellAllocator::CalcPossiblePositions(
     const std::vector<BearCellAreaModel>& areas, int gridWidth, bool isRotateActive) {
+    gridWidth = std::min(gridWidth, InGameModel::GRID_WIDTH_MAX);
     std::vector<AllowedAllocations> bears;
     for (auto& area : areas) {
         auto& bear = bears.emplace_back();
+        std::vector<IntVector2> corners;
         std::set<int> allowed;
-        for (size_t i = 0; i < area.AllowedCols.size(); ++i)
-            allowed.insert(area.AllowedCols[i] + area.AllowedRows[i] * gridWidth);
+        for (size_t i = 0; i < area.AllowedCols.size(); ++i) {
+            IntVector2 place{area.AllowedCols[i], area.AllowedRows[i]};
+            if (place.x < 0 || place.x >= gridWidth || place.y < 0 || place.y >= InGameModel::GRID_HEIGHT_MAX)
+                continue;
+            corners.push_back(place);
+            allowed.insert(place.x + place.y * gridWidth);
+        }
+        int64_t size = int64_t(area.BearWidth) * area.BearHeight;
+        if (area.BearWidth < 1 || area.BearHeight < 1 || size > int64_t(allowed.size())) continue;
         for (bool isRotated : {false, true}) {
             if (isRotated && !isRotateActive) break;
             int width = isRotated ? area.BearHeight : area.BearWidth;
             int height = isRotated ? area.BearWidth : area.BearHeight;
-            for (size_t i = 0; i < area.AllowedCols.size(); ++i) { // as its lower left corner
+            for (IntVector2 corner : corners) { // the lower left one
                 Allocation one{{}, isRotated};
-                for (int column = 0; column < width && area.AllowedCols[i] + column < gridWidth; ++column)
+                for (int column = 0; column < width && corner.x + column < gridWidth; ++column)
                     for (int row = 0; row < height; ++row) {
-                        int index = area.AllowedCols[i] + column + (area.AllowedRows[i] + row) * gridWidth;
+                        int index = corner.x + column + (corner.y + row) * gridWidth;
                         if (allowed.contains(index)) one.cellPositionsIndexes.insert(index);
                     }
-                if (int(one.cellPositionsIndexes.size()) == width * height) bear.push_back(std::move(one));
+                if (int64_t(one.cellPositionsIndexes.size()) == size) bear.push_back(std::move(one));
             }
         }
     }

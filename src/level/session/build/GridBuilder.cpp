@@ -104,7 +104,9 @@ void GridBuilder::createBear(std::shared_ptr<BearCellModel> model, CellPosition&
     if (bearPlaces_ && area != areas.end()) {
         auto& found = (*bearPlaces_)[size_t(area - areas.begin())];
         int width = grid_.Level().GridWidth, left = *found.cellPositionsIndexes.begin() % width;
-        corner = grid_.GlobalGetCellPositionForced(left, *found.cellPositionsIndexes.rbegin() / width);
+        if (auto there =
+                grid_.GlobalGetCellPositionForced(left, *found.cellPositionsIndexes.rbegin() / width))
+            corner = there;
         if (found.isRotated) {
             model = std::make_shared<BearCellModel>(*model);
             std::swap(model->width, model->height);

@@ -9,8 +9,12 @@ namespace game {
 
 DESCRIBE(BearCell) { d.base<Cell>(); }
 
-int BearCell::width() const { return static_cast<const BearCellModel&>(*cellModel).width; }
-int BearCell::height() const { return static_cast<const BearCellModel&>(*cellModel).height; }
+int BearCell::width() const {
+    return std::min(static_cast<const BearCellModel&>(*cellModel).width, InGameModel::GRID_WIDTH_MAX);
+}
+int BearCell::height() const {
+    return std::min(static_cast<const BearCellModel&>(*cellModel).height, InGameModel::GRID_HEIGHT_MAX);
+}
 
 void BearCell::SetCellModel(std::shared_ptr<const CellModel> model) {
     Cell::SetCellModel(std::move(model));
@@ -64,8 +68,12 @@ void BearCell::DestroySelf() {
     DestroyEventHandler.raise(this);
     auto covered = CoveredCellPositions();
     std::erase(InGameGrid::Live()->nonGridCells, Ref<NonGridCell>(this));
-    for (auto& position : covered)
-        for (auto block = position->block(); block && block->lifeCount > 1;) block->damage(DamageType::Boost);
+    constexpr int most = 100; // some blocks have more lives than a level lasts, or lose none
+    for (auto& position : covered) {
+        auto block = position->block();
+        for (int hits = 0; block && block->lifeCount > 1 && hits < most; ++hits)
+            block->damage(DamageType::Boost);
+    }
     S::DI<DamagingManager>()->DamageCellPositions(covered, DamageType::Elements, {.makeCarpet = false});
     onReadyToRelease();
 }

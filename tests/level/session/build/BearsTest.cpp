@@ -38,6 +38,13 @@ TEST(BearCellAllocatorTest, noBearLiesOnAnotherOne) {
     EXPECT_EQ(lay({})->size(), 0u);
 }
 
+TEST(BearCellAllocatorTest, aBearOfNoPossibleSizeHasNoPlace) {
+    engine::TestEngine engine;
+    for (auto [width, height] : {std::pair(0, 2), {-1, -1}, {1, 999999999}, {65536, 65536}})
+        EXPECT_FALSE(lay({area(width, height, {0, 0}, {4, 3})})) << width;
+    EXPECT_FALSE(lay({area(1, 1, {-5, 2000000000}, {4, 1})})) << "outside of any grid";
+}
+
 TEST(BearCellAllocatorTest, aBearIsTurnedOnlyWhenItFitsInNoOtherWay) {
     engine::TestEngine engine;
     auto turned = lay({area(1, 3, {8, 0}, {2, 1}), area(1, 3, {2, 4}, {3, 1})});
