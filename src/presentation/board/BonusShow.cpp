@@ -7,17 +7,11 @@
 #include "level/blocks/bonus/VacuumBombBlock.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BlockView.h"
+#include "presentation/board/BonusFlights.h"
 
 namespace game {
 
 DESCRIBE(BonusShow) { d.base<Scriptlet>(); }
-
-namespace {
-
-const Colour rainbowColours[] = {{1, 0.35f, 0.4f},   {1, 0.65f, 0.2f}, {1, 0.9f, 0.25f},
-                                 {0.4f, 0.9f, 0.4f}, {0.35f, 0.7f, 1}, {0.75f, 0.45f, 1}};
-
-}
 
 void BonusShow::onCreate() {
     home_ = SceneNode::create("Bonus show", node());
@@ -26,19 +20,18 @@ void BonusShow::onCreate() {
     veil_ = SceneNode::create("Veil", home_)->add<SpriteRenderer>();
     veil_->sprite = Assets::load<Sprite>("effects/veil");
     veil_->sortingLayer = "blocks";
-    veil_->sortingOrder = 50;
+    veil_->sortingOrder = veilOrder;
     veil_->node()->setLocalScale({400, 400, 1});
     veil_->node()->setActive(false);
 
     instantiate(Assets::load<SceneNode>("effects/BombCombo"), home_);
+    home_->add<BonusFlights>();
 
     effects_ = S::DI<BonusEffects>();
     effects_->PreDestroyStarted.add({this, &BonusShow::onPreDestroy});
     effects_->BlastStarted.add({this, &BonusShow::onBlast});
     effects_->ComboStarted.add({this, &BonusShow::onCombo});
-    effects_->ProjectileLaunched.add({this, &BonusShow::onProjectile});
     effects_->LineBlastStarted.add({this, &BonusShow::onLineBlast});
-    effects_->TowelStarted.add({this, &BonusShow::onTowel});
 }
 
 // The pose at share 1 is the last one. Ends early when the picture leaves its block.
@@ -66,7 +59,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     Vec3 middle = vacuum.node()->position();
     float seconds = float(vacuum.vacuumSeconds);
     veil({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
-    if (auto view = vacuum.view.as<BlockView>()) view->Picture()->sortingOrder = veil_->sortingOrder + 3;
+    if (auto view = vacuum.view.as<BlockView>()) view->Picture()->sortingOrder = veilOrder + 3;
     animate(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.6f * std::sin(pi * std::min(1.f, share * 1.2f)) + 0.25f * share;
         picture.setLocalScale({size, size, 1});
@@ -78,7 +71,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
             auto view = block ? block->view.as<BlockView>() : nullptr;
             if (!view || !block->blockModel->IsBasicColored() || block->IsTarget()) continue;
             view->UseExplosionsOnDeath = view->UseAnimationOnDeath = false;
-            view->Picture()->sortingOrder = veil_->sortingOrder + 2;
+            view->Picture()->sortingOrder = veilOrder + 2;
             Vec3 way = position->node()->position() - middle;
             double delay = 0.12 * double(way.length());
             animate(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
@@ -95,17 +88,8 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
 void BonusShow::onBlast(Vec3 place, int radius) {
     float force = float(std::min(radius, 6));
     bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
-    // Light of many blasts at once would hide the board.
-    double now = Time::now();
-    std::erase_if(lights_, [now](auto& light) { return now - light.time > 0.4; });
-    float light = force * force;
-    for (auto& one : lights_) light += one.area;
-    bool isBright = lights_.empty() || light < 20;
-    if (isBright) lights_.push_back({now, force * force});
-    if (isBright)
-        particles_->Play("Blast", place, force);
-    else
-        particles_->Play("ChainBlast", place, force);
+    bool isBright = mayShine(force * force);
+    particles_->Play(isBright ? "Blast" : "ChainBlast", place, force);
     particles_->Play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
     for (int i = 0; i < radius; ++i) { // around a large one
         float angle = 2 * pi * float(i) / float(radius), far = 0.35f * force;
@@ -117,6 +101,18 @@ void BonusShow::onBlast(Vec3 place, int radius) {
     shake(force);
     pushAway(place, radius);
     LevelSounds::Play(radius > 4 ? "explosion_big" : "explosion");
+}
+
+// The light of many blasts at once would hide the board.
+bool BonusShow::mayShine(float area) {
+    constexpr float most = 20; // cells, more or less
+    double now = Time::now();
+    std::erase_if(lights_, [now](auto& light) { return now - light.time > 0.4; });
+    float sum = area;
+    for (auto& light : lights_) sum += light.area;
+    if (!lights_.empty() && sum >= most) return false;
+    lights_.push_back({now, area});
+    return true;
 }
 
 void BonusShow::shake(float force) {
@@ -158,7 +154,7 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
         if (auto view = position->block()->view.as<BlockView>())
-            view->Picture()->sortingOrder = veil_->sortingOrder + 3;
+            view->Picture()->sortingOrder = veilOrder + 3;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
         animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
@@ -192,102 +188,21 @@ void BonusShow::onLineBlast(const Line& line) {
     LevelSounds::Play("beam");
 }
 
-// It pushes a roll along, which grows smaller, and leaves the cloth behind it for a moment.
-void BonusShow::onTowel(const RollingTowel& towel) {
-    auto rolling = instantiate(Assets::load<SceneNode>("effects/Towel"), home_);
-    Vec3 way = towel.to - towel.from;
-    rolling->setPosition(towel.from);
-    rolling->setLocalEuler({0, 0, std::atan2(way.y, way.x) * 180 / pi});
-    auto roll = rolling->child("Roll"), cloth = rolling->child("Cloth");
-    Tween::moveLocalX(roll, way.length(), towel.seconds);
-    Tween::scale(roll, 0.55f, towel.seconds);
-    Tween::scaleX(cloth, way.length(), towel.seconds).from(0.01f);
-    Tween::alpha(roll, 0, 0.2).delay(towel.seconds);
-    Tween::alpha(cloth, 0, 0.3).delay(towel.seconds);
-    Tween::call(rolling, towel.seconds + 0.4, [rolling] { destroy(rolling); });
-    LevelSounds::Play("unroll");
-}
-
-// It grows on its way, as if it came nearer, and is small again where it lands.
-void BonusShow::carry(const Projectile& projectile) {
-    auto look = ElementLooks::Instance()->Find(projectile.view);
-    if (!look) return;
-    auto flying = SceneNode::create("Carried", home_);
-    auto picture = flying->add<SpriteRenderer>();
-    picture->sprite = look->SpriteFor(1);
-    picture->sortingLayer = "flyingTarget";
-    flying->setPosition(projectile.from);
-    Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
-    Vec3 aside = Vec3(-way.y, way.x, 0) * (way.x < 0 ? -0.3f : 0.3f);
-    BezierPath path;
-    path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
-    auto arrive = [this, flying, to] {
-        particles_->Play("Sparkle", to);
-        LevelSounds::Play("land");
-        destroy(flying);
-    };
-    Tween::bezier(flying, path, projectile.seconds).ease(Ease::InOutQuad).onComplete({this, arrive});
-    Tween::scale(flying, 1.5f, projectile.seconds / 2).from(0.4f).ease(Ease::OutQuad);
-    Tween::scale(flying, 1, projectile.seconds / 2)
-        .from(1.5f)
-        .delay(projectile.seconds / 2)
-        .ease(Ease::InQuad);
-    LevelSounds::Play("swap");
-}
-
 // Rings of all colours run over the whole board.
 void BonusShow::rainbow(Vec3 place) {
-    for (size_t i = 0; i < std::size(rainbowColours); ++i) {
+    for (size_t i = 0; i < std::size(BonusFlights::colours); ++i) {
         auto ring = SceneNode::create("Ring", home_);
         auto picture = ring->add<SpriteRenderer>();
         picture->sprite = Assets::load<Sprite>("effects/ring");
         picture->sortingLayer = "explosion";
         picture->sortingOrder = 6;
-        picture->colour = rainbowColours[i];
+        picture->colour = BonusFlights::colours[i];
         ring->setPosition(place);
         ring->setLocalScale({0, 0, 1});
         double delay = 0.09 * double(i);
         Tween::scale(ring, 14, 0.8).delay(delay).ease(Ease::OutQuad);
         Tween::alpha(ring, 0, 0.35).delay(delay + 0.45).onComplete([ring] { destroy(ring); });
     }
-}
-
-void BonusShow::onProjectile(const Projectile& projectile) {
-    if (projectile.isCarrying) return carry(projectile);
-    bool isRocket = projectile.view == "fireworkBlockView";
-    auto flying = instantiate(Assets::load<SceneNode>(isRocket ? "effects/Rocket" : "effects/Ray"), home_);
-    flying->setPosition(projectile.from);
-    if (!isRocket) {
-        Colour colour = rainbowColours[rays_++ % std::size(rainbowColours)];
-        flying->get<SpriteRenderer>()->colour = colour;
-        flying->child("Trail")->get<Particles>()->colour = colour;
-    }
-    Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
-    Vec3 aside{-way.y, way.x, 0};
-    aside = aside * ((rays_ % 2 ? 0.3f : -0.3f)) + (isRocket ? Vec3(0, 0.8f, 0) : Vec3());
-    BezierPath path;
-    path.add(projectile.from, projectile.from + way * 0.2f + aside, projectile.from + way * 0.7f + aside, to);
-    auto arrive = [this, flying, to, isRocket, target = projectile.target] {
-        if (isRocket) particles_->Play("Sparkle", to, 1.4f);
-        if (!isRocket && target->block()) charge(*target->block());
-        for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
-        for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
-        Tween::call(flying, 0.6, [flying] { destroy(flying); });
-    };
-    Tween::bezier(flying, path, projectile.seconds)
-        .ease(isRocket ? Ease::InQuad : Ease::InOutQuad)
-        .turnAlong()
-        .onComplete({this, arrive});
-    LevelSounds::Play(isRocket ? "rocket" : "ray");
-}
-
-// It shines out of the dark until it goes.
-void BonusShow::charge(Block& block) {
-    auto glow = instantiate(Assets::load<SceneNode>("effects/Charged"), block.node());
-    glow->get<SpriteRenderer>()->sortingOrder = veil_->sortingOrder + 1;
-    if (auto view = block.view.as<BlockView>()) view->Picture()->sortingOrder = veil_->sortingOrder + 2;
-    Tween::scale(glow, 1, 0.15).from(0.3f);
-    block.destroyEventHandler.add({this, [glow] { destroy(glow); }});
 }
 
 void BonusShow::veil(Colour colour, double in, double stay, double out) {

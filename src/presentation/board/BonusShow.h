@@ -1,4 +1,4 @@
-// How the power of bonuses looks and sounds: what lights up, flies, bursts, and what that does to the rest of the board.
+// How the power of bonuses looks and sounds: what lights up, bursts, and what that does to the rest of the board.
 // The larger the blast, the larger the show. BoardView puts it on its node.
 #pragma once
 
@@ -14,6 +14,9 @@ class VacuumBombBlock;
 
 class BonusShow : public Scriptlet {
 public:
+    static constexpr int veilOrder =
+        50; // of the darkness among the blocks; what shines out of it lies higher
+
     void onCreate() override;
     static void describe(Describe<BonusShow>&);
 
@@ -24,15 +27,12 @@ private:
     void startVacuum(const VacuumBombBlock& vacuum);
     void onBlast(Vec3 place, int radius);
     void onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds);
-    void onProjectile(const Projectile& projectile);
     void onLineBlast(const Line& line);
-    void onTowel(const RollingTowel& towel);
 
     void rainbow(Vec3 place);
-    void carry(const Projectile& projectile);
+    bool mayShine(float area);
     void shake(float force); // 1: of the smallest bomb
     void pushAway(Vec3 place, int radius);
-    void charge(Block& block);
     void animate(const Block& block, double seconds, double delay, Pose pose);
     void veil(Colour colour, double in, double stay, double out);
 
@@ -49,7 +49,6 @@ private:
     };
     std::vector<Light> lights_; // of blasts that still shine
     bool isRainbow_ = false;    // the next blast is that of two multicolour blocks
-    int rays_ = 0;
 };
 
 }
