@@ -2,7 +2,6 @@
 
 #include "app/LobbyMenu.h"
 #include "core/settings/GameSettings.h"
-#include "engine/base/Log.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
@@ -50,12 +49,6 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
 
 TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
     TestGame game(TestGame::withContent());
-    std::vector<std::string> errors;
-    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
-                                                                Log::Level level) {
-        if (level == Log::Level::Exception) errors.push_back(text);
-    };
-    Log::received.add(listener);
     Scenes::load("Preloader");
     game.seconds(1.5);
     auto popups = PopupManager::Instance();
@@ -71,8 +64,6 @@ TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
     EXPECT_EQ(text(popups->ActivePopup()->node()->at("Panel/Title")), "Язык");
     EXPECT_EQ(text(Scenes::findByName("Play")->at("Text")), "Играть");
     EXPECT_EQ(Scenes::find<LobbyMenu>()->levelTitle->text, "Уровень 1");
-    Log::received.remove(listener);
-    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 }

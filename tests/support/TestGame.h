@@ -1,9 +1,13 @@
-// A test engine for game code: the services that a test registers, and the language that it chooses, end with it.
+// A test engine for game code: the services that a test registers, and the language that it chooses, end with it. Code
+// that uses an object which is gone fails the test, though the game would only log it.
 #pragma once
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Log.h"
 #include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
 
 namespace game {
 
@@ -19,7 +23,19 @@ public:
     ~TestGame() {
         ComponentProvider::Clear();
         Localization::Reset();
+        Log::received.remove(onLog_);
     }
+
+private:
+    static Action<std::string, std::string, Log::Level> listen() {
+        Action<std::string, std::string, Log::Level> listener = [](const std::string& text,
+                                                                   const std::string& stack, Log::Level) {
+            if (text.starts_with("AbsentObject")) ADD_FAILURE() << text << "\n" << stack;
+        };
+        Log::received.add(listener);
+        return listener;
+    }
+    const Action<std::string, std::string, Log::Level> onLog_ = listen();
 };
 
 }

@@ -1,5 +1,4 @@
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -144,18 +143,10 @@ TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
 }
 
 TEST_F(LevelPopupsTest, whatChangesLaterIsNoConcernOfAClosedPopup) {
-    std::vector<std::string> errors;
-    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
-                                                                Log::Level level) {
-        if (level == Log::Level::Exception) errors.push_back(text);
-    };
-    Log::received.add(listener);
     openTargets()->onCloseButton();
     game.seconds(1);
     PlayerWallet::Add("horn", 1);
     game.seconds(0.1);
-    Log::received.remove(listener);
-    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
