@@ -7,6 +7,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/hud/GoalFlights.h"
 #include "tests/support/TestGame.h"
@@ -141,6 +142,16 @@ TEST_F(LevelSceneTest, aGoalCountsWhatHasFlownToItsSign) {
     EXPECT_FALSE(view) << "it is in its pool again";
     EXPECT_EQ(goal->Remaining(), before - 1);
     EXPECT_EQ(sign->count->text, std::to_string(before - 1));
+}
+
+TEST_F(LevelSceneTest, theBoardIsBusyUntilANewBonusIsThere) {
+    engine.seconds(4); // the goals are shown first
+    ASSERT_FALSE(session->IsSomethingHappening());
+    BonusPlacer::Place(*BonusPlacer::Places(*session->Grid())[0], "fireworkBlockView");
+    engine.seconds(0.125);
+    EXPECT_TRUE(session->IsSomethingHappening());
+    engine.seconds(1);
+    EXPECT_FALSE(session->IsSomethingHappening());
 }
 
 }

@@ -1,0 +1,15 @@
+#include "level/session/InGameCycleControllerWaitForAnimation.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/motion/StateInfo.h"
+#include "level/session/AbstractInGameCycleController.h"
+
+namespace game {
+
+DESCRIBE(InGameCycleControllerWaitForAnimation) { d.base<StateHook>(); }
+
+void InGameCycleControllerWaitForAnimation::onEnter(Animator&, const StateInfo& state, int) {
+    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(state.length);
+}
+
+}
