@@ -32,7 +32,7 @@ void GridInputController::onFrame() {
         select(nullptr);
         cancelBlockDragging();
     }
-    if (!lock_->isLocked()) readKeys();
+    if (!lock_->isLocked() && Time::scale() > 0) readKeys(); // not behind a popup
     for (const Touch& touch : Input::touches()) {
         if (touch.onUi || !Camera::main()) continue;
         Vec2 point = Camera::main()->screenToWorld({touch.position.x, touch.position.y, 0}).xy();
