@@ -22,8 +22,8 @@ public:
         game.frames(1);
     }
     template<class Condition> void until(Condition isDone) {
-        for (int i = 0; i < 5000 && !isDone(); i++) {
-            game.frames(1);
+        for (int i = 0; i < 20'000 && !isDone(); i++) {
+            game.frames(1, 0.002); // the server isn't much slower than in real time
             usleep(100);
         }
         ASSERT_TRUE(isDone());
