@@ -58,8 +58,10 @@ void LevelScene::showAmulet() {
     amulet->Charged.add(
         {hints.get(), [hints] { hints->ExplainOnce(InGameCircleProgress::TUTORIAL_PREF_KEY, "tr_amulet"); }});
     amulet->UseAmuletAction.clear();
-    amulet->UseAmuletAction.add(
-        {boost.get(), [amulet, boost] { boost->SpawnAmulet(amulet->meter->position()); }});
+    amulet->UseAmuletAction.add({boost.get(), [amulet, boost, hints] {
+                                     boost->SpawnAmulet(amulet->meter->position());
+                                     hints->ExplainOnce("WhirlTutorial", "tr_whirl");
+                                 }});
 }
 
 Steplet LevelScene::begin() {
