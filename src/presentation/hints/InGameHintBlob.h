@@ -34,7 +34,7 @@ private:
 
     Ref<FMInGameCycleController> session_;
     InGameHintNewModel hint_;
-    std::vector<Lock> locks_; // of the input
+    std::vector<Lock> locks_; // of the input, and of the usual hints
     bool isClosing_ = false;
 };
 
