@@ -27,9 +27,6 @@ public:
 
     const Ref<RuxaPreWinExploder>& PreWin() const { return preWin_; }
 
-    const Ref<GridInputController>& GridInput() const { return input_; }
-    MatchesProcessor& AutoMatches() { return *matchesProcessor_; }
-
     const std::vector<ShuffleDescription>& AvailableShuffles() const {
         return swaps_;
     } // of the board at rest

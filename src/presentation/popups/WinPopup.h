@@ -26,7 +26,6 @@ public:
     static bool EarnsStar(const LvlModel& level); // those of the main season do
 
     void SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
-    int RewardForLevel() const { return rewardForLevel_; }
     void MultiplyReward(int multiplier);
     bool IsNextLvlRequest() const { return isNextLvlRequest_; }
 
