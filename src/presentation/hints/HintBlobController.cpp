@@ -41,10 +41,13 @@ void HintBlobController::onBlockCreated(const Ref<Block>& block) {
 }
 
 void HintBlobController::ExplainOnce(const std::string& pref, const std::string& message) {
-    if (DebugModel::DisableHints || Prefs::has(pref)) return;
+    bool isWaiting = std::ranges::count(news_, pref, &News::pref) > 0;
+    if (!DebugModel::DisableHints && !isWaiting && !Prefs::has(pref)) news_.push_back({pref, message});
+}
+
+void HintBlobController::remember(const std::string& pref) {
     Prefs::setInt(pref, 1);
     Prefs::save();
-    news_.emplace_back().Message = message;
 }
 
 // The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
@@ -69,11 +72,11 @@ void HintBlobController::OnStartStep() {
         hints_.pop_front();
         if (!canBeDone(hint)) return OnStartStep();
     } else if (!news_.empty()) {
-        hint = news_.front();
+        hint.Message = news_.front().message;
+        remember(news_.front().pref);
         news_.pop_front();
     } else if (firstBomb_ && firstBomb_->cellPosition && !Prefs::has(bombTutorialPref)) {
-        Prefs::setInt(bombTutorialPref, 1);
-        Prefs::save();
+        remember(bombTutorialPref);
         hint.Message = "BombHintKey";
         hint.VisibleCellPos = hint.UnlockedCellPos = {*firstBomb_->cellPosition};
     } else {

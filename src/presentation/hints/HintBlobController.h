@@ -14,7 +14,7 @@ public:
 
     // Hints appear below `home`. Before the game starts.
     void Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
-    // The next time that the player may move, once for ever; `pref` remembers it.
+    // The next time that the player may move. `pref` remembers for ever that it was seen.
     void ExplainOnce(const std::string& pref, const std::string& message);
     bool IsAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
@@ -22,7 +22,12 @@ public:
     static void describe(Describe<HintBlobController>&);
 
 private:
+    struct News {
+        std::string pref, message;
+    };
+
     void prepareHints();
+    static void remember(const std::string& pref);
     bool canBeDone(const InGameHintNewModel& hint) const;
     void OnStartStep();
     void onBlockCreated(const Ref<Block>& block);
@@ -31,7 +36,7 @@ private:
     Ref<FMInGameCycleController> session_;
     Ref<SceneNode> home_;
     std::deque<InGameHintNewModel> hints_;
-    std::deque<InGameHintNewModel> news_; // whatever move it is
+    std::deque<News> news_; // whatever move it is
     LifeRef<Block> firstBomb_;
     Ref<InGameHintBlob> blob_;
 };

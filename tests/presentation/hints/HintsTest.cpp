@@ -81,6 +81,20 @@ TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
     EXPECT_FALSE(shown());
 }
 
+TEST_F(HintsTest, newsCountAsToldOnceTheyAreSeen) {
+    start("hint: 0 \"first\"\n");
+    for (int i = 0; i < 2; ++i) controller->ExplainOnce("News", "news");
+    EXPECT_FALSE(Prefs::has("News"));
+    shown()->OnOkBtnClick();
+    engine.frames(60);
+    ASSERT_TRUE(shown());
+    EXPECT_EQ(shown()->_hintMessageLabel->key, "news");
+    EXPECT_TRUE(Prefs::has("News"));
+    shown()->OnOkBtnClick();
+    engine.frames(60);
+    EXPECT_FALSE(shown());
+}
+
 TEST_F(HintsTest, masksHaveHolesThatLieWithinTheScreen) {
     using Hole = InGameUIMaskBuilder::Hole;
     const struct {
