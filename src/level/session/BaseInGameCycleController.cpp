@@ -202,8 +202,8 @@ void BaseInGameCycleController::onFrame() {
 void BaseInGameCycleController::countIdleTime() {
     bool isIdle = wasAtRest_ && IsUserInterventionAwating();
     idleTime_ = isIdle ? idleTime_ + Time::delta() : 0;
-    if (idleTime_ > _hintDelay && !std::exchange(isHintShown_, true)) ShowHint();
-    if (!isIdle && std::exchange(isHintShown_, false)) HideHint();
+    bool isHintDue = idleTime_ > _hintDelay; // a lesson may put it off, also one that is shown already
+    if (std::exchange(isHintShown_, isHintDue) != isHintDue) isHintDue ? ShowHint() : HideHint();
     calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
     if (calmTime_ > windAnimDelay && !isHintShown_) PlayWindAnimation();
 }

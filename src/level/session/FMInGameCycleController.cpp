@@ -89,6 +89,7 @@ void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
 
 Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
     Lock input = LockInput();
+    HideHint();
     double quiet = delayAutoMatchOnShuffle + double(ShuffleTweenController::Instance()->shuffleDuration);
     matchesProcessor_->DelayAutoMatches(quiet);
     ConfirmActivityFor(quiet);

@@ -208,6 +208,23 @@ TEST_F(SessionTest, whoWaitsForAQuietBoardWaitsForTheOneBeforeToo) {
     EXPECT_EQ(heard, "first second ");
 }
 
+TEST_F(SessionTest, aHintComesAfterAWhileAndGoesWhenItIsPutOff) {
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    settle();
+    int shown = 0;
+    for (auto& position : session->Grid()->globalCellPositionList()) {
+        position->block()->ShowHintAction.add({session.get(), [&] { ++shown; }});
+        position->block()->HideHintAction.add({session.get(), [&] { --shown; }});
+    }
+    engine.seconds(4);
+    EXPECT_EQ(shown, 0);
+    engine.seconds(1.5);
+    EXPECT_GE(shown, 3);
+    session->_hintDelay = 1e9f;
+    engine.frames(2);
+    EXPECT_EQ(shown, 0);
+}
+
 TEST_F(SessionTest, whoComesLateHearsWhatHasHappened) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     auto listen = [&] {
