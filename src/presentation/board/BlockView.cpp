@@ -27,6 +27,9 @@ void BlockView::setModel(Ref<Block> block) {
     block->destroyEventHandler.add({this, &BlockView::onDestroyEvent});
     block->damageEventHandler.add({this, &BlockView::onDamageEvent});
     block->focusChangeEventHandler.add({this, &BlockView::onFocusChangeEvent});
+    block->onTouchEventHandler.add({this, [](const Ref<Block>&, bool isDown) {
+                                        if (isDown) LevelSounds::Play("touch");
+                                    }});
     block->OnGeneratedEventHandler.add({this, &BlockView::OnGeneratedEvent});
     block->onFallEventHandler.add({this, &BlockView::onFallEvent});
     block->onFellEventHandler.add({this, &BlockView::onFellEvent});
