@@ -134,9 +134,10 @@ Type& TypeTable::entry(const std::type_info& info, const Traits& traits) {
         table().inOrder.push_back(slot.get());
     }
     Type& type = *slot;
-    if (traits.make) type.make_ = traits.make;
-    if (traits.clone) type.clone_ = traits.clone;
-    if (traits.hooks) type.hooks_ = traits.hooks;
+    // What is known already stays untouched: other threads may be reading it.
+    if (!type.make_) type.make_ = traits.make;
+    if (!type.clone_) type.clone_ = traits.clone;
+    if (!type.hooks_) type.hooks_ = traits.hooks;
     if (traits.nearestDescribed && !type.base_) {
         type.base_ = &traits.nearestDescribed();
         if (!table().describing) finish(type);
