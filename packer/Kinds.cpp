@@ -117,6 +117,7 @@ std::string endingOf(const std::string& file) { return file.substr(file.rfind('.
 
 void packImported(Work& work) {
     auto importer = makeImporter(*importers().at(endingOf(work.file)));
+    work.uses["the game's code"] = 1; // no file has this stamp: it is packed each time
     auto result = importer->read(work.path, work.readText(work.file));
     for (auto& [line, text] : result.errors) work.error(work.place(line), text);
     for (auto& [line, text] : result.warnings) work.problems.warning(work.place(line), text);
