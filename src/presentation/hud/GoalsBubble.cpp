@@ -39,7 +39,7 @@ Steplet GoalsBubble::Show(AbstractInGameCycleController& session) {
         auto model = InGameModelsCollection::Instance().GetModel(view);
         if (auto look = ElementLooks::Instance()->Find(view))
             one->child("Icon")->get<Image>()->sprite = look->Icon(model ? model->LifeCount : 1);
-        one->child("Text")->get<Label>()->text = Text(view, goal->RequiredValue());
+        one->child("Text")->get<Label>()->text = Text(view, goal->Remaining());
         lines_.push_back(one);
     }
     auto own = node()->get<UiRect>();
