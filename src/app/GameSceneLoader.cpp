@@ -8,6 +8,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/SceneManagerExtended.h"
 #include "data/sync/WaitForSyncOperation.h"
+#include "engine/scene/Time.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -83,8 +84,12 @@ Steplet GameSceneLoader::change(std::string scene, bool waitsForSync) {
     auto curtain = Scenes::find<SceneCurtain>(Inactive::Include);
     if (curtain) co_yield curtain->Close();
     if (waitsForSync) co_yield WaitForSyncOperation().Do();
+    // What still goes on in the old scene would miss its services.
+    Lock stillness = Time::hold(0);
+    co_yield nullptr;
     SceneLoad load = SceneManagerExtended::LoadScene(scene);
     co_yield load;
+    stillness.release();
     co_yield nullptr; // the new scene's first frame is the longest
     screen_.release();
     if (curtain) co_yield curtain->Open();

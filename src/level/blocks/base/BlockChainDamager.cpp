@@ -2,7 +2,6 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/steplets/StepletRunner.h"
 #include "level/blocks/base/DamagingManager.h"
 #include "level/params/BonusCellPositionDamagingControllerParams.h"
 #include "level/session/AbstractInGameCycleController.h"
@@ -31,7 +30,8 @@ void ApplyFlying(Block& block, const CellPosition& place) {
 }
 
 // The place of the bonus is the last of the positions, so that it is hit first.
-Steplet ElementsGathering(CellPositions positions, ShuffleFigure figure, BlockList bonusBlocks) {
+Steplet ElementsGathering(Ref<DamagingManager> damaging, CellPositions positions, ShuffleFigure figure,
+                          BlockList bonusBlocks) {
     auto params = BonusCellPositionDamagingControllerParams::Instance();
     constexpr double rest = 0.3; // seconds for what follows
     ConfirmActivityFor(params->delayAfterTargetDamage + params->gatheringDuration + rest);
@@ -47,7 +47,7 @@ Steplet ElementsGathering(CellPositions positions, ShuffleFigure figure, BlockLi
     if (flying > 1) co_yield Seconds{params->gatheringWaitDuration};
     for (auto& position : positions) position->isDamageForbidden = false;
     DamageOptions options{.makeCarpet = {}, .fullDelay = false};
-    co_yield S::DI<DamagingManager>()->DamageCellPositionsSteplet(positions, DamageType::Match3, options);
+    co_yield damaging->DamageCellPositionsSteplet(positions, DamageType::Match3, options);
     auto setter = figure.figureModel->blockSetter;
     setter.setBlocks(bonusBlocks, *place);
     for (auto& block : bonusBlocks) block->OnGenerated();
@@ -114,13 +114,14 @@ Ref<CellPosition> BlockChainDamager::placeOfBonus(const ShuffleFigure& figure) {
 void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures, Ref<CellPosition> firstCell,
                                               Ref<CellPosition> secondCell) {
     if (!figures.empty()) ConfirmActivityFor(0);
+    auto damaging = S::DI<DamagingManager>();
     for (; !figures.empty(); figures.pop_back()) {
         auto& figure = figures.back();
         auto& positions = figure.cellPositions;
         OnBeforeDestroyBlockChains.raise(positions);
         auto& rule = figure.figureModel->blockGenerationRule;
         if (!rule) {
-            S::DI<DamagingManager>()->DamageCellPositions(positions, DamageType::Match3);
+            damaging->DamageCellPositions(positions, DamageType::Match3);
             continue;
         }
         auto place = std::ranges::count(positions, firstCell)    ? firstCell
@@ -129,7 +130,7 @@ void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures
         auto bonusBlocks = rule.createBlocks({place->block()});
         std::erase(positions, place);
         positions.push_back(place);
-        StepletRunner::Instance()->RunSteplet(ElementsGathering(positions, figure, std::move(bonusBlocks)));
+        damaging->startSteplet(ElementsGathering(damaging, positions, figure, std::move(bonusBlocks)));
     }
 }
 
