@@ -218,6 +218,13 @@ bool CollapseSolver::advance(Falling& falling, float seconds) {
     return false;
 }
 
+void CollapseSolver::ExternalOnBlockFell(const LifeRef<Block>& block) {
+    if (block->decorator() || !block->dynamic()) return land(*block); // covered meanwhile
+    block->SetIsCollapsing(true);
+    block->onFall();
+    falling_.push_back({block, params_->startSpeed});
+}
+
 void CollapseSolver::land(Block& block) {
     block.node()->setLocalPosition({});
     block.SetIsCollapsing(false);

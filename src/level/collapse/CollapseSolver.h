@@ -19,6 +19,8 @@ public:
     bool CanSomethingHappen() const { return IsCollapsing() || isUnsettled_; }
     // Something on the way to this free position will end here.
     bool IsSomethingFallingLinear(const CellPosition& target) const;
+    // Something else moved the block off its position: it falls back, and on if there is room.
+    void ExternalOnBlockFell(const LifeRef<Block>& block);
     // The board waits, as during an animation of the whole of it.
     [[nodiscard]] Lock Pause() { return pause_.lock(); }
     BlockGeneratorCellStrategy& Generation() { return *generation_; }

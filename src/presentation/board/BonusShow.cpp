@@ -125,17 +125,17 @@ void BonusShow::shake(float force) {
     shaker_->ShakeIt({0.25 + 0.05 * double(force), x, y});
 }
 
-// What stands around the crater is thrown back and springs home; what is right above it is lifted higher.
+// What stands around the crater is thrown back and springs home.
 void BonusShow::pushAway(Vec3 place, int radius) {
     auto grid = InGameGrid::Live();
     for (auto& position : grid->currentSector().allCellPositionList()) {
-        if (!position->block() || !position->block()->dynamic()) continue;
+        auto& block = position->block();
+        if (!block || !block->dynamic() || block->isCollapsing()) continue;
         Vec3 way = position->node()->position() - place;
         float distance = way.length() / grid->cellWidth, beyond = distance - float(radius);
         if (beyond < 0.1f || beyond > 2.6f) continue;
-        bool isAbove = way.y > 0 && std::abs(way.x) < (float(radius) + 0.5f) * grid->cellWidth;
-        Vec3 throwBack = way * ((isAbove ? 0.36f : 0.2f) * (1 - beyond / 2.7f) / distance);
-        animate(*position->block(), 0.3, effects_->ringDelay * double(radius),
+        Vec3 throwBack = way * (0.2f * (1 - beyond / 2.7f) / distance);
+        animate(*block, 0.3, effects_->ringDelay * double(radius),
                 [throwBack](SceneNode& picture, float share) {
                     float swing = std::sin(pi * std::sqrt(share)) * (1 - share * 0.5f);
                     picture.setLocalPosition(share < 1 ? throwBack * swing : Vec3());

@@ -15,6 +15,17 @@ public:
     static void describe(Describe<BombBlock>&);
 };
 
+// Throws up what stands above its crater, which then rains into it.
+class RepulsionBombBlock : public BombBlock {
+public:
+    void ApplyDelayedDamageEffects() override;
+
+    static void describe(Describe<RepulsionBombBlock>&);
+
+private:
+    CellPositions GetCellsAbove() const;
+};
+
 // Hits its four neighbours and sends a rocket to what the goals need.
 class FireworkBlock : public BombBlock {
 public:

@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/base/DamagingManager.h"
 #include "level/blocks/generation/BlockSetter.h"
+#include "level/collapse/CollapseSolver.h"
 #include "level/session/build/BlockFactoryController.h"
 
 namespace game {
@@ -13,6 +14,8 @@ DESCRIBE(BonusEffects) {
     d.base<Scriptlet>();
     d.field("fuse", &BonusEffects::fuse);
     d.field("ringDelay", &BonusEffects::ringDelay);
+    d.field("repulsionDuration", &BonusEffects::repulsionDuration);
+    d.field("repulsionForce", &BonusEffects::repulsionForce);
     d.field("velocity", &BonusEffects::velocity);
     d.field("startDelayForHelpersInSeconds", &BonusEffects::startDelayForHelpersInSeconds);
     d.field("rollVelocity", &BonusEffects::rollVelocity);
@@ -45,8 +48,8 @@ Steplet BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) {
     co_yield Seconds{bonus->BurningTime() ? bonus->BurningTime() : fuse};
     if (!bonus) co_return;
     auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->CanUseCarpetFrom()));
-    if (bonus->Radius()) BlastStarted.raise(centre->node()->position(), bonus->Radius());
     bonus->ApplyDelayedDamageEffects();
+    if (bonus->Radius()) BlastStarted.raise(centre->node()->position(), bonus->Radius());
     bonus->DestroySelfForced();
     reserved.clear();
     co_yield blast;
@@ -68,6 +71,23 @@ Steplet BonusEffects::damageWaves(std::vector<CellPositions> waves, double delay
         damaging->DamageCellPositions(wave, DamageType::Elements, {.makeCarpet = makeCarpet});
         co_yield Seconds{delay};
     }
+}
+
+Steplet BonusEffects::throwUp(CellPositions positions, int ring) {
+    auto locks = lockAll(positions);
+    double delay = ringDelay * ring;
+    Vec3 top{0, repulsionForce * InGameGrid::Live()->cellHeight, 0};
+    std::vector<LifeRef<Block>> blocks;
+    for (auto& position : positions) {
+        auto& block = blocks.emplace_back(position->block());
+        block->SetIsCollapsing(true);
+        Tween::moveLocal(block->node(), top, repulsionDuration).delay(delay).ease(Ease::OutQuad);
+    }
+    co_yield Seconds{delay + repulsionDuration};
+    locks.clear();
+    auto solver = S::DI<AbstractInGameCycleController>()->CollapseSolver_();
+    for (auto& block : blocks)
+        if (block) solver->ExternalOnBlockFell(block);
 }
 
 Steplet BonusEffects::rocket(Vec3 from, int radius) {

@@ -31,6 +31,8 @@ struct RollingTowel {
 class BonusEffects : public Scriptlet {
 public:
     double fuse = 0.14, ringDelay = 0.06; // seconds
+    double repulsionDuration = 0.14;      // seconds of a leap
+    float repulsionForce = 0.45f;         // its height, in cells
     float velocity = 6;                   // of a rocket, in world units a second
     double shortestFlight = 0.4, longestFlight = 0.9;
     std::vector<double> startDelayForHelpersInSeconds{0.1, 0.2, 0.4}; // each after the one before
@@ -46,6 +48,8 @@ public:
 
     // Rockets from something that burst there, one after the other.
     void SendHelpers(Ref<CellPosition> from) { startSteplet(helpers(std::move(from))); }
+    // The blocks leap as the blast reaches that ring, and fall from there.
+    void ThrowUp(CellPositions positions, int ring) { startSteplet(throwUp(std::move(positions), ring)); }
     // A new block flies there. It replaces what it finds or lies down on it.
     enum class Landing { replaces, covers };
     void Carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
@@ -70,6 +74,7 @@ private:
     Ref<CellPosition> GetTargetPosition() const; // or none
     Steplet explode(LifeRef<MagicCandyBlock> bonus);
     Steplet damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet);
+    Steplet throwUp(CellPositions positions, int ring);
     Steplet rocket(Vec3 from, int radius);
     Steplet helpers(Ref<CellPosition> from);
     Steplet carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,

@@ -38,9 +38,9 @@ const struct {
     const Type* (*made)();
 } blockClasses[] = {
     {"fireworkBlock", {}, [] { return &Type::of<FireworkBlock>(); }},
-    {"bigBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
-    {"tntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
-    {"bigTntBombBlock", {}, [] { return &Type::of<BombBlock>(); }},
+    {"bigBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
+    {"tntBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
+    {"bigTntBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
     {"multicolorBlock", {}, [] { return &Type::of<MulticolorBlock>(); }},
     {"bombBlock", {"blackBombBlock"}, [] { return &Type::of<VacuumBombBlock>(); }},
     {"stripBlock", {}, [] { return &Type::of<StripMagicCandyBlock>(); }},

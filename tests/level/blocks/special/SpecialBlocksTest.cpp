@@ -249,4 +249,25 @@ TEST_F(SpecialBlocksTest, aVacuumHoldsItsSurroundingsUntilAllAreGone) {
     settle();
 }
 
+TEST_F(SpecialBlocksTest, aBombThrowsUpWhatStandsAboveItsCrater) {
+    start(plain + "  R G B Y R G B\n  B Y 2 G B Y R\n" + plain +
+              "  B Y R G B Y R\n  R G B Y R G B\n  B Y R b B Y R\n",
+          "legend: b = bigBombBlockView\n");
+    std::map<IntVector2, LifeRef<Block>> before;
+    for (auto& position : session->Grid()->globalCellPositionList()) before[*position] = position->block();
+    auto height = [&](int column, int row) {
+        return before[{column, row}]->node()->position().y - at(column, row).node()->position().y;
+    };
+    hit(3, 0);
+    engine.frames(20);
+    for (int column = 0; column < 7; ++column)
+        for (int row = 3; row < 9; ++row) {
+            bool isAbove = column >= 1 && column <= 5 && (column != 2 || row < 5); // a box there
+            EXPECT_EQ(at(column, row).IsLock(), isAbove) << column << ' ' << row;
+            EXPECT_EQ(height(column, row) > 0.1f, isAbove) << column << ' ' << row;
+        }
+    settle();
+    EXPECT_EQ(at(3, 0).block(), before[IntVector2(3, 3)]) << "it fell into the crater";
+}
+
 }
