@@ -21,6 +21,14 @@ DESCRIBE(BonusEffects) {
     d.field("rollVelocity", &BonusEffects::rollVelocity);
 }
 
+// Who skips the show of a won level sees no more of it.
+void BonusEffects::onStart() {
+    auto session = S::DI<AbstractInGameCycleController>();
+    session->CurrentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
+                                                          if (result == GameResult::win) stopAllSteplets();
+                                                      }});
+}
+
 std::vector<CellPositions> BonusEffects::Rings(const CellPosition& centre, int radius) {
     auto& sector = InGameGrid::Live()->currentSector();
     auto positions =

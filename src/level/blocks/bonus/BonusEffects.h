@@ -68,6 +68,7 @@ public:
     Event<RollingTowel> TowelStarted;
     Event<Ref<CellPosition>, Ref<CellPosition>, double> ComboStarted; // two that join, after so many seconds
 
+    void onStart() override;
     static void describe(Describe<BonusEffects>&);
 
 private:

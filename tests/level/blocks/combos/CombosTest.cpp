@@ -132,6 +132,22 @@ TEST_F(CombosTest, raysLeaveOneAfterTheOtherAndSpareBonuses) {
     }));
 }
 
+TEST_F(CombosTest, aWinEndsWhatIsGoingOn) {
+    start("multicolorBlock", "greenBlock");
+    int launches = 0;
+    S::DI<BonusEffects>()->ProjectileLaunched.add({session.get(), [&](const Projectile&) { ++launches; }});
+    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    engine.frames(64 / 2);
+    int before = launches;
+    ASSERT_GT(before, 0);
+    ASSERT_FALSE(session->Grid()->isAllCellPositionsUnlocked());
+    session->WinToWin();
+    EXPECT_TRUE(session->Grid()->isAllCellPositionsUnlocked());
+    engine.frames(64 * 2);
+    EXPECT_EQ(launches, before);
+    EXPECT_EQ(destroyed, 0);
+}
+
 TEST_F(CombosTest, aMulticolourBlockThatABoostHitsTakesTheRarestColour) {
     start("multicolorBlock", "multicolorBlock");
     std::vector<std::string> views{"redBlock",  "redBlock",  "redBlock",  "redBlock", "redBlock",
