@@ -51,6 +51,24 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
     }
 }
 
+TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {
+    auto level = std::make_shared<LvlModel>(18, "18");
+    std::vector<LevelText::Problem> errors;
+    level->SetInGame(LevelText::Read("name: Three\nmoves: 9\ngoals: redBlock 3\ncolours: red green blue\n"
+                                     "board:\n  B G B\n  R R G\n  G B R\n",
+                                     errors));
+    scene->Play(level);
+    session = scene->Session();
+    auto gear = scene->hud->node()->child("Pause")->child("Gear");
+    engine.seconds(8);
+    EXPECT_TRUE(gear->isActive());
+    auto at = [&](int row) { return session->Grid()->GlobalGetCellPositionForced({2, row}); };
+    ASSERT_TRUE(session->Swap(at(0), at(1)));
+    engine.seconds(8);
+    ASSERT_EQ(session->CurrentGameResult(), GameResult::win);
+    EXPECT_FALSE(gear->isActive());
+}
+
 TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     auto level = std::make_shared<LvlModel>(18, "18");
     std::vector<LevelText::Problem> errors;

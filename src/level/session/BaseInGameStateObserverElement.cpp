@@ -9,11 +9,14 @@ DESCRIBE(BaseInGameStateObserverElement) { d.base<Scriptlet>(); }
 void BaseInGameStateObserverElement::onEnable() { startSteplet(bind()); }
 
 Steplet BaseInGameStateObserverElement::bind() {
-    while (!(inGameCycleController = S::DI<BaseInGameCycleController>())) co_yield nullptr;
     using This = BaseInGameStateObserverElement;
-    inGameCycleController->CurrentInGameStateChangeEventHandler.add({this, &This::onStateChanged});
-    inGameCycleController->CurrentGameResultChangeEventHandler.add({this, &This::onResultChanged});
-    replay();
+    for (;;) {
+        while (!(inGameCycleController = S::DI<BaseInGameCycleController>())) co_yield nullptr;
+        inGameCycleController->CurrentInGameStateChangeEventHandler.add({this, &This::onStateChanged});
+        inGameCycleController->CurrentGameResultChangeEventHandler.add({this, &This::onResultChanged});
+        replay();
+        while (inGameCycleController) co_yield nullptr;
+    }
 }
 
 void BaseInGameStateObserverElement::onDisable() {

@@ -1,4 +1,5 @@
-// Follows the session of a level. One that comes late first hears what has happened so far.
+// Follows the session of a level, and the one that takes its place. One that comes late first hears what has happened so
+// far.
 #pragma once
 
 #include "level/session/BaseInGameCycleController.h"

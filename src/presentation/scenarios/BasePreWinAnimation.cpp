@@ -1,5 +1,7 @@
 #include "presentation/scenarios/BasePreWinAnimation.h"
 
+#include "engine/motion/Tween.h"
+
 namespace game {
 
 DESCRIBE(BasePreWinAnimation) {
@@ -8,8 +10,10 @@ DESCRIBE(BasePreWinAnimation) {
 }
 
 double BasePreWinAnimation::HideIngameParts() {
-    for (auto& part : ingameParts) part->setActive(false);
-    return 0;
+    constexpr double seconds = 0.3;
+    for (auto& part : ingameParts)
+        Tween::scale(part, 0, seconds).ease(Ease::InBack).onComplete([part] { part->setActive(false); });
+    return ingameParts.empty() ? 0 : seconds;
 }
 
 }

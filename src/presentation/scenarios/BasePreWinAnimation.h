@@ -9,7 +9,7 @@ namespace game {
 
 class BasePreWinAnimation : public Scriptlet {
 public:
-    std::vector<Ref<SceneNode>> ingameParts; // that are switched off
+    std::vector<Ref<SceneNode>> ingameParts; // that shrink away
 
     virtual double HideIngameParts(); // the seconds that it takes
 

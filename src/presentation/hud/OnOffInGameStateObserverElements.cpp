@@ -1,0 +1,10 @@
+#include "presentation/hud/OnOffInGameStateObserverElements.h"
+
+namespace game {
+
+DESCRIBE(OnOffInGameStateObserverElements) {
+    d.base<BaseInGameStateObserverElement>();
+    d.field("prewin", &OnOffInGameStateObserverElements::prewin);
+}
+
+}
