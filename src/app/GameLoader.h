@@ -1,6 +1,6 @@
 // Starts the game: settings and language, the services, the game's data with the player's progress, then the first scene
-// that the player sees. What goes wrong is shown, and tried again. The game server may be missing or silent: then the game starts
-// with what is on this device.
+// that the player sees. What goes wrong is shown, and tried again. The game server may be missing or silent: then the game
+// starts with what is on this device.
 #pragma once
 
 #include "data/gem/LoadingEventArgs.h"

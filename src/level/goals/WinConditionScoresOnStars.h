@@ -13,9 +13,8 @@ public:
 
     bool IsCell() const override { return false; }
     using WinCondition::IsMatchedTarget;
-    bool IsMatchedTarget(const CellPosition&) const override {
-        return false;
-    } // no place is better than others
+    // No place is better than others.
+    bool IsMatchedTarget(const CellPosition&) const override { return false; }
 
 protected:
     void start() override;

@@ -202,7 +202,7 @@ void BaseInGameCycleController::onFrame() {
 void BaseInGameCycleController::countIdleTime() {
     bool isIdle = wasAtRest_ && IsUserInterventionAwating();
     idleTime_ = isIdle ? idleTime_ + Time::delta() : 0;
-    bool isHintDue = idleTime_ > _hintDelay; // a lesson may put it off, also one that is shown already
+    bool isHintDue = idleTime_ > _hintDelay && !hints_.isLocked();
     if (std::exchange(isHintShown_, isHintDue) != isHintDue) isHintDue ? ShowHint() : HideHint();
     calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
     if (calmTime_ > windAnimDelay && !isHintShown_) PlayWindAnimation();

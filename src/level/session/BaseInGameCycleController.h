@@ -49,7 +49,9 @@ public:
     bool IsUserInterventionAwating() const override;
     [[nodiscard]] Lock LockInput() override { return input_.lock(); }
     Lockable& InputLock() { return input_; }
-    void finishStep(UserIntervention what); // a move or a boost has been carried out
+    [[nodiscard]] Lock LockHints() { return hints_.lock(); } // the player is told something else
+    void finishStep(UserIntervention what);                  // a move or a boost has been carried out
+    bool areGoalsReached() const;                            // those that are required
     void updateGameResult();
     void PlayWindAnimation(); // where the level wants it
 
@@ -78,7 +80,6 @@ private:
     void setResult(GameResult result);
     bool isAtRest() const;
     bool isAnyResourceEnded() const;
-    bool areGoalsReached() const;
     void lockWhenDecided();
     void countTime();
     void countIdleTime();
@@ -93,7 +94,7 @@ private:
     Ref<InGameGrid> grid_;
     Ref<CollapseSolver> collapse_;
     Ref<DamagingManager> damaging_;
-    Lockable input_;
+    Lockable input_, hints_;
     std::deque<Action<>> waiting_; // for nothing to happen
     Lock falls_, hands_;           // held while the session is paused
     Lock decided_;                 // from the last move, or the last goal, the player only watches

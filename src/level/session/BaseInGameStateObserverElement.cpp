@@ -78,9 +78,7 @@ void BaseInGameStateObserverElement::onResultChanged(GameResult, GameResult now)
 }
 
 void BaseInGameStateObserverElement::onGoalProgress() {
-    bool areReached = std::ranges::all_of(inGameCycleController->CurrentWinConditions(), [](auto& goal) {
-        return !goal->winConditionModel->Required || goal->checkOnWin();
-    });
+    bool areReached = inGameCycleController->areGoalsReached();
     if (!std::exchange(areTargetsCompleted_, areReached) && areReached) OnTargetCompleted();
 }
 

@@ -4,7 +4,7 @@
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/AbstractInGameCycleController.h"
-#include "ui/sound/AudioManager.h"
+#include "presentation/LevelSounds.h"
 
 namespace game {
 
@@ -30,8 +30,7 @@ void BombComboEffect::OnBombDestroy(const Ref<MagicCandyBlock>& bomb) {
         size_t which = std::min(size_t(bombFactor_ - 2), comboPicture.size() - 1);
         comboPicturePlace->sprite = comboPicture[which];
         comboPicturePlace->setEnabled(true);
-        if (auto audio = AudioManager::Instance())
-            audio->SoundController().Play("series_" + std::to_string(which + 2));
+        LevelSounds::Play("series_" + std::to_string(which + 2));
     }
     showing_.cancel();
     showing_ = Tween::value(node(), 0, float(ANIMATION_DURATION_SECOND), ANIMATION_DURATION_SECOND,

@@ -3,7 +3,7 @@
 #include "engine/base/Maths.h"
 #include "level/blocks/special/SharkBlock.h"
 #include "models/elements/BlockKinds.h"
-#include "ui/sound/AudioManager.h"
+#include "presentation/LevelSounds.h"
 
 namespace game {
 
@@ -31,7 +31,7 @@ void SharkBlockView::onBite() {
     loss->colour.a = 1;
     Tween::moveLocalY(text, 0.95f, 1).from(Vec3(0, 0.35f, 0)).ease(Ease::OutQuad);
     Tween::alpha(text, 0, 0.3).delay(0.8).onComplete({this, [text] { text->setActive(false); }});
-    if (auto audio = AudioManager::Instance()) audio->SoundController().Play("bite");
+    LevelSounds::Play("bite");
 }
 
 }

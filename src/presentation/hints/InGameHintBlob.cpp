@@ -27,10 +27,7 @@ void InGameHintBlob::Init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
             locks_.push_back(input->lockCellPosition(*position));
     if (hint.IsMessageHint()) locks_.push_back(session->LockInput()); // nothing else happens either
     session->FinishStepEvent.add({this, &InGameHintBlob::close});
-    // One piece of advice at a time.
-    locks_.emplace_back([session, usual = std::exchange(session->_hintDelay, 1e9f)] {
-        if (session) session->_hintDelay = usual;
-    });
+    locks_.push_back(session->LockHints());
 
     _hintMessageLabel->key = hint.Message;
     okBtn->setActive(hint.IsMessageHint());

@@ -6,8 +6,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "level/session/grid/InGameGrid.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/hud/LevelHud.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -38,7 +38,7 @@ void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& vie
         bool wasOpen = sign && !sign->Goal()->checkOnWin();
         landed();
         bool isReached = wasOpen && sign->Goal()->checkOnWin();
-        AudioManager::Instance()->SoundController().Play(isReached ? "star" : "targetLanding");
+        LevelSounds::Play(isReached ? "star" : "targetLanding");
         if (!sign) return;
         sign->Pulse();
         effects_->Play(isReached ? "GoalDone" : "Landing", sign->icon->node()->position());

@@ -4,7 +4,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "ui/sound/AudioManager.h"
+#include "presentation/LevelSounds.h"
 
 namespace game {
 
@@ -41,10 +41,6 @@ int coloursOf(const InGameModel& level) {
             if (auto model = InGameModel::ById(level.BlockBank, id); model && model->IsBasicColored())
                 colours.insert(id);
     return int(colours.size());
-}
-
-void play(const char* sound) {
-    if (auto audio = AudioManager::Instance()) audio->SoundController().Play(sound);
 }
 
 }
@@ -97,7 +93,7 @@ void InGameCircleProgress::onArrival(float charge, int colour) {
     if (++chain.arrived >= chain.blasts) chains_.erase(colour);
     powerUpEffect->setActive(false);
     powerUpEffect->setActive(true);
-    play("targetLanding");
+    LevelSounds::Play("targetLanding");
     Charged.raise();
 }
 
@@ -118,7 +114,7 @@ void InGameCircleProgress::onFrame() {
 void InGameCircleProgress::pulse() {
     if (pulseCur_ == 0) {
         pearl->colour = {};
-        play("charge");
+        LevelSounds::Play("charge");
     }
     if (pulseCur_ < pulsesCount) {
         bool grows = pulseCur_++ % 2 == 0;

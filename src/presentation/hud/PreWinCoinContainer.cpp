@@ -2,8 +2,8 @@
 
 #include "engine/scene/Time.h"
 #include "engine/ui/UiRect.h"
+#include "presentation/LevelSounds.h"
 #include "presentation/hud/GoalFlights.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -72,7 +72,7 @@ void PreWinCoinContainer::SetCoinsLabel(int coins) {
 }
 
 void PreWinCoinContainer::NotifiOnFlown() {
-    AudioManager::Instance()->SoundController().Play("coin");
+    LevelSounds::Play("coin");
     target_ = std::clamp(scaleTarget->localScale().x + stepPerCoin, 1.0f, maxValue);
 }
 

@@ -20,11 +20,10 @@ void PreLosePopup::Setup(const AbstractInGameCycleController& session, int count
     level_ = session.CurrentLvl();
     hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*level_));
     goals->ShowGoals(session.CurrentWinConditions(), false);
-    auto& resources = session.CurrentInGameResources();
-    auto ended = std::ranges::find_if(resources, [](auto& one) { return one->isEnded(); });
-    if (ended == resources.end()) return ClosePopup(); // somebody was faster
-    title->text = Localization::Get((*ended)->IsSeconds() ? "out_of_time" : "out_of_moves");
-    GetPreLoseController()->Initialize(*ended, counter, this);
+    auto ended = session.CurrentEndedInGameResources();
+    if (ended.empty()) return ClosePopup(); // somebody was faster
+    title->text = Localization::Get(ended[0]->IsSeconds() ? "out_of_time" : "out_of_moves");
+    GetPreLoseController()->Initialize(ended[0], counter, this);
 }
 
 Ref<PreLoseController> PreLosePopup::GetPreLoseController() const { return node()->get<PreLoseController>(); }

@@ -1,5 +1,5 @@
-// The end of a won level: a star, the gold that counts up, and the way on. What the level earned
-// is in the player's purse already; here it is seen to arrive.
+// The end of a won level: a star, the gold that counts up, and the way on. What the level earned is in the
+// player's purse already; here it is seen to arrive.
 //
 //   popups->OpenPopup("levelCompleteStarPopup", {.opened = …SetUpWinPopup(level, gold), .closed = …IsNextLvlRequest});
 //

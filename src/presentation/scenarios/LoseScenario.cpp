@@ -49,7 +49,7 @@ void LoseScenario::OnPreLose() {
 void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
     auto prelose = popup.as<PreLosePopup>();
     if (prelose && prelose->GetPreLoseController()->IsOverchargingInGameResource()) {
-        if (isAnyResourceEnded()) OnPreLose(); // the other one
+        if (!inGameCycleController->CurrentEndedInGameResources().empty()) OnPreLose(); // the other one
         return;
     }
     giveUp();
@@ -65,20 +65,15 @@ void LoseScenario::giveUp() {
     offer.empty() ? finish(nullptr) : open(offer, {}, finish);
 }
 
-bool LoseScenario::isAnyResourceEnded() const {
-    return std::ranges::any_of(inGameCycleController->CurrentInGameResources(), &InGameResource::isEnded);
-}
-
 std::shared_ptr<GameEventsArgs> LoseScenario::loseArgs() const {
     auto args = levelArgs();
     args->SetArg(LoseScenarioEvents::Lose::Args::progress, inGameCycleController->Progress());
     int count = 0; // reason, reason1, reason2…
-    for (auto& resource : inGameCycleController->CurrentInGameResources())
-        if (resource->isEnded()) {
-            std::string number = count ? std::to_string(count) : "";
-            args->SetArg(LoseScenarioEvents::Args::reason + number, resource->inGameResorceModel->Type);
-            ++count;
-        }
+    for (auto& resource : inGameCycleController->CurrentEndedInGameResources()) {
+        std::string number = count ? std::to_string(count) : "";
+        args->SetArg(LoseScenarioEvents::Args::reason + number, resource->inGameResorceModel->Type);
+        ++count;
+    }
     return args;
 }
 

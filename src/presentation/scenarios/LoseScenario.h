@@ -33,7 +33,6 @@ private:
     void onLosePopupClosed(const Ref<Popup>& popup);
     void onPreExitPopupClosed(const Ref<Popup>& popup);
     std::shared_ptr<GameEventsArgs> loseArgs() const;
-    bool isAnyResourceEnded() const;
 
     Ref<BackButtonReceiver> backButton_;
     int preloseCounter_ = 0; // how often the player was asked to go on

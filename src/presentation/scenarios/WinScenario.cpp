@@ -79,7 +79,10 @@ void WinScenario::leave() {
     notify(WinScenarioEvents::ClickOnNextLvlBtn::name, levelArgs());
     inGameCycleController->finishGame();
     auto scenes = D::I<IGameSceneLoader>();
-    playsOn_&& scenes ? play(scenes->NextLevel()) : goToLobby();
+    if (playsOn_ && scenes)
+        play(scenes->NextLevel());
+    else
+        goToLobby();
 }
 
 }

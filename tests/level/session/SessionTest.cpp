@@ -220,7 +220,7 @@ TEST_F(SessionTest, aHintComesAfterAWhileAndGoesWhenItIsPutOff) {
     EXPECT_EQ(shown, 0);
     engine.seconds(1.5);
     EXPECT_GE(shown, 3);
-    session->_hintDelay = 1e9f;
+    Lock other = session->LockHints();
     engine.frames(2);
     EXPECT_EQ(shown, 0);
 }

@@ -1,5 +1,5 @@
-// Lays bears at random into the areas that the level allows them: none covers another, and they lie crosswise only if there is
-// no other way.
+// Lays bears at random into the areas that the level allows them: none covers another, and they lie crosswise only if
+// there is no other way.
 #pragma once
 
 #include "models/ingame/InGameModel.h"

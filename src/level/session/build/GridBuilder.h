@@ -1,5 +1,5 @@
-// Makes the positions, cells and blocks of a level: those that the level names, and colours by lot where it leaves the choice. No match is
-// ready at the start, and every sector has a swap; if ten fills don't do, the last one stays.
+// Makes the positions, cells and blocks of a level: those that the level names, and colours by lot where it leaves the
+// choice. No match is ready at the start, and every sector has a swap; if ten fills don't do, the last one stays.
 #pragma once
 
 #include "level/collapse/BlockGeneratorCellStrategy.h"
