@@ -16,9 +16,10 @@ Bytes Compression::pack(std::span<const uint8_t> bytes) {
 }
 
 Bytes Compression::unpack(std::span<const uint8_t> packed) {
-    auto size = ZSTD_getFrameContentSize(packed.data(), packed.size());
-    if (size == ZSTD_CONTENTSIZE_ERROR || size == ZSTD_CONTENTSIZE_UNKNOWN)
-        throw DamagedData("these are no packed bytes");
+    constexpr unsigned long long most = 1ull << 28; // a damaged size must not ask for all the memory there is
+    auto size =
+        ZSTD_getFrameContentSize(packed.data(), packed.size()); // above that, too, when it can't be told
+    if (size > most) throw DamagedData("these are no packed bytes");
     Bytes bytes(size);
     if (ZSTD_decompress(bytes.data(), size, packed.data(), packed.size()) != size)
         throw DamagedData("packed bytes are damaged");

@@ -30,9 +30,8 @@ public:
 
     // Components by type index; empty lists for types of which there are none.
     const std::vector<std::vector<Scriptlet*>>& components() const { return components_; }
-    const std::vector<uint64_t>& typesInUse() const {
-        return typesInUse_;
-    }                                                             // a bit for each list that isn't empty
+    // A bit for each list that isn't empty.
+    const std::vector<uint64_t>& typesInUse() const { return typesInUse_; }
     static bool isBefore(const Scriptlet* a, const Scriptlet* b); // in tree order, kept trees last
 
     std::vector<SceneNode*> roots, kept;

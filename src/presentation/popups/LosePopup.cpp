@@ -42,10 +42,9 @@ void LosePopup::Setup(const AbstractInGameCycleController& session) {
 
 void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
     productController->UpdateProduct("skip_level");
-    auto product = productController->Product();
     bool isNew = level->lvlUD() && !level->lvlUD()->isComplete();
     productController->node()->setActive(isNew && productController->IsPurchaseAvailable());
-    if (product) product->SetModifications(RuxaLevelManager::CreateCompletionModifications(level));
+    productController->ReplaceGoods(RuxaLevelManager::CreateCompletionModifications(level));
 }
 
 void LosePopup::onSkipBought() {

@@ -22,6 +22,7 @@ void InAppCurrencyProductController::onStart() {
 void InAppCurrencyProductController::UpdateProduct(const std::string& productName) {
     auto manager = D::I<AbstractGEManager>();
     product_ = manager ? manager->getModelManager()->getModel<ProductModel>(productName) : nullptr;
+    goods_.reset();
     if (!price || !product_) return;
     int amount = 0;
     for (auto& part : product_->inGameCurrencyModifications) amount -= part->change.delta.value_or(0);
@@ -45,7 +46,8 @@ void InAppCurrencyProductController::TryPurchseProduct() {
     auto player = D::I<AbstractGEManager>()->getUserDataManager();
     UDModifications changes = product_->inGameCurrencyModifications;
     if (!modificationsAppliedElsewhere)
-        std::ranges::copy(product_->ApplicableModifications(), std::back_inserter(changes));
+        std::ranges::copy(goods_ ? *goods_ : product_->ApplicableModifications(),
+                          std::back_inserter(changes));
     player->applayUDModifications(changes);
     PurchasingCompleted.raise();
 }

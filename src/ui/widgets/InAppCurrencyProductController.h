@@ -17,6 +17,8 @@ public:
 
     std::shared_ptr<ProductModel> Product() const { return product_; } // null: the catalogue has none
     void UpdateProduct(const std::string& productName);
+    // Sells these in place of the product's own goods, which stay as the catalogue has them, until the next update.
+    void ReplaceGoods(UDModifications goods) { goods_ = std::move(goods); }
     bool IsPurchaseAvailable() const;
     void TryPurchseProduct();
 
@@ -28,6 +30,7 @@ public:
 
 private:
     std::shared_ptr<ProductModel> product_;
+    std::optional<UDModifications> goods_;
 };
 
 }

@@ -29,7 +29,8 @@ void TrackingResourceView::onFrame() {
 }
 
 void TrackingResourceView::showAmount(int amount) {
-    bool isNew = shown_<0, isMore = amount> shown_;
+    bool isNew = shown_ < 0;
+    bool isMore = amount > shown_;
     double seconds = isNew ? 0 : std::min(0.6, 0.05 * std::abs(amount - shown_));
     resourceValueLabel->AnimateCounter(isNew ? amount : shown_, amount, seconds);
     if (!isNew && isMore && icon) Tween::scale(icon, 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();

@@ -1,4 +1,5 @@
 #include "engine/assets/ByteReader.h"
+#include "engine/assets/Compression.h"
 #include "engine/assets/PackWriter.h"
 #include "engine/base/Random.h"
 
@@ -101,6 +102,12 @@ TEST_F(PackTest, noticesEveryDamage) {
         }
     }
     EXPECT_GT(refused, 2900);
+}
+
+TEST(Compression, refusesBytesThatClaimToHoldTooMuch) {
+    Bytes packed = {0x28, 0xB5, 0x2F, 0xFD, 0xC0, 0, 0,
+                    0,    0,    0,    0,    0,    0, 1}; // a head that tells of 2^56 bytes
+    EXPECT_THROW(Compression::unpack(packed), DamagedData);
 }
 
 }

@@ -270,6 +270,8 @@ TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
 }
 
 TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
+    auto product = D::I<AbstractGEManager>()->getModelManager()->getModel<ProductModel>("skip_level");
+    auto ownGoods = product->modifications();
     auto session = enterLevel();
     auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
     for (bool canPay : {false, true}) {
@@ -284,6 +286,7 @@ TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
     }
     EXPECT_EQ(answers, (std::vector<bool>{false, true}));
     EXPECT_EQ(amount("gold"), 1);
+    EXPECT_EQ(product->modifications(), ownGoods) << "what is sold elsewhere must not complete this level";
     EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())
         << "nothing is left to be skipped";
 }
