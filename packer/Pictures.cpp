@@ -12,12 +12,13 @@ namespace {
 
 bool isPicture(const std::string& file) { return findPacking(file) == packPicture; }
 
-Picture readPicture(Work& work, const std::string& file, double scale) {
+// The origin of what isn't drawn here is its middle.
+Drawing readPicture(Work& work, const std::string& file, double scale) {
     Bytes bytes = work.read(file);
     if (file.ends_with(".svg")) return drawSvg(bytes, scale);
     auto picture = Picture::fromFile(bytes);
     if (!picture) throw engine::Error("is no picture");
-    return std::move(*picture);
+    return {std::move(*picture), {0.5f, 0.5f}};
 }
 
 void addTexture(Work& work, const std::string& path, const Picture& picture) {
@@ -33,7 +34,7 @@ std::string withEnding(const std::string& path, const std::string& ending) {
 }
 
 void packPicture(Work& work) {
-    Picture picture = readPicture(work, work.file, 1);
+    Picture picture = readPicture(work, work.file, 1).picture;
     std::string texture = withEnding(work.path, ".texture");
     work.assets.push_back({work.path, "Sprite",
                            Data::Map{{"texture", engine::AssetLink{texture}},
@@ -43,26 +44,31 @@ void packPicture(Work& work) {
 
 void packPictures(Work& work) {
     Source source = work.readYaml(work.file);
-    Form form(work, source, {"atlas", "scale", "pixelsPerUnit", "sprites"});
-    if (form.text("atlas").empty()) work.error(source.place, "the sheets have a name, as atlas:");
+    Form form(work, source, {"atlas", "scale", "pixelsPerUnit", "origin", "sprites"});
     double scale = form.number("scale", 1);
     std::string folder = work.file.substr(0, work.file.rfind('/') + 1);
     std::string path = work.path.substr(0, work.path.rfind('/') + 1);
     std::vector<std::string> names;
     std::vector<Picture> pictures;
+    std::vector<engine::Vec2> origins;
     for (const std::string& name : work.list(folder)) {
         if (!isPicture(name)) continue;
         try {
-            pictures.push_back(readPicture(work, folder + name, scale));
+            auto [picture, origin] = readPicture(work, folder + name, scale);
+            pictures.push_back(std::move(picture));
+            origins.push_back(origin);
             names.push_back(name);
         } catch (const std::exception& error) {
             work.error(Place(work.files.pathOf(folder + name)), error.what());
         }
     }
 
-    Sheets sheets(pictures);
+    std::string atlas = form.text("atlas");
+    Sheets sheets(pictures, !atlas.empty());
     auto sheetPath = [&](size_t sheet) {
-        return path + form.text("atlas") + (sheet ? " " + std::to_string(sheet + 1) : "") + ".texture";
+        std::string name = atlas.empty() ? withEnding(names[sheet], "")
+                                         : atlas + (sheet ? " " + std::to_string(sheet + 1) : "");
+        return path + name + ".texture";
     };
     const Source none;
     const Source& settings = form.find("sprites") ? *form.find("sprites") : none;
@@ -77,7 +83,8 @@ void packPictures(Work& work) {
         Data fields = Data::Map{{"texture", engine::AssetLink{sheetPath(sheet)}},
                                 {"rect", Data::List{x, y, pictures[i].width, pictures[i].height}},
                                 {"pixelsPerUnit", form.number("pixelsPerUnit", 100)}};
-        auto pivot = own.numbers("pivot", {0.5, 0.5});
+        engine::Vec2 middle = form.flag("origin") ? origins[i] : engine::Vec2(0.5f, 0.5f);
+        auto pivot = own.numbers("pivot", {middle.x, middle.y});
         fields.add("pivot", Data::List{pivot[0], pivot[1]});
         if (own.find("border")) {
             Data& border = fields.add("border", Data::List());

@@ -12,7 +12,8 @@ public:
         size_t sheet = 0;
         int x = 0, y = 0; // of the lower left corner
     };
-    explicit Sheets(const std::vector<engine::Picture>& pictures);
+    // Not `together`: a sheet for each, in their order.
+    Sheets(const std::vector<engine::Picture>& pictures, bool together);
 
     std::vector<engine::Picture> sheets;
     std::vector<Place> places; // in the order of the pictures

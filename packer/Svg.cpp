@@ -35,7 +35,7 @@ Picture fromCairo(cairo_surface_t* surface) {
 
 }
 
-Picture drawSvg(const engine::Bytes& file, double scale) {
+Drawing drawSvg(const engine::Bytes& file, double scale) {
     GError* error = nullptr;
     std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> svg(
         rsvg_handle_new_from_data(file.data(), file.size(), &error), g_object_unref);
@@ -60,7 +60,9 @@ Picture drawSvg(const engine::Bytes& file, double scale) {
         cairo_surface_destroy);
     std::unique_ptr<cairo_t, decltype(&cairo_destroy)> cairo(cairo_create(surface.get()), cairo_destroy);
     if (!rsvg_handle_render_document(svg.get(), cairo.get(), &area, &error)) fail();
-    return fromCairo(surface.get());
+    // The picture hangs in the area by its upper left corner.
+    return {fromCairo(surface.get()),
+            {float(-box.x * scale / area.width), float(1 + box.y * scale / area.height)}};
 }
 
 }

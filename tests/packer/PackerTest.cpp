@@ -233,6 +233,19 @@ TEST_F(PackerTest, drawsPicturesIntoSheets) {
     EXPECT_EQ(cut->pixels()[799], (engine::Pixel{127, 0, 128, 255}));
 }
 
+TEST_F(PackerTest, hangsDrawingsByTheirOrigin) {
+    write("resources/things/sprites.yaml", "origin: true\nsprites: {b: {pivot: [0, 1]}}\n");
+    for (auto name : {"a", "b"})
+        write("resources/things/" + std::string(name) + ".svg",
+              "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-5 -15 10 20' width='10' height='20'/>");
+    pack();
+    engine::TestEngine engine(options());
+    auto a = Assets::load<engine::Sprite>("things/a"), b = Assets::load<engine::Sprite>("things/b");
+    EXPECT_EQ(a->pivot, engine::Vec2(0.5f, 0.25f));
+    EXPECT_EQ(b->pivot, engine::Vec2(0, 1));
+    EXPECT_NE(a->texture, b->texture) << "without an atlas";
+}
+
 TEST_F(PackerTest, makesDatabases) {
     write("databases/story/words.csv", "id:int,text\n1,\n2,@two.txt\n");
     write("databases/story/two.txt", "zwei");
