@@ -66,6 +66,7 @@ void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
                               const std::shared_ptr<InGameSelectorModel>& selector) {
     auto passer = LobbyToInGamePasser::Instance();
     passer->Reset();
+    if (ownBoard) lvl->SetInGame(std::exchange(ownBoard, nullptr));
     if (lvl->InGame()) {
         passer->Targetlvl = lvl;
         passer->TargetSelector = selector;
@@ -100,7 +101,7 @@ void GameSceneLoader::onSceneLoaded() {
     auto passer = LobbyToInGamePasser::Instance();
     if (!scene || !passer->Targetlvl) return;
     passer->LastRunnedLvl = passer->Targetlvl;
-    if (botPlays) DebugModel::DisableHints = true;
+    if (botPlays || hasNoLessons) DebugModel::DisableHints = true;
     scene->Play(passer->Targetlvl);
     auto session = S::DI<FMInGameCycleController>();
     session->node()->add<StartBoostersQueueController>()->Init(session, passer->StartBoostUsage);

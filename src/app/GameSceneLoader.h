@@ -9,6 +9,7 @@
 
 namespace game {
 
+class InGameModel;
 class InGameSelectorModel;
 
 class GameSceneLoader : public Scriptlet, public virtual IGameSceneLoader {
@@ -23,6 +24,8 @@ public:
     std::shared_ptr<LvlModel> NextLevel() const override;
 
     static inline bool botPlays = false; // it needs no lives
+    static inline bool hasNoLessons = false;
+    static inline std::shared_ptr<InGameModel> ownBoard; // of the next level, in place of its own
 
     void onCreate() override;
     static void describe(Describe<GameSceneLoader>&);

@@ -74,7 +74,16 @@ const struct {
      flag<&Arguments::isFresh>},
     {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
+    {"--shot-every", "N", "many pictures instead, FILE-00000.png and so on, and the longest frame",
+     number<&Arguments::shotEvery>},
+    {"--shot-from", "EVENT", "the first one: start, rest, move, win, loss or popup, or loss+0.5 for later",
+     text<&Arguments::shotFrom>},
+    {"--shot-for", "SECONDS", "the last one; 1 without it", number<&Arguments::shotFor>},
     {"--level", "N", "plays this level", levels},
+    {"--board", "FILE", "a level text, played in place of that level's own", text<&Arguments::board>},
+    {"--play", "ACTS", "moves, each when the board is at rest: \"swap 4,4 5,4; fire 3,2\"",
+     text<&Arguments::play>},
+    {"--no-lessons", "", "nothing is explained", flag<&Arguments::hasNoLessons>},
     {"--levels", "1-30", "for the bot", levels},
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
@@ -102,7 +111,9 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
         if (auto* right = option->read(arguments, value))
             throw Error(option->name + " needs " + right + (value.empty() ? "" : ", not " + value));
     }
-    if (!arguments.shot.empty()) {
+    if (arguments.shotEvery) {
+        if (arguments.shot.empty()) throw Error("--shot-every needs a file: add --shot FILE.png");
+    } else if (!arguments.shot.empty()) {
         if (!arguments.shotAt) arguments.shotAt = arguments.frames;
         if (!arguments.shotAt) throw Error("--shot needs a frame: add --frames N or --shot-at N");
         if (!arguments.frames) arguments.frames = arguments.shotAt;

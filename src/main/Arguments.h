@@ -18,9 +18,15 @@ struct Arguments {
     bool isFresh = false; // takes the shipped data anew, also when its version is the old one
     std::string shot;     // a picture to be written of the frame `shotAt`
     int shotAt = 0;
-    bool isBot = false; // the bot plays these levels
+    int shotEvery = 0;              // or pictures of every so many frames, see PictureSeries
+    std::string shotFrom = "start"; // the event with which they begin
+    double shotFor = 1;             // seconds
+    bool isBot = false;             // the bot plays these levels
     bool hasLevel = false;
     int firstLevel = 1, lastLevel = 1;
+    std::string board; // a level text that takes the place of the level's own
+    std::string play;  // what the player does, see PlayScript
+    bool hasNoLessons = false;
     int games = 0; // of each
 
     // Throws an Error that says what would be right.

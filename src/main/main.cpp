@@ -10,7 +10,10 @@
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
 #include "main/BotRun.h"
+#include "main/PictureSeries.h"
+#include "main/PlayScript.h"
 #include "main/TouchScript.h"
+#include "models/ingame/LevelText.h"
 
 using namespace game;
 using Clock = std::chrono::steady_clock;
@@ -48,6 +51,16 @@ void dropCopies(const Options& options) {
         std::filesystem::remove(copies / shipped.path().filename(), ignored);
 }
 
+std::shared_ptr<InGameModel> readBoard(const std::string& file) {
+    auto text = Files::read(file);
+    if (!text) throw Error("can't read " + file);
+    std::vector<LevelText::Problem> problems;
+    auto board = LevelText::Read(*text, problems);
+    if (!problems.empty())
+        throw Error(file + ":" + std::to_string(problems[0].line) + ": " + problems[0].text);
+    return board;
+}
+
 SceneLoad loadFirstScene(const std::string& name) {
     if (!name.empty()) return Scenes::load(name);
     auto project = Assets::load<Project>("project");
@@ -68,22 +81,30 @@ void play(const Arguments& arguments) {
         if (!text) throw Error("can't read " + arguments.touches);
         touches = TouchScript(*text);
     }
+    PlayScript hand(arguments.play);
+    std::optional<PictureSeries> series;
+    if (arguments.shotEvery) series.emplace(arguments);
 
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
     Options options = engineOptions(arguments);
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);
     Engine engine(options);
-    if (arguments.hasLevel) GameLoader::levelToPlay = arguments.firstLevel;
+    if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
+    if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
+    GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
     SceneLoad firstScene = loadFirstScene(arguments.scene);
     double step = arguments.step > 0 ? arguments.step : 1 / 60.0;
     for (int frame = 1;; frame++) {
         auto begin = Clock::now();
         touches.play(frame);
-        if (!engine.step(step)) break;
+        hand.play();
+        if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw Error("the first scene can't be loaded");
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
+        if (frame == arguments.frames && series)
+            throw Error("no " + arguments.shotFrom + " came, or it lasted longer than --frames");
         if (frame == arguments.frames) break;
         if (arguments.isHeadless) continue;
         waitForNextFrame(begin);

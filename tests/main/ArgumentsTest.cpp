@@ -53,6 +53,7 @@ TEST(Arguments, saysWhatWouldBeRight) {
         {"--shot last.jpg", "--shot needs a file that ends in .png, not last.jpg"},
         {"--shot last.png", "--shot needs a frame: add --frames N or --shot-at N"},
         {"--shot-at 5", "--shot-at needs a file: add --shot FILE.png"},
+        {"--shot-every 3", "--shot-every needs a file: add --shot FILE.png"},
         {"--shot a.png --shot-at 5 --frames 4", "--shot-at comes after the end that --frames sets"},
     };
     for (auto [line, message] : cases) {

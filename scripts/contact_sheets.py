@@ -1,0 +1,117 @@
+#!/usr/bin/env python3
+"""Plays the moments of tests/moments/ and joins the pictures of each to a sheet. Called by scripts/moments."""
+import os
+import pathlib
+import re
+import subprocess
+import sys
+import tempfile
+from concurrent.futures import ThreadPoolExecutor
+
+from PIL import Image, ImageDraw, ImageFont
+
+MOMENTS = pathlib.Path("tests/moments")
+SHEETS = pathlib.Path("build/moments")
+LONGEST_FRAME = 16  # milliseconds
+FRAMES = 60 * 90  # a moment comes within so many
+ROW = 6  # pictures
+PICTURE_WIDTH = {"board": 320, "screen": 426}
+PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
+# What a moment says beside the lines of a level text, and what holds when it doesn't.
+DEFAULTS = {"level": "10", "seed": "1", "like": "", "play": "", "lessons": "no", "from": "move", "show": "1.2",
+            "every": "3", "part": "board"}
+
+
+def read(name):
+    """The fields of a moment, and its board as a level text or nothing."""
+    text = (MOMENTS / f"{name}.txt").read_text()
+    fields, board = dict(DEFAULTS), []
+    for line in text.splitlines():
+        key, _, value = line.partition(":")
+        if key in DEFAULTS:
+            fields[key] = value.strip()
+            line = ""  # so that the numbers of the other lines hold
+        board.append(line)
+    fields["title"] = text.splitlines()[0].lstrip("# ")
+    if fields["like"]:
+        said = {line.partition(":")[0] for line in board}
+        takes = True
+        for line in (MOMENTS / f"{fields['like']}.level").read_text().splitlines():
+            if not line.startswith(" "):
+                takes = line.partition(":")[0] not in said
+            if takes:
+                board.append(line)
+    is_board = any(line and not line.startswith("#") for line in board)
+    return fields, "\n".join(board) if is_board else ""
+
+
+def play(name, folder):
+    """The pictures, each with its seconds since the event, and the game's last line."""
+    fields, board = read(name)
+    command = ["build/game", "--headless", "--fresh", "--level", fields["level"], "--seed", fields["seed"],
+               "--frames", str(FRAMES), "--shot", f"{folder}/{name}.png", "--shot-every", fields["every"],
+               "--shot-from", fields["from"], "--shot-for", fields["show"]]
+    if board:
+        file = pathlib.Path(folder, f"{name}.level")
+        file.write_text(board)
+        command += ["--board", str(file)]
+    if fields["play"] == "bot":
+        command.append("--bot")
+    elif fields["play"]:
+        command += ["--play", fields["play"]]
+    if fields["lessons"] == "no":
+        command.append("--no-lessons")
+    run = subprocess.run(command, capture_output=True, text=True, check=False)
+    said = (run.stdout + run.stderr).strip().splitlines()
+    if run.returncode:
+        raise RuntimeError(said[-1] if said else f"the game ended with {run.returncode}")
+    pictures = [(int(path.stem.rpartition("-")[2]) / 60, path)
+                for path in sorted(pathlib.Path(folder).glob(f"{name}-?????.png"))]
+    return fields, pictures, next(line for line in said if line.startswith("longest frame"))
+
+
+def join(name, fields, pictures, figure):
+    part = PARTS.get(fields["part"]) or tuple(int(number) for number in fields["part"].split())
+    width = PICTURE_WIDTH.get(fields["part"], 320)
+    height = width * (part[3] - part[1]) // (part[2] - part[0])
+    columns = min(ROW, len(pictures))
+    rows = -(-len(pictures) // ROW)
+    font = ImageFont.truetype("DejaVuSans.ttf", 20)
+    sheet = Image.new("RGB", (max(columns * (width + 4), 900), rows * (height + 4) + 64), "#202830")
+    pen = ImageDraw.Draw(sheet)
+    pen.text((6, 4), f"{name}: {fields['title']}", "white", font)
+    for i, (seconds, path) in enumerate(pictures):
+        place = (i % ROW * (width + 4), 32 + i // ROW * (height + 4))
+        with Image.open(path) as picture:
+            sheet.paste(picture.convert("RGB").crop(part).resize((width, height), Image.LANCZOS), place)
+        pen.text((place[0] + 6, place[1] + 2), f"{seconds:.2f}", "white", font, stroke_width=2, stroke_fill="black")
+    is_slow = milliseconds(figure) > LONGEST_FRAME
+    pen.text((6, sheet.height - 28), figure, "#ff8080" if is_slow else "white", font)
+    sheet.save(SHEETS / f"{name}.png")
+
+
+def milliseconds(figure):
+    return float(re.search(r"[\d.]+", figure)[0])
+
+
+def make(name):
+    """What is wrong with the moment, or nothing."""
+    try:
+        with tempfile.TemporaryDirectory() as folder:
+            fields, pictures, figure = play(name, folder)
+            join(name, fields, pictures, figure)
+    except (OSError, ValueError, RuntimeError) as error:
+        return f"{name}: {error}"
+    return f"{name}: {figure}" if milliseconds(figure) > LONGEST_FRAME else ""
+
+
+def main():
+    names = sys.argv[1:] or sorted(path.stem for path in MOMENTS.glob("*.txt"))
+    SHEETS.mkdir(parents=True, exist_ok=True)
+    with ThreadPoolExecutor(os.cpu_count()) as pool:
+        faults = [fault for fault in pool.map(make, names) if fault]
+    print("\n".join(faults + [f"{len(names)} sheets in {SHEETS}/, {len(faults)} with a fault"]))
+    return 1 if faults else 0
+
+
+sys.exit(main())

@@ -1,0 +1,70 @@
+#include "main/PictureSeries.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/Engine.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "level/session/FMInGameCycleController.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+namespace {
+
+// Of this thread alone: other programs don't count.
+double processorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+}
+
+PictureSeries::PictureSeries(const Arguments& arguments) : arguments_(arguments) {
+    auto parts = Text::split(arguments.shotFrom, "+");
+    event_ = parts.front();
+    auto delay = parts.size() > 1 ? Text::parse<double>(parts[1]) : 0;
+    static const std::set<std::string> events{"start", "rest", "move", "win", "loss", "popup"};
+    if (!events.contains(event_) || parts.size() > 2 || !delay || *delay < 0)
+        throw Error("--shot-from knows no " + arguments.shotFrom +
+                    "; it needs start, rest, move, win, loss or popup, then perhaps +SECONDS");
+    delay_ = *delay;
+}
+
+bool PictureSeries::hasBegun(bool isMovePlayed) const {
+    if (event_ == "move") return isMovePlayed;
+    if (event_ == "popup") {
+        auto popups = D::I<IPopupManager>();
+        return popups && popups->IsPopupOpenedOrOpening();
+    }
+    auto session = S::DI<FMInGameCycleController>();
+    if (!session || session->CurrentInGameState() != InGameState::resumed) return false;
+    GameResult result = session->CurrentGameResult();
+    if (event_ == "win") return result == GameResult::preWin || result == GameResult::win;
+    if (event_ == "loss") return result == GameResult::preLoss || result == GameResult::loss;
+    return event_ == "start" || (session->IsUserInterventionAwating() && !session->IsSomethingHappening() &&
+                                 !session->CanSomethingHappen());
+}
+
+bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
+    double begin = processorTime();
+    if (!engine.step(seconds)) return false;
+    double taken = processorTime() - begin;
+    if (frame_ < 0 && !hasBegun(isMovePlayed)) return true;
+    ++frame_;
+    int shown = frame_ - int(std::lround(delay_ / seconds));
+    if (shown < 0) return true;
+    if (taken > longest_) longest_ = taken, longestAt_ = frame_ * seconds;
+    if (shown % arguments_.shotEvery == 0) {
+        auto number = std::to_string(frame_);
+        std::string name = arguments_.shot.substr(0, arguments_.shot.size() - 4) + "-" +
+                           std::string(5 - std::min<size_t>(5, number.size()), '0') + number + ".png";
+        engine.screenshot(name);
+    }
+    if (shown * seconds < arguments_.shotFor) return true;
+    std::printf("longest frame: %.1f ms, after %.2f s\n", longest_ * 1000, longestAt_);
+    return false;
+}
+
+}

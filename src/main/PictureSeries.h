@@ -1,0 +1,36 @@
+// Pictures of a moment of the game, every few frames from an event on, and how long its longest frame took:
+//
+//   start   the level has begun          move    the last act of --play has reached the game
+//   rest    the player may move          win     the last goal is reached and the board at rest
+//   loss    the moves are over           popup   one opens
+//
+// "loss+0.5" begins half a second after it.
+#pragma once
+
+#include "main/Arguments.h"
+
+namespace engine {
+class Engine;
+}
+
+namespace game {
+
+class PictureSeries {
+public:
+    // Throws an Error when there is no such event.
+    explicit PictureSeries(const Arguments& arguments);
+
+    // Steps the game by one frame. False when the last picture was taken; then it tells of the longest frame.
+    bool step(Engine& engine, double seconds, bool isMovePlayed);
+
+private:
+    bool hasBegun(bool isMovePlayed) const;
+
+    const Arguments& arguments_;
+    std::string event_;
+    double delay_ = 0;
+    int frame_ = -1; // since the event; before it below 0
+    double longest_ = 0, longestAt_ = 0;
+};
+
+}
