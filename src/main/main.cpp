@@ -1,10 +1,12 @@
 #include "app/GameLoader.h"
 #include "app/GameSceneLoader.h"
+#include "core/i18n/Localization.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Project.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -15,15 +17,29 @@
 #include "main/TouchScript.h"
 #include "models/ingame/LevelText.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 using namespace game;
 using Clock = std::chrono::steady_clock;
 
 namespace {
 
+// Why there is no game, by the key of a text for the player.
+struct NoGame : Error {
+    NoGame(const std::string& key, const std::string& text) : Error(text), key(key) {}
+    std::string key;
+};
+
 std::string playersFolder() {
-    const char* folder = std::getenv("XDG_DATA_HOME");
+    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+        return folder + std::string("/island");
     const char* home = std::getenv("HOME");
-    return folder && *folder ? folder + std::string("/island") : home + std::string("/.local/share/island");
+    const passwd* user = home && *home ? nullptr : getpwuid(getuid());
+    if (user) home = user->pw_dir;
+    if (!home || !*home)
+        throw Error("There is no home folder; --data FOLDER says where to keep the progress.");
+    return home + std::string("/.local/share/island");
 }
 
 Options engineOptions(const Arguments& arguments) {
@@ -64,7 +80,8 @@ std::shared_ptr<InGameModel> readBoard(const std::string& file) {
 SceneLoad loadFirstScene(const std::string& name) {
     if (!name.empty()) return Scenes::load(name);
     auto project = Assets::load<Project>("project");
-    if (!project || project->scenes.empty()) throw Error("the packed content names no first scene");
+    if (!project || project->scenes.empty())
+        throw NoGame("game_damaged", "the packed content names no first scene");
     return Scenes::load(project->scenes[0]);
 }
 
@@ -88,6 +105,10 @@ void play(const Arguments& arguments) {
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
     Options options = engineOptions(arguments);
+    std::optional<FolderLock> lock;
+    if (!options.data.empty()) lock.emplace(options.data);
+    if (lock && lock->isTaken())
+        throw NoGame("game_runs_already", "Another copy of the game runs with " + options.data);
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);
     Engine engine(options);
     if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
@@ -101,7 +122,7 @@ void play(const Arguments& arguments) {
         touches.play(frame);
         hand.play();
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
-        if (firstScene.failed()) throw Error("the first scene can't be loaded");
+        if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
         if (frame == arguments.frames && series)
             throw Error("no " + arguments.shotFrom + " came, or it lasted longer than --frames");
@@ -113,17 +134,34 @@ void play(const Arguments& arguments) {
     }
 }
 
+// In the player's language, if it can be had. Ends without writing anything: the folder may be another one's.
+[[noreturn]] void explain(const Arguments& arguments, const NoGame& reason) {
+    std::fprintf(stderr, "%s\n", reason.what());
+    if (arguments.isHeadless) std::_Exit(1);
+    Options options = engineOptions(arguments);
+    std::string title = options.title;
+    options.display = Display::None;
+    options.sound = options.network = false;
+    Engine engine(options);
+    Window::showMessage(title,
+                        Localization::Exists(reason.key) ? Localization::Get(reason.key) : reason.what());
+    std::_Exit(1);
+}
+
 }
 
 int main(int count, char** words) {
+    Arguments arguments;
     try {
-        Arguments arguments = Arguments::parse({words + 1, words + count});
+        arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
         else if (arguments.isBot && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else
             play(arguments);
+    } catch (const NoGame& reason) {
+        explain(arguments, reason);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

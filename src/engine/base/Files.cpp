@@ -29,6 +29,20 @@ std::error_code write(const std::filesystem::path& path, std::string_view text) 
     return ::fsync(file.handle) == 0 ? std::error_code() : lastError();
 }
 
+// Which files a folder has is only certain once the folder itself is on the disk. Some disks can't be asked for that.
+std::error_code sync(const std::filesystem::path& folder) {
+    OpenFile file{::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
+    bool isDone = file.handle >= 0 && (::fsync(file.handle) == 0 || errno == EINVAL);
+    return isDone ? std::error_code() : lastError();
+}
+
+void makeFolder(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    if (folder.empty() || std::filesystem::exists(folder, ignored)) return;
+    makeFolder(folder.parent_path());
+    if (std::filesystem::create_directory(folder, ignored)) sync(folder.parent_path());
+}
+
 }
 
 std::optional<std::string> Files::read(const std::filesystem::path& path, std::error_code* error) {
@@ -50,17 +64,17 @@ std::optional<std::string> Files::read(const std::filesystem::path& path, std::e
 }
 
 std::error_code Files::replace(const std::filesystem::path& path, std::string_view text) {
-    std::error_code error;
-    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
+    makeFolder(path.parent_path());
     std::filesystem::path beside = path;
     beside += ".new";
-    error = write(beside, text);
+    std::error_code error = write(beside, text);
     if (!error) std::filesystem::rename(beside, path, error);
     if (error) {
         std::error_code ignored;
         std::filesystem::remove(beside, ignored);
+        return error;
     }
-    return error;
+    return sync(path.parent_path());
 }
 
 }

@@ -12,7 +12,8 @@ public:
                                            std::error_code* error = nullptr);
 
     // Writes beside the old file, waits until it is on the disk and moves it over the old one in one step: at any
-    // moment the old or the new text is there. Makes missing folders.
+    // moment the old or the new text is there, and after this call the new one, even if the power fails. Makes missing
+    // folders.
     static std::error_code replace(const std::filesystem::path& path, std::string_view text);
 };
 

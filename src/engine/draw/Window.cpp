@@ -233,6 +233,10 @@ bool Window::isPossible() {
     return isPossible;
 }
 
+void Window::showMessage(const std::string& title, const std::string& text) {
+    if (isPossible()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 std::unique_ptr<Window> Window::open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // our own painter copies straight to the desktop
     SDL_Window* window = nullptr;

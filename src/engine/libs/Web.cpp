@@ -1,6 +1,7 @@
 #include "engine/libs/Web.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Stopwatch.h"
 #include "engine/base/Text.h"
 #include "engine/libs/WebTransfer.h"
 
@@ -10,7 +11,10 @@ namespace engine {
 
 namespace {
 
-constexpr const char* aborted = "Request aborted";
+constexpr const char *aborted = "Request aborted", *tooLong = "The answer is too long",
+                     *tooSlow = "The server has fallen silent";
+constexpr double silenceLimit = 20;  // seconds
+constexpr int64_t leastBytes = 1000; // within them
 
 // One transfer within curl.
 class Exchange {
@@ -28,6 +32,16 @@ public:
     }
 
     bool is(CURL* easy) const { return easy == easy_; }
+
+    // Nearly nothing has moved for a while.
+    bool isStuck() {
+        int64_t now = transfer->up + transfer->down;
+        if (now - moved_ >= leastBytes) {
+            moved_ = now;
+            sinceMoved_.restart();
+        }
+        return sinceMoved_.seconds() > silenceLimit;
+    }
 
     const std::shared_ptr<WebTransfer> transfer;
 
@@ -101,6 +115,8 @@ private:
     CURLM* multi_;
     CURL* easy_;
     curl_slist* headers_ = nullptr;
+    int64_t moved_ = 0;
+    Stopwatch sinceMoved_;
 };
 
 void finish(WebTransfer& transfer, std::string error) {
@@ -167,12 +183,13 @@ private:
         while (CURLMsg* message = curl_multi_info_read(multi_, &running)) {
             CURLcode code = message->data.result;
             CURL* easy = message->easy_handle;
-            end([&](Exchange& e) { return e.is(easy); }, code == CURLE_OK ? ""
-                                                         : code == CURLE_WRITE_ERROR
-                                                             ? aborted
-                                                             : curl_easy_strerror(code));
+            bool isRefused = code == CURLE_WRITE_ERROR; // by the one who takes the answer
+            const char* error = code == CURLE_OK ? "" : isRefused ? aborted : curl_easy_strerror(code);
+            end([&](Exchange& e) { return e.is(easy); }, error);
         }
         while (end([](Exchange& e) { return e.transfer->isAborted.load(); }, aborted)) {
+        }
+        while (end([](Exchange& e) { return e.isStuck(); }, tooSlow)) {
         }
         isMoving_ = false;
     }
@@ -182,7 +199,7 @@ private:
         if (place == exchanges_.end()) return false;
         auto transfer = (*place)->transfer;
         exchanges_.erase(place);
-        finish(*transfer, error);
+        finish(*transfer, error == aborted && transfer->isTooLong ? tooLong : error);
         return true;
     }
 
@@ -203,7 +220,7 @@ private:
             auto chunk = body.first(std::min<size_t>(body.size(), transfer->mostBytesAtOnce));
             body = body.subspan(chunk.size());
             transfer->down += chunk.size();
-            if (!transfer->take(chunk)) return finish(*transfer, aborted);
+            if (!transfer->take(chunk)) return finish(*transfer, transfer->isTooLong ? tooLong : aborted);
         }
         finish(*transfer, "");
     }

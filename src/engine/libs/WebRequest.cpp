@@ -47,6 +47,11 @@ WebRequest& WebRequest::onChunk(ChunkReader reader, int mostBytesAtOnce) {
     return *this;
 }
 
+WebRequest& WebRequest::limit(size_t mostBytes) {
+    transfer_->mostBytes = mostBytes;
+    return *this;
+}
+
 WebRequest& WebRequest::send() {
     if (!std::exchange(transfer_->isSent, true)) WebTransfer::send(transfer_);
     return *this;

@@ -5,8 +5,9 @@
 //   co_yield r;
 //   if (r.status() == 200) read(r.text());
 //
-// Once sent it runs to its end, also when no handle is left and across scenes, unless abort() ends it. There
-// is no time limit. Redirects are followed, to http and https only.
+// Once sent it runs to its end, also when no handle is left and across scenes, unless abort() ends it. Given up is one
+// that moves less than 1,000 bytes in 20 seconds, or whose answer is longer than the limit. Redirects are followed, to
+// http and https only.
 #pragma once
 
 #include "engine/base/Bytes.h"
@@ -29,6 +30,7 @@ public:
     WebRequest& body(std::string_view text, std::string contentType);
     WebRequest& field(std::string name, std::string value);
     WebRequest& onChunk(ChunkReader reader, int mostBytesAtOnce = 16 * 1024);
+    WebRequest& limit(size_t mostBytes); // of the answer; at first 1 MB. A reader of chunks has none.
     WebRequest& send();
 
     // From any thread. On the main thread it also moves transfers on, so that a caller who sleeps and asks

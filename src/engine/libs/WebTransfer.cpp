@@ -17,6 +17,8 @@ void WebTransfer::add(std::string name, std::string value) {
 
 bool WebTransfer::take(std::span<const uint8_t> chunk) {
     if (!reader) {
+        isTooLong = !isFile && bytes.size() + chunk.size() > mostBytes;
+        if (isTooLong) return false;
         bytes.insert(bytes.end(), chunk.begin(), chunk.end());
         return true;
     }

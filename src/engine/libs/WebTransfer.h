@@ -14,6 +14,7 @@ struct WebTransfer {
     Bytes body;
     WebRequest::ChunkReader reader;
     int mostBytesAtOnce = 16 * 1024;
+    size_t mostBytes = 1 << 20;
     bool isFile = false;
 
     // What came.
@@ -24,12 +25,12 @@ struct WebTransfer {
     int64_t up = 0, down = 0, total = 0;
     std::string error; // of the connection
 
-    bool isSent = false, wasAsked = false;
+    bool isSent = false, wasAsked = false, isTooLong = false;
     std::atomic<bool> isAborted = false, isDone = false;
 
     void begin(int newStatus, std::string newReason); // an answer, perhaps after a redirect
     void add(std::string name, std::string value);
-    bool take(std::span<const uint8_t> chunk); // false: the reader wants no more
+    bool take(std::span<const uint8_t> chunk); // false: the reader wants no more, or it's too long
 
     // In Web.cpp.
     static void send(const std::shared_ptr<WebTransfer>& transfer);

@@ -1,6 +1,7 @@
 #include "engine/libs/Web.h"
 
 #include "engine/base/Error.h"
+#include "engine/base/Stopwatch.h"
 #include "tests/support/WebServer.h"
 
 #include <gtest/gtest.h>
@@ -15,6 +16,7 @@ std::string reply(const WebServer::Request& request) {
     if (has("/moved")) return WebServer::answer(302, "", "Location: /there\r\nX-Step: 1\r\n");
     if (has("/outside")) return WebServer::answer(302, "", "Location: file:///etc/hostname\r\n");
     if (has("/large")) return WebServer::answer(200, std::string(1000000, 'x'));
+    if (has("/endless")) return WebServer::answer(200, std::string(9'000'000, 'x'), "", 1'000'000'000);
     if (has("/stuck")) return WebServer::answer(200, "begin", "", 100);
     return WebServer::answer(200, request.line + "|" + request.headers + "|" + request.body,
                              "X-Kind: echo\r\n");
@@ -140,6 +142,27 @@ TEST_F(WebTest, anAbortedTransferKeepsWhatCame) {
     WebRequest left = Web::get(server.url("/stuck")).send();
     Web::stop(0.05);
     EXPECT_TRUE(left.isConnectionError());
+}
+
+TEST_F(WebTest, aServerThatNeverComesToAnEndIsGivenUp) {
+    static double now;
+    now = 0;
+    Stopwatch::setClock([] { return now; });
+    WebRequest silent = Web::get(server.url("/stuck")).send();
+    for (int i = 0; i < 500 && silent.bytesDown() == 0; i++) usleep(1000), silent.done();
+    EXPECT_EQ(silent.bytesDown(), 5);
+    now = 19;
+    EXPECT_FALSE(silent.done());
+    now = 21;
+    EXPECT_TRUE(silent.done()) << "five bytes are no progress";
+    EXPECT_TRUE(silent.isConnectionError());
+    Stopwatch::setClock(nullptr);
+
+    WebRequest endless = Web::get(server.url("/endless")).send();
+    EXPECT_EQ(ended(endless).errorText(), "The answer is too long");
+    EXPECT_LE(endless.bytes().size(), 1u << 20);
+    WebRequest longer = Web::get(server.url("/large")).limit(999'999).send();
+    EXPECT_TRUE(ended(longer).isConnectionError());
 }
 
 TEST_F(WebTest, testsAnswerInTheNextFrame) {

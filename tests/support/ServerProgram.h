@@ -1,0 +1,26 @@
+// The game server of scripts/server.py as a program of its own, for as long as this object lives.
+#pragma once
+
+namespace game {
+
+class ServerProgram {
+public:
+    explicit ServerProgram(std::filesystem::path folder); // where it keeps its players
+    ~ServerProgram();
+    ServerProgram(const ServerProgram&) = delete;
+
+    const std::string& url() const { return url_; }
+
+    // "cut", or "cut /mobile/auth" for one call alone; empty: none. See --help of the program.
+    void setFault(const std::string& fault) const;
+
+    std::string complaints() const; // what the game sent wrongly, a line each
+    std::string players() const;    // all files of the players in one text
+
+private:
+    const std::filesystem::path folder_;
+    pid_t process_ = 0;
+    std::string url_;
+};
+
+}
