@@ -1,3 +1,4 @@
+#include "engine/assets/WaveFile.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Random.h"
 #include "packer/Form.h"
@@ -55,25 +56,11 @@ void play(Work& work, const Source& source, std::vector<double>& samples) {
 }
 
 Bytes waveFile(const std::vector<double>& samples) {
-    Bytes file;
-    auto text = [&](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
-    auto number = [&](uint32_t value, int bytes) {
-        for (; bytes; --bytes, value >>= 8) file.push_back(uint8_t(value));
-    };
-    auto size = uint32_t(samples.size() * 2);
-    text("RIFF");
-    number(36 + size, 4);
-    text("WAVEfmt ");
-    number(16, 4);
-    number(1, 2); // plain samples
-    number(1, 2); // one channel
-    number(rate, 4);
-    number(rate * 2, 4);
-    number(2, 2);
-    number(16, 2);
-    text("data");
-    number(size, 4);
-    for (double sample : samples) number(uint32_t(std::lround(std::clamp(sample, -1.0, 1.0) * 32767)), 2);
+    Bytes file = engine::WaveFile::header(1, samples.size());
+    for (double value : samples) {
+        auto sample = uint16_t(engine::WaveFile::sample(value));
+        file.insert(file.end(), {uint8_t(sample), uint8_t(sample >> 8)});
+    }
     return file;
 }
 

@@ -49,7 +49,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Screen::reset(Vec2(float(options_.width), float(options_.height)));
     Input::reset();
     Ui::reset();
-    Mixer::open(options_.sound && !options_.isStepped());
+    Mixer::open(options_.sound && !options_.isStepped(), options_.record);
     stage_ = std::make_unique<Stage>(options_);
     Particles::chance = Random(1);
     Screen::captureWith([this] { return new Texture(stage_->capture()); });
@@ -101,6 +101,7 @@ bool Engine::step(double dt) {
     Gui::end();
     world.routines.runEndOfFrame();
     world.removeDue();
+    Mixer::advance(dt);
     stage_->show();
     Prefs::write();
     if (Device::isQuitting) end();

@@ -45,6 +45,11 @@ const char* picture(Arguments& arguments, const std::string& value) {
     return value.ends_with(".png") ? nullptr : "a file that ends in .png";
 }
 
+const char* recording(Arguments& arguments, const std::string& value) {
+    arguments.record = value;
+    return value.ends_with(".wav") ? nullptr : "a file that ends in .wav";
+}
+
 const char* levels(Arguments& arguments, const std::string& value) {
     auto ends = Text::split(value, "-");
     arguments.hasLevel = true;
@@ -79,6 +84,7 @@ const struct {
     {"--shot-from", "EVENT", "the first one: start, rest, move, win, loss or popup, or loss+0.5 for later",
      text<&Arguments::shotFrom>},
     {"--shot-for", "SECONDS", "the last one; 1 without it", number<&Arguments::shotFor>},
+    {"--record", "FILE.wav", "writes all that is heard, also without a window", recording},
     {"--level", "N", "plays this level", levels},
     {"--board", "FILE", "a level text, played in place of that level's own", text<&Arguments::board>},
     {"--play", "ACTS", "moves, each when the board is at rest: \"swap 4,4 5,4; fire 3,2\"",

@@ -24,8 +24,9 @@ struct Arguments {
     bool isBot = false;             // the bot plays these levels
     bool hasLevel = false;
     int firstLevel = 1, lastLevel = 1;
-    std::string board; // a level text that takes the place of the level's own
-    std::string play;  // what the player does, see PlayScript
+    std::string record; // a .wav file for all that is heard
+    std::string board;  // a level text that takes the place of the level's own
+    std::string play;   // what the player does, see PlayScript
     bool hasNoLessons = false;
     int games = 0; // of each
 

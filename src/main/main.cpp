@@ -49,6 +49,7 @@ Options engineOptions(const Arguments& arguments) {
     options.width = arguments.width;
     options.height = arguments.height;
     options.seed = arguments.seed;
+    options.record = arguments.record;
     if (arguments.isHeadless) {
         options.display = arguments.shot.empty() ? Display::None : Display::Picture;
         options.network = false; // so that each run is the same

@@ -53,8 +53,8 @@ Ref<AudioClip> AudioClip::fromFile(Bytes file) {
 }
 
 void AudioClip::onBytes(Bytes file) {
-    file_ = std::move(file);
-    length_ = lengthOf(file_);
+    length_ = lengthOf(file);
+    file_ = std::make_shared<const Bytes>(std::move(file));
     release();
 }
 

@@ -11,7 +11,9 @@ public:
     static Ref<AudioClip> fromFile(Bytes file);
 
     double length() const { return length_; } // seconds
-    const Bytes& file() const { return file_; }
+    std::shared_ptr<const Bytes> file() const {
+        return file_;
+    } // what plays reads it also after the clip's end
 
     // Gives back the memory of the decoded sound; the next play decodes it again.
     void release() { decoded.reset(); }
@@ -22,7 +24,7 @@ public:
     std::shared_ptr<void> decoded; // belongs to the mixer
 
 private:
-    Bytes file_;
+    std::shared_ptr<const Bytes> file_;
     double length_ = 0;
 };
 

@@ -16,6 +16,7 @@ struct Options {
     std::string title = "Island"; // of the window
     int width = 1280, height = 720;
     bool sound = true;
+    std::string record; // a .wav file that takes all that is heard, in step with the game's clock
     bool network = true;
     int workers = 4;
     uint64_t seed = 0;   // of the game's chance; 0: from the clock

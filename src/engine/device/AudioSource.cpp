@@ -33,7 +33,7 @@ void AudioSource::stop() {
 }
 
 void AudioSource::playOnce(Ref<AudioClip> once) {
-    if (once) Mixer::play(*once, loudness(), false);
+    if (once) Mixer::play(*once, loudness(), false, role);
 }
 
 bool AudioSource::isPlaying() const {
@@ -51,12 +51,13 @@ void AudioSource::onFrame() {
     if (state_ == State::Waiting && playing_ && startsAt_ <= Time::unscaled()) {
         state_ = State::Playing;
         heard_ = loudness();
-        voice_ = Mixer::play(*playing_, heard_, loop);
+        voice_ = Mixer::play(*playing_, heard_, loop, role);
     }
     if (!isPlaying()) return stop();
     if (heard_ != loudness()) Mixer::setVolume(voice_, heard_ = loudness());
 }
 
+DESCRIBE_ENUM(SoundRole, Effect, Music, Jingle);
 DESCRIBE(AudioSource) {
     d.base<Scriptlet>();
     d.field("clip", &AudioSource::clip);
@@ -64,6 +65,7 @@ DESCRIBE(AudioSource) {
     d.field("mute", &AudioSource::mute);
     d.field("loop", &AudioSource::loop);
     d.field("playOnCreate", &AudioSource::playOnCreate);
+    d.field("role", &AudioSource::role);
 }
 
 }

@@ -14,6 +14,7 @@ public:
     bool mute = false;
     bool loop = false;
     bool playOnCreate = false;
+    SoundRole role = SoundRole::Effect;
 
     void play(double delay = 0); // from the beginning, also when it plays already
     void pause();

@@ -1,27 +1,20 @@
 #include "engine/device/Mixer.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/device/SoundRecorder.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_mixer.h>
 #include <dlfcn.h>
 
 namespace engine {
 
 namespace {
 
-constexpr int channelCount = 32;
-
-bool isOpen = false;
-std::array<unsigned, channelCount> uses; // tells the sounds apart that a channel played one after the other
-
-Mixer::Voice voiceOf(int channel) { return int(uses[channel] * channelCount + channel + 1); }
-
-// -1 when the voice has ended and its channel may play another one.
-int channelOf(Mixer::Voice voice) {
-    int channel = (voice - 1) % channelCount;
-    return isOpen && voice > 0 && voiceOf(channel) == voice ? channel : -1;
-}
+std::unique_ptr<SoundMix> mix; // while somebody listens
+SDL_AudioDeviceID card = 0;
+std::unique_ptr<SoundRecorder> recorder;
+double owedFrames = 0; // to the recorder
 
 void ignore(const char*, int, const char*, int, const char*, ...) {}
 
@@ -31,61 +24,90 @@ void silenceAlsa() {
         reinterpret_cast<int (*)(decltype(&ignore))>(setHandler)(ignore);
 }
 
-int mixVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME); }
-
+void feedCard(void*, Uint8* target, int size) {
+    mix->read({reinterpret_cast<SoundFrame*>(target), size_t(size) / sizeof(SoundFrame)});
 }
 
-void Mixer::open(bool sound) {
-    isOpen = false;
-    if (!sound) return;
-    silenceAlsa();
-    isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
-    if (!isOpen) return Log::warning(std::string("no sound: ") + SDL_GetError());
-    Mix_AllocateChannels(channelCount);
-}
-
-void Mixer::close() {
-    if (!std::exchange(isOpen, false)) return;
-    Mix_HaltChannel(-1);
-    Mix_CloseAudio();
+void closeCard() {
+    if (!card) return;
+    SDL_CloseAudioDevice(std::exchange(card, 0));
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Mixer::pauseAll(bool paused) {
-    if (isOpen) SDL_PauseAudio(paused);
+// A recording is handed to the card as it is made.
+void openCard(bool isFed) {
+    silenceAlsa();
+    SDL_AudioSpec spec{};
+    spec.freq = SoundReader::rate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = 2;
+    spec.samples = 512;
+    spec.callback = isFed ? nullptr : feedCard;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        card = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+        if (!card) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    if (!card) return Log::warning(std::string("no sound: ") + SDL_GetError());
+    SDL_PauseAudioDevice(card, 0);
 }
 
-Mixer::Voice Mixer::play(AudioClip& clip, float volume, bool loop) {
-    if (!isOpen) return 0;
-    if (!clip.decoded) {
-        const Bytes& file = clip.file();
-        auto* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
-        if (!chunk) {
-            Log::warning(clip.name + " can't be played: " + Mix_GetError());
-            return 0;
-        }
-        clip.decoded = {chunk, [](Mix_Chunk* chunk) {
-                            if (isOpen) Mix_FreeChunk(chunk); // stops it where it still plays
-                        }};
+}
+
+void Mixer::open(bool sound, const std::string& recording) {
+    if (!sound && recording.empty()) return;
+    mix = std::make_unique<SoundMix>();
+    if (!recording.empty()) recorder = std::make_unique<SoundRecorder>(recording);
+    owedFrames = 0;
+    if (sound) openCard(bool(recorder));
+    if (!card && !recorder) mix.reset();
+}
+
+void Mixer::close() {
+    closeCard();
+    if (recorder)
+        Log::info(Text::format("recorded; the limiter took away more than 3 dB in {0} % of the time",
+                               std::round(mix->limitedShare() * 1000) / 10));
+    recorder.reset();
+    mix.reset();
+}
+
+void Mixer::pauseAll(bool paused) {
+    if (card) SDL_PauseAudioDevice(card, paused);
+}
+
+void Mixer::advance(double dt) {
+    if (card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
+        Log::warning("the sound card is gone; the game goes on in silence");
+        closeCard();
+        if (!recorder) mix.reset();
     }
-    int channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip.decoded.get()), loop ? -1 : 0);
-    if (channel < 0) return 0; // all are busy
-    ++uses[channel];
-    Mix_Volume(channel, mixVolume(volume));
-    return voiceOf(channel);
+    if (!recorder) return;
+    owedFrames += dt * SoundReader::rate;
+    std::vector<SoundFrame> frames(size_t(std::max(owedFrames, 0.0)));
+    owedFrames -= double(frames.size());
+    mix->read(frames);
+    recorder->write(frames);
+    if (card) SDL_QueueAudio(card, frames.data(), Uint32(frames.size() * sizeof(SoundFrame)));
+}
+
+Mixer::Voice Mixer::play(AudioClip& clip, float volume, bool loop, SoundRole role) {
+    if (!mix) return 0;
+    // "burst_1" and "burst_2" are of one kind
+    std::string kind = clip.name.substr(0, clip.name.find_last_not_of("0123456789_") + 1);
+    return mix->play(SoundReader::open(clip), {kind, volume, loop, role});
 }
 
 void Mixer::setVolume(Voice voice, float volume) {
-    if (int channel = channelOf(voice); channel >= 0) Mix_Volume(channel, mixVolume(volume));
+    if (mix) mix->setVolume(voice, volume);
 }
 void Mixer::pause(Voice voice) {
-    if (int channel = channelOf(voice); channel >= 0) Mix_Pause(channel);
+    if (mix) mix->pause(voice);
 }
 void Mixer::resume(Voice voice) {
-    if (int channel = channelOf(voice); channel >= 0) Mix_Resume(channel);
+    if (mix) mix->resume(voice);
 }
 void Mixer::stop(Voice voice) {
-    if (int channel = channelOf(voice); channel >= 0) Mix_HaltChannel(channel);
+    if (mix) mix->stop(voice);
 }
 
 }

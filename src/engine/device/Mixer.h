@@ -1,16 +1,17 @@
 // The sound card. Without one, or with sound switched off, playing does nothing; the sources keep their own time.
+// While the sound is recorded the game's clock drives the mix, so that file and pictures fit together; without a
+// recording the card does.
 #pragma once
 
-#include "engine/assets/AudioClip.h"
+#include "engine/device/SoundMix.h"
 
 namespace engine {
 
 class Mixer {
 public:
-    // A playing sound; 0: none.
-    using Voice = int;
+    using Voice = SoundMix::Voice;
 
-    static Voice play(AudioClip& clip, float volume, bool loop);
+    static Voice play(AudioClip& clip, float volume, bool loop, SoundRole role = SoundRole::Effect);
     static void setVolume(Voice voice, float volume);
     static void pause(Voice voice);
     static void resume(Voice voice);
@@ -18,9 +19,10 @@ public:
 
 private:
     friend class Engine;
-    static void open(bool sound);
+    static void open(bool sound, const std::string& recording);
     static void close();
     static void pauseAll(bool paused);
+    static void advance(double dt);
 };
 
 }

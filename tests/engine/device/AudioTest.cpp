@@ -1,3 +1,5 @@
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/device/AudioSource.h"
 #include "tests/support/TestEngine.h"
 
@@ -48,6 +50,46 @@ TEST(AudioSource, playsForTheLengthOfItsClip) {
     EXPECT_TRUE(source->isPlaying());
     source->node()->setActive(false);
     EXPECT_FALSE(source->isPlaying());
+}
+
+TEST(Mixer, recordsInStepWithTheGame) {
+    std::string file = testing::TempDir() + "recorded_" + std::to_string(getpid()) + ".wav";
+    {
+        Options options = Options::test();
+        options.record = file;
+        TestEngine engine(options);
+        std::vector<std::string> lines;
+        Action<std::string, std::string, Log::Level> listener(
+            [&](const std::string& text, const std::string&, Log::Level) { lines.push_back(text); });
+        Log::received.add(listener);
+        auto source = SceneNode::create("radio")->add<AudioSource>();
+        Bytes damaged = wave(1000);
+        damaged[20] = 77; // no known format
+        source->clip = AudioClip::fromFile(damaged);
+        source->play();
+        source->play();
+        engine.seconds(0.5);
+        EXPECT_EQ(lines.size(), 1u) << "a damaged sound is told of once";
+        Bytes loud = wave(1000);
+        std::fill(loud.end() - 1000, loud.end(), 192);
+        source->clip = AudioClip::fromFile(loud);
+        source->play();
+        engine.seconds(2);
+        Log::received.remove(listener);
+    }
+    auto written = Files::read(file);
+    std::filesystem::remove(file);
+    ASSERT_TRUE(written);
+    auto at = [&](double second) { // the left sample
+        int16_t sample = 0;
+        std::memcpy(&sample, &(*written)[44 + size_t(second * SoundReader::rate) * 4], sizeof sample);
+        return sample / 32768.0;
+    };
+    EXPECT_EQ(written->size(), 44 + size_t(2.5 * SoundReader::rate) * 4);
+    EXPECT_EQ(at(0.45), 0);
+    EXPECT_NEAR(at(0.55), 0.5, 0.01);
+    EXPECT_NEAR(at(1.4), 0.5, 0.01);
+    EXPECT_EQ(at(1.6), 0);
 }
 
 }
