@@ -42,6 +42,15 @@ std::shared_ptr<InGameModel> TestBoard::shippedLevel(int number) {
     return ShippedBoards::Read(content / "shipped", number);
 }
 
+std::shared_ptr<InGameModel> TestBoard::testLevel(const std::string& name) {
+    std::ifstream file("tests/support/levels/" + name + ".level");
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    std::vector<LevelText::Problem> errors;
+    auto level = LevelText::Read(text, errors);
+    for (auto& error : errors) ADD_FAILURE() << name << ':' << error.line << ": " << error.text;
+    return level;
+}
+
 CellPositions TestBoard::positions(std::vector<IntVector2> places) {
     CellPositions found;
     for (IntVector2 place : places) found.push_back(&at(place.x, place.y));

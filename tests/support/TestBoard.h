@@ -24,7 +24,8 @@ public:
     explicit TestBoard(const std::string& picture, const std::string& more = "");
     explicit TestBoard(std::shared_ptr<InGameModel> level);
     static std::shared_ptr<InGameModel> readPicture(const std::string& picture, const std::string& more = "");
-    static std::shared_ptr<InGameModel> shippedLevel(int number); // null after the last
+    static std::shared_ptr<InGameModel> shippedLevel(int number);           // null after the last
+    static std::shared_ptr<InGameModel> testLevel(const std::string& name); // of tests/support/levels
 
     CellPosition& at(int column, int row) { return *grid->GlobalGetCellPositionForced(column, row); }
     CellPositions positions(std::vector<IntVector2> places);
