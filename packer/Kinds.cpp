@@ -136,6 +136,7 @@ Packing findPacking(const std::string& file) {
         {".asset.yaml", packAsset},
         {".font.yaml", packFont},
         {".sound.yaml", packWrittenSound},
+        {".score.yaml", packScore},
         {".clip.yaml", packClip},
         {".controller.yaml", packController},
         {"/stock.csv", packStock},

@@ -13,6 +13,7 @@ Packing findPacking(const std::string& file);
 void packPicture(Work& work);  // .svg, .png
 void packPictures(Work& work); // sprites.yaml with all pictures of its folder
 void packWrittenSound(Work& work);
+void packScore(Work& work); // music, as .ogg
 void packClip(Work& work);
 void packController(Work& work);
 void packStock(Work& work); // stock.csv: a controller for each name

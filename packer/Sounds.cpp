@@ -1,14 +1,16 @@
 #include "engine/assets/WaveFile.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "packer/Form.h"
+#include "packer/Harmony.h"
+#include "packer/Instruments.h"
 #include "packer/Kinds.h"
+#include "packer/Loudness.h"
 
 namespace packer {
 
 namespace {
-
-constexpr int rate = 44100;
 
 // A value that runs evenly from the first number to the last; a single one stays.
 struct Run {
@@ -35,27 +37,56 @@ constexpr Wave waves[] = {
     [](double, engine::Random& random) { return random.range(-1.0, 1.0); },
 };
 
-void play(Work& work, const Source& source, std::vector<double>& samples) {
-    Form note(work, source, {"at", "seconds", "wave", "pitch", "volume"});
+void add(Samples& samples, double at, const Samples& more, double volume) {
+    auto first = size_t(at * sampleRate);
+    if (samples.size() < first + more.size()) samples.resize(first + more.size());
+    for (size_t i = 0; i < more.size(); ++i) samples[first + i] += more[i] * volume;
+}
+
+// "marimba c5" or "hands b", as in a score.
+void playInstrument(Work& work, const Form& note, Samples& samples) {
+    auto words = engine::Text::split(note.text("play"), " ");
+    const Place& place = note.find("play")->place;
+    auto instrument = std::ranges::find(Instruments::names(), words[0]);
+    if (words.size() != 2 || instrument == Instruments::names().end())
+        return work.error(place, "play: wanted an instrument (" +
+                                     engine::Text::join(Instruments::names(), ", ") +
+                                     ") and its note, like marimba c5");
+    auto number = size_t(instrument - Instruments::names().begin());
+    Instruments::Tone tone{.seconds = note.number("seconds", 1)};
+    if (Instruments::isDrum(number) && words[1].size() == 1 &&
+        Instruments::hits().find(words[1][0]) != std::string::npos)
+        tone.hit = words[1][0];
+    else if (auto pitch = Harmony::note(words[1]); pitch && Instruments::has(number, *pitch))
+        tone.pitch = *pitch;
+    else
+        return work.error(place, "the " + words[0] + " doesn't have " + words[1]);
+    add(samples, std::clamp(note.number("at", 0), 0.0, 600.0), Instruments().play(number, tone),
+        note.number("volume", 0.5));
+}
+
+void play(Work& work, const Source& source, Samples& samples) {
+    Form note(work, source, {"at", "seconds", "wave", "pitch", "volume", "play"});
+    if (note.find("play")) return playInstrument(work, note, samples);
     Wave wave = waves[note.choice("wave", waveNames)];
     Run pitch = Run::read(note, "pitch"), volume = Run::read(note, "volume");
     double at = note.number("at", 0), seconds = note.number("seconds", 0);
     if (!(at >= 0 && seconds > 0 && at + seconds < 600))
         return work.error(source.place, "a note lasts more than 0 seconds, and ends within 10 minutes");
 
-    auto first = size_t(at * rate), count = size_t(seconds * rate);
+    auto first = size_t(at * sampleRate), count = size_t(seconds * sampleRate);
     if (samples.size() < first + count) samples.resize(first + count);
     engine::Random random(first + 1);
-    double turns = 0, edge = 0.002 * rate; // softened, so that it doesn't click
+    double turns = 0, edge = 0.002 * sampleRate; // softened, so that it doesn't click
     for (size_t i = 0; i < count; ++i) {
         double share = double(i) / double(count);
         double rim = std::min({1.0, double(i) / edge, double(count - i) / edge});
         samples[first + i] += wave(turns, random) * volume.at(share) * rim;
-        turns += pitch.at(share) / rate;
+        turns += pitch.at(share) / sampleRate;
     }
 }
 
-Bytes waveFile(const std::vector<double>& samples) {
+Bytes waveFile(const Samples& samples) {
     Bytes file = engine::WaveFile::header(1, samples.size());
     for (double value : samples) {
         auto sample = uint16_t(engine::WaveFile::sample(value));
@@ -68,10 +99,15 @@ Bytes waveFile(const std::vector<double>& samples) {
 
 void packWrittenSound(Work& work) {
     Source source = work.readOwn("sound");
-    Form form(work, source, {"sound", "notes"});
-    std::vector<double> samples;
+    Form form(work, source, {"sound", "heard", "notes"});
+    Samples samples;
     for (const Source& note : form.list("notes")) play(work, note, samples);
-    if (samples.empty()) work.error(source.place, "a sound has notes");
+    if (samples.empty()) return work.error(source.place, "a sound has notes");
+    // The volumes of the notes only say how they stand to each other: all sounds of a kind are equally loud.
+    constexpr double loudness[] = {-18, -24, -14};
+    double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})];
+    missing -= Loudness(samples, samples).loudest();
+    for (double& sample : samples) sample *= std::pow(10, missing / 20);
     work.assets.push_back({work.path, "AudioClip", Data(), waveFile(samples)});
 }
 

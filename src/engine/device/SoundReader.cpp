@@ -1,6 +1,7 @@
 #include "engine/device/SoundReader.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 
 #include <SDL2/SDL.h>
 #include <vorbis/vorbisfile.h>
@@ -47,13 +48,34 @@ public:
             if (count == OV_HOLE) continue; // a damaged place; it goes on behind it
             if (count <= 0) return done;
             float* right = channels[ov_info(&file_, -1)->channels > 1];
-            for (long i = 0; i < count; i++) frames[done++] = {channels[0][i], right[i]};
+            for (long i = 0; i < count; i++) frames[done++] = follow({channels[0][i], right[i]});
         }
         return frames.size();
     }
-    void rewind() override { ov_pcm_seek(&file_, 0); }
+    void rewind() override {
+        ov_pcm_seek(&file_, 0);
+        sinceSeam_ = 0;
+    }
 
 private:
+    // What was packed comes back nearly the same, so that a loop's end and its beginning miss each other by a hair.
+    // The beginning is bent until they meet.
+    SoundFrame follow(SoundFrame frame) {
+        constexpr size_t bent = 512;
+        if (sinceSeam_ == 0) {
+            auto missing = [](float a, float b, float c, float next) { return 3 * a - 3 * b + c - next; };
+            gap_ = {missing(last_[0].left, last_[1].left, last_[2].left, frame.left),
+                    missing(last_[0].right, last_[1].right, last_[2].right, frame.right)};
+        }
+        if (sinceSeam_ < bent) {
+            float share = 0.5f + 0.5f * std::cos(float(pi) * float(sinceSeam_++) / float(bent));
+            frame.left += gap_.left * share;
+            frame.right += gap_.right * share;
+        }
+        last_ = {frame, last_[0], last_[1]};
+        return frame;
+    }
+
     static size_t readBytes(void* target, size_t size, size_t count, void* source) {
         auto& reader = *static_cast<VorbisReader*>(source);
         size_t length = std::min(size * count, reader.bytes_->size() - reader.at_);
@@ -77,6 +99,9 @@ private:
     size_t at_ = 0;
     OggVorbis_File file_{};
     bool isOpen_ = false;
+    std::array<SoundFrame, 3> last_{}; // the newest first
+    SoundFrame gap_;
+    size_t sinceSeam_ = std::numeric_limits<size_t>::max(); // frames
 };
 
 Frames convert(SDL_AudioFormat format, int channels, int rate, const void* samples, size_t size) {

@@ -1,0 +1,25 @@
+#pragma once
+
+namespace packer {
+
+// One channel of a sound: 44,100 samples a second.
+using Samples = std::vector<double>;
+constexpr int sampleRate = 44100;
+
+// A filter of second order. Run twice it is as steep as most instruments need.
+class Filter {
+public:
+    // `width`: 0.5 for a soft bend, 0.71 for a sharp one.
+    static Filter lowPass(double hertz, double width) { return Filter(hertz, width, 1, -1); }
+    static Filter highPass(double hertz, double width) { return Filter(hertz, width, -1, 1); }
+    Filter(std::array<double, 3> forward, std::array<double, 3> back);
+
+    void run(Samples& samples) const;
+
+private:
+    Filter(double hertz, double width, double side, double sign);
+
+    std::array<double, 3> forward_, back_;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "packer/Filter.h"
+
+namespace packer {
+
+// How loud people find a sound, in LUFS (ITU-R BS.1770). A single channel counts as it is heard: from both speakers.
+class Loudness {
+public:
+    Loudness(Samples left, Samples right);
+
+    double loudest() const; // of any 0.1 s; for effects
+    double whole() const;   // without its pauses; for music
+
+    static constexpr double silence = -200;
+
+private:
+    std::vector<double> powers(size_t length) const; // of blocks of so many samples, each a quarter later
+
+    std::vector<double> sums_; // of the power up to each sample
+};
+
+}
