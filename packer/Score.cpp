@@ -182,7 +182,7 @@ bool Score::readEntry(std::string entry, const Place& place, const Chord& chord,
     } else {
         for (auto& name : Text::split(entry, "+")) {
             auto pitch = Harmony::note(name, octave);
-            if (isDrum || !pitch) return refuse("the " + instrument + " doesn't know " + written);
+            if (isDrum || !pitch) return refuse("the instrument " + instrument + " doesn't know " + written);
             if (name.back() <= '9' && name.back() >= '0') octave = name.back() - '0';
             note.pitches.push_back(*pitch);
         }

@@ -102,12 +102,13 @@ void packWrittenSound(Work& work) {
     Form form(work, source, {"sound", "heard", "notes"});
     Samples samples;
     for (const Source& note : form.list("notes")) play(work, note, samples);
-    if (samples.empty()) return work.error(source.place, "a sound has notes");
+    double given = samples.empty() ? Loudness::silence : Loudness(samples, samples).loudest();
+    if (given <= Loudness::silence) return work.error(source.place, "a sound has notes that can be heard");
     // The volumes of the notes only say how they stand to each other: all sounds of a kind are equally loud.
     constexpr double loudness[] = {-18, -24, -14};
-    double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})];
-    missing -= Loudness(samples, samples).loudest();
+    double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})] - given;
     for (double& sample : samples) sample *= std::pow(10, missing / 20);
+    while (std::abs(samples.back()) < 0.0005) samples.pop_back(); // nobody hears the rest
     work.assets.push_back({work.path, "AudioClip", Data(), waveFile(samples)});
 }
 

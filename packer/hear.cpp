@@ -57,8 +57,7 @@ void hear(const std::string& name, const std::string& folder) {
     auto clip = find(name);
     if (!clip) throw std::runtime_error("there is no sound " + name);
     StereoSound sound = decode(*clip, false);
-    bool isLoop =
-        !sound.left.empty() && std::abs(sound.left.back()) > 0.0003; // whatever plays once fades out
+    bool isLoop = clip->length() > 10 && std::abs(sound.left.back()) > 0.0003; // what plays once fades out
     if (isLoop) sound = decode(*clip, true);
     auto& [left, right] = sound;
     if (left.empty()) throw std::runtime_error(name + " is empty");
