@@ -2,8 +2,6 @@
 
 #include "engine/base/Maths.h"
 
-#include <complex>
-
 namespace packer {
 
 namespace {
@@ -12,7 +10,18 @@ constexpr size_t size = 4096;
 constexpr int width = 1400, height = 480;
 constexpr double lowest = 50, highest = 16000;
 
-void transform(std::vector<std::complex<double>>& values) {
+// A value on a circle's plane, as the transformation needs it.
+struct Turn {
+    double x = 0, y = 0;
+
+    Turn operator+(Turn other) const { return {x + other.x, y + other.y}; }
+    Turn operator-(Turn other) const { return {x - other.x, y - other.y}; }
+    Turn operator*(Turn other) const { return {x * other.x - y * other.y, x * other.y + y * other.x}; }
+    double power() const { return x * x + y * y; }
+};
+
+// From moments to frequencies.
+void transform(std::vector<Turn>& values) {
     size_t count = values.size();
     for (size_t i = 1, mirrored = 0; i < count; i++) {
         size_t bit = count / 2;
@@ -21,11 +30,12 @@ void transform(std::vector<std::complex<double>>& values) {
         if (i < mirrored) std::swap(values[i], values[mirrored]);
     }
     for (size_t length = 2; length <= count; length *= 2) {
-        auto turn = std::polar(1.0, -2 * double(engine::pi) / double(length));
+        double angle = -2 * double(engine::pi) / double(length);
+        Turn turn{std::cos(angle), std::sin(angle)};
         for (size_t start = 0; start < count; start += length) {
-            std::complex<double> factor = 1;
-            for (size_t i = start; i < start + length / 2; i++, factor *= turn) {
-                auto even = values[i], odd = values[i + length / 2] * factor;
+            Turn factor{1, 0};
+            for (size_t i = start; i < start + length / 2; i++, factor = factor * turn) {
+                Turn even = values[i], odd = values[i + length / 2] * factor;
                 values[i] = even + odd;
                 values[i + length / 2] = even - odd;
             }
@@ -35,18 +45,18 @@ void transform(std::vector<std::complex<double>>& values) {
 
 // The power of each frequency around a moment; `at` counts from the sound's beginning and may lie outside.
 std::vector<double> powersAt(const StereoSound& sound, ptrdiff_t at, bool isLoop) {
-    std::vector<std::complex<double>> values(size);
+    std::vector<Turn> values(size);
     auto count = ptrdiff_t(sound.left.size());
     for (size_t i = 0; i < size; i++) {
         ptrdiff_t place = at + ptrdiff_t(i) - ptrdiff_t(size / 2);
         if (isLoop) place = (place % count + count) % count;
         if (place < 0 || place >= count) continue;
         double window = 0.5 - 0.5 * std::cos(2 * double(engine::pi) * double(i) / size);
-        values[i] = window * std::complex(sound.left[size_t(place)], sound.right[size_t(place)]);
+        values[i] = {window * sound.left[size_t(place)], window * sound.right[size_t(place)]};
     }
     transform(values);
     std::vector<double> powers(size / 2);
-    for (size_t i = 1; i < size / 2; i++) powers[i] = std::norm(values[i]) + std::norm(values[size - i]);
+    for (size_t i = 1; i < size / 2; i++) powers[i] = values[i].power() + values[size - i].power();
     return powers;
 }
 
