@@ -7,8 +7,8 @@
 namespace game {
 
 struct Listener : Scriptlet, virtual IGameEventObserver {
-    void OnNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) override {
-        moves += args->GetArg("moves").as<int>();
+    void onNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) override {
+        moves += args->getArg("moves").as<int>();
     }
     long moves = 0;
 };
@@ -17,15 +17,15 @@ static void raiseEvent(benchmark::State& state) {
     TestEngine engine;
     auto bus = SceneNode::create("bus")->add<GameEventManager>();
     for (int i = 0; i < 50; i++)
-        bus->Subscribe(SceneNode::create("observer")->add<Listener>().get(), "WinScenario.win");
+        bus->subscribe(SceneNode::create("observer")->add<Listener>().get(), "WinScenario.win");
     for (auto _ : state) {
         auto args = std::make_shared<GameEventsArgs>();
-        args->SetArg("lvlTitle", "level_17");
-        args->SetArg("currentScore", 12500);
-        args->SetArg("moves", 12);
-        args->SetArg("difficulty", 0.75);
-        args->SetArg("isMainSeason", true);
-        bus->Notify("WinScenario.win", args);
+        args->setArg("lvlTitle", "level_17");
+        args->setArg("currentScore", 12500);
+        args->setArg("moves", 12);
+        args->setArg("difficulty", 0.75);
+        args->setArg("isMainSeason", true);
+        bus->notify("WinScenario.win", args);
     }
 }
 BENCHMARK(raiseEvent)->Unit(benchmark::kMicrosecond);

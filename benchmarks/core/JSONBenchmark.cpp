@@ -11,7 +11,7 @@ static JSONClass makeLevel(int cells) {
     level["name"] = "level_17";
     level["gridWidth"] = 9;
     level["isAdaptivityEnabled"] = false;
-    JSONArray positions = level["cellPositions"].AsArray();
+    JSONArray positions = level["cellPositions"].asArray();
     for (int i = 0; i < cells; i++) {
         JSONClass position;
         position["id"] = i;
@@ -23,21 +23,21 @@ static JSONClass makeLevel(int cells) {
         position["blockStack"][1] = 140;
         position["chance"] = i % 10 * 0.1;
         position["isHidden"] = i % 5 == 0;
-        positions.Add(position);
+        positions.add(position);
     }
     return level;
 }
 
 static const std::string& levelText() {
     static const std::string text = [] {
-        std::string text = makeLevel(7000).ToString();
+        std::string text = makeLevel(7000).toString();
         return text;
     }();
     return text;
 }
 
 static void parseAndWriteLevel(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(JSONNode::Parse(levelText()).ToString());
+    for (auto _ : state) benchmark::DoNotOptimize(JSONNode::parse(levelText()).toString());
     state.SetBytesProcessed(state.iterations() * levelText().size());
 }
 BENCHMARK(parseAndWriteLevel)->Unit(benchmark::kMillisecond);
@@ -49,7 +49,7 @@ static void parseAndWriteLevelWithNlohmann(benchmark::State& state) {
 BENCHMARK(parseAndWriteLevelWithNlohmann)->Unit(benchmark::kMillisecond);
 
 static void parseLevel(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(JSONNode::Parse(levelText()));
+    for (auto _ : state) benchmark::DoNotOptimize(JSONNode::parse(levelText()));
 }
 BENCHMARK(parseLevel)->Unit(benchmark::kMillisecond);
 
@@ -59,12 +59,12 @@ static void parseLevelWithNlohmann(benchmark::State& state) {
 BENCHMARK(parseLevelWithNlohmann)->Unit(benchmark::kMillisecond);
 
 static void readMembers(benchmark::State& state) {
-    JSONNode level = JSONNode::Parse(levelText());
+    JSONNode level = JSONNode::parse(levelText());
     for (auto _ : state) {
         int sum = 0;
-        for (const JSONNode& position : level["cellPositions"].Childs())
-            sum += position["column"].AsInt() + position["blockStack"][1].AsInt() +
-                   position["isHidden"].AsBool();
+        for (const JSONNode& position : level["cellPositions"].childs())
+            sum += position["column"].asInt() + position["blockStack"][1].asInt() +
+                   position["isHidden"].asBool();
         benchmark::DoNotOptimize(sum);
     }
 }

@@ -15,7 +15,7 @@ static Steplet waitForCondition(Quiet quiet) { co_yield quiet; }
 
 static void frame(benchmark::State& state, const std::function<Steplet()>& make) {
     TestEngine engine;
-    for (int i = 0; i < 10000; i++) StepletRunner::Instance()->RunSteplet(make());
+    for (int i = 0; i < 10000; i++) StepletRunner::instance()->runSteplet(make());
     for (auto _ : state) engine.step(0.01);
 }
 

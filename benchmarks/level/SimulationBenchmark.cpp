@@ -13,10 +13,10 @@ public:
     Level() : simulation(tables(), random) {
         while (boards.size() < 256) {
             GameState board = settledBoard();
-            auto moves = simulation.GeneratePlayerMoves(board, false);
+            auto moves = simulation.generatePlayerMoves(board, false);
             if (moves.empty()) continue;
-            Move move = moves[random.range(0, static_cast<int>(moves.size()))].GetLastMove();
-            board.StoreLastMove(move.r1, move.c1, move.r2, move.c2);
+            Move move = moves[random.range(0, static_cast<int>(moves.size()))].getLastMove();
+            board.storeLastMove(move.r1, move.c1, move.r2, move.c2);
             boards.push_back(board);
         }
     }
@@ -24,9 +24,9 @@ public:
     const GameState& nextBoard() { return boards[next_++ % boards.size()]; }
 
     void refill(GameState& board) {
-        for (int i = 0; i < NUM_ROWS; ++i)
+        for (int i = 0; i < numRows; ++i)
             for (int j = 0; j < 9; ++j)
-                if (board.blockType[i][j] == NO_BLOCK) board.blockType[i][j] = random.range(1, 6);
+                if (board.blockType[i][j] == noBlock) board.blockType[i][j] = random.range(1, 6);
     }
 
     engine::Random random;
@@ -36,12 +36,12 @@ public:
 private:
     static std::shared_ptr<LevelTables> tables() {
         auto tables = std::make_shared<LevelTables>();
-        tables->winConditions = {3, ICE_CONDITION_BASE + 1, DUCK_CONDITION_MIN};
+        tables->winConditions = {3, iceConditionBase + 1, duckConditionMin};
         tables->winConditionDenominator = {40, 12, 3};
         for (int j = 0; j < 9; ++j) {
             tables->startPositions.push_back({j, 0});
-            for (int i = 0; i < NUM_ROWS; ++i) {
-                tables->cellType[i][j] = NON_HOLE;
+            for (int i = 0; i < numRows; ++i) {
+                tables->cellType[i][j] = nonHole;
                 tables->gravityFallDirections[i][j] = 2;
             }
         }
@@ -53,15 +53,15 @@ private:
         board.winConditionProgresses = board.winConditionMinTargteProgress = ConditionValues(3, 0.2f);
         board.winConditionMaxTargteProgress = ConditionValues(3, 0.4f);
         for (int i : {0, 1, 2})
-            for (int j : {0, 8}) board.blockDecorator[i][j] = i == 0 ? 2 * BOX_DAMAGE : CHAIN_DAMAGE;
+            for (int j : {0, 8}) board.blockDecorator[i][j] = i == 0 ? 2 * boxDamage : chainDamage;
         for (int i : {2, 3, 4, 5})
-            for (int j : {3, 4, 5}) board.cellDecorator[i][j] = 2 << ICE_BEGIN_BASE | 2;
-        board.blockType[6][2] = board.blockType[7][4] = board.blockType[5][7] = DUCK_BLOCK_MIN;
+            for (int j : {3, 4, 5}) board.cellDecorator[i][j] = 2 << iceBeginBase | 2;
+        board.blockType[6][2] = board.blockType[7][4] = board.blockType[5][7] = duckBlockMin;
         for (GameState before; !(before == board);) {
             refill(board);
             before = board;
-            simulation.Blow(board);
-            simulation.Collapse(board);
+            simulation.blow(board);
+            simulation.collapse(board);
         }
         return board;
     }
@@ -77,12 +77,12 @@ static void simulatedMove(benchmark::State& state) {
     Simulation& simulation = level.simulation;
     for (auto _ : state) {
         GameState board = level.nextBoard();
-        board.SwapElements(board.moveI1, board.moveJ1, board.moveI2, board.moveJ2);
-        simulation.Blow(board);
-        simulation.Collapse(board);
+        board.swapElements(board.moveI1, board.moveJ1, board.moveI2, board.moveJ2);
+        simulation.blow(board);
+        simulation.collapse(board);
         level.refill(board);
-        simulation.ProcessMovingElements(board);
-        benchmark::DoNotOptimize(simulation.GetTotalEstimate(board));
+        simulation.processMovingElements(board);
+        benchmark::DoNotOptimize(simulation.getTotalEstimate(board));
     }
     state.SetItemsProcessed(state.iterations());
 }
@@ -91,7 +91,7 @@ BENCHMARK(simulatedMove);
 static void simulatedBoardCopy(benchmark::State& state) {
     Level level;
     for (auto _ : state) {
-        GameState board = level.nextBoard().Clone();
+        GameState board = level.nextBoard().clone();
         benchmark::DoNotOptimize(board);
     }
 }
@@ -100,7 +100,7 @@ BENCHMARK(simulatedBoardCopy);
 static void allPlayerMoves(benchmark::State& state) {
     Level level;
     for (auto _ : state)
-        benchmark::DoNotOptimize(level.simulation.GeneratePlayerMoves(level.nextBoard(), true));
+        benchmark::DoNotOptimize(level.simulation.generatePlayerMoves(level.nextBoard(), true));
 }
 BENCHMARK(allPlayerMoves);
 

@@ -1,7 +1,7 @@
 // A catalogue of 5,000 levels from the shipped database, and the player's place in it.
 #include "data/gem/ModelFactory.h"
 #include "data/providers/CompositeModelProvider.h"
-#include "data/userdata/BaseGEUserDataManger.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Database.h"
 #include "models/catalogue/LvlUserData.h"
@@ -47,11 +47,11 @@ class Catalogue : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
         game = std::make_unique<TestGame>();
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         makeDatabase();
-        models = std::make_shared<RuxaGEModelManager>(factory.AllModelTypes());
+        models = std::make_shared<RuxaGEModelManager>(factory.allModelTypes());
         auto provider = std::make_shared<CompositeModelProvider>();
-        provider->Add(GEModulesFactory::CreateModelSQLiteProvider(1));
+        provider->addProvider(GEModulesFactory::createModelSQLiteProvider(1));
         models->setModelProvider(provider);
         load();
     }
@@ -68,22 +68,22 @@ public:
         models->loadingEventHandler.remove(onLoaded);
         if (models->getModels<LvlModel>().size() != 5000) throw Error("the levels were not loaded");
     }
-    std::shared_ptr<BaseGEUserDataManger> loadProgress() {
-        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.UdTypes());
+    std::shared_ptr<BaseGEUserDataManager> loadProgress() {
+        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.udTypes());
         storage->init();
-        auto userData = std::make_shared<BaseGEUserDataManger>(models, factory.UdTypes(), storage);
+        auto userData = std::make_shared<BaseGEUserDataManager>(models, factory.udTypes(), storage);
         userData->load();
-        while (!userData->IsLoaded()) game->frames(1);
+        while (!userData->isLoaded()) game->frames(1);
         return userData;
     }
     // A player who has won 3,000 levels.
-    std::shared_ptr<BaseGEUserDataManger> makeProgress() {
+    std::shared_ptr<BaseGEUserDataManager> makeProgress() {
         UDModifications won;
         for (int id = 0; id < 3000; ++id)
             won.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_COMPLETED)[0]);
         auto userData = loadProgress();
         userData->applayUDModifications(won);
-        userData->SaveNow();
+        userData->saveNow();
         game->frames(2);
         return userData;
     }
@@ -102,8 +102,8 @@ BENCHMARK_DEFINE_F(Catalogue, order5000Levels)(benchmark::State& state) {
     for (auto _ : state) {
         auto levels = std::make_shared<Match3LevelManager>(models, userData, nullptr);
         levels->init();
-        while (!levels->IsLoaded()) game->frames(1);
-        benchmark::DoNotOptimize(levels->GetUserLevel());
+        while (!levels->isLoaded()) game->frames(1);
+        benchmark::DoNotOptimize(levels->getUserLevel());
     }
 }
 BENCHMARK_REGISTER_F(Catalogue, order5000Levels)->Unit(benchmark::kMillisecond);
@@ -116,12 +116,12 @@ BENCHMARK_REGISTER_F(Catalogue, loadProgressOf3000Levels)->Unit(benchmark::kMill
 
 // Each is also noted for the game server.
 BENCHMARK_DEFINE_F(Catalogue, apply1000Modifications)(benchmark::State& state) {
-    ComponentProvider::RegisterComponent<IServerApiManager>(
+    ComponentProvider::registerComponent<IServerApiManager>(
         std::make_shared<FMServerApiManager>("http://game", "phone"));
     auto userData = loadProgress();
     for (auto _ : state) {
         state.PauseTiming();
-        userData->ResetLocalProgress();
+        userData->resetLocalProgress();
         game->frames(2);
         UDModifications changes;
         for (int id = 0; id < 1000; ++id)
@@ -137,7 +137,7 @@ BENCHMARK_DEFINE_F(Catalogue, saveProgressOf3000Levels)(benchmark::State& state)
     auto userData = makeProgress();
     for (auto _ : state) {
         userData->applayUDModifications(LvlUserData::createLvlStateModification(0, 3));
-        userData->SaveNow();
+        userData->saveNow();
         state.PauseTiming();
         game->frames(2);
         state.ResumeTiming();

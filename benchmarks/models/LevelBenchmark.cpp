@@ -11,16 +11,16 @@ namespace game {
 static void readLargestLevel(benchmark::State& state) {
     TestGame game;
     std::string picture = "name: Sea\nmoves: 30\ngoals: bv_box1 9\ncolours: red green blue yellow\nboard:\n";
-    for (int row = 0; row < InGameModel::GRID_HEIGHT_MAX; ++row) {
-        for (int column = 0; column < InGameModel::GRID_WIDTH_MAX; ++column)
+    for (int row = 0; row < InGameModel::gridHeightMax; ++row) {
+        for (int column = 0; column < InGameModel::gridWidthMax; ++column)
             picture += (row + column) % 5 ? " o" : " 1";
         picture += '\n';
     }
     std::vector<LevelText::Problem> errors;
-    std::string text = InGameModelJsonStrategy::Write(*LevelText::Read(picture, errors)).ToString();
+    std::string text = InGameModelJsonStrategy::write(*LevelText::read(picture, errors)).toString();
     for (auto _ : state) {
-        auto level = InGameModelJsonStrategy::Read(JSONNode::Parse(text));
-        InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), *level);
+        auto level = InGameModelJsonStrategy::read(JSONNode::parse(text));
+        InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *level);
         benchmark::DoNotOptimize(level);
     }
 }

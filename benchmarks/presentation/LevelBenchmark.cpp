@@ -12,11 +12,11 @@ namespace game {
 namespace {
 
 void playBySwaps(FMInGameCycleController& session) {
-    if (!session.IsUserInterventionAwating() || session.IsSomethingHappening()) return;
-    auto& swaps = session.AvailableShuffles();
+    if (!session.isUserInterventionAwaiting() || session.isSomethingHappening()) return;
+    auto& swaps = session.availableShuffles();
     if (swaps.empty()) return;
     auto& swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
-    session.Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+    session.swap(swap.sourceCellPosition, swap.targetCellPosition);
 }
 
 // The frames of a level in which one move follows the other. The slowest one tells whether it plays smoothly.
@@ -31,13 +31,13 @@ void framesOfALevel(benchmark::State& state) {
     auto scene = Scenes::find<LevelScene>();
     double slowest = 0;
     for (auto _ : state) {
-        playBySwaps(*scene->Session());
+        playBySwaps(*scene->session());
         auto begin = std::clock(); // of the processor, so that other programs don't count
         engine.step(1 / 60.0);
         slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
     }
     state.counters["slowest_ms"] = slowest * 1000;
-    ComponentProvider::Clear();
+    ComponentProvider::clear();
 }
 BENCHMARK(framesOfALevel)->Arg(0)->Arg(1)->Iterations(1500)->Unit(benchmark::kMillisecond);
 
@@ -46,19 +46,19 @@ void allSwaps(benchmark::State& state) {
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     Engine engine(options);
     std::string row = "  o o o o o o o o o o o o\n", board;
-    for (int i = 0; i < GridSector::MAX_HEIGHT; ++i) board += row;
+    for (int i = 0; i < GridSector::maxHeight; ++i) board += row;
     std::vector<LevelText::Problem> errors;
     auto level = std::make_shared<LvlModel>(1, "1");
-    level->SetInGame(LevelText::Read(
+    level->setInGame(LevelText::read(
         "name: Full\nmoves: 9\ngoals: redBlock 9\ncolours: red green blue yellow purple\nboard:\n" + board,
         errors));
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     engine.step(1 / 60.0);
     session->loadBoard(level);
-    BlockChainDamager matches(session->Grid(), FMInGameCycleController::FigureModels());
+    BlockChainDamager matches(session->grid(), FMInGameCycleController::figureModels());
     for (auto _ : state) {
-        InGameGrid::NotifyGridOfChange(); // what an earlier search knew doesn't help
-        benchmark::DoNotOptimize(SwapSearch(matches, session->Grid()->currentSector()).All());
+        InGameGrid::notifyGridOfChange(); // what an earlier search knew doesn't help
+        benchmark::DoNotOptimize(SwapSearch(matches, session->grid()->currentSector()).all());
     }
 }
 BENCHMARK(allSwaps)->Unit(benchmark::kMicrosecond);

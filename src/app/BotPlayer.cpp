@@ -18,38 +18,38 @@ namespace game {
 
 DESCRIBE(BotPlayer) { d.base<Scriptlet>(); }
 
-void BotPlayer::Init(Ref<FMInGameCycleController> session) {
+void BotPlayer::init(Ref<FMInGameCycleController> session) {
     session_ = std::move(session);
     waitingSince_ = Time::now();
 }
 
-bool BotPlayer::IsOver() const {
-    GameResult result = session_->CurrentGameResult();
+bool BotPlayer::isOver() const {
+    GameResult result = session_->currentGameResult();
     return result == GameResult::win || result == GameResult::preLoss || result == GameResult::loss ||
-           Time::now() - waitingSince_ > Patience;
+           Time::now() - waitingSince_ > patience;
 }
 
-std::string BotPlayer::Complaint() const {
-    if (Time::now() - waitingSince_ > Patience) return "the board stands still";
+std::string BotPlayer::complaint() const {
+    if (Time::now() - waitingSince_ > patience) return "the board stands still";
     int onBoard = 0;
-    for (auto& position : session_->Grid()->globalCellPositionList()) {
-        std::string place = IntVector2(*position).ToString();
-        if (position->IsLock()) return place + " stays locked";
-        for (auto& block : position->BlockStack()) {
+    for (auto& position : session_->grid()->globalCellPositionList()) {
+        std::string place = IntVector2(*position).toString();
+        if (position->isLock()) return place + " stays locked";
+        for (auto& block : position->blockStack()) {
             ++onBoard;
             if (block->isCollapsing()) return place + " falls for ever";
         }
     }
-    int living = S::DI<BlockFactoryController>()->Busy();
+    int living = S::di<BlockFactoryController>()->busy();
     return living == onBoard ? "" : std::to_string(living - onBoard) + " blocks are lost";
 }
 
 // True while a popup is there.
 bool BotPlayer::answerPopup() {
-    auto popups = D::I<IPopupManager>();
-    if (!popups || !popups->IsPopupOpenedOrOpening()) return false;
-    auto popup = popups->ActivePopup();
-    if (!popup || Time::real() - lastPress_ < ThinkingTime) return true;
+    auto popups = D::i<IPopupManager>();
+    if (!popups || !popups->isPopupOpenedOrOpening()) return false;
+    auto popup = popups->activePopup();
+    if (!popup || Time::real() - lastPress_ < thinkingTime) return true;
     Ref<Button> largest;
     auto area = [](const Ref<Button>& button) {
         Vec2 size = button->node()->get<UiRect>()->size();
@@ -64,7 +64,7 @@ bool BotPlayer::answerPopup() {
 }
 
 void BotPlayer::onFrame() {
-    if (!session_ || answerPopup() || IsOver()) return;
+    if (!session_ || answerPopup() || isOver()) return;
     auto& hand = Input::simulate();
     if (step_ == 1) hand.drag(to_);
     if (step_ == 2) hand.release();
@@ -72,22 +72,22 @@ void BotPlayer::onFrame() {
         step_ = (step_ + 1) % 3;
         return;
     }
-    if (!session_->IsUserInterventionAwating() || session_->IsSomethingHappening() ||
-        session_->CanSomethingHappen()) {
+    if (!session_->isUserInterventionAwaiting() || session_->isSomethingHappening() ||
+        session_->canSomethingHappen()) {
         restingSince_ = Time::now();
         return;
     }
     // Against the clock a person's thinking costs time, too.
-    if (session_->CurrentLvl()->InGame()->IsTimed() && Time::now() - restingSince_ < ThinkingTime) return;
+    if (session_->currentLvl()->inGame()->isTimed() && Time::now() - restingSince_ < thinkingTime) return;
     auto* swap = choose();
-    auto bonuses = session_->FireableBonuses(); // two taps on one
+    auto bonuses = session_->fireableBonuses(); // two taps on one
     if (!swap && bonuses.empty()) return;
-    if (int move = session_->CurrentStep(); move != lastMove_) {
+    if (int move = session_->currentStep(); move != lastMove_) {
         lastMove_ = move;
         waitingSince_ = Time::now();
     }
-    auto source = swap ? swap->SourceCellPosition : bonuses[0],
-         target = swap ? swap->TargetCellPosition : source;
+    auto source = swap ? swap->sourceCellPosition : bonuses[0],
+         target = swap ? swap->targetCellPosition : source;
     Vec3 from = Camera::main()->worldToScreen(source->node()->position());
     Vec3 to = Camera::main()->worldToScreen(target->node()->position());
     from_ = {from.x, from.y};
@@ -99,8 +99,8 @@ void BotPlayer::onFrame() {
 const ShuffleDescription* BotPlayer::choose() const {
     const ShuffleDescription* best = nullptr;
     float most = -1;
-    for (auto& swap : session_->AvailableShuffles()) {
-        if (!GridShuffleOperations::IsShuffleAvailable(*swap.SourceCellPosition, *swap.TargetCellPosition))
+    for (auto& swap : session_->availableShuffles()) {
+        if (!GridShuffleOperations::isShuffleAvailable(*swap.sourceCellPosition, *swap.targetCellPosition))
             continue;
         float value = worth(swap) + Random::shared().value(); // no perfect player
         if (value > most) most = value, best = &swap;
@@ -110,24 +110,24 @@ const ShuffleDescription* BotPlayer::choose() const {
 
 // What the swap does for the goals that are still open: what it hits counts most, then what comes near.
 float BotPlayer::worth(const ShuffleDescription& swap) const {
-    auto& sector = session_->Grid()->currentSector();
+    auto& sector = session_->grid()->currentSector();
     std::vector<CellPosition*> targets; // what stands still and has to go
-    float value = swap.ShuffleChain.size() > 3 ? float(swap.ShuffleChain.size()) : 0;
-    for (auto& goal : session_->CurrentWinConditions()) {
+    float value = swap.shuffleChain.size() > 3 ? float(swap.shuffleChain.size()) : 0;
+    for (auto& goal : session_->currentWinConditions()) {
         if (goal->checkOnWin()) continue;
         for (auto& position : sector.allCellPositionList()) {
-            bool isTarget = goal->IsCell()
+            bool isTarget = goal->isCell()
                                 ? std::ranges::any_of(position->cells(),
                                                       [&](auto& cell) {
-                                                          return goal->IsMatchedTarget(cell->cellModel->View);
+                                                          return goal->isMatchedTarget(cell->cellModel->view);
                                                       })
-                                : position->block() && !position->block()->blockModel->IsBasicColored() &&
-                                      goal->IsMatchedTarget(position->block()->blockModel->View);
+                                : position->block() && !position->block()->blockModel->isBasicColored() &&
+                                      goal->isMatchedTarget(position->block()->blockModel->view);
             if (isTarget) targets.push_back(position.get());
         }
-        for (auto& position : swap.ShuffleChain)
-            if (!goal->IsCell() && position->block() && position->block()->blockModel->IsBasicColored() &&
-                goal->IsMatchedTarget(position->block()->blockModel->View))
+        for (auto& position : swap.shuffleChain)
+            if (!goal->isCell() && position->block() && position->block()->blockModel->isBasicColored() &&
+                goal->isMatchedTarget(position->block()->blockModel->view))
                 value += 2;
     }
     auto distance = [](const CellPosition& a, const CellPosition& b) {
@@ -137,12 +137,12 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
     int nearest = 99;
     for (auto* target : targets) {
         int near = 99;
-        for (auto& position : swap.ShuffleChain) near = std::min(near, distance(*position, *target));
-        bool needsNeighbour = target->block() && target->block()->blockModel->IsDamageOnNearBurst();
+        for (auto& position : swap.shuffleChain) near = std::min(near, distance(*position, *target));
+        bool needsNeighbour = target->block() && target->block()->blockModel->isDamageOnNearBurst();
         if (near <= (needsNeighbour ? 1 : 0)) value += 4;
         nearest = std::min(nearest, near);
-        for (auto& position : {swap.SourceCellPosition, swap.TargetCellPosition}) {
-            int radius = BombBlock::RadiusOf(*position->block()->blockModel);
+        for (auto& position : {swap.sourceCellPosition, swap.targetCellPosition}) {
+            int radius = BombBlock::radiusOf(*position->block()->blockModel);
             if (radius && distance(*position, *target) <= radius) value += 4;
         }
     }

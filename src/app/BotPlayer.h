@@ -8,13 +8,13 @@ namespace game {
 
 class BotPlayer : public Scriptlet {
 public:
-    static constexpr double Patience = 30;      // seconds without a move
-    static constexpr double ThinkingTime = 1.2; // seconds
+    static constexpr double patience = 30;      // seconds without a move
+    static constexpr double thinkingTime = 1.2; // seconds
 
-    void Init(Ref<FMInGameCycleController> session);
-    bool IsOver() const; // won, lost, or given up
+    void init(Ref<FMInGameCycleController> session);
+    bool isOver() const; // won, lost, or given up
     // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
-    std::string Complaint() const;
+    std::string complaint() const;
 
     void onFrame() override;
     static void describe(Describe<BotPlayer>&);

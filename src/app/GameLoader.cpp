@@ -40,94 +40,94 @@ void GameLoader::onStart() {
 }
 
 void GameLoader::startServices() {
-    FrameworkServices::Start();
-    ComponentProvider::RegisterInSingleScope<GameSceneLoader>();
+    FrameworkServices::start();
+    ComponentProvider::registerInSingleScope<GameSceneLoader>();
     instantiate(uiRoot);
     auto passer = std::make_shared<LobbyToInGamePasser>();
-    ComponentProvider::RegisterComponent<LobbyToInGamePasser>(passer);
-    passer->Init();
+    ComponentProvider::registerComponent<LobbyToInGamePasser>(passer);
+    passer->init();
 
     connectToServer();
 
     auto factories = std::make_shared<ModelFactoryProvider>();
-    factories->AddFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
-    ComponentProvider::RegisterComponent<ModelFactoryProvider>(factories);
-    ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
-    ComponentProvider::RegisterInSingleScope<PersistentPrefsManager>();
+    factories->addFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
+    ComponentProvider::registerComponent<ModelFactoryProvider>(factories);
+    ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
+    ComponentProvider::registerInSingleScope<PersistentPrefsManager>();
 
-    auto profile = ComponentProvider::RegisterInSingleScope<UserProfileController>();
+    auto profile = ComponentProvider::registerInSingleScope<UserProfileController>();
     auto attempts = std::make_shared<UserProfileLevelInfoController>();
-    ComponentProvider::RegisterComponent<ILevelsProfile>(attempts);
-    profile->AddUserDataController(attempts);
-    profile->Init();
+    ComponentProvider::registerComponent<ILevelsProfile>(attempts);
+    profile->addUserDataController(attempts);
+    profile->init();
 
     auto parameters = std::make_shared<GameParameters>(true);
-    ComponentProvider::RegisterComponent<GameParameters>(parameters);
-    parameters->RestartLoading();
+    ComponentProvider::registerComponent<GameParameters>(parameters);
+    parameters->restartLoading();
 }
 
 void GameLoader::connectToServer() {
-    auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::Instance()->ServerUrl(),
-                                                        DeviceIDHelper::Get());
-    ComponentProvider::RegisterComponent<IServerApiManager>(servers);
-    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+    auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::instance()->serverUrl(),
+                                                        DeviceIDHelper::get());
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
-    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
     auto serverPrefs = std::make_shared<ServerSidePrefs>();
-    ComponentProvider::RegisterComponent<ServerSidePrefs>(serverPrefs);
+    ComponentProvider::registerComponent<ServerSidePrefs>(serverPrefs);
     serverPrefs->init(*servers);
-    if (auto session = servers->GetServerApi<IAuthorizationServerApi>()) session->Login(false);
+    if (auto session = servers->getServerApi<IAuthorizationServerApi>()) session->login(false);
 }
 
 Steplet GameLoader::load() {
-    auto manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
-    ComponentProvider::RegisterComponent<AbstractGEManager>(manager);
+    auto manager = ComponentProvider::instance()->node()->add<RuxaGEManager>();
+    ComponentProvider::registerComponent<AbstractGEManager>(manager);
     manager->init();
     manager->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
                                           if (args.state != LoadingState::inProgress) answer_ = args;
                                       }});
     for (;;) {
         answer_.reset();
-        manager->Load();
+        manager->load();
         while (!answer_) co_yield nullptr;
         if (answer_->state == LoadingState::complete) break;
-        DebugConsole::Log(answer_->lastErrorMsg, LogType::Error);
-        auto question = D::I<QuestionPopupInvoker>()->LocalizedAsk({"loading_error", "retry"});
+        DebugConsole::log(answer_->lastErrorMsg, LogType::Error);
+        auto question = D::i<QuestionPopupInvoker>()->localizedAsk({"loading_error", "retry"});
         co_yield question.steplet();
     }
-    while (!D::I<GameParameters>()->IsLoaded()) co_yield nullptr;
+    while (!D::i<GameParameters>()->isLoaded()) co_yield nullptr;
     co_yield loadFromServer();
 
     // Only now do lives grow back: another device may have had them already.
     auto resources = std::make_shared<BaseResourcesController>(manager);
-    ComponentProvider::RegisterComponent<BaseResourcesController>(resources);
+    ComponentProvider::registerComponent<BaseResourcesController>(resources);
     resources->init();
     enter();
 }
 
 Steplet GameLoader::loadFromServer() {
-    auto session = D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
+    auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
     if (!session) co_return;
-    double end = Time::real() + WAIT_FOR_SERVER_LOGIN_FOR_SECONDS;
-    while (session->CurrentSessionState() == SessionState::Opening && Time::real() < end) co_yield nullptr;
-    while (session->CurrentSessionState() == SessionState::WaitingForSync) co_yield nullptr;
-    Steplet waiting = WaitForSyncOperation().Do();
-    end = Time::real() + SYNC_WARNING_TIMER;
+    double end = Time::real() + waitForServerLoginForSeconds;
+    while (session->currentSessionState() == SessionState::Opening && Time::real() < end) co_yield nullptr;
+    while (session->currentSessionState() == SessionState::WaitingForSync) co_yield nullptr;
+    Steplet waiting = WaitForSyncOperation().execute();
+    end = Time::real() + syncWarningTimer;
     while (waiting.isRunning() && Time::real() < end) co_yield nullptr;
-    if (waiting.isRunning()) D::I<AbstractGEManager>()->getUserDataManager()->ShowSyncWarning();
+    if (waiting.isRunning()) D::i<AbstractGEManager>()->getUserDataManager()->showSyncWarning();
     co_yield waiting;
 }
 
 void GameLoader::enter() {
-    D::I<AbstractGEManager>()->getUserDataManager()->StartAutoSync();
-    auto scenes = D::I<IGameSceneLoader>();
+    D::i<AbstractGEManager>()->getUserDataManager()->startAutoSync();
+    auto scenes = D::i<IGameSceneLoader>();
     if (levelToPlay) {
-        auto models = D::I<AbstractGEManager>()->getModelManager();
+        auto models = D::i<AbstractGEManager>()->getModelManager();
         auto level = models->getModel<LvlModel>(std::to_string(levelToPlay));
         if (!level) engine::Log::error("there is no level " + std::to_string(levelToPlay));
-        if (level && scenes->LoadLevel(level, false)) return;
+        if (level && scenes->loadLevel(level, false)) return;
     }
-    scenes->LoadLobby();
+    scenes->loadLobby();
 }
 
 }

@@ -14,7 +14,7 @@ public:
 
     static inline int levelToPlay = 0; // 0: the lobby
 
-    static constexpr double WAIT_FOR_SERVER_LOGIN_FOR_SECONDS = 2, SYNC_WARNING_TIMER = 2;
+    static constexpr double waitForServerLoginForSeconds = 2, syncWarningTimer = 2;
 
     void onStart() override;
     static void describe(Describe<GameLoader>&);

@@ -22,93 +22,93 @@ namespace game {
 
 DESCRIBE(GameSceneLoader) {
     d.base<Scriptlet>();
-    d.field("LevelResourcePopup", &GameSceneLoader::LevelResourcePopup);
+    d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup);
 }
 
 void GameSceneLoader::onCreate() {
-    ComponentProvider::RegisterComponent<IGameSceneLoader>(this);
+    ComponentProvider::registerComponent<IGameSceneLoader>(this);
     Scenes::loaded.add({this, &GameSceneLoader::onSceneLoaded});
 }
 
-std::shared_ptr<LvlModel> GameSceneLoader::NextLevel() const {
-    auto levels = RuxaLevelManager::Instance();
-    return levels ? levels->GetLastAvailableLevel() : nullptr;
+std::shared_ptr<LvlModel> GameSceneLoader::nextLevel() const {
+    auto levels = RuxaLevelManager::instance();
+    return levels ? levels->getLastAvailableLevel() : nullptr;
 }
 
-void GameSceneLoader::LoadScene(SceneType type) {
-    ask(ScenesContainer::Instance()->GetSceneDescription(type));
+void GameSceneLoader::loadScene(SceneType type) {
+    ask(ScenesContainer::instance()->getSceneDescription(type));
 }
-void GameSceneLoader::LoadSceneByTag(const std::string& tag) {
-    ask(ScenesContainer::Instance()->GetSceneDescriptionByTag(tag));
+void GameSceneLoader::loadSceneByTag(const std::string& tag) {
+    ask(ScenesContainer::instance()->getSceneDescriptionByTag(tag));
 }
-void GameSceneLoader::LoadSceneAndWaitForSync(SceneType type) {
-    ask(ScenesContainer::Instance()->GetSceneDescription(type), true);
+void GameSceneLoader::loadSceneAndWaitForSync(SceneType type) {
+    ask(ScenesContainer::instance()->getSceneDescription(type), true);
 }
 
 void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
     if (!screen_ && scene) go(*scene, waitsForSync);
 }
 
-bool GameSceneLoader::LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
+bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || screen_) return false;
-    if (!botPlays && !PlayerWallet::HasLife()) {
-        auto popups = D::I<IPopupManager>();
-        if (showPopups && popups) popups->OpenPopup(LevelResourcePopup);
+    if (!botPlays && !PlayerWallet::hasLife()) {
+        auto popups = D::i<IPopupManager>();
+        if (showPopups && popups) popups->openPopup(levelResourcePopup);
         return showPopups && popups;
     }
-    screen_ = D::I<IUILocker>()->LockGui();
-    RuxaLevelManager::Instance()->LoadInGame(lvl,
+    screen_ = D::i<IUILocker>()->lockGui();
+    RuxaLevelManager::instance()->loadInGame(lvl,
                                              {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});
     return true;
 }
 
 void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
                               const std::shared_ptr<InGameSelectorModel>& selector) {
-    auto passer = LobbyToInGamePasser::Instance();
-    passer->Reset();
-    if (ownBoard) lvl->SetInGame(std::exchange(ownBoard, nullptr));
-    if (lvl->InGame()) {
-        passer->Targetlvl = lvl;
-        passer->TargetSelector = selector;
-        return go(*ScenesContainer::Instance()->GetSceneDescription(SceneType::InGame));
+    auto passer = LobbyToInGamePasser::instance();
+    passer->reset();
+    if (ownBoard) lvl->setInGame(std::exchange(ownBoard, nullptr));
+    if (lvl->inGame()) {
+        passer->targetlvl = lvl;
+        passer->targetSelector = selector;
+        return go(*ScenesContainer::instance()->getSceneDescription(SceneType::InGame));
     }
-    DebugConsole::Log("inGameModel loading error", LogType::Warning);
-    go(*ScenesContainer::Instance()->GetSceneDescription(SceneType::Lobby));
+    DebugConsole::log("inGameModel loading error", LogType::Warning);
+    go(*ScenesContainer::instance()->getSceneDescription(SceneType::Lobby));
 }
 
 void GameSceneLoader::go(const SceneDescription& scene, bool waitsForSync) {
-    if (!screen_) screen_ = D::I<IUILocker>()->LockGui();
-    startSteplet(change(scene.Name(), waitsForSync));
+    if (!screen_) screen_ = D::i<IUILocker>()->lockGui();
+    startSteplet(change(scene.name(), waitsForSync));
 }
 
 Steplet GameSceneLoader::change(std::string scene, bool waitsForSync) {
     auto curtain = Scenes::find<SceneCurtain>(Inactive::Include);
-    if (curtain) co_yield curtain->Close();
-    if (waitsForSync) co_yield WaitForSyncOperation().Do();
+    if (curtain) co_yield curtain->close();
+    if (waitsForSync) co_yield WaitForSyncOperation().execute();
     // What still goes on in the old scene would miss its services.
     Lock stillness = Time::hold(0);
     co_yield nullptr;
-    SceneLoad load = SceneManagerExtended::LoadScene(scene);
+    SceneLoad load = SceneManagerExtended::loadScene(scene);
     co_yield load;
     stillness.release();
     co_yield nullptr; // the new scene's first frame is the longest
     screen_.release();
-    if (curtain) co_yield curtain->Open();
+    if (curtain) co_yield curtain->open();
 }
 
 void GameSceneLoader::onSceneLoaded() {
     auto scene = Scenes::find<ILevelScene>();
-    auto passer = LobbyToInGamePasser::Instance();
-    if (!scene || !passer->Targetlvl) return;
-    passer->LastRunnedLvl = passer->Targetlvl;
-    if (botPlays || hasNoLessons) DebugModel::DisableHints = true;
-    scene->Play(passer->Targetlvl);
-    auto session = S::DI<FMInGameCycleController>();
-    session->node()->add<StartBoostersQueueController>()->Init(session, passer->StartBoostUsage);
+    auto passer = LobbyToInGamePasser::instance();
+    if (!scene || !passer->targetlvl) return;
+    passer->lastRunnedLvl = passer->targetlvl;
+    if (botPlays || hasNoLessons) DebugModel::disableHints = true;
+    scene->play(passer->targetlvl);
+    auto session = S::di<FMInGameCycleController>();
+    session->node()->add<StartBoostersQueueController>()->init(session, passer->startBoostUsage);
     session->node()->add<StartScenario>();
     session->node()->add<WinScenario>();
     session->node()->add<LoseScenario>();
-    if (botPlays) session->node()->add<BotPlayer>()->Init(session);
+    if (botPlays) session->node()->add<BotPlayer>()->init(session);
 }
 
 }

@@ -14,14 +14,14 @@ class InGameSelectorModel;
 
 class GameSceneLoader : public Scriptlet, public virtual IGameSceneLoader {
 public:
-    std::string LevelResourcePopup = "GetLifes/fm_GetLifesPopup"; // for a player without lives
+    std::string levelResourcePopup = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
-    bool LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) override;
-    void LoadLobby() override { LoadScene(SceneType::Lobby); }
-    void LoadScene(SceneType type);
-    void LoadSceneByTag(const std::string& tag);  // that ScenesContainer gives it
-    void LoadSceneAndWaitForSync(SceneType type); // it shows what the player's other devices did, too
-    std::shared_ptr<LvlModel> NextLevel() const override;
+    bool loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) override;
+    void loadLobby() override { loadScene(SceneType::Lobby); }
+    void loadScene(SceneType type);
+    void loadSceneByTag(const std::string& tag);  // that ScenesContainer gives it
+    void loadSceneAndWaitForSync(SceneType type); // it shows what the player's other devices did, too
+    std::shared_ptr<LvlModel> nextLevel() const override;
 
     static inline bool botPlays = false; // it needs no lives
     static inline bool hasNoLessons = false;

@@ -15,31 +15,31 @@ DESCRIBE(LobbyMenu) {
     d.base<Scriptlet>();
     d.field("levelTitle", &LobbyMenu::levelTitle);
     d.field("levelName", &LobbyMenu::levelName);
-    d.call("Play", &LobbyMenu::Play);
+    d.call("Play", &LobbyMenu::play);
 }
 
 void LobbyMenu::onStart() {
-    AudioManager::Instance()->PlayMusic("music_lobby");
+    AudioManager::instance()->playMusic("music_lobby");
     showNextLevel();
     Localization::onLocalize.add({this, &LobbyMenu::showNextLevel});
-    if (auto manager = D::I<AbstractGEManager>())
-        manager->getUserDataManager()->ModificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
+    if (auto manager = D::i<AbstractGEManager>())
+        manager->getUserDataManager()->modificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
 }
 
 void LobbyMenu::showNextLevel() {
-    auto scenes = D::I<IGameSceneLoader>();
-    next_ = scenes ? scenes->NextLevel() : nullptr;
+    auto scenes = D::i<IGameSceneLoader>();
+    next_ = scenes ? scenes->nextLevel() : nullptr;
     levelTitle->text =
-        next_ ? Text::format(Localization::Get("level"), next_->Name()) : Localization::Get("great");
-    levelName->text = Localization::Get(next_ ? next_->Title() : "all_levels_won");
+        next_ ? Text::format(Localization::get("level"), next_->name()) : Localization::get("great");
+    levelName->text = Localization::get(next_ ? next_->title() : "all_levels_won");
 }
 
 // The very first level starts at once: nothing is there to choose yet.
-void LobbyMenu::Play() {
-    if (!next_) return D::I<IPopupManager>()->OpenPopup("StayWIthUsPopup");
-    if (!next_->PreInGamePopup()) return void(D::I<IGameSceneLoader>()->LoadLevel(next_));
-    D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
-                                     {.opened = LevelTargetsPopup::Level(next_)});
+void LobbyMenu::play() {
+    if (!next_) return D::i<IPopupManager>()->openPopup("StayWIthUsPopup");
+    if (!next_->preInGamePopup()) return void(D::i<IGameSceneLoader>()->loadLevel(next_));
+    D::i<IPopupManager>()->openPopup(LevelTargetsPopup::blueprintName,
+                                     {.opened = LevelTargetsPopup::level(next_)});
 }
 
 }

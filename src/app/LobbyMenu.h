@@ -10,7 +10,7 @@ class LobbyMenu : public Scriptlet {
 public:
     Ref<Label> levelTitle, levelName;
 
-    void Play();
+    void play();
 
     void onStart() override;
     static void describe(Describe<LobbyMenu>&);

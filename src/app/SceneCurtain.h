@@ -11,8 +11,8 @@ public:
     Ref<UiRect> hole;
     double seconds = 0.35; // one way
 
-    Steplet Close() { return move(0); }
-    Steplet Open() { return move(1); }
+    Steplet close() { return move(0); }
+    Steplet open() { return move(1); }
 
     void onCreate() override { node()->setActive(false); }
     static void describe(Describe<SceneCurtain>&);

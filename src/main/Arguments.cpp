@@ -98,7 +98,7 @@ const struct {
 };
 
 [[noreturn]] void refuse(const std::string& word) {
-    auto unlikeness = [&](auto& option) { return StringTools::LevensteinDistance(word, option.name); };
+    auto unlikeness = [&](auto& option) { return StringTools::levensteinDistance(word, option.name); };
     auto& nearest = *std::ranges::min_element(options, {}, unlikeness);
     throw Error(
         "unknown option " + word +

@@ -37,32 +37,32 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     engine.step(1 / 60.0);
 
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
-    lvl->SetInGame(ShippedBoards::Read(options.content + "/shipped", level));
-    if (!lvl->InGame()) throw Error("there is no level " + std::to_string(level));
-    auto season = std::make_shared<SeasonModel>(RuxaPreWinExploder::ChestSeason, "bot");
+    lvl->setInGame(ShippedBoards::read(options.content + "/shipped", level));
+    if (!lvl->inGame()) throw Error("there is no level " + std::to_string(level));
+    auto season = std::make_shared<SeasonModel>(RuxaPreWinExploder::chestSeason, "bot");
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
-    episode->SetSeason(season);
-    lvl->SetEpisode(episode); // so that each win has its show
+    episode->setSeason(season);
+    lvl->setEpisode(episode); // so that each win has its show
     session->loadBoard(lvl);
     Game game;
     Action<GameResult, GameResult> onResult([&](GameResult, GameResult now) {
         if (now == GameResult::preWin)
-            for (auto& resource : session->CurrentInGameResources()) game.movesLeft = resource->Amount();
+            for (auto& resource : session->currentInGameResources()) game.movesLeft = resource->amount();
     });
-    session->CurrentGameResultChangeEventHandler.add(onResult);
+    session->currentGameResultChangeEventHandler.add(onResult);
     session->startGame();
     session->resume();
-    bot->Init(session);
-    while (!bot->IsOver()) {
-        auto& grid = *session->Grid();
+    bot->init(session);
+    while (!bot->isOver()) {
+        auto& grid = *session->grid();
         Vec2 centre = grid.currentSector().sectorRect().centre();
         camera->setPosition({centre.x, centre.y, -10});
         engine.step(1 / 60.0);
     }
-    game.isWon = session->CurrentGameResult() == GameResult::win;
-    game.moves = session->CurrentStep();
-    game.progress = session->Progress();
-    game.complaint = complaint.empty() ? bot->Complaint() : complaint;
+    game.isWon = session->currentGameResult() == GameResult::win;
+    game.moves = session->currentStep();
+    game.progress = session->progress();
+    game.complaint = complaint.empty() ? bot->complaint() : complaint;
     Log::received.remove(listener);
     return game;
 }

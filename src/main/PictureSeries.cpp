@@ -35,16 +35,16 @@ PictureSeries::PictureSeries(const Arguments& arguments) : arguments_(arguments)
 bool PictureSeries::hasBegun(bool isMovePlayed) const {
     if (event_ == "move") return isMovePlayed;
     if (event_ == "popup") {
-        auto popups = D::I<IPopupManager>();
-        return popups && popups->IsPopupOpenedOrOpening();
+        auto popups = D::i<IPopupManager>();
+        return popups && popups->isPopupOpenedOrOpening();
     }
-    auto session = S::DI<FMInGameCycleController>();
-    if (!session || session->CurrentInGameState() != InGameState::resumed) return false;
-    GameResult result = session->CurrentGameResult();
+    auto session = S::di<FMInGameCycleController>();
+    if (!session || session->currentInGameState() != InGameState::resumed) return false;
+    GameResult result = session->currentGameResult();
     if (event_ == "win") return result == GameResult::preWin || result == GameResult::win;
     if (event_ == "loss") return result == GameResult::preLoss || result == GameResult::loss;
-    return event_ == "start" || (session->IsUserInterventionAwating() && !session->IsSomethingHappening() &&
-                                 !session->CanSomethingHappen());
+    return event_ == "start" || (session->isUserInterventionAwaiting() && !session->isSomethingHappening() &&
+                                 !session->canSomethingHappen());
 }
 
 bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {

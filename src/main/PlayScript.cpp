@@ -23,9 +23,9 @@ const std::map<std::string, std::vector<int>> gestures{
     {"swap", {0, 1, 2}}, {"pull", {0, 1, 21}}, {"tap", {0}}, {"fire", {0, 8}}};
 
 bool isBoardAtRest() {
-    auto session = S::DI<FMInGameCycleController>();
-    return session && session->IsUserInterventionAwating() && !session->IsSomethingHappening() &&
-           !session->CanSomethingHappen();
+    auto session = S::di<FMInGameCycleController>();
+    return session && session->isUserInterventionAwaiting() && !session->isSomethingHappening() &&
+           !session->canSomethingHappen();
 }
 
 Ref<Button> findButton(const std::string& name) {
@@ -70,9 +70,9 @@ void PlayScript::play() {
 }
 
 bool PlayScript::begin(const Act& act) {
-    auto popups = D::I<IPopupManager>();
+    auto popups = D::i<IPopupManager>();
     Ref<Button> button = act.what == "press" ? findButton(act.name) : nullptr;
-    Ref<Popup> popup = act.what == "close" && popups ? popups->ActivePopup() : nullptr;
+    Ref<Popup> popup = act.what == "close" && popups ? popups->activePopup() : nullptr;
     double patience = act.what == "wait" ? act.seconds : sight;
     bool isReady = act.what == "wait" || button || popup ||
                    (act.what != "press" && act.what != "close" && isBoardAtRest());
@@ -84,18 +84,18 @@ bool PlayScript::begin(const Act& act) {
     readySince_ = -1;
     reached_ = end_ = frame_;
     if (button) Input::simulate().tap(button->node());
-    if (popup) popups->ClosePopup(popup);
-    if (act.what == "open") popups->OpenPopup(act.name);
+    if (popup) popups->closePopup(popup);
+    if (act.what == "open") popups->openPopup(act.name);
     if (!act.places.empty()) touch(act);
     return true;
 }
 
 void PlayScript::touch(const Act& act) {
     auto& frames = gestures.at(act.what);
-    auto& grid = *S::DI<FMInGameCycleController>()->Grid();
+    auto& grid = *S::di<FMInGameCycleController>()->grid();
     std::vector<Vec2> points;
     for (Vec2 place : act.places) {
-        auto position = grid.GlobalGetCellPositionForced(int(place.x), int(place.y));
+        auto position = grid.globalGetCellPositionForced(int(place.x), int(place.y));
         if (!position) throw Error(Text::format("the board has no {0},{1}", place.x + 1, place.y + 1));
         Vec3 point = Camera::main()->worldToScreen(position->node()->position());
         points.push_back({point.x, point.y});

@@ -72,7 +72,7 @@ std::shared_ptr<InGameModel> readBoard(const std::string& file) {
     auto text = Files::read(file);
     if (!text) throw Error("can't read " + file);
     std::vector<LevelText::Problem> problems;
-    auto board = LevelText::Read(*text, problems);
+    auto board = LevelText::read(*text, problems);
     if (!problems.empty())
         throw Error(file + ":" + std::to_string(problems[0].line) + ": " + problems[0].text);
     return board;
@@ -145,7 +145,7 @@ void play(const Arguments& arguments) {
     options.sound = options.network = false;
     Engine engine(options);
     Window::showMessage(title,
-                        Localization::Exists(reason.key) ? Localization::Get(reason.key) : reason.what());
+                        Localization::exists(reason.key) ? Localization::get(reason.key) : reason.what());
     std::_Exit(1);
 }
 

@@ -6,8 +6,8 @@ namespace game {
 
 ServerApiError AsyncServerRequest::readable(const ServerApiError& error) {
     try {
-        JSONNode json = JSONNode::Parse(error.Description);
-        if (!JSON::IsNull(json, "error")) return {error.Type, json["error"].Value()};
+        JSONNode json = JSONNode::parse(error.description);
+        if (!JSON::isNull(json, "error")) return {error.type, json["error"].value()};
     } catch (const JSONError&) {
     }
     return error;

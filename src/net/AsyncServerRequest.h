@@ -2,7 +2,7 @@
 //
 //   AsyncServerRequest request([&](ServerApiCallbacks callbacks) { api->GetUserPref(callbacks); });
 //   co_yield request;
-//   if (!request.HasError()) read(request.Response());
+//   if (!request.hasError()) read(request.response());
 #pragma once
 
 #include "core/ports/ServerApiCallbacks.h"
@@ -17,10 +17,10 @@ public:
             [result = result_](const ServerApiError& error) { result->error = readable(error); }});
     }
 
-    bool keepWaiting() const { return HasError() && !result_->error; }
-    bool HasError() const { return !result_->response; } // also as long as there is no answer
-    JSONNode Response() const { return result_->response.value_or(nullptr); }
-    ServerApiError Error() const { return result_->error.value_or(ServerApiError()); }
+    bool keepWaiting() const { return hasError() && !result_->error; }
+    bool hasError() const { return !result_->response; } // also as long as there is no answer
+    JSONNode response() const { return result_->response.value_or(nullptr); }
+    ServerApiError error() const { return result_->error.value_or(ServerApiError()); }
 
 private:
     // The server may describe a failure by a document of its own.

@@ -5,24 +5,24 @@
 
 namespace game {
 
-const ServerApiError BaseServerApi::EmptyAnswerServerApiError{"", "answer is null or empty string"},
-    BaseServerApi::BadAnswerServerApiError{"", "answer is not json"},
-    BaseServerApi::NetworkErrorServerApiError{"", "network error"},
-    BaseServerApi::NotAuthServerApiError{"", "not auth"},
-    BaseServerApi::IAmATeapotServerApiError{"", "I'm a teapot"};
+const ServerApiError BaseServerApi::emptyAnswerServerApiError{"", "answer is null or empty string"},
+    BaseServerApi::badAnswerServerApiError{"", "answer is not json"},
+    BaseServerApi::networkErrorServerApiError{"", "network error"},
+    BaseServerApi::notAuthServerApiError{"", "not auth"},
+    BaseServerApi::iAmATeapotServerApiError{"", "I'm a teapot"};
 
 namespace {
 
 ServerApiError errorOf(const NetworkResponse& response) {
-    if (response.responseCode == 418) return BaseServerApi::IAmATeapotServerApiError;
-    if (response.responseCode == 401) return BaseServerApi::NotAuthServerApiError;
-    if (response.responseCode >= 500) return BaseServerApi::NetworkErrorServerApiError;
+    if (response.responseCode == 418) return BaseServerApi::iAmATeapotServerApiError;
+    if (response.responseCode == 401) return BaseServerApi::notAuthServerApiError;
+    if (response.responseCode >= 500) return BaseServerApi::networkErrorServerApiError;
     return {response.error, response.answer};
 }
 
 }
 
-void BaseServerApi::SendNetworkRequest(const std::string& urlPath, RequestType requestType,
+void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType requestType,
                                        const std::string& data, Action<NetworkResponse> done) const {
     static constexpr std::array<const char*, 4> names{"GET", "POST", "PUT", "DELETE"};
     std::string name = names[int(requestType)];
@@ -33,27 +33,27 @@ void BaseServerApi::SendNetworkRequest(const std::string& urlPath, RequestType r
     NetworkRequest(headers).send(hostUrl_ + urlPath, name, fields, std::move(done));
 }
 
-void BaseServerApi::SendNetworkRequest(const std::string& urlPath, RequestType requestType,
+void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType requestType,
                                        const std::string& data, ServerApiCallbacks callbacks) const {
-    SendNetworkRequest(
+    sendNetworkRequest(
         urlPath, requestType, data,
         Action<NetworkResponse>([callbacks = std::move(callbacks)](const NetworkResponse& response) {
-            if (response.IsSuccess())
-                ProcessAnswer(response.answer, callbacks);
+            if (response.isSuccess())
+                processAnswer(response.answer, callbacks);
             else
                 callbacks.fail(errorOf(response));
         }));
 }
 
-void BaseServerApi::ProcessAnswer(const std::string& answer, ServerApiCallbacks callbacks) {
-    if (answer.empty()) return callbacks.fail(EmptyAnswerServerApiError);
-    Workers::run([answer] { return JSONNode::Parse(answer); },
+void BaseServerApi::processAnswer(const std::string& answer, ServerApiCallbacks callbacks) {
+    if (answer.empty()) return callbacks.fail(emptyAnswerServerApiError);
+    Workers::run([answer] { return JSONNode::parse(answer); },
                  [callbacks = std::move(callbacks)](const JobResult<JSONNode>& parsed) {
-                     if (parsed.error() || *parsed == nullptr) return callbacks.fail(BadAnswerServerApiError);
+                     if (parsed.error() || *parsed == nullptr) return callbacks.fail(badAnswerServerApiError);
                      const JSONNode& json = *parsed;
-                     if (JSON::IsNull(json, "error")) return callbacks.success(json);
+                     if (JSON::isNull(json, "error")) return callbacks.success(json);
                      JSONNode error = json["error"];
-                     callbacks.fail({error["type"].Value(), error["description"].Value()});
+                     callbacks.fail({error["type"].value(), error["description"].value()});
                  });
 }
 

@@ -11,19 +11,19 @@ class BaseServerApi : public virtual IServerApi {
 public:
     explicit BaseServerApi(std::string hostUrl) : hostUrl_(std::move(hostUrl)) {}
 
-    static const ServerApiError EmptyAnswerServerApiError, BadAnswerServerApiError,
-        NetworkErrorServerApiError, NotAuthServerApiError, IAmATeapotServerApiError;
+    static const ServerApiError emptyAnswerServerApiError, badAnswerServerApiError,
+        networkErrorServerApiError, notAuthServerApiError, iAmATeapotServerApiError;
 
 protected:
     // `data` is a JSON text as a rule; a GET sends none. The answer is the parsed document.
-    void SendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
+    void sendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
                             ServerApiCallbacks callbacks) const;
     // The same with the answer as it came.
-    void SendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
+    void sendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
                             Action<NetworkResponse> done) const;
-    static void ProcessAnswer(const std::string& answer, ServerApiCallbacks callbacks);
+    static void processAnswer(const std::string& answer, ServerApiCallbacks callbacks);
 
-    void SetToken(const std::string& token) const { tokens_[hostUrl_] = token; }
+    void setToken(const std::string& token) const { tokens_[hostUrl_] = token; }
 
 private:
     static inline std::map<std::string, std::string> tokens_; // by host

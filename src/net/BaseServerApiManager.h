@@ -7,12 +7,12 @@ namespace game {
 
 class BaseServerApiManager : public IServerApiManager {
 public:
-    void RegistrateServerApi(std::shared_ptr<IServerApi> serverApi) {
+    void registrateServerApi(std::shared_ptr<IServerApi> serverApi) {
         serverApis_.push_back(std::move(serverApi));
     }
 
 protected:
-    const std::vector<std::shared_ptr<IServerApi>>& ServerApis() const override { return serverApis_; }
+    const std::vector<std::shared_ptr<IServerApi>>& serverApis() const override { return serverApis_; }
 
 private:
     std::vector<std::shared_ptr<IServerApi>> serverApis_;

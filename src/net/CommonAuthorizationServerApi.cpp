@@ -16,105 +16,105 @@ namespace game {
 
 using enum SessionState;
 
-void MergeDirectionProviderByRank::GetDirection(const JSONNode& answer, Action<MergeDirection> callback) {
-    bool areKnown = !JSON::IsNull(answer, "deviceUserRank") && !JSON::IsNull(answer, "serverUserRank");
-    bool isServerHigher = areKnown && answer["deviceUserRank"].AsInt() < answer["serverUserRank"].AsInt();
+void MergeDirectionProviderByRank::getDirection(const JSONNode& answer, Action<MergeDirection> callback) {
+    bool areKnown = !JSON::isNull(answer, "deviceUserRank") && !JSON::isNull(answer, "serverUserRank");
+    bool isServerHigher = areKnown && answer["deviceUserRank"].asInt() < answer["serverUserRank"].asInt();
     callback(isServerHigher ? MergeDirection::UseServer : MergeDirection::UseDevice);
 }
 
-void CommonAuthorizationServerApi::Login(bool automatic) {
+void CommonAuthorizationServerApi::login(bool automatic) {
     if (state_ == Opening || state_ == WaitingForSync) return;
     double now = Time::real();
-    if (automatic && state_ == Opened && now - lastLoginRequest_ < MINIMUM_RELOGIN_TRESHOLD) {
-        DebugConsole::Log("Relogin request ignored due to too fast attempts");
+    if (automatic && state_ == Opened && now - lastLoginRequest_ < minimumReloginTreshold) {
+        DebugConsole::log("Relogin request ignored due to too fast attempts");
         return loginSuccess_.raise(JSONClass());
     }
     lastLoginRequest_ = now;
     state_ = Opening;
     reLoggingIn_ = false;
-    SendLoginRequest(MergeDirection::NoMerge);
+    sendLoginRequest(MergeDirection::NoMerge);
 }
 
-void CommonAuthorizationServerApi::Logout() {
+void CommonAuthorizationServerApi::logout() {
     if (state_ == Opening) throw Error("currentSessionState == SessionState.Opening");
     if (state_ == WaitingForSync) return;
     state_ = Closed;
-    LogoutSuccessCompletedEvent.raise();
+    logoutSuccessCompletedEvent.raise();
 }
 
 std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) const {
-    auto social = D::I<ISocialNetworkService>();
+    auto social = D::i<ISocialNetworkService>();
     JSONClass data;
     data["deviceId"] = deviceId_;
-    data["socialUserId"] = social ? social->UserId() : "";
-    data["network"] = social ? social->SocialNetworkTag() : "";
-    data["UTCOffset"] = Text::toText(TimeUtils::UTCOffset());
+    data["socialUserId"] = social ? social->userId() : "";
+    data["network"] = social ? social->socialNetworkTag() : "";
+    data["UTCOffset"] = Text::toText(TimeUtils::utcOffset());
     data["version"] = Device::appVersion();
     data["clientMergeAware"] = true;
-    data["ads_id"] = AdvertisementIDHelper::AdvertisementID;
+    data["ads_id"] = AdvertisementIDHelper::advertisementID;
     if (direction != MergeDirection::NoMerge)
         data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
-    return data.ToString();
+    return data.toString();
 }
 
-void CommonAuthorizationServerApi::SendLoginRequest(MergeDirection direction) {
-    SendNetworkRequest("/mobile/auth", RequestType::POST, loginData(direction),
+void CommonAuthorizationServerApi::sendLoginRequest(MergeDirection direction) {
+    sendNetworkRequest("/mobile/auth", RequestType::POST, loginData(direction),
                        Action<NetworkResponse>{this, &CommonAuthorizationServerApi::onLoginResponse});
 }
 
 void CommonAuthorizationServerApi::onLoginResponse(const NetworkResponse& response) {
     if (state_ == Closed) return; // logged out meanwhile
-    if (response.IsSuccess())
-        return ProcessAnswer(response.answer,
-                             {{this, &CommonAuthorizationServerApi::OnLoginAnswerReceived},
-                              {this, &CommonAuthorizationServerApi::OnLoginFailedCompleted}});
+    if (response.isSuccess())
+        return processAnswer(response.answer,
+                             {{this, &CommonAuthorizationServerApi::onLoginAnswerReceived},
+                              {this, &CommonAuthorizationServerApi::onLoginFailedCompleted}});
     if (reLoggingIn_) return; // the next refused ping tries again
-    OnLoginFailedCompleted(NetworkErrorServerApiError);
+    onLoginFailedCompleted(networkErrorServerApiError);
     loginLater();
 }
 
 void CommonAuthorizationServerApi::loginLater() {
-    StepletRunner::ImmortalInstance()->DelayedCall({this,
+    StepletRunner::immortalInstance()->delayedCall({this,
                                                     [this] {
-                                                        if (state_ == Closed) Login(false);
+                                                        if (state_ == Closed) login(false);
                                                     }},
-                                                   RETRY_INTERVAL, true);
+                                                   retryInterval, true);
 }
 
-void CommonAuthorizationServerApi::OnLoginAnswerReceived(const JSONNode& answer) {
-    if (std::string userId = answer["userId"].Value(); !userId.empty() && userId != userId_) {
+void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer) {
+    if (std::string userId = answer["userId"].value(); !userId.empty() && userId != userId_) {
         userId_ = userId;
-        UserIdChanged.raise();
+        userIdChanged.raise();
     }
-    if (JSON::IsNull(answer, "mergeRequired") || !answer["mergeRequired"].AsBool())
-        return OnLoginSuccessCompleted(answer);
-    if (auto provider = D::I<IMergeDirectionProvider>())
-        provider->GetDirection(answer, {this, &CommonAuthorizationServerApi::OnMergeDirectionReceived});
+    if (JSON::isNull(answer, "mergeRequired") || !answer["mergeRequired"].asBool())
+        return onLoginSuccessCompleted(answer);
+    if (auto provider = D::i<IMergeDirectionProvider>())
+        provider->getDirection(answer, {this, &CommonAuthorizationServerApi::onMergeDirectionReceived});
     else
-        OnLoginFailedCompleted({"", "server requested merge, but nobody can provide it"});
+        onLoginFailedCompleted({"", "server requested merge, but nobody can provide it"});
 }
 
-void CommonAuthorizationServerApi::OnMergeDirectionReceived(MergeDirection direction) {
-    if (auto profile = D::I<IUserProfileController>()) profile->AllowQuestFocusGroupChange();
+void CommonAuthorizationServerApi::onMergeDirectionReceived(MergeDirection direction) {
+    if (auto profile = D::i<IUserProfileController>()) profile->allowQuestFocusGroupChange();
     forceModificationsLoadAfterLogin_ = direction == MergeDirection::UseServer;
     state_ = Opening;
     reLoggingIn_ = false;
-    SendLoginRequest(direction);
+    sendLoginRequest(direction);
 }
 
-void CommonAuthorizationServerApi::OnLoginSuccessCompleted(const JSONNode& answer) {
-    if (JSON::IsNull(answer, "token")) return OnLoginFailedCompleted({"", "answerJson has not token field"});
-    SetToken(answer["token"].Value());
-    DebugConsole::Log("Login Success");
-    auto reloader = D::I<IUserDataReloader>();
+void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answer) {
+    if (JSON::isNull(answer, "token")) return onLoginFailedCompleted({"", "answerJson has not token field"});
+    setToken(answer["token"].value());
+    DebugConsole::log("Login Success");
+    auto reloader = D::i<IUserDataReloader>();
     if (!forceModificationsLoadAfterLogin_ || !reloader) return open(answer);
     state_ = WaitingForSync;
-    reloader->Reload({this, [this, answer](bool isReloaded) {
+    reloader->reload({this, [this, answer](bool isReloaded) {
                           if (isReloaded) {
                               forceModificationsLoadAfterLogin_ = false;
                               open(answer);
                           } else {
-                              OnLoginFailedCompleted(NetworkErrorServerApiError);
+                              onLoginFailedCompleted(networkErrorServerApiError);
                               loginLater();
                           }
                       }});
@@ -123,24 +123,24 @@ void CommonAuthorizationServerApi::OnLoginSuccessCompleted(const JSONNode& answe
 void CommonAuthorizationServerApi::open(const JSONNode& answer) {
     state_ = Opened;
     if (std::exchange(reLoggingIn_, false)) return;
-    if (!pings_.isRunning()) pings_ = StepletRunner::ImmortalInstance()->RunSteplet(ping(weak_from_this()));
+    if (!pings_.isRunning()) pings_ = StepletRunner::immortalInstance()->runSteplet(ping(weak_from_this()));
     loginSuccess_.raise(answer);
 }
 
-void CommonAuthorizationServerApi::OnLoginFailedCompleted(const ServerApiError& error) {
-    DebugConsole::Log("Login Failed :: answer :: \n" + error.ToString());
+void CommonAuthorizationServerApi::onLoginFailedCompleted(const ServerApiError& error) {
+    DebugConsole::log("Login Failed :: answer :: \n" + error.toString());
     state_ = Closed;
     reLoggingIn_ = false;
-    LoginFailedCompletedEvent.raise(error);
+    loginFailedCompletedEvent.raise(error);
 }
 
 Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServerApi> session) {
     for (;;) {
-        co_yield RealSeconds{PING_PERIOD};
+        co_yield RealSeconds{pingPeriod};
         auto self = session.lock();
         if (!self) co_return;
         if (self->state_ == Opened)
-            self->SendNetworkRequest(
+            self->sendNetworkRequest(
                 "/ping", RequestType::PUT, "",
                 Action<NetworkResponse>{self.get(), &CommonAuthorizationServerApi::onPingResponse});
     }
@@ -149,7 +149,7 @@ Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServ
 void CommonAuthorizationServerApi::onPingResponse(const NetworkResponse& response) {
     if (state_ != Opened || response.responseCode != 401) return;
     reLoggingIn_ = true;
-    SendLoginRequest(MergeDirection::NoMerge);
+    sendLoginRequest(MergeDirection::NoMerge);
 }
 
 }

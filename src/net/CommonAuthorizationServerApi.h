@@ -14,32 +14,32 @@ class CommonAuthorizationServerApi : public BaseServerApi,
                                      public IAuthorizationServerApi,
                                      public std::enable_shared_from_this<CommonAuthorizationServerApi> {
 public:
-    static constexpr double MINIMUM_RELOGIN_TRESHOLD = 20, RETRY_INTERVAL = 10, PING_PERIOD = 30; // seconds
+    static constexpr double minimumReloginTreshold = 20, retryInterval = 10, pingPeriod = 30; // seconds
 
     CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
         : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
 
     // Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
-    void Login(bool automatic) override;
+    void login(bool automatic) override;
     // Only here: the server isn't told. Throws during a log-in.
-    void Logout();
+    void logout();
 
-    SessionState CurrentSessionState() const override { return state_; }
-    const std::string& UserId() const { return userId_; } // empty until the server tells it
+    SessionState currentSessionState() const override { return state_; }
+    const std::string& userId() const { return userId_; } // empty until the server tells it
 
-    Event<JSONNode>& LoginSuccessCompletedEvent() override { return loginSuccess_; }
-    Event<ServerApiError> LoginFailedCompletedEvent;
-    Event<> LogoutSuccessCompletedEvent, UserIdChanged;
+    Event<JSONNode>& loginSuccessCompletedEvent() override { return loginSuccess_; }
+    Event<ServerApiError> loginFailedCompletedEvent;
+    Event<> logoutSuccessCompletedEvent, userIdChanged;
 
 private:
-    void SendLoginRequest(MergeDirection direction);
+    void sendLoginRequest(MergeDirection direction);
     std::string loginData(MergeDirection direction) const;
     void onLoginResponse(const NetworkResponse& response);
-    void OnLoginAnswerReceived(const JSONNode& answer);
-    void OnMergeDirectionReceived(MergeDirection direction);
-    void OnLoginSuccessCompleted(const JSONNode& answer);
+    void onLoginAnswerReceived(const JSONNode& answer);
+    void onMergeDirectionReceived(MergeDirection direction);
+    void onLoginSuccessCompleted(const JSONNode& answer);
     void open(const JSONNode& answer);
-    void OnLoginFailedCompleted(const ServerApiError& error);
+    void onLoginFailedCompleted(const ServerApiError& error);
     void loginLater();
     static Steplet ping(std::weak_ptr<CommonAuthorizationServerApi> session);
     void onPingResponse(const NetworkResponse& response);
@@ -47,7 +47,7 @@ private:
     const std::string deviceId_;
     SessionState state_ = SessionState::Closed;
     std::string userId_;
-    double lastLoginRequest_ = -MINIMUM_RELOGIN_TRESHOLD;
+    double lastLoginRequest_ = -minimumReloginTreshold;
     bool forceModificationsLoadAfterLogin_ = false; // the server's progress was chosen
     bool reLoggingIn_ = false;                      // the open session gets a new token
     Event<JSONNode> loginSuccess_;

@@ -11,17 +11,17 @@ class CommonAuthorizedServerApi : public BaseServerApi,
                                   public IAuthorizedServerApi,
                                   public std::enable_shared_from_this<CommonAuthorizedServerApi> {
 public:
-    static constexpr double RELOGIN_ON_WAIT_TIMEOUT = 45; // seconds
+    static constexpr double reloginOnWaitTimeout = 45; // seconds
 
     CommonAuthorizedServerApi(std::string hostUrl, std::shared_ptr<IAuthorizationServerApi> authServerApi)
         : BaseServerApi(std::move(hostUrl)), authServerApi_(std::move(authServerApi)) {}
 
-    void SendAuthorizedRequest(const std::string& route, RequestType requestType,
+    void sendAuthorizedRequest(const std::string& route, RequestType requestType,
                                ServerApiCallbacks callbacks, const std::string& data = {},
                                double timeout = 0) override;
 
 protected:
-    virtual bool CheckAvailability() const; // calls may be sent now
+    virtual bool checkAvailability() const; // calls may be sent now
 
     const std::shared_ptr<IAuthorizationServerApi> authServerApi_;
 
@@ -35,7 +35,7 @@ private:
     };
     void run(const Call& call);
     void relogin();
-    Steplet WaitForAuth(Call call, bool wasRefused);
+    Steplet waitForAuth(Call call, bool wasRefused);
 };
 
 }

@@ -8,9 +8,9 @@ namespace game {
 FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::string& deviceId) {
     if (hostUrl.empty()) return;
     auto session = std::make_shared<CommonAuthorizationServerApi>(hostUrl, deviceId);
-    RegistrateServerApi(session);
-    RegistrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
-    RegistrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
+    registrateServerApi(session);
+    registrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
 }
 
 }

@@ -12,13 +12,13 @@ class IMergeDirectionProvider {
 public:
     virtual ~IMergeDirectionProvider() = default;
     // `answer` is that of the log-in. Calls back once, now or later.
-    virtual void GetDirection(const JSONNode& answer, Action<MergeDirection> callback) = 0;
+    virtual void getDirection(const JSONNode& answer, Action<MergeDirection> callback) = 0;
 };
 
 // The one of the higher rank; the device's if they are equal or not known.
 class MergeDirectionProviderByRank : public IMergeDirectionProvider {
 public:
-    void GetDirection(const JSONNode& answer, Action<MergeDirection> callback) override;
+    void getDirection(const JSONNode& answer, Action<MergeDirection> callback) override;
 };
 
 }

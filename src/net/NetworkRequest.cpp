@@ -13,18 +13,18 @@ namespace game {
 namespace {
 
 void logRequest(const std::string& url, const NetworkRequest::Fields& fields) {
-    if (!DebugModel::EnableVexelLogs) return;
+    if (!DebugModel::enableVexelLogs) return;
     std::string line = "request url: " + url;
-    for (auto& [name, value] : fields) line += " [" + name + "] => " + NetworkRequest::ForLog(value);
-    DebugConsole::Log(line);
+    for (auto& [name, value] : fields) line += " [" + name + "] => " + NetworkRequest::forLog(value);
+    DebugConsole::log(line);
 }
 
 void logResponse(const std::string& url, const NetworkResponse& response) {
     std::string line = url + " answer: " + Text::toText(response.responseCode) + " " +
-                       NetworkRequest::ForLog(response.answer);
+                       NetworkRequest::forLog(response.answer);
     if (response.responseCode < 400)
-        DebugConsole::Log(line);
-    else if (DebugModel::LogNetworkErrors)
+        DebugConsole::log(line);
+    else if (DebugModel::logNetworkErrors)
         Log::error(line);
 }
 
@@ -35,8 +35,8 @@ Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
     while (co_yield nullptr, !request.done()) {
         int64_t now = request.bytesUp() + request.bytesDown();
         if (std::exchange(moved, now) != now) movedAt = Time::real();
-        if (Time::real() - movedAt <= NetworkRequest::HANG_REQUEST_TIMEOUT) continue;
-        DebugConsole::Log(
+        if (Time::real() - movedAt <= NetworkRequest::hangRequestTimeout) continue;
+        DebugConsole::log(
             Text::format("Aborting request due to timeout, downloaded {0}", request.bytesDown()),
             LogType::Error);
         request.abort();
@@ -60,12 +60,12 @@ void NetworkRequest::send(const std::string& url, const std::string& requestType
         auto data = fields.find("data");
         request.body(data == fields.end() || data->second.empty() ? "{}" : data->second, "application/json");
     } else if (!isGet) {
-        request.body(StringTools::EscapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
+        request.body(StringTools::escapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
     }
-    StepletRunner::ImmortalInstance()->RunSteplet(transfer(request, std::move(done)));
+    StepletRunner::immortalInstance()->runSteplet(transfer(request, std::move(done)));
 }
 
-std::string NetworkRequest::ForLog(const std::string& text) {
+std::string NetworkRequest::forLog(const std::string& text) {
     constexpr size_t most = 2000;
     if (text.size() > most) return "so large";
     std::string line = text;

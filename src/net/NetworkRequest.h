@@ -15,14 +15,14 @@ namespace game {
 struct NetworkResponse {
     int responseCode = 0; // 0: no answer came
     std::string answer, error;
-    bool IsSuccess() const { return responseCode == 200; }
+    bool isSuccess() const { return responseCode == 200; }
 };
 
 class NetworkRequest {
 public:
     using Fields = OrderedMap<std::string, std::string>;
 
-    static constexpr double HANG_REQUEST_TIMEOUT = 20; // seconds without any progress
+    static constexpr double hangRequestTimeout = 20; // seconds without any progress
 
     explicit NetworkRequest(Fields headers = {}) : headers_(std::move(headers)) {}
 
@@ -32,7 +32,7 @@ public:
               Action<NetworkResponse> done, bool dontUseLegacy = false) const;
 
     // A text for the log: shortened, and without the value of any "token".
-    static std::string ForLog(const std::string& text);
+    static std::string forLog(const std::string& text);
 
 private:
     Fields headers_;

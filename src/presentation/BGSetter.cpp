@@ -6,19 +6,19 @@ namespace game {
 
 DESCRIBE(BGSetter) {
     d.base<Scriptlet>();
-    d.field("Backgrounds", &BGSetter::Backgrounds);
-    d.field("SubProjectPrefix", &BGSetter::SubProjectPrefix);
-    d.field("BGSCount", &BGSetter::BGSCount);
+    d.field("Backgrounds", &BGSetter::backgrounds);
+    d.field("SubProjectPrefix", &BGSetter::subProjectPrefix);
+    d.field("BGSCount", &BGSetter::bgsCount);
     d.field("stay", &BGSetter::stay);
 }
 
 Ref<SceneNode> BGSetter::load(const std::string& name) const {
-    return Assets::load<SceneNode>(Backgrounds + SubProjectPrefix + name);
+    return Assets::load<SceneNode>(backgrounds + subProjectPrefix + name);
 }
 
-void BGSetter::UpdateBg(const LvlModel& lvl) {
-    auto blueprint = load(lvl.BackgroundAssetName());
-    if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.Id - 1) / stay % (BGSCount - 1)));
+void BGSetter::updateBg(const LvlModel& lvl) {
+    auto blueprint = load(lvl.backgroundAssetName());
+    if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.id - 1) / stay % (bgsCount - 1)));
     if (!blueprint) return;
     destroy(currentBg_);
     currentBg_ = instantiate(blueprint, node());

@@ -9,11 +9,11 @@ namespace game {
 
 class BGSetter : public Scriptlet {
 public:
-    std::string Backgrounds = "inGameBackgrounds/", SubProjectPrefix = "bv_";
-    int BGSCount = 3; // the common ones have the numbers from 1 to one less
+    std::string backgrounds = "inGameBackgrounds/", subProjectPrefix = "bv_";
+    int bgsCount = 3; // the common ones have the numbers from 1 to one less
     int stay = 5;     // levels, until the next one comes
 
-    void UpdateBg(const LvlModel& lvl);
+    void updateBg(const LvlModel& lvl);
 
     static void describe(Describe<BGSetter>&);
 

@@ -24,18 +24,18 @@ DESCRIBE(LevelCamera) {
 
 void LevelCamera::onCreate() {
     camera_ = node()->get<Camera>();
-    SceneComponentProvider::RegisterComponent<ILevelCamera>(this);
+    SceneComponentProvider::registerComponent<ILevelCamera>(this);
     Screen::resized.add({this, [this] {
                              if (!motion_.isRunning() && sector_.width > 0) take(placeFor(sector_));
                          }});
 }
 
-void LevelCamera::FocusOn(Rect sector) {
+void LevelCamera::focusOn(Rect sector) {
     sector_ = sector;
     take(placeFor(sector));
 }
 
-void LevelCamera::FocusSmoothly(Rect sector, Action<> arrived) {
+void LevelCamera::focusSmoothly(Rect sector, Action<> arrived) {
     motion_.cancel(Completions::Run);
     sector_ = sector;
     Place from{node()->position().xy(), camera_->size};
@@ -47,18 +47,18 @@ void LevelCamera::FocusSmoothly(Rect sector, Action<> arrived) {
     motion_.ease(Ease::InOutCubic).onComplete(std::move(arrived));
 }
 
-Steplet LevelCamera::FlyOver(Ref<InGameGrid> grid) {
-    auto& sectors = grid->Sectors();
+Steplet LevelCamera::flyOver(Ref<InGameGrid> grid) {
+    auto& sectors = grid->sectors();
     if (sectors.size() < 2) co_return;
-    grid->ShrinkVisibility();
-    FocusOn(sectors.back().sectorRect());
+    grid->shrinkVisibility();
+    focusOn(sectors.back().sectorRect());
     co_yield Seconds{0.5};
     for (size_t i = sectors.size() - 1; i-- > 0;) {
-        AudioManager::Instance()->SoundController().Play("GridSectorChanged");
-        FocusSmoothly(sectors[i].sectorRect(), {});
+        AudioManager::instance()->soundController().play("GridSectorChanged");
+        focusSmoothly(sectors[i].sectorRect(), {});
         while (motion_.isRunning()) co_yield nullptr;
     }
-    grid->ExpandVisibility();
+    grid->expandVisibility();
 }
 
 LevelCamera::Place LevelCamera::placeFor(Rect sector) const {
@@ -69,7 +69,7 @@ LevelCamera::Place LevelCamera::placeFor(Rect sector) const {
 
     Vec2 board = sector.size() * unitsPerWorld + Vec2(2, 2) * frameWidth;
     float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom * pixels});
-    float cell = InGameGrid::Live()->cellWidth;
+    float cell = InGameGrid::live()->cellWidth;
     // Cells take whole pixels and begin at one, so that the pieces of the frame join without a seam.
     float scale = std::floor(zoom * unitsPerWorld * cell) / cell;
     Vec2 half = board * (scale / unitsPerWorld / 2);

@@ -17,10 +17,10 @@ public:
     float maxZoom = 1.25f;      // of small boards
     float focusDuration = 0.8f; // seconds
 
-    void FocusOn(Rect sector);
-    void FocusSmoothly(Rect sector, Action<> arrived) override;
+    void focusOn(Rect sector);
+    void focusSmoothly(Rect sector, Action<> arrived) override;
     // From the last sector to the first, one after the other.
-    Steplet FlyOver(Ref<InGameGrid> grid);
+    Steplet flyOver(Ref<InGameGrid> grid);
 
     void onCreate() override;
     static void describe(Describe<LevelCamera>&);

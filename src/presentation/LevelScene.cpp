@@ -21,29 +21,29 @@ DESCRIBE(LevelScene) {
     d.field("camera", &LevelScene::camera);
     d.field("goals", &LevelScene::goals);
     d.field("hud", &LevelScene::hud);
-    d.call("OnPauseClick", &LevelScene::OnPauseClick);
+    d.call("OnPauseClick", &LevelScene::onPauseClick);
 }
 
 void LevelScene::onStart() {
     if (session_) return;
     auto level = std::make_shared<LvlModel>(levelNumber, std::to_string(levelNumber));
-    level->SetInGame(ShippedBoards::Read(Device::shippedFolder(), levelNumber));
-    Play(level);
+    level->setInGame(ShippedBoards::read(Device::shippedFolder(), levelNumber));
+    play(level);
 }
 
-void LevelScene::Play(std::shared_ptr<LvlModel> level) {
+void LevelScene::play(std::shared_ptr<LvlModel> level) {
     if (session_) destroyNow(session_->node());
     session_ = SceneNode::create("Session", node())->add<FMInGameCycleController>();
     session_->node()->add<BoardView>();
-    background->UpdateBg(*level);
+    background->updateBg(*level);
     session_->loadBoard(std::move(level));
-    camera->FocusOn(session_->Grid()->currentSector().sectorRect());
+    camera->focusOn(session_->grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();
-    hud->Show(session_);
-    session_->GridShuffled.add(
-        {this, [] { Toast::Log(Localization::Get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
-    hud->node()->get<PreWinCoinContainer>()->Show(session_);
-    session_->node()->add<HintBlobController>()->Register(session_, hud->node());
+    hud->show(session_);
+    session_->gridShuffled.add(
+        {this, [] { Toast::log(Localization::get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
+    hud->node()->get<PreWinCoinContainer>()->show(session_);
+    session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
     showAmulet();
     session_->startGame();
     session_->startSteplet(begin());
@@ -53,24 +53,24 @@ void LevelScene::showAmulet() {
     auto amulet = hud->node()->get<InGameCircleProgress>();
     auto boost = session_->node()->add<AccumulatableBoostController>();
     auto hints = session_->node()->get<HintBlobController>();
-    amulet->Show(session_);
-    amulet->Charged.clear();
-    amulet->Charged.add(
-        {hints.get(), [hints] { hints->ExplainOnce(InGameCircleProgress::TUTORIAL_PREF_KEY, "tr_amulet"); }});
-    amulet->UseAmuletAction.clear();
-    amulet->UseAmuletAction.add({boost.get(), [amulet, boost, hints] {
-                                     boost->SpawnAmulet(amulet->meter->position());
-                                     hints->ExplainOnce("WhirlTutorial", "tr_whirl");
+    amulet->show(session_);
+    amulet->charged.clear();
+    amulet->charged.add(
+        {hints.get(), [hints] { hints->explainOnce(InGameCircleProgress::tutorialPrefKey, "tr_amulet"); }});
+    amulet->useAmuletAction.clear();
+    amulet->useAmuletAction.add({boost.get(), [amulet, boost, hints] {
+                                     boost->spawnAmulet(amulet->meter->position());
+                                     hints->explainOnce("WhirlTutorial", "tr_whirl");
                                  }});
 }
 
 Steplet LevelScene::begin() {
-    co_yield camera->FlyOver(session_->Grid());
-    co_yield goals->Show(*session_);
+    co_yield camera->flyOver(session_->grid());
+    co_yield goals->show(*session_);
     session_->resume();
 }
 
-void LevelScene::OnPauseClick() {
+void LevelScene::onPauseClick() {
     if (auto scenario = session_->node()->get<LoseScenario>()) scenario->displayPreExitPopup();
 }
 

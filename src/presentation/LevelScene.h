@@ -1,6 +1,6 @@
 // The scene in which a level is played:
 //
-//   Scenes::find<LevelScene>()->Play(level);       its board must be loaded
+//   Scenes::find<LevelScene>()->play(level);       its board must be loaded
 //
 // Whoever calls it before the scene's first frame decides what is played. Else it is a shipped level by its number.
 #pragma once
@@ -16,15 +16,15 @@ namespace game {
 
 class LevelScene : public Scriptlet, public virtual ILevelScene {
 public:
-    int levelNumber = 1; // without a call of Play
+    int levelNumber = 1; // without a call of play
     Ref<BGSetter> background;
     Ref<LevelCamera> camera;
     Ref<GoalsBubble> goals;
     Ref<LevelHud> hud;
-    void OnPauseClick();
+    void onPauseClick();
 
-    void Play(std::shared_ptr<LvlModel> level) override; // in place of the one before
-    const Ref<FMInGameCycleController>& Session() const { return session_; }
+    void play(std::shared_ptr<LvlModel> level) override; // in place of the one before
+    const Ref<FMInGameCycleController>& session() const { return session_; }
 
     void onStart() override;
     static void describe(Describe<LevelScene>&);

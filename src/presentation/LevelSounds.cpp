@@ -9,35 +9,35 @@ namespace game {
 DESCRIBE(LevelSounds) { d.base<Scriptlet>(); }
 
 void LevelSounds::onCreate() {
-    SceneComponentProvider::RegisterComponent<LevelSounds>(this);
-    AudioManager::Instance()->PlayMusic("music_level");
+    SceneComponentProvider::registerComponent<LevelSounds>(this);
+    AudioManager::instance()->playMusic("music_level");
     auto session = node()->get<FMInGameCycleController>();
-    session->ShuffleStarted.add(
+    session->shuffleStarted.add(
         {this, [this](const Ref<CellPosition>&, const Ref<CellPosition>&, bool goesBack) {
              if (!goesBack) note_ = 0;
-             Play(goesBack ? "swap_back" : "swap");
+             play(goesBack ? "swap_back" : "swap");
          }});
-    session->OnBeforeDestroyBlockChains.add({this, [this] {
+    session->onBeforeDestroyBlockChains.add({this, [this] {
                                                  if (Time::now() == lastMatch_) return;
                                                  lastMatch_ = Time::now();
-                                                 note_ = std::min(note_ + 1, NOTES);
-                                                 Play("burst_" + std::to_string(note_));
+                                                 note_ = std::min(note_ + 1, notes);
+                                                 play("burst_" + std::to_string(note_));
                                              }});
-    session->GridShuffled.add({this, [] { Play("mix"); }});
-    session->CurrentGameResultChangeEventHandler.add({this, [](GameResult, GameResult result) {
-                                                          if (result == GameResult::win) Play("win");
-                                                          if (result == GameResult::preLoss) Play("lose");
+    session->gridShuffled.add({this, [] { play("mix"); }});
+    session->currentGameResultChangeEventHandler.add({this, [](GameResult, GameResult result) {
+                                                          if (result == GameResult::win) play("win");
+                                                          if (result == GameResult::preLoss) play("lose");
                                                       }});
 }
 
-void LevelSounds::Play(const std::string& name) {
-    auto live = S::DI<LevelSounds>();
+void LevelSounds::play(const std::string& name) {
+    auto live = S::di<LevelSounds>();
     if (!live) return;
     constexpr double pause = 0.08; // seconds until the same is heard again
     auto& last = live->lastPlayed_.try_emplace(name, -pause).first->second;
     if (Time::now() - last < pause) return;
     last = Time::now();
-    AudioManager::Instance()->SoundController().Play(name);
+    AudioManager::instance()->soundController().play(name);
 }
 
 }

@@ -9,9 +9,9 @@ namespace game {
 
 class LevelSounds : public Scriptlet {
 public:
-    static constexpr int NOTES = 5;
+    static constexpr int notes = 5;
 
-    static void Play(const std::string& name); // unless it was just heard
+    static void play(const std::string& name); // unless it was just heard
 
     void onCreate() override;
     static void describe(Describe<LevelSounds>&);

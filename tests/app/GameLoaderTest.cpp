@@ -36,25 +36,25 @@ TEST(GameLoaderServerTest, aServerThatHangsOrFailsDelaysTheGameByTwoSecondsAtMos
         Options options = TestGame::withContent();
         options.network = true;
         TestGame game(options);
-        CustomBuildSettings::Instance()->releaseServers.serverUrl = server.url("");
+        CustomBuildSettings::instance()->releaseServers.serverUrl = server.url("");
         Scenes::load("Preloader");
         game.seconds(3);
         EXPECT_EQ(Scenes::activeName(), "Lobby") << answer;
-        EXPECT_EQ(D::I<BaseResourcesController>()->GetResourceUserData("life")->Value(), 5);
+        EXPECT_EQ(D::i<BaseResourcesController>()->getResourceUserData("life")->value(), 5);
     }
 }
 
 TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
     EXPECT_EQ(Scenes::activeName(), "Lobby");
-    auto levels = std::dynamic_pointer_cast<Match3LevelManager>(D::I<AbstractGEManager>()->getLevelManager());
-    ASSERT_TRUE(levels && levels->GetLastAvailableLevel());
-    EXPECT_TRUE(levels->GetLastAvailableLevel()->InGame());
-    EXPECT_GE(levels->GetAmountAvailableLevels(), 29);
+    auto levels = std::dynamic_pointer_cast<Match3LevelManager>(D::i<AbstractGEManager>()->getLevelManager());
+    ASSERT_TRUE(levels && levels->getLastAvailableLevel());
+    EXPECT_TRUE(levels->getLastAvailableLevel()->inGame());
+    EXPECT_GE(levels->getAmountAvailableLevels(), 29);
 
-    auto resources = D::I<BaseResourcesController>();
-    EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 5);
-    EXPECT_TRUE(resources->IncreaseResourceValue("life", 3));
-    EXPECT_EQ(resources->GetResourceUserData("life")->Value(), 6) << "room for one that is given";
+    auto resources = D::i<BaseResourcesController>();
+    EXPECT_EQ(resources->getResourceUserData("life")->value(), 5);
+    EXPECT_TRUE(resources->increaseResourceValue("life", 3));
+    EXPECT_EQ(resources->getResourceUserData("life")->value(), 6) << "room for one that is given";
 }
 
 TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
@@ -64,19 +64,19 @@ TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
         game.seconds(0.5);
     };
     press();
-    EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("GameExitPopup"));
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("GameExitPopup"));
     press();
-    EXPECT_FALSE(PopupManager::Instance()->IsPopupOpenedOrOpening());
+    EXPECT_FALSE(PopupManager::instance()->isPopupOpenedOrOpening());
     press();
-    auto question = PopupManager::Instance()->ActivePopup();
+    auto question = PopupManager::instance()->activePopup();
     ASSERT_TRUE(question);
     question->node()->at("Panel/Leave")->get<Button>()->onClick.raise();
     EXPECT_FALSE(game.step(0.01)) << "the game is over";
 }
 
 TEST_F(GameLoaderTest, aSceneMayOpenAllEpisodes) {
-    auto models = D::I<AbstractGEManager>()->getModelManager();
-    auto isOpen = [](auto& episode) { return episode->EpisodeUserData()->IsOpened(); };
+    auto models = D::i<AbstractGEManager>()->getModelManager();
+    auto isOpen = [](auto& episode) { return episode->episodeUserData()->isOpened(); };
     auto episodes = models->getModels<EpisodeModel>();
     ASSERT_FALSE(std::ranges::all_of(episodes, isOpen));
     SceneNode::create("Door")->add<AllEpisodeUnlockingController>();
@@ -85,16 +85,16 @@ TEST_F(GameLoaderTest, aSceneMayOpenAllEpisodes) {
 }
 
 TEST_F(GameLoaderTest, readsTheShippedParameters) {
-    auto parameters = D::I<GameParameters>()->Data();
-    EXPECT_EQ(parameters["wonLevelReward"]["blockViewiewToCoins"].GetInt("multicolorBlock"), 3);
+    auto parameters = D::i<GameParameters>()->data();
+    EXPECT_EQ(parameters["wonLevelReward"]["blockViewiewToCoins"].getInt("multicolorBlock"), 3);
 
     auto level = std::make_shared<LvlModel>(1, "1");
-    EXPECT_EQ(HardLvlController::GetHardLvlMultiplier(*level), 1);
-    level->SetInGame(std::make_shared<InGameModel>());
+    EXPECT_EQ(HardLvlController::getHardLvlMultiplier(*level), 1);
+    level->setInGame(std::make_shared<InGameModel>());
     for (auto [gold, multiplier] : {std::pair(1, 1), {2, 2}, {3, 4}}) {
-        level->InGame()->GoldMultiplier = gold;
-        EXPECT_EQ(HardLvlController::GetHardLvlMultiplier(*level), multiplier);
-        EXPECT_EQ(HardLvlController::IsHardOrSuperHardLevel(*level), gold > 1);
+        level->inGame()->goldMultiplier = gold;
+        EXPECT_EQ(HardLvlController::getHardLvlMultiplier(*level), multiplier);
+        EXPECT_EQ(HardLvlController::isHardOrSuperHardLevel(*level), gold > 1);
     }
 }
 

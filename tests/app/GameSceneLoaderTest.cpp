@@ -15,7 +15,7 @@ protected:
     GameSceneLoaderTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(2);
-        scenes = D::I<IGameSceneLoader>();
+        scenes = D::i<IGameSceneLoader>();
     }
 
     TestGame game;
@@ -23,40 +23,40 @@ protected:
 };
 
 TEST_F(GameSceneLoaderTest, aLevelNeedsALife) {
-    auto life = PlayerWallet::Of("life");
-    PlayerWallet::Add("life", -life->Value());
-    EXPECT_FALSE(scenes->LoadLevel(scenes->NextLevel(), false));
-    EXPECT_TRUE(scenes->LoadLevel(scenes->NextLevel(), true));
+    auto life = PlayerWallet::of("life");
+    PlayerWallet::add("life", -life->value());
+    EXPECT_FALSE(scenes->loadLevel(scenes->nextLevel(), false));
+    EXPECT_TRUE(scenes->loadLevel(scenes->nextLevel(), true));
     game.seconds(1);
-    EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("GetLifes/fm_GetLifesPopup"));
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("GetLifes/fm_GetLifesPopup"));
     EXPECT_EQ(Scenes::activeName(), "Lobby");
 
-    PopupManager::Instance()->CloseActivePopup();
-    PlayerWallet::Apply(life->CreateModificationInfiniteFor(60));
-    EXPECT_TRUE(scenes->LoadLevel(scenes->NextLevel(), false)) << "endless lives";
-    EXPECT_FALSE(scenes->LoadLevel(scenes->NextLevel(), false)) << "one at a time";
+    PopupManager::instance()->closeActivePopup();
+    PlayerWallet::apply(life->createModificationInfiniteFor(60));
+    EXPECT_TRUE(scenes->loadLevel(scenes->nextLevel(), false)) << "endless lives";
+    EXPECT_FALSE(scenes->loadLevel(scenes->nextLevel(), false)) << "one at a time";
     game.seconds(1);
     EXPECT_EQ(Scenes::activeName(), "Level");
-    EXPECT_EQ(LobbyToInGamePasser::Instance()->LastRunnedLvl, scenes->NextLevel());
+    EXPECT_EQ(LobbyToInGamePasser::instance()->lastRunnedLvl, scenes->nextLevel());
 }
 
 TEST_F(GameSceneLoaderTest, aLevelWithoutABoardLeadsBack) {
-    EXPECT_TRUE(scenes->LoadLevel(std::make_shared<LvlModel>(9999, "9999"), false));
+    EXPECT_TRUE(scenes->loadLevel(std::make_shared<LvlModel>(9999, "9999"), false));
     game.seconds(1);
     EXPECT_EQ(Scenes::activeName(), "Lobby");
-    EXPECT_FALSE(PopupManager::Instance()->invisibleLocker->IsShowed());
-    EXPECT_TRUE(scenes->LoadLevel(scenes->NextLevel(), false)) << "the way is free";
+    EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
+    EXPECT_TRUE(scenes->loadLevel(scenes->nextLevel(), false)) << "the way is free";
 }
 
 TEST_F(GameSceneLoaderTest, scenesHaveTags) {
     auto loader = Scenes::find<GameSceneLoader>();
     for (auto [tag, scene] : {std::pair("inGame", "Level"), {"cafe", "Level"}, {"lobby", "Lobby"}}) {
-        loader->LoadSceneByTag(tag);
+        loader->loadSceneByTag(tag);
         game.seconds(1.5);
         EXPECT_EQ(Scenes::activeName(), scene) << tag;
     }
-    loader->LoadSceneAndWaitForSync(SceneType::InGame);
-    loader->LoadLobby(); // one at a time
+    loader->loadSceneAndWaitForSync(SceneType::InGame);
+    loader->loadLobby(); // one at a time
     game.seconds(1.5);
     EXPECT_EQ(Scenes::activeName(), "Level") << "nobody can be asked, so it doesn't wait";
 }

@@ -15,15 +15,15 @@ TEST(PlayThroughTest, theBotFindsItsWayFromLevelToLevel) {
     Lock noBot([] { GameSceneLoader::botPlays = false; });
     Scenes::load("Preloader");
     game.seconds(2);
-    auto scenes = D::I<IGameSceneLoader>();
-    auto first = scenes->NextLevel();
-    scenes->LoadLevel(first);
+    auto scenes = D::i<IGameSceneLoader>();
+    auto first = scenes->nextLevel();
+    scenes->loadLevel(first);
     int levels = 0;
     std::shared_ptr<LvlModel> last;
     for (int second = 0; second < 900 && levels < 4; ++second) {
         game.seconds(1);
-        auto session = S::DI<FMInGameCycleController>();
-        if (session && session->CurrentLvl() != last) last = session->CurrentLvl(), ++levels;
+        auto session = S::di<FMInGameCycleController>();
+        if (session && session->currentLvl() != last) last = session->currentLvl(), ++levels;
     }
     EXPECT_EQ(levels, 4) << Scenes::activeName();
 }

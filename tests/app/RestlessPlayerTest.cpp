@@ -54,7 +54,7 @@ protected:
         for (int level = 1; level <= last; ++level)
             won.push_back(UDModification::createUDModification<LvlModel>(
                 std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
-        D::I<AbstractGEManager>()->getUserDataManager()->applayUDModifications(won);
+        D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(won);
     }
 
     void pass(double seconds) {
@@ -74,7 +74,7 @@ protected:
     }
 
     void pressSomeButton() {
-        auto popup = PopupManager::Instance()->ActivePopup();
+        auto popup = PopupManager::instance()->activePopup();
         auto buttons = popup ? popup->node()->allInChildren<Button>() : Scenes::findAll<Button>();
         std::erase_if(buttons, [](auto& button) { return !button->isUsable(); });
         if (!buttons.empty()) Input::simulate().tap(any(buttons)->node());
@@ -97,12 +97,12 @@ protected:
     }
 
     void makeMove(const FMInGameCycleController& session) {
-        if (session.AvailableShuffles().empty()) return;
-        auto& swap = any(session.AvailableShuffles());
+        if (session.availableShuffles().empty()) return;
+        auto& swap = any(session.availableShuffles());
         auto place = [](auto& position) {
             return Camera::main()->worldToScreen(position->node()->position()).xy();
         };
-        drag(place(swap.SourceCellPosition), place(swap.TargetCellPosition), 0);
+        drag(place(swap.sourceCellPosition), place(swap.targetCellPosition), 0);
     }
 
     void drag(Vec2 from, Vec2 to, int finger) {
@@ -119,7 +119,7 @@ protected:
         if (act == 2) return Input::simulate().key(Key::Back);
         if (act < 7) return Input::simulate().tap(anywhere(), finger);
         auto session = Scenes::find<FMInGameCycleController>();
-        if (act < 11 || !session || PopupManager::Instance()->IsPopupOpenedOrOpening())
+        if (act < 11 || !session || PopupManager::instance()->isPopupOpenedOrOpening())
             return pressSomeButton();
         if (act < 40) return makeMove(*session);
         Vec2 from = anywhere();
@@ -132,10 +132,10 @@ protected:
         for (int i = 0; i < 30; ++i) {
             pass(1);
             auto session = Scenes::find<FMInGameCycleController>();
-            if (!session || PopupManager::Instance()->IsPopupOpenedOrOpening()) return true;
+            if (!session || PopupManager::instance()->isPopupOpenedOrOpening()) return true;
             if (Scenes::find<InGameHintBlob>()) return true;
             if (Time::scale() == 0) Input::simulate().key(Key::Back); // closes the settings
-            if (session->IsUserInterventionAwating() && !session->IsSomethingHappening()) return true;
+            if (session->isUserInterventionAwaiting() && !session->isSomethingHappening()) return true;
         }
         return false;
     }
@@ -144,7 +144,7 @@ protected:
     bool findsHome() {
         for (int i = 0; i < 60; ++i) {
             pass(1.5);
-            bool isFree = !PopupManager::Instance()->IsPopupOpenedOrOpening();
+            bool isFree = !PopupManager::instance()->isPopupOpenedOrOpening();
             if (isFree && Scenes::activeName() == "Lobby") return true;
             isFree ? Input::simulate().key(Key::Back) : pressSomeButton();
         }

@@ -19,8 +19,8 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
     TestGame game(TestGame::withContent());
     Scenes::load("Preloader");
     game.seconds(1.5);
-    auto scenes = D::I<IGameSceneLoader>();
-    scenes->LoadLevel(scenes->NextLevel());
+    auto scenes = D::i<IGameSceneLoader>();
+    scenes->loadLevel(scenes->nextLevel());
     game.seconds(4);
     auto settings = Scenes::find<ScrollSettingsPanel>();
     auto tap = [&](const char* part) {
@@ -28,7 +28,7 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
         game.seconds(0.5);
         return settings->panel->isActive();
     };
-    auto stored = ComponentProvider::GetProviderComponent<GameSettings>();
+    auto stored = ComponentProvider::getProviderComponent<GameSettings>();
 
     EXPECT_TRUE(tap("Gear"));
     EXPECT_EQ(Time::scale(), 0);
@@ -43,7 +43,7 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
     EXPECT_TRUE(tap("Gear"));
     EXPECT_FALSE(tap("Open/Sheet/Lines/Leave"));
     game.seconds(1);
-    EXPECT_TRUE(PopupManager::Instance()->IsPopupActive("ExitPopup"));
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("ExitPopup"));
     EXPECT_FALSE(tap("Gear")) << "below the popup";
 }
 
@@ -51,17 +51,17 @@ TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
     TestGame game(TestGame::withContent());
     Scenes::load("Preloader");
     game.seconds(1.5);
-    auto popups = PopupManager::Instance();
+    auto popups = PopupManager::instance();
     for (const char* name : {"StayWIthUsPopup", "SettingsPopup/changeLanguage"}) {
-        popups->CloseActivePopup();
+        popups->closeActivePopup();
         game.seconds(1);
-        popups->OpenPopup(name);
+        popups->openPopup(name);
         game.seconds(1);
     }
-    Input::simulate().tap(popups->ActivePopup()->node()->at("Panel/Languages/Russian"));
+    Input::simulate().tap(popups->activePopup()->node()->at("Panel/Languages/Russian"));
     game.seconds(0.5);
     auto text = [](const Ref<SceneNode>& node) { return node->get<Label>()->text; };
-    EXPECT_EQ(text(popups->ActivePopup()->node()->at("Panel/Title")), "Язык");
+    EXPECT_EQ(text(popups->activePopup()->node()->at("Panel/Title")), "Язык");
     EXPECT_EQ(text(Scenes::findByName("Play")->at("Text")), "Играть");
     EXPECT_EQ(Scenes::find<LobbyMenu>()->levelTitle->text, "Уровень 1");
 }

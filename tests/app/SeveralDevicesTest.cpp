@@ -16,7 +16,7 @@ namespace game {
 class Device {
 public:
     Device(const std::filesystem::path& data, const GameServer& server) : game(options(data)) {
-        CustomBuildSettings::Instance()->releaseServers.serverUrl = server.url();
+        CustomBuildSettings::instance()->releaseServers.serverUrl = server.url();
         Scenes::load("Preloader");
         until([] { return Scenes::find<LobbyMenu>(); });
         game.frames(1);
@@ -29,7 +29,7 @@ public:
         ASSERT_TRUE(isDone());
     }
     std::string nextLevel() { return Scenes::find<LobbyMenu>()->levelTitle->text; }
-    int lives() { return D::I<BaseResourcesController>()->GetResourceUserData("life")->Value(); }
+    int lives() { return D::i<BaseResourcesController>()->getResourceUserData("life")->value(); }
 
     TestGame game;
 
@@ -47,12 +47,12 @@ protected:
     void SetUp() override {
         Device phone(folder / "phone", server);
         EXPECT_EQ(phone.nextLevel(), "Level 1");
-        auto userData = D::I<AbstractGEManager>()->getUserDataManager();
+        auto userData = D::i<AbstractGEManager>()->getUserDataManager();
         for (const char* level : {"1", "2"})
             userData->applayUDModifications({UDModification::createUDModification<LvlModel>(
                 level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
         bool isSent = false;
-        userData->ModificationsSyncCompleted().add([&](bool isAllSent) { isSent = isAllSent; });
+        userData->modificationsSyncCompleted().add([&](bool isAllSent) { isSent = isAllSent; });
         phone.until([&] { return isSent; });
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
@@ -81,8 +81,8 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
     Device tablet(folder / "tablet", server);
-    D::I<BaseResourcesController>()->IncreaseResourceValue("life", -4);
-    int start = TimeUtils::GetUnixTimeStamp();
+    D::i<BaseResourcesController>()->increaseResourceValue("life", -4);
+    int start = TimeUtils::getUnixTimeStamp();
     tablet.game.pause();
     auto grow = [&](int id, const char* field, const char* value, const char* delta) {
         JSONClass change;

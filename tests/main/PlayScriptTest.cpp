@@ -22,8 +22,8 @@ TEST(PlayScript, movesOnceTheBoardIsAtRest) {
     GameSceneLoader::ownBoard = TestBoard::readPicture("  G B R B G B\n"
                                                        "  B Y G R B Y\n"
                                                        "  R R B Y R R\n");
-    auto scenes = D::I<IGameSceneLoader>();
-    scenes->LoadLevel(scenes->NextLevel());
+    auto scenes = D::i<IGameSceneLoader>();
+    scenes->loadLevel(scenes->nextLevel());
     PlayScript script("swap 3,1 3,2; swap 4,2 4,1");
     for (int frame = 0; frame < 1200 && !script.isPlayed(); ++frame) {
         script.play();
@@ -31,7 +31,7 @@ TEST(PlayScript, movesOnceTheBoardIsAtRest) {
     }
     ASSERT_TRUE(script.isPlayed());
     game.seconds(1);
-    EXPECT_EQ(S::DI<FMInGameCycleController>()->CurrentStep(), 1); // the first swap matches nothing
+    EXPECT_EQ(S::di<FMInGameCycleController>()->currentStep(), 1); // the first swap matches nothing
 }
 
 TEST(PlayScript, saysWhatNobodyCanPlay) {

@@ -26,15 +26,15 @@ protected:
                 {request.method(), request.url(), request.sentText(), request.sentHeader("Authorization")});
             return request.url().ends_with("/auth") ? login : other;
         });
-        session->LoginSuccessCompletedEvent().add([this] { ++logins; });
-        session->LoginFailedCompletedEvent.add(
-            [this](const ServerApiError& error) { failure = error.Description; });
+        session->loginSuccessCompletedEvent().add([this] { ++logins; });
+        session->loginFailedCompletedEvent.add(
+            [this](const ServerApiError& error) { failure = error.description; });
     }
     void call(double timeout = 0) {
-        api->SendAuthorizedRequest(
+        api->sendAuthorizedRequest(
             "/thing", RequestType::PUT,
-            {[this](const JSONNode& json) { answer = json.ToString(); },
-             [this](const ServerApiError& error) { answer = error.Type + "|" + error.Description; }},
+            {[this](const JSONNode& json) { answer = json.toString(); },
+             [this](const ServerApiError& error) { answer = error.type + "|" + error.description; }},
             "[1]", timeout);
     }
 
@@ -53,8 +53,8 @@ TEST_F(GameServerApiTest, aCallWaitsForTheLogInAndCarriesItsToken) {
     call();
     game.seconds(1);
     EXPECT_TRUE(asked.empty());
-    session->Login(false);
-    session->Login(false);
+    session->login(false);
+    session->login(false);
     while (!logins) game.frames(1);
     game.seconds(0.15);
     ASSERT_EQ(asked.size(), 2u);
@@ -64,7 +64,7 @@ TEST_F(GameServerApiTest, aCallWaitsForTheLogInAndCarriesItsToken) {
     EXPECT_EQ(asked[1].data, "_method=put&data=%5B1%5D");
     EXPECT_EQ(asked[1].token, "Bearer secret");
     EXPECT_EQ(answer, "{}");
-    EXPECT_EQ(session->UserId(), "5");
+    EXPECT_EQ(session->userId(), "5");
 }
 
 TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {
@@ -72,13 +72,13 @@ TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {
     auto listener = Action<std::string, std::string, Log::Level>(
         [&](const std::string& text, const std::string&, Log::Level) { log += text; });
     Log::received.add(listener);
-    DebugModel::EnableVexelLogs = true;
-    session->Login(false);
+    DebugModel::enableVexelLogs = true;
+    session->login(false);
     game.frames(5);
     auto elsewhere = std::make_shared<CommonAuthorizedServerApi>("http://shop", session);
-    elsewhere->SendAuthorizedRequest("/thing", RequestType::GET, {});
+    elsewhere->sendAuthorizedRequest("/thing", RequestType::GET, {});
     game.frames(5);
-    DebugModel::EnableVexelLogs = false;
+    DebugModel::enableVexelLogs = false;
     Log::received.remove(listener);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_EQ(asked[1].method, "GET");
@@ -89,26 +89,26 @@ TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {
 
 TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
     login.status = 0;
-    session->Login(false);
+    session->login(false);
     game.seconds(25);
     EXPECT_EQ(asked.size(), 3u);
     EXPECT_EQ(failure, "network error");
-    EXPECT_EQ(session->CurrentSessionState(), SessionState::Closed);
+    EXPECT_EQ(session->currentSessionState(), SessionState::Closed);
     login.status = 200;
     game.seconds(10);
-    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+    EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
 }
 
 TEST_F(GameServerApiTest, aRefusedLogInIsntRepeated) {
     login.body = R"({"userId": 5})";
-    session->Login(false);
+    session->login(false);
     game.seconds(25);
     EXPECT_EQ(asked.size(), 1u);
     EXPECT_EQ(failure, "answerJson has not token field");
 }
 
 TEST_F(GameServerApiTest, anOldTokenIsRenewedUnseen) {
-    session->Login(false);
+    session->login(false);
     game.seconds(21);
     other.status = 401;
     login.body = R"({"token": "fresh"})";
@@ -124,7 +124,7 @@ TEST_F(GameServerApiTest, anOldTokenIsRenewedUnseen) {
     login.body = R"({"token": "newest"})";
     game.seconds(30);
     other.status = 200;
-    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+    EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
     call();
     game.frames(3);
     EXPECT_EQ(asked.back().token, "Bearer newest");
@@ -142,7 +142,7 @@ TEST_F(GameServerApiTest, aCallWithATimeLimitGivesUp) {
 }
 
 TEST_F(GameServerApiTest, everyFailureHasItsError) {
-    session->Login(false);
+    session->login(false);
     game.frames(5);
     struct {
         int status;
@@ -166,46 +166,46 @@ TEST_F(GameServerApiTest, everyFailureHasItsError) {
 TEST_F(GameServerApiTest, theServersProgressReplacesTheLocalOneIfItIsHigher) {
     struct Reloader : IUserDataReloader {
         std::vector<Action<bool>> asked;
-        void Reload(Action<bool> done) override { asked.push_back(done); }
+        void reload(Action<bool> done) override { asked.push_back(done); }
     };
     auto reloader = std::make_shared<Reloader>();
-    ComponentProvider::RegisterComponent<IUserDataReloader>(reloader);
-    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+    ComponentProvider::registerComponent<IUserDataReloader>(reloader);
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
     login.body = R"({"mergeRequired": true, "deviceUserRank": 3, "serverUserRank": 5, "token": "a"})";
-    session->Login(false);
+    session->login(false);
     game.frames(2);
     login.body = R"({"token": "a"})";
     game.frames(4);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_NE(asked[1].data.find("use_server"), std::string::npos);
     ASSERT_EQ(reloader->asked.size(), 1u);
-    EXPECT_EQ(session->CurrentSessionState(), SessionState::WaitingForSync);
+    EXPECT_EQ(session->currentSessionState(), SessionState::WaitingForSync);
     reloader->asked[0](false);
     game.seconds(10.5);
     ASSERT_EQ(reloader->asked.size(), 2u) << "tries again";
     reloader->asked[1](true);
-    EXPECT_EQ(session->CurrentSessionState(), SessionState::Opened);
+    EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
     EXPECT_EQ(logins, 1);
 }
 
 TEST_F(GameServerApiTest, aRoutineCanWaitForACall) {
     AsyncServerRequest request([&](ServerApiCallbacks callbacks) {
-        api->SendAuthorizedRequest("/thing", RequestType::GET, callbacks);
+        api->sendAuthorizedRequest("/thing", RequestType::GET, callbacks);
     });
     EXPECT_TRUE(request.keepWaiting());
-    session->Login(false);
+    session->login(false);
     game.seconds(1);
     EXPECT_FALSE(request.keepWaiting());
-    EXPECT_FALSE(request.HasError());
+    EXPECT_FALSE(request.hasError());
 
     other = {400, R"({"error": "too late"})"};
     AsyncServerRequest refused([&](ServerApiCallbacks callbacks) {
-        api->SendAuthorizedRequest("/thing", RequestType::GET, callbacks);
+        api->sendAuthorizedRequest("/thing", RequestType::GET, callbacks);
     });
     game.frames(4);
-    EXPECT_TRUE(refused.HasError());
-    EXPECT_EQ(refused.Error().Description, "too late");
+    EXPECT_TRUE(refused.hasError());
+    EXPECT_EQ(refused.error().description, "too late");
 }
 
 // Over the real network of this machine.

@@ -22,18 +22,18 @@ protected:
     void play(const std::string& colours) {
         auto level = std::make_shared<LvlModel>(18, "18");
         std::vector<LevelText::Problem> errors;
-        level->SetInGame(LevelText::Read("name: Two\nmoves: 9\ngoals: redBlock 99\ncolours: " + colours +
+        level->setInGame(LevelText::read("name: Two\nmoves: 9\ngoals: redBlock 99\ncolours: " + colours +
                                              "\nlegend: a = bigBombBlockView, f = fireworkBlockView\nboard:\n"
                                              "  f R G B R G a\n  R G B R G B R\n  G B R G B R G\n"
                                              "  R G B R G B R\n  a R G B R G a\n",
                                          errors));
         ASSERT_TRUE(errors.empty());
-        scene->Play(level);
-        for (int i = 0; i < 640 && !scene->Session()->IsUserInterventionAwating(); ++i) engine.frames(1);
+        scene->play(level);
+        for (int i = 0; i < 640 && !scene->session()->isUserInterventionAwaiting(); ++i) engine.frames(1);
     }
     void fire(int column, int row) {
-        auto session = scene->Session();
-        session->Fire(session->Grid()->GlobalGetCellPositionForced({column, row}));
+        auto session = scene->session();
+        session->fire(session->grid()->globalGetCellPositionForced({column, row}));
     }
 
     TestGame engine;
@@ -52,8 +52,8 @@ TEST_F(AmuletMeterTest, blastsChargeItByTheirSizeAndAFullOneGivesItsPower) {
     EXPECT_EQ(meter->progress(), 3);
 
     int given = 0;
-    meter->UseAmuletAction.add({meter.get(), [&] { ++given; }});
-    meter->SetProgress(16);
+    meter->useAmuletAction.add({meter.get(), [&] { ++given; }});
+    meter->setProgress(16);
     engine.seconds(3.5); // it fills, then it pulses for three seconds
     EXPECT_EQ(given, 0);
     engine.seconds(3);

@@ -24,7 +24,7 @@ protected:
         Scenes::load("Level");
         engine.frames(30);
         scene = Scenes::find<LevelScene>();
-        session = scene->Session();
+        session = scene->session();
     }
 
     TestGame engine;
@@ -38,7 +38,7 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
     for (Vec2 window : {Vec2(1024, 768), Vec2(1280, 720), Vec2(2400, 1080), Vec2(640, 360)}) {
         Screen::resize(window, {{}, window}, 96);
         engine.frames(2);
-        auto sector = session->Grid()->currentSector().sectorRect();
+        auto sector = session->grid()->currentSector().sectorRect();
         auto camera = Camera::main();
         Vec2 low = camera->worldToScreen(sector.min()).xy(), high = camera->worldToScreen(sector.max()).xy();
         auto panel = scene->hud->panel;
@@ -54,56 +54,56 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
 TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {
     auto level = std::make_shared<LvlModel>(18, "18");
     std::vector<LevelText::Problem> errors;
-    level->SetInGame(LevelText::Read("name: Three\nmoves: 9\ngoals: redBlock 3\ncolours: red green blue\n"
+    level->setInGame(LevelText::read("name: Three\nmoves: 9\ngoals: redBlock 3\ncolours: red green blue\n"
                                      "board:\n  B G B\n  R R G\n  G B R\n",
                                      errors));
-    scene->Play(level);
-    session = scene->Session();
+    scene->play(level);
+    session = scene->session();
     auto gear = scene->hud->node()->child("Pause")->child("Gear");
     engine.seconds(8);
     EXPECT_TRUE(gear->isActive());
-    auto at = [&](int row) { return session->Grid()->GlobalGetCellPositionForced({2, row}); };
-    ASSERT_TRUE(session->Swap(at(0), at(1)));
+    auto at = [&](int row) { return session->grid()->globalGetCellPositionForced({2, row}); };
+    ASSERT_TRUE(session->swap(at(0), at(1)));
     engine.seconds(8);
-    ASSERT_EQ(session->CurrentGameResult(), GameResult::win);
+    ASSERT_EQ(session->currentGameResult(), GameResult::win);
     EXPECT_FALSE(gear->isActive());
 }
 
 TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     auto level = std::make_shared<LvlModel>(18, "18");
     std::vector<LevelText::Problem> errors;
-    level->SetInGame(LevelText::Read("name: Two\nmoves: 9\ngoals: bv_box1 2\ncolours: red green blue\n"
+    level->setInGame(LevelText::read("name: Two\nmoves: 9\ngoals: bv_box1 2\ncolours: red green blue\n"
                                      "sectors: 1-3,1-3 1, 7-9,1-3 2\nboard:\n"
                                      "  o o o - - - o o o\n  o o o - - - o o o\n  o 1 o - - - o 1 o\n",
                                      errors));
     ASSERT_TRUE(errors.empty());
-    scene->Play(level);
-    session = scene->Session();
+    scene->play(level);
+    session = scene->session();
     auto inTheMiddle = [&](int sector) {
-        Vec2 middle = session->Grid()->Sectors()[size_t(sector)].sectorRect().centre();
+        Vec2 middle = session->grid()->sectors()[size_t(sector)].sectorRect().centre();
         return std::abs(Camera::main()->worldToViewport(middle).x - 0.5f) < 0.15f;
     };
     EXPECT_TRUE(inTheMiddle(1));
-    EXPECT_EQ(session->CurrentInGameState(), InGameState::started);
+    EXPECT_EQ(session->currentInGameState(), InGameState::started);
     engine.seconds(2);
     EXPECT_TRUE(inTheMiddle(0));
     EXPECT_TRUE(scene->goals->node()->isActive());
     Input::simulate().tap(Vec2(640, 360));
     engine.frames(2);
-    EXPECT_EQ(session->CurrentInGameState(), InGameState::resumed) << "whoever has read the goals may begin";
+    EXPECT_EQ(session->currentInGameState(), InGameState::resumed) << "whoever has read the goals may begin";
 
-    session->Grid()->GoToNextSector();
+    session->grid()->goToNextSector();
     engine.seconds(0.5);
-    EXPECT_EQ(session->CurrentInGameState(), InGameState::paused) << "on the way";
+    EXPECT_EQ(session->currentInGameState(), InGameState::paused) << "on the way";
     engine.seconds(1);
     EXPECT_TRUE(inTheMiddle(1));
-    EXPECT_TRUE(session->IsUserInterventionAwating());
+    EXPECT_TRUE(session->isUserInterventionAwaiting());
 }
 
 TEST_F(LevelSceneTest, goalsAreToldInWords) {
-    Localization::Set("wc_collect_template", "Collect {0} {1}");
-    Localization::Set("berry", "one;few;many");
-    Localization::Set("stones", "stones");
+    Localization::set("wc_collect_template", "Collect {0} {1}");
+    Localization::set("berry", "one;few;many");
+    Localization::set("stones", "stones");
     for (auto [amount, form] : {std::pair(1, "one"),
                                 {21, "one"},
                                 {101, "one"},
@@ -115,24 +115,24 @@ TEST_F(LevelSceneTest, goalsAreToldInWords) {
                                 {14, "many"},
                                 {20, "many"},
                                 {112, "many"}})
-        EXPECT_EQ(GoalsBubble::Text("berry", amount), "Collect " + std::to_string(amount) + " " + form);
-    EXPECT_EQ(GoalsBubble::Text("stones", 1), "Collect 1 stones");
+        EXPECT_EQ(GoalsBubble::text("berry", amount), "Collect " + std::to_string(amount) + " " + form);
+    EXPECT_EQ(GoalsBubble::text("stones", 1), "Collect 1 stones");
 }
 
 TEST_F(LevelSceneTest, whatFliesEndsAtItsPlaceOnTheHudAlsoWhenTheWindowChanges) {
     auto flights = scene->hud->node()->get<GoalFlights>();
     flights->minT = 1;
     flights->maxT = 2;
-    Vec3 middle = session->Grid()->currentSector().sectorRect().centre();
-    EXPECT_FLOAT_EQ(flights->GetFlyingTime(middle), 1.5f);
-    EXPECT_EQ(flights->GetFlyingTime(middle - Vec3(99, 0, 0)), 1);
+    Vec3 middle = session->grid()->currentSector().sectorRect().centre();
+    EXPECT_FLOAT_EQ(flights->getFlyingTime(middle), 1.5f);
+    EXPECT_EQ(flights->getFlyingTime(middle - Vec3(99, 0, 0)), 1);
 
     auto flyer = SceneNode::create("Flyer", session->node())->add<SpriteRenderer>();
     flyer->sprite = Assets::load<Sprite>("blocks/red");
     flyer->node()->setPosition(middle);
-    auto icon = scene->hud->SignOf(*session->CurrentWinConditions()[0])->icon->node();
+    auto icon = scene->hud->signOf(*session->currentWinConditions()[0])->icon->node();
     bool hasLanded = false;
-    flights->Fly(flyer, session->CurrentWinConditions()[0]->TargetViews()[0], [&] { hasLanded = true; });
+    flights->fly(flyer, session->currentWinConditions()[0]->targetViews()[0], [&] { hasLanded = true; });
     engine.seconds(1);
     Screen::resize({1024, 768}, {{}, {1024, 768}}, 96);
     engine.seconds(0.4);
@@ -143,33 +143,33 @@ TEST_F(LevelSceneTest, whatFliesEndsAtItsPlaceOnTheHudAlsoWhenTheWindowChanges) 
 }
 
 TEST_F(LevelSceneTest, aGoalCountsWhatHasFlownToItsSign) {
-    auto goal = session->CurrentWinConditions()[0];
-    auto sign = scene->hud->SignOf(*goal);
+    auto goal = session->currentWinConditions()[0];
+    auto sign = scene->hud->signOf(*goal);
     ASSERT_TRUE(sign);
-    int before = goal->Remaining();
+    int before = goal->remaining();
     Ref<CellPosition> target;
-    for (auto& position : session->Grid()->globalCellPositionList())
-        if (position->ContainsBlock(goal->TargetViews()[0])) target = position;
+    for (auto& position : session->grid()->globalCellPositionList())
+        if (position->containsBlock(goal->targetViews()[0])) target = position;
     auto view = target->block()->view;
-    target->Damage(DamageType::Match3);
-    EXPECT_EQ(goal->Remaining(), before) << "still on its way";
+    target->damage(DamageType::Match3);
+    EXPECT_EQ(goal->remaining(), before) << "still on its way";
     engine.seconds(0.4);
     ASSERT_TRUE(view);
     EXPECT_LT(view->node()->inChildren<SpriteRenderer>()->node()->position().x, target->node()->position().x);
     engine.seconds(0.6);
     EXPECT_FALSE(view) << "it is in its pool again";
-    EXPECT_EQ(goal->Remaining(), before - 1);
+    EXPECT_EQ(goal->remaining(), before - 1);
     EXPECT_EQ(sign->count->text, std::to_string(before - 1));
 }
 
 TEST_F(LevelSceneTest, theBoardIsBusyUntilANewBonusIsThere) {
     engine.seconds(4); // the goals are shown first
-    ASSERT_FALSE(session->IsSomethingHappening());
-    BonusPlacer::Place(*BonusPlacer::Places(*session->Grid())[0], "fireworkBlockView");
+    ASSERT_FALSE(session->isSomethingHappening());
+    BonusPlacer::place(*BonusPlacer::places(*session->grid())[0], "fireworkBlockView");
     engine.seconds(0.125);
-    EXPECT_TRUE(session->IsSomethingHappening());
+    EXPECT_TRUE(session->isSomethingHappening());
     engine.seconds(1);
-    EXPECT_FALSE(session->IsSomethingHappening());
+    EXPECT_FALSE(session->isSomethingHappening());
 }
 
 }

@@ -9,7 +9,7 @@ namespace game {
 TEST(PreWinAnimationTest, theBoardShrinksInRings) {
     TestBoard board("  R G B Y\n  G B Y R\n  B Y R G\n");
     auto animation = SceneNode::create("Animation")->add<ScalePreWinAnimation>();
-    EXPECT_DOUBLE_EQ(animation->HideIngameParts(), 0.4) << "the middle, and one ring";
+    EXPECT_DOUBLE_EQ(animation->hideIngameParts(), 0.4) << "the middle, and one ring";
     auto size = [&](int column, int row) { return board.at(column, row).node()->localScale().x; };
     board.engine.seconds(0.35);
     EXPECT_EQ(size(1, 1), 0);
@@ -25,7 +25,7 @@ TEST(PreWinAnimationTest, aWaveTakesTheBlocksAlong) {
     auto animation = SceneNode::create("Animation")->add<FlushPreWinAnimation>();
     auto blue = board.block(0, 0)->node(), rock = board.block(0, 1)->node(), red = board.block(0, 2)->node();
     Vec3 from = blue->position(), top = red->position(), still = rock->position();
-    EXPECT_DOUBLE_EQ(animation->HideIngameParts(), 3);
+    EXPECT_DOUBLE_EQ(animation->hideIngameParts(), 3);
     board.engine.seconds(0.95);
     EXPECT_NEAR(blue->position().y, from.y + animation->dy, 0.6);
     EXPECT_EQ(blue->position().x, from.x);

@@ -36,14 +36,14 @@ std::string GameServer::answer(const WebServer::Request& request) {
     auto words = Text::split(request.line, " ");
     std::string method = field(request.body, "_method"), data = field(request.body, "data");
     if (method.empty()) method = Text::lower(words[0]);
-    if (words[1] == "/mobile/auth") return logIn(JSONNode::Parse(data));
+    if (words[1] == "/mobile/auth") return logIn(JSONNode::parse(data));
 
     if (fault == Fault::Silence) return "";
     if (fault == Fault::ErrorStatus) return WebServer::answer(503, "sorry");
     if (fault == Fault::OldSession) return WebServer::answer(401, "");
     if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    std::string text = process(method, words[1], JSONNode::Parse(data));
-    if (fault == Fault::CutConnection) return WebServer::CUT;
+    std::string text = process(method, words[1], JSONNode::parse(data));
+    if (fault == Fault::CutConnection) return WebServer::cut;
     if (fault == Fault::WrongAnswer)
         return WebServer::answer(200, R"({"received": -1, "modifications": "?"})");
     return text.empty() ? WebServer::answer(404, "") : WebServer::answer(200, text);
@@ -53,7 +53,7 @@ std::string GameServer::process(const std::string& method, const std::string& pa
     std::lock_guard lock(mutex_);
     if (path.starts_with("/mobile/modifications")) return method == "put" ? take(data) : give(data);
     if (path == "/mobile/user-persistent-prefs") {
-        if (method == "put") prefs_ = data.ToString();
+        if (method == "put") prefs_ = data.toString();
         return prefs_;
     }
     if (path == "/ping") return "{}";
@@ -66,19 +66,19 @@ std::string GameServer::logIn(const JSONNode& data) {
     auto oldSession = Fault::OldSession;
     fault.compare_exchange_strong(oldSession, Fault::None);
     JSONClass answer;
-    if (mergeRank && !data.ContainsKey("mergeDirection")) {
+    if (mergeRank && !data.containsKey("mergeDirection")) {
         answer["mergeRequired"] = true;
         answer["deviceUserRank"] = 5;
         answer["serverUserRank"] = int(mergeRank);
     } else {
-        answer["token"] = data["deviceId"].Value();
+        answer["token"] = data["deviceId"].value();
     }
-    return WebServer::answer(200, answer.ToString());
+    return WebServer::answer(200, answer.toString());
 }
 
 std::string GameServer::take(const JSONNode& changes) {
-    for (auto& change : changes.Childs()) {
-        std::string key = change["device_id"].Value() + " " + change["id"].Value(), text = change.ToString();
+    for (auto& change : changes.childs()) {
+        std::string key = change["device_id"].value() + " " + change["id"].value(), text = change.toString();
         auto known = std::ranges::find(changes_, key, [](auto& one) { return one.first; });
         if (known == changes_.end())
             changes_.emplace_back(key, text);
@@ -86,35 +86,35 @@ std::string GameServer::take(const JSONNode& changes) {
             ++conflicts;
     }
     JSONClass answer;
-    answer["received"] = changes.Count();
-    return answer.ToString();
+    answer["received"] = changes.count();
+    return answer.toString();
 }
 
 std::string GameServer::give(const JSONNode& latest) const {
     std::map<std::string, int> known;
-    for (auto& device : latest.Childs())
-        known[device["device_id"].Value()] = device["last_modification"].AsInt();
+    for (auto& device : latest.childs())
+        known[device["device_id"].value()] = device["last_modification"].asInt();
     JSONArray later;
     for (auto& [key, text] : changes_) {
-        JSONNode change = JSONNode::Parse(text);
-        if (change["id"].AsInt() > known[change["device_id"].Value()]) later.Add(change);
+        JSONNode change = JSONNode::parse(text);
+        if (change["id"].asInt() > known[change["device_id"].value()]) later.add(change);
     }
     JSONClass answer;
     answer["modifications"] = later;
-    return answer.ToString();
+    return answer.toString();
 }
 
 void GameServer::add(const JSONNode& change) {
     std::lock_guard lock(mutex_);
     JSONArray changes;
-    changes.Add(change);
+    changes.add(change);
     take(changes);
 }
 
 JSONArray GameServer::changes() const {
     std::lock_guard lock(mutex_);
     JSONArray all;
-    for (auto& [key, text] : changes_) all.Add(JSONNode::Parse(text));
+    for (auto& [key, text] : changes_) all.add(JSONNode::parse(text));
     return all;
 }
 
@@ -125,7 +125,7 @@ void GameServer::setFile(const std::string& path, const std::string& text) {
 
 JSONNode GameServer::prefs() const {
     std::lock_guard lock(mutex_);
-    return JSONNode::Parse(prefs_);
+    return JSONNode::parse(prefs_);
 }
 
 }

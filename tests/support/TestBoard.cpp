@@ -12,7 +12,7 @@ namespace game {
 
 std::shared_ptr<InGameModel> TestBoard::readPicture(const std::string& picture, const std::string& more) {
     std::vector<LevelText::Problem> errors;
-    auto level = LevelText::Read("name: Test\nmoves: 9\ngoals: redBlock 5\ncolours: red green blue yellow\n" +
+    auto level = LevelText::read("name: Test\nmoves: 9\ngoals: redBlock 5\ncolours: red green blue yellow\n" +
                                      more + "board:\n" + picture,
                                  errors);
     for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
@@ -25,28 +25,28 @@ TestBoard::TestBoard(const std::string& picture, const std::string& more)
 TestBoard::TestBoard(std::shared_ptr<InGameModel> model) : level(std::move(model)) {
     auto node = SceneNode::create("Board");
     session = node->add<TestSession>();
-    session->grid = grid = node->add<InGameGrid>();
+    session->grid_ = grid = node->add<InGameGrid>();
     session->damaging = damaging = node->add<DamagingManager>();
     session->collapse = collapse = node->add<CollapseSolver>();
     addElementFactories(node);
     blocks = node->get<BlockFactoryController>();
-    pause_ = collapse->Pause();
+    pause_ = collapse->pause();
     engine.frames(1);
-    grid->SetLevel(level);
-    collapse->Init(grid);
-    GridBuilder(*grid, collapse->Generation()).Build();
+    grid->setLevel(level);
+    collapse->init(grid);
+    GridBuilder(*grid, collapse->generation()).build();
 }
 
 std::shared_ptr<InGameModel> TestBoard::shippedLevel(int number) {
     auto content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    return ShippedBoards::Read(content / "shipped", number);
+    return ShippedBoards::read(content / "shipped", number);
 }
 
 std::shared_ptr<InGameModel> TestBoard::testLevel(const std::string& name) {
     std::ifstream file("tests/support/levels/" + name + ".level");
     std::string text(std::istreambuf_iterator<char>(file), {});
     std::vector<LevelText::Problem> errors;
-    auto level = LevelText::Read(text, errors);
+    auto level = LevelText::read(text, errors);
     for (auto& error : errors) ADD_FAILURE() << name << ':' << error.line << ": " << error.text;
     return level;
 }
@@ -58,17 +58,17 @@ CellPositions TestBoard::positions(std::vector<IntVector2> places) {
 }
 
 LifeRef<Block> TestBoard::createBlock(const std::string& view) {
-    return blocks->createBlock(grid->BlockBank().GetModelByView(view));
+    return blocks->createBlock(grid->blockBank().getModelByView(view));
 }
 
 std::string TestBoard::rows() {
     std::string text;
-    for (int row = level->GridHeight - 1; row >= 0; --row) {
-        for (int column = 0; column < level->GridWidth; ++column) {
-            auto position = grid->GlobalGetCellPositionForced(column, row);
+    for (int row = level->gridHeight - 1; row >= 0; --row) {
+        for (int column = 0; column < level->gridWidth; ++column) {
+            auto position = grid->globalGetCellPositionForced(column, row);
             text += !position            ? '-'
                     : !position->block() ? '.'
-                                         : char(std::toupper(position->block()->blockModel->View[0]));
+                                         : char(std::toupper(position->block()->blockModel->view[0]));
         }
         text += '\n';
     }
@@ -76,7 +76,7 @@ std::string TestBoard::rows() {
 }
 
 void TestBoard::damage(std::vector<IntVector2> places, DamageType type, DamageOptions options) {
-    auto pass = damaging->DamageCellPositions(positions(std::move(places)), type, options);
+    auto pass = damaging->damageCellPositions(positions(std::move(places)), type, options);
     while (pass.isRunning()) engine.frames(1);
 }
 
@@ -85,17 +85,17 @@ void TestBoard::settle(const std::function<void()>& afterEachFrame) {
     for (int frame = 0; frame < 64 * 10; ++frame) {
         engine.frames(1);
         afterEachFrame();
-        if (collapse->CanSomethingHappen()) continue;
-        pause_ = collapse->Pause();
+        if (collapse->canSomethingHappen()) continue;
+        pause_ = collapse->pause();
         return;
     }
     ADD_FAILURE() << "never comes to rest:\n" << rows();
 }
 
-void TestSession::ConfirmActivityFor(double seconds) {
+void TestSession::confirmActivityFor(double seconds) {
     busyUntil = std::max(busyUntil, Time::now() + seconds);
 }
 
-bool TestSession::IsSomethingHappening() const { return Time::now() < busyUntil; }
+bool TestSession::isSomethingHappening() const { return Time::now() < busyUntil; }
 
 }

@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<InGameModel> shippedLevel(int number);           // null after the last
     static std::shared_ptr<InGameModel> testLevel(const std::string& name); // of tests/support/levels
 
-    CellPosition& at(int column, int row) { return *grid->GlobalGetCellPositionForced(column, row); }
+    CellPosition& at(int column, int row) { return *grid->globalGetCellPositionForced(column, row); }
     CellPositions positions(std::vector<IntVector2> places);
     LifeRef<Block> block(int column, int row) { return at(column, row).block(); }
     LifeRef<Block> createBlock(const std::string& view); // stands nowhere yet
@@ -64,26 +64,26 @@ public:
     void resume() override {}
     void pause() override {}
     void finishGame() override {}
-    InGameState CurrentInGameState() const override { return InGameState::resumed; }
-    GameResult CurrentGameResult() const override { return GameResult::unknown; }
-    const std::shared_ptr<LvlModel>& CurrentLvl() const override { return lvl_; }
-    const List<InGameResource>& CurrentInGameResources() const override { return resources; }
-    const List<WinCondition>& CurrentWinConditions() const override { return goals_; }
-    int CurrentStep() const override { return step; }
-    int PreloseCount() const override { return 0; }
-    bool ForcedInGameResult() const override { return false; }
-    float Progress() const override { return 0; }
-    const Ref<InGameGrid>& Grid() const override { return grid; }
-    const Ref<CollapseSolver>& CollapseSolver_() const override { return collapse; }
-    const Ref<DamagingManager>& DamagingManager_() const override { return damaging; }
-    void ConfirmActivityFor(double seconds) override;
-    bool IsSomethingHappening() const override;
-    bool CanSomethingHappen() const override { return false; }
-    void WaitForNothingToHappen(Action<> action) override { action(); }
-    bool IsUserInterventionAwating() const override { return true; }
-    Lock LockInput() override { return {}; }
+    InGameState currentInGameState() const override { return InGameState::resumed; }
+    GameResult currentGameResult() const override { return GameResult::unknown; }
+    const std::shared_ptr<LvlModel>& currentLvl() const override { return lvl_; }
+    const List<InGameResource>& currentInGameResources() const override { return resources; }
+    const List<WinCondition>& currentWinConditions() const override { return goals_; }
+    int currentStep() const override { return step; }
+    int preloseCount() const override { return 0; }
+    bool forcedInGameResult() const override { return false; }
+    float progress() const override { return 0; }
+    const Ref<InGameGrid>& grid() const override { return grid_; }
+    const Ref<CollapseSolver>& collapseSolver() const override { return collapse; }
+    const Ref<DamagingManager>& damagingManager() const override { return damaging; }
+    void confirmActivityFor(double seconds) override;
+    bool isSomethingHappening() const override;
+    bool canSomethingHappen() const override { return false; }
+    void waitForNothingToHappen(Action<> action) override { action(); }
+    bool isUserInterventionAwaiting() const override { return true; }
+    Lock lockInput() override { return {}; }
 
-    Ref<InGameGrid> grid;
+    Ref<InGameGrid> grid_;
     Ref<DamagingManager> damaging;
     Ref<CollapseSolver> collapse;
 

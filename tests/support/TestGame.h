@@ -21,8 +21,8 @@ public:
         return options;
     }
     ~TestGame() {
-        ComponentProvider::Clear();
-        Localization::Reset();
+        ComponentProvider::clear();
+        Localization::reset();
         Log::received.remove(onLog_);
     }
 

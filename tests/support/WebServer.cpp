@@ -65,7 +65,7 @@ void WebServer::serve(int connection) {
     size_t first = text.find("\r\n");
     std::string answer =
         handler_({text.substr(0, first), text.substr(first + 2, end - first), text.substr(end + 4)});
-    if (answer == CUT)
+    if (answer == cut)
         shutdown(connection, SHUT_RDWR);
     else
         send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);

@@ -16,7 +16,7 @@ public:
 
     std::string url(const std::string& path = "/") const;
 
-    static constexpr const char* CUT = "cut";
+    static constexpr const char* cut = "cut";
 
     // `length` may promise more than the body holds: the rest never comes, until the server ends.
     static std::string answer(int status, const std::string& body, const std::string& headers = "",

@@ -10,16 +10,16 @@ public:
     DesignEventArgs(Value category, Value subCategory, Value result,
                     const IGameEventObserver* imSender = nullptr)
         : GameEventsArgs(imSender) {
-        SetArg("Type", "DesignEvent");
-        SetArg("Category", std::move(category));
-        SetArg("SubCategory", std::move(subCategory));
-        SetArg("Result", std::move(result));
+        setArg("Type", "DesignEvent");
+        setArg("Category", std::move(category));
+        setArg("SubCategory", std::move(subCategory));
+        setArg("Result", std::move(result));
     }
     // Four or five free ones: "arg1", "arg2", …
     explicit DesignEventArgs(std::vector<Value> free, const IGameEventObserver* imSender = nullptr)
         : GameEventsArgs(imSender) {
-        SetArg("Type", "DesignEvent");
-        for (size_t i = 0; i < free.size(); ++i) SetArg("arg" + std::to_string(i + 1), std::move(free[i]));
+        setArg("Type", "DesignEvent");
+        for (size_t i = 0; i < free.size(); ++i) setArg("arg" + std::to_string(i + 1), std::move(free[i]));
     }
 };
 

@@ -4,19 +4,19 @@
 
 namespace game {
 
-DESCRIBE(GameEventManager) { d.base<Scriptlet>().implements<IGameEventObserverble>(); }
+DESCRIBE(GameEventManager) { d.base<Scriptlet>().implements<IGameEventObservable>(); }
 
-const std::string& GameEventManager::RegisterGameEvent(const std::string& eventId) {
+const std::string& GameEventManager::registerGameEvent(const std::string& eventId) {
     known_.insert(eventId);
     return eventId;
 }
 
-void GameEventManager::RegisterEventProcessor(Service<IGameEventProcessor> processor) {
+void GameEventManager::registerEventProcessor(Service<IGameEventProcessor> processor) {
     processors_.push_back(std::move(processor));
 }
 
-void GameEventManager::Subscribe(const GameEventSubscriber& observer, const std::string& eventId) {
-    RegisterGameEvent(eventId);
+void GameEventManager::subscribe(const GameEventSubscriber& observer, const std::string& eventId) {
+    registerGameEvent(eventId);
     auto& current = observers_[eventId];
     auto changed = std::make_shared<Observers>();
     if (current)
@@ -29,7 +29,7 @@ void GameEventManager::Subscribe(const GameEventSubscriber& observer, const std:
     current = std::move(changed);
 }
 
-void GameEventManager::Unsubscribe(const IGameEventObserver* observer, const std::string& eventId) {
+void GameEventManager::unsubscribe(const IGameEventObserver* observer, const std::string& eventId) {
     auto found = observers_.find(eventId);
     if (found == observers_.end()) return;
     auto changed = std::make_shared<Observers>(*found->second);
@@ -40,7 +40,7 @@ void GameEventManager::Unsubscribe(const IGameEventObserver* observer, const std
     found->second = std::move(changed);
 }
 
-void GameEventManager::Notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args,
+void GameEventManager::notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args,
                               bool doNotNotifyMyself) {
     if (!record()->isPresent()) return; // the program ends
     queue_.push_back({eventId, std::move(args), doNotNotifyMyself});
@@ -56,15 +56,15 @@ Steplet GameEventManager::deliver() {
         for (size_t i = 0; i < processors_.size(); ++i) { // a processor may add another one
             if (!processors_[i]) continue;
             try {
-                Steplet processing = processors_[i]->ProcessEvent(event.eventId, event.args);
+                Steplet processing = processors_[i]->processEvent(event.eventId, event.args);
                 co_yield processing;
             } catch (...) {
                 reportException();
             }
         }
-        tellObservers(ALL_EVENTS, event);
+        tellObservers(allEvents, event);
         tellObservers(event.eventId, event);
-        if (event.args) event.args->MarkAsSended();
+        if (event.args) event.args->markAsSended();
     }
 }
 
@@ -73,11 +73,11 @@ void GameEventManager::tellObservers(const std::string& name, const QueueEventPa
     if (found == observers_.end()) return;
     auto observers = found->second;
     const IGameEventObserver* sender =
-        event.doNotNotifyMyself && event.args ? event.args->Sernder() : nullptr;
+        event.doNotNotifyMyself && event.args ? event.args->sernder() : nullptr;
     for (auto& subscription : *observers) {
         auto& [subscriber, isOver] = *subscription;
         if (isOver || (sender && subscriber.observer() == sender)) continue;
-        guarded([&] { subscriber.OnNext(event.eventId, event.args); });
+        guarded([&] { subscriber.onNext(event.eventId, event.args); });
     }
 }
 

@@ -2,35 +2,35 @@
 //
 // Events are delivered one at a time, in the order in which they were raised: first to all processors, then to the
 // observers of every event ("*"), then to those of its name. One that is raised on an idle bus is delivered inside
-// Notify(), unless a processor waits; one that is raised during a delivery comes after the current one.
+// notify(), unless a processor waits; one that is raised during a delivery comes after the current one.
 //
 // A subscription ends with its observer, as that of any Event does. Observers may subscribe and unsubscribe at any
 // time, also while they are told. What a processor or observer throws is logged, and the others are still called.
 // Main thread only.
 #pragma once
 
-#include "core/eventbus/IGameEventObserverble.h"
+#include "core/eventbus/IGameEventObservable.h"
 #include "core/eventbus/IGameEventProcessor.h"
 #include "core/registry/Service.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
 
-class GameEventManager : public Scriptlet, public virtual IGameEventObserverble {
+class GameEventManager : public Scriptlet, public virtual IGameEventObservable {
 public:
-    static constexpr const char* ALL_EVENTS = "*";
+    static constexpr const char* allEvents = "*";
 
-    void Subscribe(const GameEventSubscriber& observer, const std::string& eventId) override;
-    void Unsubscribe(const IGameEventObserver* observer, const std::string& eventId) override;
-    void Notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
+    void subscribe(const GameEventSubscriber& observer, const std::string& eventId) override;
+    void unsubscribe(const IGameEventObserver* observer, const std::string& eventId) override;
+    void notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
                 bool doNotNotifyMyself = false) override;
 
     // For good. One that is registered twice runs twice.
-    void RegisterEventProcessor(Service<IGameEventProcessor> processor);
+    void registerEventProcessor(Service<IGameEventProcessor> processor);
 
     // Declares a name and returns it. Subscribing declares it, too; raising doesn't.
-    const std::string& RegisterGameEvent(const std::string& eventId);
-    bool GetEventByName(const std::string& eventId) const { return known_.contains(eventId); }
+    const std::string& registerGameEvent(const std::string& eventId);
+    bool getEventByName(const std::string& eventId) const { return known_.contains(eventId); }
 
     static void describe(Describe<GameEventManager>& d);
 

@@ -162,19 +162,19 @@ struct SettingsEvents {
     struct Panel {
         static constexpr const char* name = "Settings.Panel";
         struct Args {
-            static constexpr const char* Panel = "Panel";
+            static constexpr const char* panel = "Panel";
         };
     };
     struct Music {
         static constexpr const char* name = "Settings.Music";
         struct Args {
-            static constexpr const char* Music = "Music";
+            static constexpr const char* music = "Music";
         };
     };
     struct Sound {
         static constexpr const char* name = "Settings.Sound";
         struct Args {
-            static constexpr const char* Sound = "Sound";
+            static constexpr const char* sound = "Sound";
         };
     };
 };
@@ -193,66 +193,64 @@ struct Events {
 // Keys and values of events that go to the analytics.
 struct CommonEventsAndConstants {
     struct EventTypes {
-        static constexpr const char *EVENT_TYPE = "Type", *BUSINESS_EVENT = "BusinessEvent",
-                                    *DESIGN_EVENT = "DesignEvent", *PROGRESSION_EVENT = "ProgressionEvent",
-                                    *RESOURCE_EVENT = "ResourceEvent", *DELAYED_EVENT = "DelayedEvent",
-                                    *TOOLTIP_EVENT = "TooltipEvent", *QUEST_STATE_EVENT = "QuestStateEvent",
-                                    *ISO_ACTION_EVENT = "IsoActionEvent",
-                                    *SCENE_INITIALIZED_EVENT = "SceneInitializedEvent",
-                                    *ADVERTISEMENT_IDENTIFIER_EVENT = "AdId";
+        static constexpr const char *eventType = "Type", *businessEvent = "BusinessEvent",
+                                    *designEvent = "DesignEvent", *progressionEvent = "ProgressionEvent",
+                                    *resourceEvent = "ResourceEvent", *delayedEvent = "DelayedEvent",
+                                    *tooltipEvent = "TooltipEvent", *questStateEvent = "QuestStateEvent",
+                                    *isoActionEvent = "IsoActionEvent",
+                                    *sceneInitializedEvent = "SceneInitializedEvent",
+                                    *advertisementIdentifierEvent = "AdId";
     };
     struct Categories {
-        static constexpr const char *CATEGORY = "Category", *SETTINGS = "Settings", *SOCIAL = "Social",
-                                    *SCENE = "Scene", *CONVERSATION = "Conversation",
-                                    *QUEST_TRACKING = "questTracking";
+        static constexpr const char *category = "Category", *settings = "Settings", *social = "Social",
+                                    *scene = "Scene", *conversation = "Conversation",
+                                    *questTracking = "questTracking";
     };
     struct Args {
-        static constexpr const char *SUB_CATEGORY = "SubCategory", *RESULT = "Result",
-                                    *DELAYED_ID = "delayedId", *FLOW_TYPE = "flowType",
-                                    *RESOURCE_CURRENCY = "resourceCurrency", *AMOUNT = "amount",
-                                    *ITEM_TYPE = "itemType", *ITEM_ID = "itemId", *MOD_NAME = "modName",
-                                    *TRACK_PRICELESS = "trackPriceLess", *TRACK_EMPTY = "trackEmpty",
-                                    *QUEST_NAME = "questName", *QUEST_STATE = "questState",
-                                    *PREV_QUEST_STATE = "prevQuestState", *PARENT_QUEST_NAME = "parentQuest",
-                                    *CONVERSATION_NAME = "ConversationName", *VARIABLE_NAME = "VariableName",
-                                    *ACTOR_NAME = "ActorName", *CONVERSANT_NAME = "ConversantName",
-                                    *BENCH_PARROTS = "BenchParrots", *BUNDLE_TYPE = "BundleType",
-                                    *QUEST_COST = "questCost", *ARG_1 = "arg1", *ARG_2 = "arg2",
-                                    *ARG_3 = "arg3", *ARG_4 = "arg4", *ARG_5 = "arg5",
-                                    *ADVERTISEMENT_ID = "adid";
+        static constexpr const char *subCategory = "SubCategory", *result = "Result",
+                                    *delayedId = "delayedId", *flowType = "flowType",
+                                    *resourceCurrency = "resourceCurrency", *amount = "amount",
+                                    *itemType = "itemType", *itemId = "itemId", *modName = "modName",
+                                    *trackPriceless = "trackPriceLess", *trackEmpty = "trackEmpty",
+                                    *questName = "questName", *questState = "questState",
+                                    *prevQuestState = "prevQuestState", *parentQuestName = "parentQuest",
+                                    *conversationName = "ConversationName", *variableName = "VariableName",
+                                    *actorName = "ActorName", *conversantName = "ConversantName",
+                                    *benchParrots = "BenchParrots", *bundleType = "BundleType",
+                                    *questCost = "questCost", *arg1 = "arg1", *arg2 = "arg2", *arg3 = "arg3",
+                                    *arg4 = "arg4", *arg5 = "arg5", *advertisementId = "adid";
     };
     struct ArgValues {
-        static constexpr const char *NOPE = "NOPE", *TURN_ON = "TurnOn", *TURN_OFF = "TurnOff",
-                                    *OPEN = "Open", *SUCCESS = "Success", *FAIL = "Fail", *LOGIN = "Login",
-                                    *LOGOUT = "Logout", *SINK = "sink", *SOURCE = "source",
-                                    *CONTINUITY = "continuity", *DRUM_FORTUNE = "drumFortune",
-                                    *DRUM_LOST = "drumLost", *BOOSTER = "booster", *DRUM_SPIN = "drumSpin",
-                                    *DRUM_PRIZE = "drumPrize", *VIDEO_AD_REWARD = "videoAdReward",
-                                    *FREE_RESOURCE = "freeResource", *UNLOCK_EPISODE = "unlockEpisode",
-                                    *PAID = "paid", *FRIENDS_HELP = "friendsHelp", *STARS = "stars",
-                                    *UNLOCK = "unlock", *SOCIAL_LOGIN_REWARD = "socialLoginReward",
-                                    *SALE = "Sale", *CLICK = "Click", *SHOW = "Show", *HIDE = "Hide",
-                                    *USER_ACTION = "UserAction", *ENTER = "Enter",
-                                    *BUTTONS_SHOW = "ButtonsShow", *START = "Start", *LOADER = "Loader",
-                                    *LOBBY = "Lobby", *TEXT_INPUT_SHOW = "TextInputShow";
+        static constexpr const char *nope = "NOPE", *turnOn = "TurnOn", *turnOff = "TurnOff", *open = "Open",
+                                    *success = "Success", *fail = "Fail", *login = "Login",
+                                    *logout = "Logout", *sink = "sink", *source = "source",
+                                    *continuity = "continuity", *drumFortune = "drumFortune",
+                                    *drumLost = "drumLost", *booster = "booster", *drumSpin = "drumSpin",
+                                    *drumPrize = "drumPrize", *videoAdReward = "videoAdReward",
+                                    *freeResource = "freeResource", *unlockEpisode = "unlockEpisode",
+                                    *paid = "paid", *friendsHelp = "friendsHelp", *stars = "stars",
+                                    *unlock = "unlock", *socialLoginReward = "socialLoginReward",
+                                    *sale = "Sale", *click = "Click", *show = "Show", *hide = "Hide",
+                                    *userAction = "UserAction", *enter = "Enter",
+                                    *buttonsShow = "ButtonsShow", *start = "Start", *loader = "Loader",
+                                    *lobby = "Lobby", *textInputShow = "TextInputShow";
     };
     struct TooltipArgs {
-        static constexpr const char* BUTTON = "Button";
+        static constexpr const char* button = "Button";
     };
     struct IsoActionArgs {
-        static constexpr const char *ISO_ACTION_EVENT_TYPE = "IsoActionEventType",
-                                    *BUILD_COMPLETED = "BuildCompleted",
-                                    *QUEST_ACTIONS_COMPLETED = "QuestActionsCompleted", *IDLE = "Idle",
-                                    *QUEST_ACTION_TYPE = "QuestActionType",
-                                    *ISO_OBJECT_NAME = "IsoObjectName",
-                                    *ISO_OBJECT_STATE_NAME = "IsoObjectStateName",
-                                    *STARTED_BY_CHARACTER = "StartedByCharacter",
-                                    *STARTED_BY_USER = "StartedByUser", *IDLE_EVENT_TYPE = "IdleEventType",
-                                    *SET_TILE = "SetTile", *BUILD_OBJECT = "BuildObject",
-                                    *IMAGE_SELECTUI = "ImageSelectUI",
-                                    *IMAGE_SELECTUI_SHOW = "ImageSelectUIShow",
-                                    *IMAGE_SELECTUI_HIDE = "ImageSelectUIHide", *BUILD = "Build",
-                                    *GOTO = "GoTo", *X = "X", *Y = "Y", *CHARACTER = "Character";
+        static constexpr const char *isoActionEventType = "IsoActionEventType",
+                                    *buildCompleted = "BuildCompleted",
+                                    *questActionsCompleted = "QuestActionsCompleted", *idle = "Idle",
+                                    *questActionType = "QuestActionType", *isoObjectName = "IsoObjectName",
+                                    *isoObjectStateName = "IsoObjectStateName",
+                                    *startedByCharacter = "StartedByCharacter",
+                                    *startedByUser = "StartedByUser", *idleEventType = "IdleEventType",
+                                    *setTile = "SetTile", *buildObject = "BuildObject",
+                                    *imageSelectui = "ImageSelectUI",
+                                    *imageSelectuiShow = "ImageSelectUIShow",
+                                    *imageSelectuiHide = "ImageSelectUIHide", *build = "Build",
+                                    *goTo = "GoTo", *x = "X", *y = "Y", *character = "Character";
     };
 };
 

@@ -7,7 +7,7 @@ GameEventsArgs::GameEventsArgs(const IGameEventObserver* imSender, Args args)
 GameEventsArgs::GameEventsArgs(const GameEventsArgs& original)
     : GameEventsArgs(original.sender_, original.args_) {}
 
-const Value& GameEventsArgs::GetArg(const std::string& key) const {
+const Value& GameEventsArgs::getArg(const std::string& key) const {
     static const Value nothing;
     auto found = args_.find(key);
     return found == args_.end() ? nothing : found->second;

@@ -17,15 +17,15 @@ public:
     GameEventsArgs(const GameEventsArgs& original);
     virtual ~GameEventsArgs() = default;
 
-    void SetArg(const std::string& key, Value value) { args_[key] = std::move(value); }
-    const Value& GetArg(const std::string& key) const; // nothing when there is none
+    void setArg(const std::string& key, Value value) { args_[key] = std::move(value); }
+    const Value& getArg(const std::string& key) const; // nothing when there is none
     const Args& args() const { return args_; }
-    const IGameEventObserver* Sernder() const { return sender_; } // only to compare
+    const IGameEventObserver* sernder() const { return sender_; } // only to compare
 
-    // Whether all observers were told. A record can be raised again after Reuse().
-    bool Sended() const { return isSent_; }
-    void MarkAsSended() { isSent_ = true; }
-    void Reuse() { isSent_ = false; }
+    // Whether all observers were told. A record can be raised again after reuse().
+    bool sended() const { return isSent_; }
+    void markAsSended() { isSent_ = true; }
+    void reuse() { isSent_ = false; }
 
 private:
     const IGameEventObserver* sender_;

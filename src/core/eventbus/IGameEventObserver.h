@@ -11,7 +11,7 @@ class IGameEventObserver {
 public:
     virtual ~IGameEventObserver() = default;
     // `args` may be null.
-    virtual void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) = 0;
+    virtual void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) = 0;
 };
 
 }

@@ -9,7 +9,7 @@ namespace game {
 class IGameEventProcessor {
 public:
     virtual ~IGameEventProcessor() = default;
-    virtual Steplet ProcessEvent(const std::string& eventId, std::shared_ptr<GameEventsArgs> args) = 0;
+    virtual Steplet processEvent(const std::string& eventId, std::shared_ptr<GameEventsArgs> args) = 0;
 };
 
 }

@@ -1,7 +1,7 @@
 // An observer of game events that hands each to the handlers of its name. Make it with std::make_shared.
 #pragma once
 
-#include "core/eventbus/IGameEventObserverble.h"
+#include "core/eventbus/IGameEventObservable.h"
 #include "core/eventbus/StrategyEventHandler.h"
 
 namespace game {
@@ -11,13 +11,13 @@ class ObserverEventHandler : public StrategyEventHandler<std::shared_ptr<GameEve
                              public std::enable_shared_from_this<ObserverEventHandler> {
 public:
     // Subscribes to the event, too.
-    void AddEventHandler(const std::string& eventID, IGameEventObserverble& observerbleObject,
+    void addEventHandler(const std::string& eventID, IGameEventObservable& observerbleObject,
                          EventHandlerDelegate callbackMethod) {
-        observerbleObject.Subscribe(this, eventID);
-        StrategyEventHandler::AddEventHandler(eventID, std::move(callbackMethod));
+        observerbleObject.subscribe(this, eventID);
+        StrategyEventHandler::addEventHandler(eventID, std::move(callbackMethod));
     }
-    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override {
-        ProcessEvent(eventId, args);
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override {
+        processEvent(eventId, args);
     }
 };
 

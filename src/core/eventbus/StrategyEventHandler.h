@@ -10,17 +10,17 @@ template<class T, class Y> class StrategyEventHandler {
 public:
     using EventHandlerDelegate = Action<T>;
 
-    void AddEventHandler(const Y& eventId, EventHandlerDelegate eventHandler) {
+    void addEventHandler(const Y& eventId, EventHandlerDelegate eventHandler) {
         handlers_[eventId].add(std::move(eventHandler));
     }
-    void DeleteEventHandler(const Y& eventId, const EventHandlerDelegate& eventHandler) {
+    void deleteEventHandler(const Y& eventId, const EventHandlerDelegate& eventHandler) {
         if (auto found = handlers_.find(eventId); found != handlers_.end())
             found->second.remove(eventHandler);
     }
-    void DeleteAllEventHandlers(const Y& eventId) { handlers_.erase(eventId); }
-    void Clear() { handlers_.clear(); }
+    void deleteAllEventHandlers(const Y& eventId) { handlers_.erase(eventId); }
+    void clear() { handlers_.clear(); }
 
-    void ProcessEvent(const Y& eventId, const T& eventArgs) const {
+    void processEvent(const Y& eventId, const T& eventArgs) const {
         if (auto found = handlers_.find(eventId); found != handlers_.end()) found->second.raise(eventArgs);
     }
 

@@ -20,8 +20,8 @@ using Contents = std::optional<std::string>;
 
 Contents read(const FileUtils::Path& path) {
     std::error_code error;
-    Contents contents = FileWriter::Read(path, &error);
-    if (!contents) DebugConsole::Log(path.string() + " can't be read: " + Text::error(error), LogType::Error);
+    Contents contents = FileWriter::read(path, &error);
+    if (!contents) DebugConsole::log(path.string() + " can't be read: " + Text::error(error), LogType::Error);
     return contents;
 }
 
@@ -30,7 +30,7 @@ Contents copyFile(const FileUtils::Path& source, const FileUtils::Path& destinat
     if (!contents) return {};
     std::error_code error = Files::replace(destination, *contents);
     if (!error) return contents;
-    DebugConsole::Log(destination.string() + " can't be written: " + Text::error(error), LogType::Error);
+    DebugConsole::log(destination.string() + " can't be written: " + Text::error(error), LogType::Error);
     return {};
 }
 
@@ -42,93 +42,93 @@ void answer(std::function<Contents()> job, Action<Contents> callback) {
 
 }
 
-FileUtils::Path FileUtils::GetBundlePathToFile(const std::string& fileName) {
+FileUtils::Path FileUtils::getBundlePathToFile(const std::string& fileName) {
     return Device::shippedFolder() / fileName;
 }
-FileUtils::Path FileUtils::GetSandBoxPathToFile(const std::string& fileName) {
+FileUtils::Path FileUtils::getSandBoxPathToFile(const std::string& fileName) {
     return Device::dataFolder() / fileName;
 }
-FileUtils::Path FileUtils::GetPathToFile(const std::string& fileName, StorageType storageType) {
-    return storageType == StorageType::sandbox ? GetSandBoxPathToFile(fileName)
-                                               : GetBundlePathToFile(fileName);
+FileUtils::Path FileUtils::getPathToFile(const std::string& fileName, StorageType storageType) {
+    return storageType == StorageType::sandbox ? getSandBoxPathToFile(fileName)
+                                               : getBundlePathToFile(fileName);
 }
 
-void FileUtils::ReadFile(const FileUtilsOpArgs& args, Action<Contents> callback) {
+void FileUtils::readFile(const FileUtilsOpArgs& args, Action<Contents> callback) {
     if (args.storageType == StorageType::sandbox) return copyFileToSandbox(args, std::move(callback), false);
-    answer([path = GetBundlePathToFile(args.fileName)] { return read(path); }, std::move(callback));
+    answer([path = getBundlePathToFile(args.fileName)] { return read(path); }, std::move(callback));
 }
 
 void FileUtils::copyFileToSandbox(const FileUtilsOpArgs& args, Action<Contents> callback, bool replace) {
-    Path source = GetBundlePathToFile(args.fileName), own = GetSandBoxPathToFile(args.sandBoxFileName);
+    Path source = getBundlePathToFile(args.fileName), own = getSandBoxPathToFile(args.sandBoxFileName);
     answer(
         [=] {
             if (!replace)
-                if (Contents contents = FileWriter::Read(own)) return contents;
+                if (Contents contents = FileWriter::read(own)) return contents;
             return copyFile(source, own);
         },
         std::move(callback));
 }
 
-void FileUtils::WriteInFile(const FileUtilsOpArgs& args, Action<bool> callback, std::string data) {
+void FileUtils::writeInFile(const FileUtilsOpArgs& args, Action<bool> callback, std::string data) {
     if (args.storageType != StorageType::sandbox) return callback(false);
-    FileWriter::Write(GetSandBoxPathToFile(args.sandBoxFileName), std::move(data),
+    FileWriter::write(getSandBoxPathToFile(args.sandBoxFileName), std::move(data),
                       [callback = std::move(callback)](std::error_code error) { callback(!error); });
 }
 
-bool FileUtils::CopyFileFromBundleToSandBoxSync(const Path& source, const Path& destination) {
+bool FileUtils::copyFileFromBundleToSandBoxSync(const Path& source, const Path& destination) {
     if (copyFile(source, destination)) return true;
-    Workers::post([] { Toast::Log(Localization::Get("error_db_copying"), Toast::LogLevel::Error, 10); });
+    Workers::post([] { Toast::log(Localization::get("error_db_copying"), Toast::LogLevel::Error, 10); });
     return false;
 }
 
-void FileUtils::CopyFileFromBundleToSandbox(const Path& source, const Path& destination,
+void FileUtils::copyFileFromBundleToSandbox(const Path& source, const Path& destination,
                                             Action<bool> callback) {
     Workers::run([=] { return copyFile(source, destination).has_value(); },
                  [callback = std::move(callback)](const JobResult<bool>& copied) {
                      if (!*copied)
-                         Toast::Log(Localization::Get("error_db_copying"), Toast::LogLevel::Error, 10);
+                         Toast::log(Localization::get("error_db_copying"), Toast::LogLevel::Error, 10);
                      callback(*copied);
                  });
 }
 
-bool FileUtils::Exist(const std::string& fileName, StorageType storageType) {
+bool FileUtils::exist(const std::string& fileName, StorageType storageType) {
     std::error_code ignored;
-    return std::filesystem::is_regular_file(GetPathToFile(fileName, storageType), ignored);
+    return std::filesystem::is_regular_file(getPathToFile(fileName, storageType), ignored);
 }
 
-bool FileUtils::Delete(const std::string& fileName, StorageType storageType) {
-    if (storageType != StorageType::sandbox || !Exist(fileName, storageType)) return false;
-    FileWriter::Delete(GetSandBoxPathToFile(fileName));
+bool FileUtils::deleteFile(const std::string& fileName, StorageType storageType) {
+    if (storageType != StorageType::sandbox || !exist(fileName, storageType)) return false;
+    FileWriter::deleteFile(getSandBoxPathToFile(fileName));
     return true;
 }
 
-int FileUtils::GetFileVersion(const std::string& fileName) {
+int FileUtils::getFileVersion(const std::string& fileName) {
     return Prefs::getInt(fileName + "_version", -1);
 }
 
-void FileUtils::SetFileVersion(const std::string& fileName, int version, bool save) {
+void FileUtils::setFileVersion(const std::string& fileName, int version, bool save) {
     Prefs::setInt(fileName + "_version", version);
     if (save) Prefs::save();
 }
 
-void FileUtils::SafeDelete(const Path& path) {
+void FileUtils::safeDelete(const Path& path) {
     std::error_code ignored;
     std::filesystem::remove(path, ignored);
 }
 
-void FileUtils::SafeMove(const Path& source, const Path& destination) {
+void FileUtils::safeMove(const Path& source, const Path& destination) {
     std::error_code ignored;
     std::filesystem::rename(source, destination, ignored);
 }
 
-void FileUtils::SafeCopy(const Path& sourceFolder, const Path& destinationFolder,
+void FileUtils::safeCopy(const Path& sourceFolder, const Path& destinationFolder,
                          const std::string& fileName) {
     std::error_code ignored;
     std::filesystem::copy_file(sourceFolder / fileName, destinationFolder / fileName,
                                std::filesystem::copy_options::overwrite_existing, ignored);
 }
 
-std::vector<FileUtils::Path> FileUtils::GetFiles(const Path& folder,
+std::vector<FileUtils::Path> FileUtils::getFiles(const Path& folder,
                                                  const std::vector<std::string>& searchPatterns) {
     std::vector<Path> files;
     for (const std::string& pattern : searchPatterns) {

@@ -20,38 +20,38 @@ public:
         std::string sandBoxFileName = fileName;
     };
 
-    static Path GetBundlePathToFile(const std::string& fileName);
-    static Path GetSandBoxPathToFile(const std::string& fileName);
-    static Path GetPathToFile(const std::string& fileName, StorageType storageType);
+    static Path getBundlePathToFile(const std::string& fileName);
+    static Path getSandBoxPathToFile(const std::string& fileName);
+    static Path getPathToFile(const std::string& fileName, StorageType storageType);
 
     // A file that the sandbox lacks is copied there from the shipped ones first.
-    static void ReadFile(const FileUtilsOpArgs& args, Action<std::optional<std::string>> callback);
+    static void readFile(const FileUtilsOpArgs& args, Action<std::optional<std::string>> callback);
     // The shipped files can't be written: false.
-    static void WriteInFile(const FileUtilsOpArgs& args, Action<bool> callback, std::string data);
+    static void writeInFile(const FileUtilsOpArgs& args, Action<bool> callback, std::string data);
     // Answers the file's contents. Without `replace` one that is there already stays.
     static void copyFileToSandbox(const FileUtilsOpArgs& args, Action<std::optional<std::string>> callback,
                                   bool replace);
 
     // From any thread. A failure is also shown to the player.
-    static bool CopyFileFromBundleToSandBoxSync(const Path& source, const Path& destination);
-    static void CopyFileFromBundleToSandbox(const Path& source, const Path& destination,
+    static bool copyFileFromBundleToSandBoxSync(const Path& source, const Path& destination);
+    static void copyFileFromBundleToSandbox(const Path& source, const Path& destination,
                                             Action<bool> callback);
 
-    static bool Exist(const std::string& fileName, StorageType storageType);
-    static bool Delete(const std::string& fileName, StorageType storageType); // false when there is none
+    static bool exist(const std::string& fileName, StorageType storageType);
+    static bool deleteFile(const std::string& fileName, StorageType storageType); // false when there is none
 
     // The version that was last stored for a file; -1 when there was none. `save` writes the prefs at once.
-    static int GetFileVersion(const std::string& fileName);
-    static void SetFileVersion(const std::string& fileName, int version, bool save);
+    static int getFileVersion(const std::string& fileName);
+    static void setFileVersion(const std::string& fileName, int version, bool save);
 
     // These ignore every error.
-    static void SafeDelete(const Path& path);
-    static void SafeMove(const Path& source, const Path& destination);
-    static void SafeCopy(const Path& sourceFolder, const Path& destinationFolder,
+    static void safeDelete(const Path& path);
+    static void safeMove(const Path& source, const Path& destination);
+    static void safeCopy(const Path& sourceFolder, const Path& destinationFolder,
                          const std::string& fileName);
 
     // By patterns such as "log*.txt", in their order.
-    static std::vector<Path> GetFiles(const Path& folder, const std::vector<std::string>& searchPatterns);
+    static std::vector<Path> getFiles(const Path& folder, const std::vector<std::string>& searchPatterns);
 };
 
 }

@@ -53,7 +53,7 @@ void writeAll() {
 
 }
 
-void FileWriter::Write(const std::filesystem::path& file, std::string text, Done done) {
+void FileWriter::write(const std::filesystem::path& file, std::string text, Done done) {
     {
         std::lock_guard lock(ordersMutex);
         auto order = std::ranges::find(orders, file, &Order::file);
@@ -62,13 +62,13 @@ void FileWriter::Write(const std::filesystem::path& file, std::string text, Done
         if (done) order->done.push_back(std::move(done));
         if (std::exchange(isWorking, true)) return;
     }
-    static const Action<> finish = &FileWriter::Finish;
+    static const Action<> finish = &FileWriter::finish;
     Engine::ending.remove(finish);
     Engine::ending.add(finish);
     Workers::run(writeAll);
 }
 
-std::optional<std::string> FileWriter::Read(const std::filesystem::path& file, std::error_code* error) {
+std::optional<std::string> FileWriter::read(const std::filesystem::path& file, std::error_code* error) {
     std::lock_guard disk(diskMutex);
     {
         std::lock_guard lock(ordersMutex);
@@ -78,7 +78,7 @@ std::optional<std::string> FileWriter::Read(const std::filesystem::path& file, s
     return Files::read(file, error);
 }
 
-void FileWriter::Delete(const std::filesystem::path& file) {
+void FileWriter::deleteFile(const std::filesystem::path& file) {
     std::lock_guard disk(diskMutex);
     std::lock_guard lock(ordersMutex);
     std::erase_if(orders, [&](const Order& order) { return order.file == file; });
@@ -86,7 +86,7 @@ void FileWriter::Delete(const std::filesystem::path& file) {
     std::filesystem::remove(file, ignored);
 }
 
-void FileWriter::Finish() {
+void FileWriter::finish() {
     while (auto result = writeNext()) tell(*result);
 }
 

@@ -14,16 +14,16 @@ public:
     using Done = Action<std::error_code>;
 
     // `done` comes on the main thread once this text or a newer one is on the disk, or with the error.
-    static void Write(const std::filesystem::path& file, std::string text, Done done = {});
+    static void write(const std::filesystem::path& file, std::string text, Done done = {});
 
     // The newest text, also while it waits. May take as long as a write; from any thread.
-    static std::optional<std::string> Read(const std::filesystem::path& file,
+    static std::optional<std::string> read(const std::filesystem::path& file,
                                            std::error_code* error = nullptr);
 
     // Drops what waits for the file and deletes it.
-    static void Delete(const std::filesystem::path& file);
+    static void deleteFile(const std::filesystem::path& file);
 
-    static void Finish(); // writes all that waits before it returns
+    static void finish(); // writes all that waits before it returns
 };
 
 }

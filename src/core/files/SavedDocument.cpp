@@ -36,27 +36,27 @@ bool isWhole(std::string_view text) {
 JSONClass parse(const std::optional<std::string>& text) {
     if (!text || !isWhole(*text)) return nullptr;
     try {
-        return JSONNode::Parse(*text).AsObject();
+        return JSONNode::parse(*text).asObject();
     } catch (const JSONError&) {
         return nullptr;
     }
 }
 
-Stored read(const std::filesystem::path& path) {
+Stored readStored(const std::filesystem::path& path) {
     std::error_code error;
     std::filesystem::path copy = path.string() + ".copy";
-    auto text = FileWriter::Read(path, &error);
+    auto text = FileWriter::read(path, &error);
     if (error == std::errc::no_such_file_or_directory) return {};
     if (JSONClass document = parse(text); document != nullptr) {
         Files::replace(copy, *text);
         return {document};
     }
     std::filesystem::rename(path, path.string() + ".damaged", error);
-    JSONClass document = parse(FileWriter::Read(copy));
+    JSONClass document = parse(FileWriter::read(copy));
     return {document == nullptr ? JSONClass() : document, true};
 }
 
-void tellPlayer(const char* key) { Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10); }
+void tellPlayer(const char* key) { Toast::log(Localization::get(key), Toast::LogLevel::Error, 10); }
 
 void onSaved(std::error_code error) {
     static bool hasFailed = false;
@@ -66,19 +66,19 @@ void onSaved(std::error_code error) {
 
 }
 
-void SavedDocument::Read(const std::filesystem::path& path, Action<JSONClass> done) {
-    Workers::run([path] { return read(path); },
+void SavedDocument::read(const std::filesystem::path& path, Action<JSONClass> done) {
+    Workers::run([path] { return readStored(path); },
                  [path, done = std::move(done)](const JobResult<Stored>& stored) {
                      if (stored->isDamaged) {
-                         DebugConsole::Log(path.string() + " is damaged", LogType::Error);
+                         DebugConsole::log(path.string() + " is damaged", LogType::Error);
                          tellPlayer("progress_damaged");
                      }
                      done(stored->document);
                  });
 }
 
-void SavedDocument::Write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done) {
-    FileWriter::Write(path, document.ToString(), [done = std::move(done)](std::error_code error) {
+void SavedDocument::write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done) {
+    FileWriter::write(path, document.toString(), [done = std::move(done)](std::error_code error) {
         onSaved(error);
         done(!error);
     });

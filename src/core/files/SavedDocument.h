@@ -13,9 +13,9 @@ namespace game {
 class SavedDocument {
 public:
     // In a later frame, with a new and empty object when there is no such file.
-    static void Read(const std::filesystem::path& path, Action<JSONClass> done);
+    static void read(const std::filesystem::path& path, Action<JSONClass> done);
     // `done` tells whether this text or a newer one is on the disk.
-    static void Write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done = {});
+    static void write(const std::filesystem::path& path, const JSONNode& document, Action<bool> done = {});
 };
 
 }

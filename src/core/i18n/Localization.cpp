@@ -34,7 +34,7 @@ void chooseLanguage() {
     std::string wanted = Prefs::getText(languagePref, names.at(Device::language()));
     state.column = state.table.indexOf(wanted);
     if (state.column < 0) {
-        if (Prefs::has(languagePref)) DebugConsole::Log("Language not found: " + wanted, LogType::Warning);
+        if (Prefs::has(languagePref)) DebugConsole::log("Language not found: " + wanted, LogType::Warning);
         state.column = 0;
     }
     state.language = languages[state.column];
@@ -49,37 +49,37 @@ void readSimple(std::string_view text) {
     }
 }
 
-void load() {
+void loadTexts() {
     if (std::exchange(state.isLoaded, true)) return;
     auto asset = Assets::load<FileAsset>(state.fileName);
-    if (asset && state.table.Load(asset->text())) return chooseLanguage();
+    if (asset && state.table.load(asset->text())) return chooseLanguage();
     state.language = Prefs::getText(languagePref, "English");
     if (auto simple = Assets::load<FileAsset>(state.language))
         readSimple(simple->text());
     else
-        DebugConsole::Log("No localization data present", LogType::Error);
+        DebugConsole::log("No localization data present", LogType::Error);
 }
 
 }
 
-void Localization::Reset() {
+void Localization::reset() {
     state = {};
     onLocalize.clear();
 }
 
-void Localization::SetLocalizationFileName(const std::string& name) {
+void Localization::setLocalizationFileName(const std::string& name) {
     if (std::exchange(state.fileName, name) != name) state.isLoaded = false;
 }
 
 const std::string& Localization::language() {
-    load();
+    loadTexts();
     return state.language;
 }
 
-void Localization::SetLanguage(const std::string& name) {
-    load();
+void Localization::setLanguage(const std::string& name) {
+    loadTexts();
     int column = state.table.indexOf(name);
-    if (column < 0) return DebugConsole::Log("Language not found: " + name, LogType::Warning);
+    if (column < 0) return DebugConsole::log("Language not found: " + name, LogType::Warning);
     if (state.language == name) return;
     state.language = name;
     state.column = column;
@@ -89,12 +89,12 @@ void Localization::SetLanguage(const std::string& name) {
 }
 
 const std::vector<std::string>& Localization::knownLanguages() {
-    load();
+    loadTexts();
     return state.table.languages();
 }
 
-std::string Localization::Get(const std::string& key) {
-    load();
+std::string Localization::get(const std::string& key) {
+    loadTexts();
     if (auto replaced = state.replacements.find(key); replaced != state.replacements.end())
         return replaced->second;
     if (auto* text = state.table.find(key, state.column)) return *text;
@@ -102,35 +102,35 @@ std::string Localization::Get(const std::string& key) {
     return simple == state.simple.end() ? key : simple->second;
 }
 
-bool Localization::Exists(const std::string& key) {
-    load();
+bool Localization::exists(const std::string& key) {
+    loadTexts();
     return state.table.find(key, state.column) || state.simple.contains(key);
 }
 
-void Localization::ReplaceKey(const std::string& key, const std::string& value) {
+void Localization::replaceKey(const std::string& key, const std::string& value) {
     if (value.empty())
         state.replacements.erase(key);
     else
         state.replacements[key] = value;
 }
-void Localization::ClearReplacements() { state.replacements.clear(); }
+void Localization::clearReplacements() { state.replacements.clear(); }
 
-void Localization::Load(const Ref<FileAsset>& asset) {
+void Localization::load(const Ref<FileAsset>& asset) {
     if (!asset) return;
     state.isLoaded = true;
-    state.table.Clear();
+    state.table.clear();
     state.simple.clear();
     state.language = asset->name;
     readSimple(asset->text());
     onLocalize.raise();
 }
-void Localization::Set(const std::string& key, const std::string& value) { state.simple[key] = value; }
+void Localization::set(const std::string& key, const std::string& value) { state.simple[key] = value; }
 
-bool Localization::LoadCSV(const Ref<FileAsset>& asset, bool merge) {
+bool Localization::loadCSV(const Ref<FileAsset>& asset, bool merge) {
     if (!asset) return false;
-    if (merge) load();
+    if (merge) loadTexts();
     state.isLoaded = true;
-    bool isTable = merge ? state.table.Merge(asset->text()) : state.table.Load(asset->text());
+    bool isTable = merge ? state.table.merge(asset->text()) : state.table.load(asset->text());
     if (!isTable) return false;
     chooseLanguage();
     onLocalize.raise();

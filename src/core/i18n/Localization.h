@@ -13,31 +13,31 @@ namespace game {
 class Localization {
 public:
     // "Localization" at first; the next look-up loads the new one.
-    static void SetLocalizationFileName(const std::string& name);
+    static void setLocalizationFileName(const std::string& name);
 
     static const std::string& language();
     // A name that the table lacks leaves the language as it is, with a warning.
-    static void SetLanguage(const std::string& name);
+    static void setLanguage(const std::string& name);
     static const std::vector<std::string>& knownLanguages();
 
-    static std::string Get(const std::string& key);
-    static bool Exists(const std::string& key);
+    static std::string get(const std::string& key);
+    static bool exists(const std::string& key);
 
     // Texts that stand in for those of the table; an empty one gives the table's back.
-    static void ReplaceKey(const std::string& key, const std::string& value);
-    static void ClearReplacements();
+    static void replaceKey(const std::string& key, const std::string& value);
+    static void clearReplacements();
 
     // Replaces the table, or lays this one over it, as a live event does with its texts.
-    static bool LoadCSV(const Ref<FileAsset>& asset, bool merge);
+    static bool loadCSV(const Ref<FileAsset>& asset, bool merge);
 
     // The simple form: a line "key = text" each, for one language that bears the asset's name. Lines that begin with
     // // are comments. Its texts, and those of Set, serve where the table has none.
-    static void Load(const Ref<FileAsset>& asset);
-    static void Set(const std::string& key, const std::string& value);
+    static void load(const Ref<FileAsset>& asset);
+    static void set(const std::string& key, const std::string& value);
 
     static inline Event<> onLocalize; // another language, or other texts
 
-    static void Reset(); // forgets everything, for a new start
+    static void reset(); // forgets everything, for a new start
 };
 
 }

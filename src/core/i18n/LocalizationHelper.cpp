@@ -23,21 +23,21 @@ constexpr std::pair<std::string_view, std::string_view> codes[] = {
 
 }
 
-std::vector<std::string> LocalizationHelper::GetVariations(const std::string& key) {
+std::vector<std::string> LocalizationHelper::getVariations(const std::string& key) {
     std::vector<std::string> variations;
     for (int n = 1;; ++n) {
-        std::string name = Text::lower(key) + std::to_string(n), text = Localization::Get(name);
+        std::string name = Text::lower(key) + std::to_string(n), text = Localization::get(name);
         if (Text::lower(text) == name) return variations;
         variations.push_back(text);
     }
 }
 
-std::string LocalizationHelper::GetISO(std::string_view language) {
+std::string LocalizationHelper::getISO(std::string_view language) {
     auto found = std::ranges::find(codes, language, &std::pair<std::string_view, std::string_view>::first);
     return found == std::end(codes) ? "" : std::string(found->second);
 }
 
-std::string LocalizationHelper::GetLanguage(std::string_view code) {
+std::string LocalizationHelper::getLanguage(std::string_view code) {
     auto found =
         std::ranges::find(codes, code.substr(0, 2), &std::pair<std::string_view, std::string_view>::second);
     return found == std::end(codes) ? "English" : std::string(found->first);

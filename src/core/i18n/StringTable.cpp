@@ -48,14 +48,14 @@ Record readRecord(std::string_view& text) {
 
 }
 
-bool StringTable::Load(std::string_view csv) {
+bool StringTable::load(std::string_view csv) {
     StringTable table;
-    if (!table.Merge(csv)) return false;
+    if (!table.merge(csv)) return false;
     *this = std::move(table);
     return true;
 }
 
-bool StringTable::Merge(std::string_view csv) {
+bool StringTable::merge(std::string_view csv) {
     Record header = readRecord(csv);
     if (header.size() < 2) return false;
 
@@ -92,7 +92,7 @@ const std::string* StringTable::find(const std::string& key, int language) const
                                                                                        : texts[0]);
 }
 
-void StringTable::Clear() {
+void StringTable::clear() {
     languages_.clear();
     texts_.clear();
 }

@@ -9,15 +9,15 @@ namespace game {
 class StringTable {
 public:
     // False, and nothing changes, when the text is no table.
-    bool Load(std::string_view csv);
+    bool load(std::string_view csv);
     // Lays another table over this one. A new language shows the first one's texts until it has its own.
-    bool Merge(std::string_view csv);
+    bool merge(std::string_view csv);
 
     const std::vector<std::string>& languages() const { return languages_; }
     int indexOf(std::string_view language) const; // -1: not there
     // Falls back to the first language where the text is missing. Null for an unknown key.
     const std::string* find(const std::string& key, int language) const;
-    void Clear();
+    void clear();
 
 private:
     std::vector<std::string> languages_;

@@ -24,10 +24,10 @@ void UILocalize::localize() {
     if (!isActive()) return; // it will follow when it is seen again
     auto label = node()->get<Label>();
     if (key.empty() && label) key = label->text;
-    if (!key.empty()) SetValue(Localization::Get(key));
+    if (!key.empty()) setValue(Localization::get(key));
 }
 
-void UILocalize::SetValue(const std::string& text) {
+void UILocalize::setValue(const std::string& text) {
     if (auto label = node()->get<Label>(); label && !text.empty()) label->text = text;
 }
 

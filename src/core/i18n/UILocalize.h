@@ -10,7 +10,7 @@ class UILocalize : public Scriptlet {
 public:
     std::string key;
 
-    void SetValue(const std::string& text); // an empty one changes nothing
+    void setValue(const std::string& text); // an empty one changes nothing
 
     void onStart() override;
     void onEnable() override;

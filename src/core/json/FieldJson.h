@@ -10,9 +10,9 @@ namespace game {
 class FieldJson {
 public:
     // `place` is the address of a value of the field's C++ type.
-    static JSONNode Write(const engine::FieldType& type, const void* place);
+    static JSONNode write(const engine::FieldType& type, const void* place);
     // Members that are missing keep their value. Throws BadValue for a scalar of another kind.
-    static void Read(const engine::FieldType& type, void* place, const JSONNode& json);
+    static void read(const engine::FieldType& type, void* place, const JSONNode& json);
 };
 
 }

@@ -13,7 +13,7 @@ JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
     if (path.empty() || path == ".") return root;
     JSONNode node = root;
     for (auto& part : Text::split(path, ".")) {
-        if (IsNull(node, part)) {
+        if (isNull(node, part)) {
             Log::warning(Text::format("cRoot has not {0} field!", part));
             return nullptr;
         }
@@ -24,21 +24,21 @@ JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
 
 JSONNode JSON::required(const JSONNode& json, std::string_view field) {
     if (field.empty()) return json;
-    if (!IsNull(json, field)) return json[field];
+    if (!isNull(json, field)) return json[field];
     std::string message = Text::format("jsonNode has not {0} field!", field);
     Log::warning(message);
     throw JSONError(message);
 }
 
-void ListJsonExtensions::FromJson(std::vector<int>& list, const JSONNode& json) {
+void ListJsonExtensions::fromJson(std::vector<int>& list, const JSONNode& json) {
     list.clear();
-    for (const JSONNode& element : json.Childs()) list.push_back(element.AsInt());
+    for (const JSONNode& element : json.childs()) list.push_back(element.asInt());
 }
 
-void ListJsonExtensions::FromJson(std::vector<std::string>& list, const JSONNode& json) {
+void ListJsonExtensions::fromJson(std::vector<std::string>& list, const JSONNode& json) {
     list.clear();
-    for (const JSONNode& element : json.Childs())
-        list.push_back(element.IsData() ? element.Value() : element.ToString());
+    for (const JSONNode& element : json.childs())
+        list.push_back(element.isData() ? element.value() : element.toString());
 }
 
 }

@@ -7,19 +7,19 @@ namespace game {
 
 class JSON {
 public:
-    static JSONNode Parse(std::string_view text) { return JSONNode::Parse(text); }
+    static JSONNode parse(std::string_view text) { return JSONNode::parse(text); }
 
     // Whether the member is missing or holds the text "null".
-    static bool IsNull(const JSONNode& json, std::string_view field) { return IsNull(json[field]); }
-    static bool IsNull(const JSONNode& value) { return value == nullptr || value.Value() == "null"; }
+    static bool isNull(const JSONNode& json, std::string_view field) { return isNull(json[field]); }
+    static bool isNull(const JSONNode& value) { return value == nullptr || value.value() == "null"; }
 
     // The node under a path such as "player.gold"; "." is the root itself. Nothing, with a warning, when a part of
     // the path is missing.
     static JSONNode parseJsonPath(const JSONNode& root, const std::string& path);
 
     // A member as with As<T>(); the node itself for an empty field. Throws JSONError when the member is missing.
-    template<class T> static std::optional<T> Parse(const JSONNode& json, std::string_view field) {
-        return required(json, field).As<T>();
+    template<class T> static std::optional<T> parse(const JSONNode& json, std::string_view field) {
+        return required(json, field).as<T>();
     }
 
 private:
@@ -29,13 +29,13 @@ private:
 // Lists as arrays of texts, the form of all lists of ids: [ "4", "5" ].
 class ListJsonExtensions {
 public:
-    template<class T> static JSONArray ToJson(const std::vector<T>& list) {
+    template<class T> static JSONArray toJson(const std::vector<T>& list) {
         JSONArray json;
-        for (const T& element : list) json.Add(Text::toText(element));
+        for (const T& element : list) json.add(Text::toText(element));
         return json;
     }
-    static void FromJson(std::vector<int>& list, const JSONNode& json);
-    static void FromJson(std::vector<std::string>& list, const JSONNode& json);
+    static void fromJson(std::vector<int>& list, const JSONNode& json);
+    static void fromJson(std::vector<std::string>& list, const JSONNode& json);
 };
 
 }

@@ -20,25 +20,25 @@ template<class T> static T readRaw(ByteReader& in) {
 // False when the text would come back changed.
 template<class T> static bool writeAs(ByteWriter& out, Tag tag, const std::string& text) {
     auto value = Text::parse<T>(text);
-    if (!value || JSONNode(*value).Value() != text) return false;
+    if (!value || JSONNode(*value).value() != text) return false;
     out.byte(uint8_t(tag));
     writeRaw(out, *value);
     return true;
 }
 
 static void write(ByteWriter& out, const JSONNode& node) {
-    if (node.IsArray() || node.IsObject()) {
-        out.byte(uint8_t(node.IsArray() ? Tag::Array : Tag::Class));
-        writeRaw(out, int32_t(node.Count()));
-        if (node.IsArray())
-            for (const JSONNode& element : node.Childs()) write(out, element);
-        for (auto& [key, value] : node.Members()) {
+    if (node.isArray() || node.isObject()) {
+        out.byte(uint8_t(node.isArray() ? Tag::Array : Tag::Class));
+        writeRaw(out, int32_t(node.count()));
+        if (node.isArray())
+            for (const JSONNode& element : node.childs()) write(out, element);
+        for (auto& [key, value] : node.members()) {
             out.text(key);
             write(out, value);
         }
         return;
     }
-    const std::string& text = node.Value();
+    const std::string& text = node.value();
     if (writeAs<int32_t>(out, Tag::IntValue, text) || writeAs<float>(out, Tag::FloatValue, text) ||
         writeAs<double>(out, Tag::DoubleValue, text) || writeAs<bool>(out, Tag::BoolValue, text))
         return;
@@ -52,7 +52,7 @@ static JSONNode read(ByteReader& in, int depth) {
     switch (tag) {
     case Tag::Array: {
         JSONArray array;
-        for (auto count = readRaw<int32_t>(in); count > 0; count--) array.Add(read(in, depth + 1));
+        for (auto count = readRaw<int32_t>(in); count > 0; count--) array.add(read(in, depth + 1));
         return array;
     }
     case Tag::Class: {
@@ -77,13 +77,13 @@ static JSONNode read(ByteReader& in, int depth) {
     throw JSONError(Text::format("Error deserializing JSON. Unknown tag: {0}", int(tag)));
 }
 
-Bytes JSONBinary::Serialize(const JSONNode& node) {
+Bytes JSONBinary::serialize(const JSONNode& node) {
     ByteWriter out;
     write(out, node);
     return std::move(out.bytes);
 }
 
-JSONNode JSONBinary::Deserialize(std::span<const uint8_t> bytes) {
+JSONNode JSONBinary::deserialize(std::span<const uint8_t> bytes) {
     ByteReader in(bytes);
     return read(in, 1);
 }

@@ -11,9 +11,9 @@ enum class JSONBinaryTag : uint8_t { Array = 1, Class, Value, IntValue, DoubleVa
 
 class JSONBinary {
 public:
-    static Bytes Serialize(const JSONNode& node);
+    static Bytes serialize(const JSONNode& node);
     // Throws JSONError for an unknown tag or too deep a tree, DamagedData when the bytes end too early.
-    static JSONNode Deserialize(std::span<const uint8_t> bytes);
+    static JSONNode deserialize(std::span<const uint8_t> bytes);
 };
 
 }

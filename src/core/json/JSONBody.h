@@ -29,9 +29,9 @@ template<class Content> void JSONNode::become(Content content, bool quote) const
     body_->content = std::move(content);
     body_->quote = quote;
     if (missing.key)
-        missing.parent.Add(missing.key->text, *this);
+        missing.parent.add(missing.key->text, *this);
     else
-        missing.parent.Add(*this);
+        missing.parent.add(*this);
 }
 
 }

@@ -21,15 +21,15 @@ void warn(const char* pattern, const std::type_info& type) {
 
 template<class T, auto read> void add(Conversions& all) {
     all[typeid(T)] = {
-        [](const JSONNode& node) { return node.IsData() ? Value(T((node.*read)())) : Value(); },
+        [](const JSONNode& node) { return node.isData() ? Value(T((node.*read)())) : Value(); },
         [](const Value& value) { return JSONNode(value.as<T>()); },
     };
     all[typeid(std::vector<T>)] = {
         [](const JSONNode& node) -> Value {
-            if (!node.IsArray()) return {};
+            if (!node.isArray()) return {};
             std::vector<T> list;
-            for (const JSONNode& child : node.Childs()) {
-                Value value = child.As(typeid(T));
+            for (const JSONNode& child : node.childs()) {
+                Value value = child.as(typeid(T));
                 if (!value) {
                     warn("JSONArray values are not {0}!", typeid(T));
                     return {};
@@ -40,7 +40,7 @@ template<class T, auto read> void add(Conversions& all) {
         },
         [](const Value& value) -> JSONNode {
             JSONArray array;
-            for (const T& element : value.as<std::vector<T>>()) array.Add(element);
+            for (const T& element : value.as<std::vector<T>>()) array.add(element);
             return array;
         },
     };
@@ -49,12 +49,12 @@ template<class T, auto read> void add(Conversions& all) {
 const Conversion* conversion(const std::type_info& type) {
     static const Conversions all = [] {
         Conversions all;
-        add<int, &JSONNode::AsInt>(all);
-        add<float, &JSONNode::AsFloat>(all);
-        add<double, &JSONNode::AsDouble>(all);
-        add<bool, &JSONNode::AsBool>(all);
-        add<std::string, &JSONNode::Value>(all);
-        add<DateTime, &JSONNode::AsDateTime>(all);
+        add<int, &JSONNode::asInt>(all);
+        add<float, &JSONNode::asFloat>(all);
+        add<double, &JSONNode::asDouble>(all);
+        add<bool, &JSONNode::asBool>(all);
+        add<std::string, &JSONNode::value>(all);
+        add<DateTime, &JSONNode::asDateTime>(all);
         return all;
     }();
     auto found = all.find(type);
@@ -63,14 +63,14 @@ const Conversion* conversion(const std::type_info& type) {
 
 }
 
-Value JSONNode::As(const std::type_info& type) const {
+Value JSONNode::as(const std::type_info& type) const {
     auto* known = conversion(type);
     engine::Value value = known ? known->read(*this) : engine::Value();
     if (!value) warn("unknown casting type:{0}!", type);
     return value;
 }
 
-void JSONNode::SetAs(const std::type_info& type, const engine::Value& value) const {
+void JSONNode::setAs(const std::type_info& type, const engine::Value& value) const {
     auto* known = conversion(type);
     if (!known) return warn("unknown casting type:{0}!", type);
     JSONNode made = known->write(value);

@@ -16,9 +16,9 @@ JSONClass::JSONClass() : JSONNode(new Body(JSONMembers())) {}
 JSONArray::JSONArray() : JSONNode(new Body(JSONElements())) {}
 
 bool JSONNode::isMissing() const { return !body_ || get<JSONLazyCreator>(); }
-bool JSONNode::IsObject() const { return get<JSONMembers>(); }
-bool JSONNode::IsArray() const { return get<JSONElements>(); }
-bool JSONNode::IsData() const { return get<std::string>(); }
+bool JSONNode::isObject() const { return get<JSONMembers>(); }
+bool JSONNode::isArray() const { return get<JSONElements>(); }
+bool JSONNode::isData() const { return get<std::string>(); }
 
 JSONMember JSONNode::operator[](std::string_view key) const {
     JSONNode found;
@@ -26,13 +26,13 @@ JSONMember JSONNode::operator[](std::string_view key) const {
         if (int place = members->find(key); place >= 0) found = members->value(place);
     if (!found.body_ && body_ && !get<std::string>())
         found =
-            JSONNode(new Body(JSONLazyCreator{*this, IsArray() ? nullptr : std::make_shared<JSONKey>(key)}));
+            JSONNode(new Body(JSONLazyCreator{*this, isArray() ? nullptr : std::make_shared<JSONKey>(key)}));
     return {std::move(found), *this, key};
 }
 
 JSONMember JSONNode::operator[](int index) const {
     JSONNode found;
-    bool isInside = index >= 0 && index < Count();
+    bool isInside = index >= 0 && index < count();
     if (auto* members = get<JSONMembers>()) {
         if (isInside) found = members->value(index);
     } else if (isInside) {
@@ -60,13 +60,13 @@ void JSONNode::put(std::string_view key, JSONNode value) const {
         only.add(std::make_shared<JSONKey>(key), std::move(value));
         become(std::move(only));
     } else {
-        Add(std::move(value));
+        add(std::move(value));
     }
 }
 
 void JSONNode::put(int index, JSONNode value) const {
-    bool isInside = index >= 0 && index < Count();
-    if (!isInside && !IsObject()) return Add(std::move(value));
+    bool isInside = index >= 0 && index < count();
+    if (!isInside && !isObject()) return add(std::move(value));
     if (!isInside) return;
     if (value.isMissing()) value = nullptr;
     if (auto* members = get<JSONMembers>())
@@ -75,36 +75,36 @@ void JSONNode::put(int index, JSONNode value) const {
         (*get<JSONElements>())[index] = std::move(value);
 }
 
-void JSONNode::Add(std::string_view key, JSONNode item) const {
-    if (key.empty() && !IsArray())
+void JSONNode::add(std::string_view key, JSONNode item) const {
+    if (key.empty() && !isArray())
         put(newGuid(), std::move(item));
     else
         put(key, std::move(item));
 }
 
-void JSONNode::Add(JSONNode item) const {
+void JSONNode::add(JSONNode item) const {
     if (item.isMissing()) item = nullptr;
     if (auto* elements = get<JSONElements>())
         elements->push_back(std::move(item));
     else if (get<JSONLazyCreator>())
         become(JSONElements{std::move(item)});
-    else if (IsObject())
+    else if (isObject())
         put(newGuid(), std::move(item));
 }
 
 void JSONNode::include(const JSONNode& other) const {
-    if (IsArray()) return Add(other);
-    if (!IsObject()) return;
-    for (auto& [key, value] : other.Members()) Add(key, value);
+    if (isArray()) return add(other);
+    if (!isObject()) return;
+    for (auto& [key, value] : other.members()) add(key, value);
 }
 
-JSONNode JSONNode::Remove(std::string_view key) const {
+JSONNode JSONNode::remove(std::string_view key) const {
     auto* members = get<JSONMembers>();
-    return members ? Remove(members->find(key)) : nullptr;
+    return members ? remove(members->find(key)) : nullptr;
 }
 
-JSONNode JSONNode::Remove(int index) const {
-    if (index < 0 || index >= Count()) return nullptr;
+JSONNode JSONNode::remove(int index) const {
+    if (index < 0 || index >= count()) return nullptr;
     JSONNode removed;
     if (auto* members = get<JSONMembers>()) {
         removed = std::move(members->value(index));
@@ -118,24 +118,24 @@ JSONNode JSONNode::Remove(int index) const {
 }
 
 JSONNode JSONNode::removeNode(const JSONNode& node) const {
-    auto children = Childs();
+    auto children = childs();
     auto found = std::find(children.begin(), children.end(), node);
-    if (found != children.end()) return Remove(int(found - children.begin()));
-    return IsObject() ? JSONNode() : node;
+    if (found != children.end()) return remove(int(found - children.begin()));
+    return isObject() ? JSONNode() : node;
 }
 
-int JSONNode::Count() const {
+int JSONNode::count() const {
     if (auto* members = get<JSONMembers>()) return int(members->list().size());
     if (auto* elements = get<JSONElements>()) return int(elements->size());
     return 0;
 }
 
-bool JSONNode::ContainsKey(std::string_view key) const {
+bool JSONNode::containsKey(std::string_view key) const {
     auto* members = get<JSONMembers>();
     return members && members->find(key) >= 0;
 }
 
-std::vector<JSONNode> JSONNode::Childs() const {
+std::vector<JSONNode> JSONNode::childs() const {
     if (auto* elements = get<JSONElements>()) return *elements;
     std::vector<JSONNode> values;
     if (auto* members = get<JSONMembers>())
@@ -143,7 +143,7 @@ std::vector<JSONNode> JSONNode::Childs() const {
     return values;
 }
 
-std::vector<std::pair<std::string, JSONNode>> JSONNode::Members() const {
+std::vector<std::pair<std::string, JSONNode>> JSONNode::members() const {
     std::vector<std::pair<std::string, JSONNode>> copy;
     if (auto* members = get<JSONMembers>())
         for (auto& member : members->list()) copy.emplace_back(member.key->text, member.value);
@@ -157,7 +157,7 @@ std::vector<std::string> JSONNode::getKeys() const {
     return keys;
 }
 
-const std::string& JSONNode::Value() const {
+const std::string& JSONNode::value() const {
     static const std::string empty;
     auto* text = get<std::string>();
     return text ? *text : empty;
@@ -166,54 +166,54 @@ const std::string& JSONNode::Value() const {
 // Asking for a number makes a missing member.
 template<class T> T JSONNode::readNumber() const {
     if (get<JSONLazyCreator>()) become(std::string("0"));
-    return Text::parse<T>(Value()).value_or(T());
+    return Text::parse<T>(value()).value_or(T());
 }
 
-int JSONNode::AsInt() const { return readNumber<int>(); }
-unsigned JSONNode::AsUInt() const { return Text::parse<unsigned>(Value()).value_or(0); }
-int64_t JSONNode::AsLong() const { return Text::parse<int64_t>(Value()).value_or(0); }
-float JSONNode::AsFloat() const { return readNumber<float>(); }
-double JSONNode::AsDouble() const { return readNumber<double>(); }
+int JSONNode::asInt() const { return readNumber<int>(); }
+unsigned JSONNode::asUInt() const { return Text::parse<unsigned>(value()).value_or(0); }
+int64_t JSONNode::asLong() const { return Text::parse<int64_t>(value()).value_or(0); }
+float JSONNode::asFloat() const { return readNumber<float>(); }
+double JSONNode::asDouble() const { return readNumber<double>(); }
 
-bool JSONNode::AsBool() const {
+bool JSONNode::asBool() const {
     if (get<JSONLazyCreator>()) become(toText(false));
-    return Text::parse<bool>(Value()).value_or(AsInt() != 0);
+    return Text::parse<bool>(value()).value_or(asInt() != 0);
 }
 
-DateTime JSONNode::AsDateTime() const { return parseDateTime(Value()).value_or(DateTime()); }
+DateTime JSONNode::asDateTime() const { return parseDateTime(value()).value_or(DateTime()); }
 
-JSONArray JSONNode::AsArray() const {
+JSONArray JSONNode::asArray() const {
     if (get<JSONLazyCreator>()) become(JSONElements());
-    return IsArray() ? JSONArray(*this) : JSONArray(nullptr);
+    return isArray() ? JSONArray(*this) : JSONArray(nullptr);
 }
 
-JSONClass JSONNode::AsObject() const {
+JSONClass JSONNode::asObject() const {
     if (get<JSONLazyCreator>()) become(JSONMembers());
-    return IsObject() ? JSONClass(*this) : JSONClass(nullptr);
+    return isObject() ? JSONClass(*this) : JSONClass(nullptr);
 }
 
-void JSONNode::SetValue(std::string text) const {
+void JSONNode::setValue(std::string text) const {
     if (auto* value = get<std::string>()) *value = std::move(text);
 }
 
-void JSONNode::SetLong(int64_t value) const {
+void JSONNode::setLong(int64_t value) const {
     bool staysQuoted = quote();
     setNumber(toText(value));
     if (staysQuoted) body_->quote = true;
 }
 
-void JSONNode::SetDateTime(DateTime value) const {
+void JSONNode::setDateTime(DateTime value) const {
     if (get<JSONLazyCreator>()) return become(game::toText(value), true);
-    if (!IsData()) return;
+    if (!isData()) return;
     body_->quote = true;
-    SetValue(game::toText(value));
+    setValue(game::toText(value));
 }
 
 void JSONNode::setNumber(std::string text) const {
     if (get<JSONLazyCreator>()) return become(std::move(text));
     if (!get<std::string>()) return;
     body_->quote = false;
-    SetValue(std::move(text));
+    setValue(std::move(text));
 }
 
 bool JSONNode::quote() const { return get<std::string>() && body_->quote; }

@@ -1,12 +1,12 @@
 // The JSON tree: every JSON file, stored preference and server message of the game in memory.
 //
-//   JSONNode json = JSONNode::Parse(text);
-//   int gold = json["player"]["gold"].AsInt();       // what is missing reads as 0, false or empty text
+//   JSONNode json = JSONNode::parse(text);
+//   int gold = json["player"]["gold"].asInt();       // what is missing reads as 0, false or empty text
 //   json["player"]["name"] = "Ann";                  // makes the missing objects on the way
 //   if (json["offer"] == nullptr) …                  // missing, or an index out of place
-//   for (JSONNode level : json["levels"].Childs()) …
-//   for (auto& [name, prize] : json["prizes"].Members()) …
-//   JSONClass empty;  JSONArray list;  list.Add(5);
+//   for (JSONNode level : json["levels"].childs()) …
+//   for (auto& [name, prize] : json["prizes"].members()) …
+//   JSONClass empty;  JSONArray list;  list.add(5);
 //
 // A JSONNode is a handle: copies are the same node, and a node may stand in several places. The default one is
 // nothing: it reads as empty and ignores what is written to it.
@@ -58,77 +58,77 @@ public:
     // Nothing when the text holds no object or array. Throws JSONError for a closing bracket too many, an open
     // quotation or escape at the end, and more than maxDepth open brackets. Everything else is accepted: comments,
     // missing commas, wrong closing brackets. Members with the value null are left out.
-    static JSONNode Parse(std::string_view text);
+    static JSONNode parse(std::string_view text);
     static constexpr int maxDepth = 500;
 
     // On one line, the form for storing and sending. Of a scalar: its text with escapes, without quotation marks.
-    std::string ToString() const;
+    std::string toString() const;
     // On many lines for people, each after the first starting with the prefix. Here all scalars are quoted.
-    std::string ToString(std::string_view prefix) const;
+    std::string toString(std::string_view prefix) const;
 
-    bool IsObject() const;
-    bool IsArray() const;
-    bool IsData() const; // a scalar
+    bool isObject() const;
+    bool isArray() const;
+    bool isData() const; // a scalar
 
     // Members of an object, by name or place; elements of an array. Assigning replaces or adds. An index beyond an
     // array's end appends, so [-1] = x does, too.
     JSONMember operator[](std::string_view key) const;
     JSONMember operator[](int index) const;
 
-    int Count() const;
-    bool ContainsKey(std::string_view key) const;
+    int count() const;
+    bool containsKey(std::string_view key) const;
     // Copies, so that the tree may change during the walk.
-    std::vector<JSONNode> Childs() const;
-    std::vector<std::pair<std::string, JSONNode>> Members() const;
+    std::vector<JSONNode> childs() const;
+    std::vector<std::pair<std::string, JSONNode>> members() const;
     std::vector<std::string> getKeys() const;
 
     // Replaces a member of this name in its place. An empty key stands for a new, unique one.
-    void Add(std::string_view key, JSONNode item) const;
+    void add(std::string_view key, JSONNode item) const;
     // Appends to an array; an object gets a new, unique key.
-    void Add(JSONNode item) const;
+    void add(JSONNode item) const;
     // Adds all members of another object (the same nodes, not copies). An array gets the other node as one element.
     void include(const JSONNode& other) const;
     // Answers what was removed.
-    JSONNode Remove(std::string_view key) const;
-    JSONNode Remove(int index) const;
-    template<std::derived_from<JSONNode> Node> JSONNode Remove(const Node& node) const {
+    JSONNode remove(std::string_view key) const;
+    JSONNode remove(int index) const;
+    template<std::derived_from<JSONNode> Node> JSONNode remove(const Node& node) const {
         return removeNode(node);
     }
 
     // Of a scalar; empty for everything else.
-    const std::string& Value() const;
-    int AsInt() const;
-    unsigned AsUInt() const;
-    int64_t AsLong() const;
-    float AsFloat() const;
-    double AsDouble() const;
-    bool AsBool() const;
-    DateTime AsDateTime() const; // the start of 1970 when it is none
+    const std::string& value() const;
+    int asInt() const;
+    unsigned asUInt() const;
+    int64_t asLong() const;
+    float asFloat() const;
+    double asDouble() const;
+    bool asBool() const;
+    DateTime asDateTime() const; // the start of 1970 when it is none
     // The node itself, or nothing when it is of another kind.
-    JSONArray AsArray() const;
-    JSONClass AsObject() const;
+    JSONArray asArray() const;
+    JSONClass asObject() const;
 
     // These change a scalar where it stands, for all who hold it, or make the missing member. Objects and arrays
-    // stay as they are. SetValue only replaces a text: a missing member stays missing, a number stays bare.
-    void SetValue(std::string text) const;
-    void SetInt(int value) const { setNumber(toText(value)); }
-    void SetLong(int64_t value) const; // a parsed scalar stays quoted
-    void SetFloat(float value) const { setNumber(toText(value)); }
-    void SetDouble(double value) const { setNumber(toText(value)); }
-    void SetBool(bool value) const { setNumber(toText(value)); }
-    void SetDateTime(DateTime value) const;
+    // stay as they are. setValue only replaces a text: a missing member stays missing, a number stays bare.
+    void setValue(std::string text) const;
+    void setInt(int value) const { setNumber(toText(value)); }
+    void setLong(int64_t value) const; // a parsed scalar stays quoted
+    void setFloat(float value) const { setNumber(toText(value)); }
+    void setDouble(double value) const { setNumber(toText(value)); }
+    void setBool(bool value) const { setNumber(toText(value)); }
+    void setDateTime(DateTime value) const;
     // Whether a scalar is written in quotation marks.
     bool quote() const;
 
     // A scalar as an int, float, double, bool, std::string or DateTime, an array as a std::vector of one of these.
-    // Nothing, with a warning, when the node is of another kind. SetAs replaces whatever the node was.
-    template<class T> std::optional<T> As() const {
-        engine::Value value = As(typeid(T));
+    // Nothing, with a warning, when the node is of another kind. setAs replaces whatever the node was.
+    template<class T> std::optional<T> as() const {
+        engine::Value value = as(typeid(T));
         return value ? std::optional<T>(value.as<T>()) : std::nullopt;
     }
-    engine::Value As(const std::type_info& type) const;
-    template<class T> void SetAs(const T& value) const { SetAs(typeid(T), value); }
-    void SetAs(const std::type_info& type, const engine::Value& value) const;
+    engine::Value as(const std::type_info& type) const;
+    template<class T> void setAs(const T& value) const { setAs(typeid(T), value); }
+    void setAs(const std::type_info& type, const engine::Value& value) const;
 
     // The same node; or both nothing or missing. Compare texts by Value().
     friend bool operator==(const JSONNode& a, const JSONNode& b) {

@@ -73,7 +73,7 @@ private:
     }
 
     void attachScalar() {
-        if (container_.IsArray() || (key_ && token_ != "null")) attach(JSONNode(token_));
+        if (container_.isArray() || (key_ && token_ != "null")) attach(JSONNode(token_));
     }
 
     // A value without a key of its own takes that of the member before it.
@@ -218,6 +218,6 @@ private:
     std::array<JSONKeyRef, 256> knownKeys_;
 };
 
-JSONNode JSONNode::Parse(std::string_view text) { return JSONReader(text).read(); }
+JSONNode JSONNode::parse(std::string_view text) { return JSONReader(text).read(); }
 
 }

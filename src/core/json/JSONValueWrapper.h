@@ -1,8 +1,8 @@
 // One value inside a JSON tree as a typed property that tells when it changes.
 //
-//   JSONValueWrapper<int> gold(json, "gold", &JSONNode::AsInt, &JSONNode::SetInt);
-//   gold.SetValueEvent.add(save);
-//   gold.SetValue(gold.Value() + 5);
+//   JSONValueWrapper<int> gold(json, "gold", &JSONNode::asInt, &JSONNode::setInt);
+//   gold.setValueEvent.add(save);
+//   gold.setValue(gold.Value() + 5);
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -21,7 +21,7 @@ public:
     JSONValueWrapper(JSONNode container, Getter getter)
         : container_(std::move(container)), getter_(std::move(getter)),
           chooser_([](const JSONNode& node) { return node; }),
-          setter_([](const JSONNode& node, const T& value) { node.SetValue(Text::toText(value)); }) {}
+          setter_([](const JSONNode& node, const T& value) { node.setValue(Text::toText(value)); }) {}
 
     // A member of the container, which may be missing yet.
     JSONValueWrapper(JSONNode container, std::string key, Getter getter, Setter setter)
@@ -29,22 +29,22 @@ public:
           chooser_([key = std::move(key)](const JSONNode& node) { return node[key]; }),
           setter_(std::move(setter)) {}
 
-    T Value() const { return getter_(chooser_(container_)); }
-    operator T() const { return Value(); }
+    T value() const { return getter_(chooser_(container_)); }
+    operator T() const { return value(); }
 
     // Nothing happens when the value is the same.
-    void SetValue(const T& value) {
-        if (comparator_(Value(), value)) return;
+    void setValue(const T& value) {
+        if (comparator_(this->value(), value)) return;
         setter_(chooser_(container_), value);
-        SetValueEvent.raise();
+        setValueEvent.raise();
     }
 
-    JSONValueWrapper& SetComparator(Comparator comparator) {
+    JSONValueWrapper& setComparator(Comparator comparator) {
         comparator_ = std::move(comparator);
         return *this;
     }
 
-    Event<> SetValueEvent; // after each change
+    Event<> setValueEvent; // after each change
 
 private:
     JSONNode container_;

@@ -100,7 +100,7 @@ public:
     }
 };
 
-std::string JSONNode::ToString() const {
+std::string JSONNode::toString() const {
     std::string out;
     if (auto* text = get<std::string>())
         writeEscaped(out, *text);
@@ -109,7 +109,7 @@ std::string JSONNode::ToString() const {
     return out;
 }
 
-std::string JSONNode::ToString(std::string_view prefix) const {
+std::string JSONNode::toString(std::string_view prefix) const {
     std::string out;
     if (!isMissing()) JSONWriter::writeLines(out, *this, "\n" + std::string(prefix));
     return out;

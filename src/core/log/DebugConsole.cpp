@@ -14,31 +14,31 @@ static bool isShown(LogType type) {
     return type == LogType::Warning ? showsWarnings : showsLogs;
 }
 
-void DebugConsole::Init(bool enableLogs, bool enableLogWarnings, bool enableLogErrors) {
+void DebugConsole::init(bool enableLogs, bool enableLogWarnings, bool enableLogErrors) {
     showsLogs = enableLogs;
     showsWarnings = enableLogWarnings;
     showsErrors = enableLogErrors;
 }
 
-void DebugConsole::Log(std::string_view msg, LogType type, bool consoleOnly) {
-    Log("", msg, type, consoleOnly);
+void DebugConsole::log(std::string_view msg, LogType type, bool consoleOnly) {
+    log("", msg, type, consoleOnly);
 }
 
-void DebugConsole::Log(std::string_view className, std::string_view msg, LogType type, bool consoleOnly) {
+void DebugConsole::log(std::string_view className, std::string_view msg, LogType type, bool consoleOnly) {
     if (isShown(type))
         engine::Log::write(type, std::string(className).append("::").append(msg));
-    else if (!consoleOnly && !LogMessageReceivedThreaded.isEmpty())
-        LogMessageReceivedThreaded.raise(std::string(msg), isError(type) ? Stack::here(1).toText() : "",
+    else if (!consoleOnly && !logMessageReceivedThreaded.isEmpty())
+        logMessageReceivedThreaded.raise(std::string(msg), isError(type) ? Stack::here(1).toText() : "",
                                          type);
 }
 
-void DebugConsole::Log(const std::exception& ex, bool consoleOnly) {
+void DebugConsole::log(const std::exception& ex, bool consoleOnly) {
     if (isShown(LogType::Exception)) {
         engine::Log::exception(ex);
     } else if (!consoleOnly) {
         auto* error = dynamic_cast<const Error*>(&ex);
         std::string stack = error ? error->stack() : Stack::here(1).toText();
-        LogMessageReceivedThreaded.raise(typeName(typeid(ex)), ex.what() + (" :: " + stack),
+        logMessageReceivedThreaded.raise(typeName(typeid(ex)), ex.what() + (" :: " + stack),
                                          LogType::Exception);
     }
 }

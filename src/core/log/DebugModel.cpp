@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE_ENUM(DebugModel::Settings, release, debug, bot, debugWithoutLogs, playtest);
 
-void DebugModel::Init(Settings profile) {
+void DebugModel::init(Settings profile) {
     if (profile < release || profile > playtest) profile = release;
     bool isBot = profile == bot, isDeveloping = profile == debug || isBot || profile == debugWithoutLogs;
     bool showsLogs = profile == debug || isBot;
@@ -15,13 +15,13 @@ void DebugModel::Init(Settings profile) {
                                        "Setting up debug without log settings", ""};
     if (isDeveloping) Log::info(notices[profile]);
 
-    DisableHints = EnableTimeScaleView = DisableInGameAutoComplete = DisableAnalytics = DisableCrashReporter =
+    disableHints = enableTimeScaleView = disableInGameAutoComplete = disableAnalytics = disableCrashReporter =
         isBot;
-    CrashReporterEnvironment =
-        isDeveloping ? CRASHREPORTER_DEVELOPMENT_ENVIRONMENT : CRASHREPORTER_RELEASE_ENVIRONMENT;
-    EnableVexelLogs = EnableVexelLogWarnings = LogNetworkErrors = showsLogs;
-    EnableVexelLogErrors = AllowDebugBoosters = ShowDebugUI = isDeveloping;
-    UseDebugServer = profile != release;
+    crashReporterEnvironment =
+        isDeveloping ? crashreporterDevelopmentEnvironment : crashreporterReleaseEnvironment;
+    enableVexelLogs = enableVexelLogWarnings = logNetworkErrors = showsLogs;
+    enableVexelLogErrors = allowDebugBoosters = showDebugUI = isDeveloping;
+    useDebugServer = profile != release;
     allowDebugTools = isDeveloping && !isBot;
     if (profile == playtest) showFreePrices = true;
 

@@ -9,24 +9,24 @@ class DebugModel {
 public:
     enum Settings { release, debug, bot, debugWithoutLogs, playtest };
 
-    static constexpr const char* CRASHREPORTER_DEVELOPMENT_ENVIRONMENT = "dev";
-    static constexpr const char* CRASHREPORTER_RELEASE_ENVIRONMENT = "release";
+    static constexpr const char* crashreporterDevelopmentEnvironment = "dev";
+    static constexpr const char* crashreporterReleaseEnvironment = "release";
 
-    static void Init(Settings profile);
+    static void init(Settings profile);
 
-    static inline bool DisableHints = false;
-    static inline bool EnableTimeScaleView = false;
-    static inline bool DisableInGameAutoComplete = false;
-    static inline bool DisableAnalytics = false;
-    static inline bool DisableCrashReporter = false;
-    static inline std::string CrashReporterEnvironment = CRASHREPORTER_RELEASE_ENVIRONMENT;
-    static inline bool EnableVexelLogs = false;
-    static inline bool EnableVexelLogWarnings = false;
-    static inline bool EnableVexelLogErrors = false;
-    static inline bool AllowDebugBoosters = false;
-    static inline bool UseDebugServer = false;
-    static inline bool LogNetworkErrors = false;
-    static inline bool ShowDebugUI = false;
+    static inline bool disableHints = false;
+    static inline bool enableTimeScaleView = false;
+    static inline bool disableInGameAutoComplete = false;
+    static inline bool disableAnalytics = false;
+    static inline bool disableCrashReporter = false;
+    static inline std::string crashReporterEnvironment = crashreporterReleaseEnvironment;
+    static inline bool enableVexelLogs = false;
+    static inline bool enableVexelLogWarnings = false;
+    static inline bool enableVexelLogErrors = false;
+    static inline bool allowDebugBoosters = false;
+    static inline bool useDebugServer = false;
+    static inline bool logNetworkErrors = false;
+    static inline bool showDebugUI = false;
     static inline bool allowDebugTools = false;
     static inline bool showFreePrices = false;
 };

@@ -22,13 +22,13 @@ LogsWriter::LogsWriter(std::filesystem::path folder) : folder_(std::move(folder)
         onMessage(message, stack, level);
     };
     engine::Log::received.add(listener_);
-    DebugConsole::LogMessageReceivedThreaded.add(listener_);
-    DebugConsole::Log("Logging is started in " + folder_.string());
+    DebugConsole::logMessageReceivedThreaded.add(listener_);
+    DebugConsole::log("Logging is started in " + folder_.string());
 }
 
 LogsWriter::~LogsWriter() {
     engine::Log::received.remove(listener_);
-    DebugConsole::LogMessageReceivedThreaded.remove(listener_);
+    DebugConsole::logMessageReceivedThreaded.remove(listener_);
 }
 
 // The file without a number is the last run's.

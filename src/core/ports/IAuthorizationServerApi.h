@@ -11,10 +11,10 @@ enum class SessionState { Opening, Opened, Closing, Closed, WaitingForSync };
 
 class IAuthorizationServerApi : public virtual IServerApi {
 public:
-    virtual SessionState CurrentSessionState() const = 0;
+    virtual SessionState currentSessionState() const = 0;
     // An automatic log-in is one that the player didn't ask for.
-    virtual void Login(bool automatic) = 0;
-    virtual Event<JSONNode>& LoginSuccessCompletedEvent() = 0; // with the server's answer
+    virtual void login(bool automatic) = 0;
+    virtual Event<JSONNode>& loginSuccessCompletedEvent() = 0; // with the server's answer
 };
 
 }

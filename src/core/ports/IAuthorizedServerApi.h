@@ -13,7 +13,7 @@ class IAuthorizedServerApi : public virtual IServerApi {
 public:
     // `route` is the path on the server, such as "/mobile/modifications". A GET sends no data. A call that waits for the
     // session longer than `timeout` seconds fails with the type "timeout"; 0: it waits for ever.
-    virtual void SendAuthorizedRequest(const std::string& route, RequestType requestType,
+    virtual void sendAuthorizedRequest(const std::string& route, RequestType requestType,
                                        ServerApiCallbacks callbacks, const std::string& data = {},
                                        double timeout = 0) = 0;
 };

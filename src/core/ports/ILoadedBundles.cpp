@@ -2,7 +2,7 @@
 
 namespace game {
 
-std::string ILoadedBundles::GetVariantName(std::string_view bundleName) {
+std::string ILoadedBundles::getVariantName(std::string_view bundleName) {
     size_t dot = bundleName.rfind('.');
     return std::string(dot == std::string_view::npos ? "" : bundleName.substr(dot + 1));
 }

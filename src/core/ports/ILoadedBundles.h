@@ -10,10 +10,10 @@ class ILoadedBundles {
 public:
     virtual ~ILoadedBundles() = default;
     // In whichever variant it is open; absent when it isn't.
-    virtual Ref<Bundle> GetLoadedBundle(std::string_view bundleName) const = 0;
+    virtual Ref<Bundle> getLoadedBundle(std::string_view bundleName) const = 0;
 
     // "hd"; empty when there is none.
-    static std::string GetVariantName(std::string_view bundleName);
+    static std::string getVariantName(std::string_view bundleName);
 };
 
 }

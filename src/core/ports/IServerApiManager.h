@@ -12,16 +12,16 @@ public:
     virtual ~IServerApiManager() = default;
 
     // The first one of this class or interface, or null. A required one that is missing is logged.
-    template<std::derived_from<IServerApi> T> std::shared_ptr<T> GetServerApi(bool required = false) const {
-        for (auto& api : ServerApis())
+    template<std::derived_from<IServerApi> T> std::shared_ptr<T> getServerApi(bool required = false) const {
+        for (auto& api : serverApis())
             if (auto found = std::dynamic_pointer_cast<T>(api)) return found;
         if (required)
-            DebugConsole::Log("can not find " + typeName(typeid(T)) + " server api", LogType::Warning);
+            DebugConsole::log("can not find " + typeName(typeid(T)) + " server api", LogType::Warning);
         return nullptr;
     }
 
 protected:
-    virtual const std::vector<std::shared_ptr<IServerApi>>& ServerApis()
+    virtual const std::vector<std::shared_ptr<IServerApi>>& serverApis()
         const = 0; // in order of registration
 };
 

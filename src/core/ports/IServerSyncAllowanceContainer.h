@@ -7,7 +7,7 @@ namespace game {
 class IServerSyncAllowanceContainer {
 public:
     virtual ~IServerSyncAllowanceContainer() = default;
-    virtual bool IsServerSyncAllowed() const = 0;
+    virtual bool isServerSyncAllowed() const = 0;
 };
 
 }

@@ -9,9 +9,9 @@ namespace game {
 class ISocialNetworkService {
 public:
     virtual ~ISocialNetworkService() = default;
-    virtual std::string SocialNetworkTag() const = 0; // such as "vk"
-    virtual std::string UserId() const = 0;           // empty when nobody is logged in
-    virtual Event<>& LoginCompleted() = 0;            // successfully
+    virtual std::string socialNetworkTag() const = 0; // such as "vk"
+    virtual std::string userId() const = 0;           // empty when nobody is logged in
+    virtual Event<>& loginCompleted() = 0;            // successfully
 };
 
 }

@@ -10,7 +10,7 @@ class IUserDataReloader {
 public:
     virtual ~IUserDataReloader() = default;
     // Calls back once. False: the server didn't answer, and the progress is what it was.
-    virtual void Reload(Action<bool> done) = 0;
+    virtual void reload(Action<bool> done) = 0;
 };
 
 }

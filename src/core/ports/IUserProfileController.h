@@ -9,10 +9,10 @@ namespace game {
 class IUserProfileController {
 public:
     virtual ~IUserProfileController() = default;
-    virtual bool IsInitialized() const = 0;       // the profile is loaded
-    virtual Event<>& DataUpdated() = 0;           // also raised when it has been loaded
-    virtual std::string FocusGroupId() const = 0; // the build's default as long as the profile has none
-    virtual void AllowQuestFocusGroupChange() = 0;
+    virtual bool isInitialized() const = 0;       // the profile is loaded
+    virtual Event<>& dataUpdated() = 0;           // also raised when it has been loaded
+    virtual std::string focusGroupId() const = 0; // the build's default as long as the profile has none
+    virtual void allowQuestFocusGroupChange() = 0;
 };
 
 }

@@ -7,10 +7,10 @@
 namespace game {
 
 struct ServerApiError {
-    std::string Type; // what kind of failure, such as "timeout"
-    std::string Description;
+    std::string type; // what kind of failure, such as "timeout"
+    std::string description;
 
-    std::string ToString() const { return "Server API Error\ntype:" + Type + "\ndescription:" + Description; }
+    std::string toString() const { return "Server API Error\ntype:" + type + "\ndescription:" + description; }
 };
 
 struct ServerApiCallbacks {

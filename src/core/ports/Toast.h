@@ -12,21 +12,21 @@ public:
     enum class LogLevel { Debug, Warning, Error };
 
     // For at least half a second; std::numeric_limits<float>::infinity() until it is stopped. Gives the toast's id.
-    static int Log(std::string message, LogLevel level, float duration);
-    static int LogWithConsole(std::string message, LogLevel level, float duration); // and into the log
-    static void StopLog(int toastID);
+    static int log(std::string message, LogLevel level, float duration);
+    static int logWithConsole(std::string message, LogLevel level, float duration); // and into the log
+    static void stopLog(int toastID);
 
     struct ToastLog {
-        int ToastID;
-        std::string Message;
-        LogLevel Level;
-        float Duration;
+        int toastID;
+        std::string message;
+        LogLevel level;
+        float duration;
     };
     struct News {
         std::vector<ToastLog> newLogs; // in the order of their calls; none that was stopped meanwhile
         std::vector<int> logsToKill;   // older ones
     };
-    static News TakeNews(); // for who shows them
+    static News takeNews(); // for who shows them
 };
 
 }

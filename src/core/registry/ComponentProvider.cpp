@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(ComponentProvider) { d.base<Scriptlet>().space("Olvex.Core.Singleton"); }
 
-void ComponentProvider::Clear() { services().clear(); }
+void ComponentProvider::clear() { services().clear(); }
 
 void ComponentProvider::refuse(const Type& type, size_t count) {
     throw Error("ComponentProvider unable to provide " + type.fullName() + ": we have " +

@@ -1,6 +1,6 @@
 // The registry through which the game finds its services by type. D::I<T>() is the short form of the look-up.
 //
-//   ComponentProvider::RegisterComponent<ISoundManager>(std::make_shared<SoundManager>());
+//   ComponentProvider::registerComponent<ISoundManager>(std::make_shared<SoundManager>());
 //   if (auto sounds = D::I<ISoundManager>()) sounds->play("win");
 //
 // For a component class the first one registered stays as long as it lives, and a Ref is given. Any other type
@@ -22,46 +22,46 @@ template<ComponentClass T> struct ServiceOf<T> { using type = Ref<T>; };
 class ComponentProvider : public Singleton<ComponentProvider> {
 public:
     // Gives the service that now counts.
-    template<ComponentClass T> static Ref<T> RegisterComponent(std::type_identity_t<Ref<T>> component) {
+    template<ComponentClass T> static Ref<T> registerComponent(std::type_identity_t<Ref<T>> component) {
         if (!component) return {};
         if (!cached<T>()) cached<T>() = component;
         return cached<T>();
     }
     template<class T>
-    requires(!ComponentClass<T>) static Service<T> RegisterComponent(
+    requires(!ComponentClass<T>) static Service<T> registerComponent(
         std::type_identity_t<Service<T>> service) {
         services().set(service);
         return service;
     }
 
     // The component of this class on the provider's own node, which is added if need be.
-    template<ComponentClass T> static Ref<T> RegisterInSingleScope() {
+    template<ComponentClass T> static Ref<T> registerInSingleScope() {
         if (!cached<T>()) {
-            cached<T>() = Instance()->node()->template get<T>();
-            if (!cached<T>()) cached<T>() = Instance()->node()->template add<T>();
+            cached<T>() = instance()->node()->template get<T>();
+            if (!cached<T>()) cached<T>() = instance()->node()->template add<T>();
         }
         return cached<T>();
     }
 
-    template<class T> static typename ServiceOf<T>::type GetProviderComponent() {
+    template<class T> static typename ServiceOf<T>::type getProviderComponent() {
         if constexpr (ComponentClass<T>) {
             if (cached<T>()) return cached<T>();
-            auto provider = Instance();
+            auto provider = instance();
             return provider ? provider->node()->template get<T>() : nullptr;
         } else {
             return services().template get<T>();
         }
     }
-    template<ComponentClass T> static Ref<T> GetCachedComponent() { return cached<T>(); }
+    template<ComponentClass T> static Ref<T> getCachedComponent() { return cached<T>(); }
 
     // Also looks through the scenes, and remembers the component. Throws if there are several.
-    template<ComponentClass T> static Ref<T> GetOrFindComponent() {
+    template<ComponentClass T> static Ref<T> getOrFindComponent() {
         if (!cached<T>()) cached<T>() = only(Scenes::findAll<T>());
         return cached<T>();
     }
 
     // Lets go of all plain services, the latest first. For the end of the program and of a test.
-    static void Clear();
+    static void clear();
 
     static void describe(Describe<ComponentProvider>& d);
 
@@ -80,8 +80,8 @@ private:
 
 class D {
 public:
-    template<class T> static typename ServiceOf<T>::type I() {
-        return ComponentProvider::GetProviderComponent<T>();
+    template<class T> static typename ServiceOf<T>::type i() {
+        return ComponentProvider::getProviderComponent<T>();
     }
 };
 

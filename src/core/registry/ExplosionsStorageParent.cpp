@@ -7,7 +7,7 @@ namespace game {
 DESCRIBE(ExplosionsStorageParent) { d.base<Scriptlet>(); }
 
 void ExplosionsStorageParent::onCreate() {
-    SceneComponentProvider::RegisterComponent<ExplosionsStorageParent>(this);
+    SceneComponentProvider::registerComponent<ExplosionsStorageParent>(this);
 }
 
 }

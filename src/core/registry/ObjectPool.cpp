@@ -3,7 +3,7 @@
 namespace game {
 
 Ref<PoolableScriptlet> ObjectPool::take(const Ref<SceneNode>& parent) {
-    auto object = pool_.GetObject();
+    auto object = pool_.getObject();
     object->pool_ = shared_from_this();
     auto node = object->node();
     node->setParent(parent, Keep::Local);
@@ -19,7 +19,7 @@ void ObjectPool::release(PoolableScriptlet& object) {
     object.pool_ = nullptr; // once
     object.node()->setActive(false);
     object.node()->setParent(home_, Keep::Local);
-    pool_.ReleaseObject(&object);
+    pool_.releaseObject(&object);
     --busy_;
 }
 

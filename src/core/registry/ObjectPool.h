@@ -13,7 +13,7 @@ public:
 
     // Active, below the given node, at its zero.
     template<class T> Ref<T> getObject(const Ref<SceneNode>& parent) { return take(parent).template as<T>(); }
-    int Busy() const { return busy_; } // handed out and not back yet
+    int busy() const { return busy_; } // handed out and not back yet
 
 private:
     friend PoolableScriptlet;

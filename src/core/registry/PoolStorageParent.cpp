@@ -6,6 +6,6 @@ namespace game {
 
 DESCRIBE(PoolStorageParent) { d.base<Scriptlet>(); }
 
-void PoolStorageParent::onCreate() { SceneComponentProvider::RegisterComponent<PoolStorageParent>(this); }
+void PoolStorageParent::onCreate() { SceneComponentProvider::registerComponent<PoolStorageParent>(this); }
 
 }

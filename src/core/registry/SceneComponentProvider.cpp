@@ -15,18 +15,18 @@ void SceneComponentProvider::onCreate() {
     node()->keepAcrossScenes();
     for (auto& preset : presetObjects)
         if (preset) cache_[&Type::of(*preset)] = {preset, dynamic_cast<void*>(preset.get())};
-    SceneManagerExtended::sceneLoadStarted.add({this, &SceneComponentProvider::OnSceneLoadStarted});
-    Scenes::unloaded.add({this, &SceneComponentProvider::OnSceneUnloaded});
+    SceneManagerExtended::sceneLoadStarted.add({this, &SceneComponentProvider::onSceneLoadStarted});
+    Scenes::unloaded.add({this, &SceneComponentProvider::onSceneUnloaded});
 }
 
-bool SceneComponentProvider::IsAllowedToDoIt() {
+bool SceneComponentProvider::isAllowedToDoIt() {
     if (Engine::isQuitting()) return false;
-    auto provider = Instance();
+    auto provider = instance();
     // After a load that failed the old scene goes on.
-    return provider && (!provider->isDestroying_ || SceneManagerExtended::LatestLoad().failed());
+    return provider && (!provider->isDestroying_ || SceneManagerExtended::latestLoad().failed());
 }
 
-void SceneComponentProvider::OnSceneLoadStarted() {
+void SceneComponentProvider::onSceneLoadStarted() {
     if (cache_.empty()) return;
     isDestroying_ = true;
     cache_.clear();

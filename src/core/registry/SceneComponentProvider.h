@@ -16,15 +16,15 @@ public:
     std::vector<Ref<Scriptlet>> presetObjects; // registered from the beginning
 
     // The last one counts.
-    template<class T> static void RegisterComponent(std::type_identity_t<Ref<T>> component) {
-        if (IsAllowedToDoIt())
-            Instance()->cache_[&Type::of<T>()] = {component.template as<Object>(), component.get()};
+    template<class T> static void registerComponent(std::type_identity_t<Ref<T>> component) {
+        if (isAllowedToDoIt())
+            instance()->cache_[&Type::of<T>()] = {component.template as<Object>(), component.get()};
     }
 
     // Throws if there are several and nobody registered one.
-    template<class T> static Ref<T> GetComponent() {
-        if (!IsAllowedToDoIt()) return {};
-        auto& cache = Instance()->cache_;
+    template<class T> static Ref<T> getComponent() {
+        if (!isAllowedToDoIt()) return {};
+        auto& cache = instance()->cache_;
         const Type& type = Type::of<T>();
         if (auto exact = cache.find(&type); exact != cache.end() && exact->second.object)
             return Ref<T>(static_cast<T*>(exact->second.target), *exact->second.object);
@@ -33,12 +33,12 @@ public:
             if ((found = entry.object.template as<T>())) break;
         if constexpr (std::derived_from<T, Scriptlet> && !std::derived_from<T, ISceneComponent>)
             if (!found) found = inScenes<T>();
-        if (found) RegisterComponent<T>(found);
+        if (found) registerComponent<T>(found);
         return found;
     }
 
     // Not while a scene load empties it, nor when the program quits.
-    static bool IsAllowedToDoIt();
+    static bool isAllowedToDoIt();
 
     void onCreate() override;
 
@@ -50,8 +50,8 @@ private:
         void* target = nullptr; // as a pointer to its type
     };
 
-    void OnSceneLoadStarted();
-    void OnSceneUnloaded() { isDestroying_ = false; }
+    void onSceneLoadStarted();
+    void onSceneUnloaded() { isDestroying_ = false; }
     template<class T> static Ref<T> inScenes() {
         auto found = Scenes::findAll<T>();
         if (found.size() < 2) return found.empty() ? nullptr : found[0];
@@ -67,7 +67,7 @@ private:
 
 class S {
 public:
-    template<class T> static Ref<T> DI() { return SceneComponentProvider::GetComponent<T>(); }
+    template<class T> static Ref<T> di() { return SceneComponentProvider::getComponent<T>(); }
 };
 
 }

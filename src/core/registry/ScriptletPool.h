@@ -18,8 +18,8 @@ public:
     explicit ScriptletPool(Ref<T> blueprint, Ref<SceneNode> parent = {})
         : ScriptletPool([blueprint] { return blueprint; }, std::move(parent)) {}
 
-    Ref<T> GetObject() { return GetObject(parent_); }
-    Ref<T> GetObject(Ref<SceneNode> parent) { // keeps its place in the world
+    Ref<T> getObject() { return getObject(parent_); }
+    Ref<T> getObject(Ref<SceneNode> parent) { // keeps its place in the world
         Ref<T> component;
         while (!component && !stack_.empty()) { // those given back may have ended with their scene
             component = std::move(stack_.back());
@@ -33,7 +33,7 @@ public:
         return component;
     }
 
-    void ReleaseObject(Ref<T> component) {
+    void releaseObject(Ref<T> component) {
         component->node()->endLife();
         stack_.push_back(std::move(component));
     }

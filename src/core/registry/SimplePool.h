@@ -8,7 +8,7 @@ public:
     explicit SimplePool(std::function<T()> factoryMethod = {}) : factoryMethod_(std::move(factoryMethod)) {}
 
     // The last one given back, else one from the factory, else T().
-    T GetObject() {
+    T getObject() {
         {
             std::lock_guard lock(mutex_);
             if (!stack_.empty()) {
@@ -19,7 +19,7 @@ public:
         }
         return factoryMethod_ ? factoryMethod_() : T();
     }
-    void ReleaseObject(T object) {
+    void releaseObject(T object) {
         std::lock_guard lock(mutex_);
         stack_.push_back(std::move(object));
     }

@@ -1,4 +1,4 @@
-// A component of which there is one: Instance() finds it in the loaded scenes or creates it on a node of its own.
+// A component of which there is one: instance() finds it in the loaded scenes or creates it on a node of its own.
 // The latest one that was created counts. It ends with its scene unless an Immortal keeps its node; once the
 // program quits, nothing new is created.
 //
@@ -13,7 +13,7 @@ namespace game {
 
 template<class T> class Singleton : public Scriptlet {
 public:
-    static Ref<T> Instance() {
+    static Ref<T> instance() {
         if (!instance_) instance_ = Scenes::find<T>();
         if (!instance_ && !Engine::isQuitting())
             instance_ = SceneNode::create("(singleton) " + Type::of<T>().fullName())->template add<T>();

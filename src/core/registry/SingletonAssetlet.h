@@ -1,7 +1,7 @@
 // A settings asset of which there is one: a built-in data asset that is named like its class.
 //
-//   class DatabaseVersions : public SingletonAssetlet<DatabaseVersions> { public: int GemsVersion = 1; … };
-//   DatabaseVersions::Instance()->GemsVersion         content/resources/DatabaseVersions.asset.yaml
+//   class DatabaseVersions : public SingletonAssetlet<DatabaseVersions> { public: int gemsVersion = 1; … };
+//   DatabaseVersions::instance()->gemsVersion         content/resources/DatabaseVersions.asset.yaml
 #pragma once
 
 #include "core/game.h"
@@ -14,7 +14,7 @@ namespace game {
 template<class T> class SingletonAssetlet : public Assetlet {
 public:
     // When the content has none, one with the values of a new object.
-    static Ref<T> Instance() {
+    static Ref<T> instance() {
         static Ref<T> instance;
         if (!instance) instance = Assets::load<T>(Type::of<T>().name());
         if (!instance) instance = new T;

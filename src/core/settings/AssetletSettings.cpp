@@ -9,11 +9,11 @@ DESCRIBE(AssetletSettings) {
     d.field("link", &AssetletSettings::link);
 }
 
-Ref<AssetletSettings> AssetletSettings::GetSettings(const Type& type) {
+Ref<AssetletSettings> AssetletSettings::getSettings(const Type& type) {
     return Assets::load<AssetletSettings>(type.name() + "Settings");
 }
 
-std::string AssetletSettings::Path() const {
+std::string AssetletSettings::path() const {
     size_t slash = link.fullPath.rfind('/');
     return slash == std::string::npos ? "" : link.fullPath.substr(0, slash);
 }

@@ -12,10 +12,10 @@ namespace game {
 
 class AssetletSettings : public Assetlet {
 public:
-    static Ref<AssetletSettings> GetSettings(const Type& type); // absent when the class has none
+    static Ref<AssetletSettings> getSettings(const Type& type); // absent when the class has none
 
     PathAndBundleNamePair link;
-    std::string Path() const; // the folder that the link leads into
+    std::string path() const; // the folder that the link leads into
 
     static void describe(Describe<AssetletSettings>&);
 };

@@ -17,7 +17,7 @@ DESCRIBE(ServersDescription) {
 DESCRIBE(CustomBuildSettings) {
     using S = CustomBuildSettings;
     d.base<Assetlet>();
-    d.field("DebugModelSettings", &S::DebugModelSettings);
+    d.field("DebugModelSettings", &S::debugModelSettings);
     d.field("debugServers", &S::debugServers);
     d.field("releaseServers", &S::releaseServers);
     d.field("billingPlatform", &S::billingPlatform);
@@ -26,7 +26,7 @@ DESCRIBE(CustomBuildSettings) {
     d.field("writeInDebug", &S::writeInDebug);
     d.field("writeInDebugWithoutLogs", &S::writeInDebugWithoutLogs);
     d.field("writeInRelease", &S::writeInRelease);
-    d.field("includedBundles", &S::includedBundles);
+    d.field("includedBundles", &S::includedBundles_);
     d.field("additionalBundles", &S::additionalBundles);
     d.field("maxFocusGroupId", &S::maxFocusGroupId);
     d.field("forcedFocusGroupId", &S::forcedFocusGroupId);
@@ -44,17 +44,17 @@ DESCRIBE(CustomBuildSettings) {
     d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);
 }
 
-std::vector<std::string> CustomBuildSettings::IncludedBundles() const {
-    auto bundles = includedBundles;
+std::vector<std::string> CustomBuildSettings::includedBundles() const {
+    auto bundles = includedBundles_;
     if (!isForPlayers()) bundles.insert(bundles.end(), additionalBundles.begin(), additionalBundles.end());
     return bundles;
 }
 
-bool CustomBuildSettings::HaveSocialTag(std::string_view tag) const {
+bool CustomBuildSettings::haveSocialTag(std::string_view tag) const {
     return std::ranges::find(allowedSocials, tag) != allowedSocials.end();
 }
 
-std::vector<std::string> CustomBuildSettings::GetAssetBundleServerUrls(
+std::vector<std::string> CustomBuildSettings::getAssetBundleServerUrls(
     AssetBundleServer::CDN preferred) const {
     std::vector<std::string> urls;
     for (bool isPreferred : {true, false})
@@ -63,10 +63,10 @@ std::vector<std::string> CustomBuildSettings::GetAssetBundleServerUrls(
     return urls;
 }
 
-bool CustomBuildSettings::WritesLogFile() const {
+bool CustomBuildSettings::writesLogFile() const {
     if (isForPlayers()) return writeInRelease;
-    return (writeInDebug && DebugModelSettings == DebugModel::debug) ||
-           (writeInDebugWithoutLogs && DebugModelSettings == DebugModel::debugWithoutLogs);
+    return (writeInDebug && debugModelSettings == DebugModel::debug) ||
+           (writeInDebugWithoutLogs && debugModelSettings == DebugModel::debugWithoutLogs);
 }
 
 }

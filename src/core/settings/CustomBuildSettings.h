@@ -26,13 +26,13 @@ enum class Store { GooglePlay, Amazon, Other };
 
 class CustomBuildSettings : public SingletonAssetlet<CustomBuildSettings> {
 public:
-    DebugModel::Settings DebugModelSettings = DebugModel::release;
+    DebugModel::Settings debugModelSettings = DebugModel::release;
     ServersDescription debugServers, releaseServers;
     BillingModulePlatforms billingPlatform = BillingModulePlatforms::Test;
     Store androidStore = Store::GooglePlay;
     std::vector<std::string> allowedSocials;
     bool writeInDebug = true, writeInDebugWithoutLogs = true, writeInRelease = false; // the log file
-    std::vector<std::string> includedBundles;
+    std::vector<std::string> includedBundles_;
     std::vector<std::string> additionalBundles; // inside builds for developers
     int maxFocusGroupId = 0;
     int forcedFocusGroupId = -1; // -1: none
@@ -50,22 +50,22 @@ public:
 
     static constexpr int defaultProductsFocusGroupId = 1;
 
-    const std::string& ServerUrl() const { return servers().serverUrl; }
-    const std::string& AssetServerUrl() const { return servers().assetServerUrl; }
-    std::vector<std::string> IncludedBundles() const;
-    bool HaveSocialTag(std::string_view tag) const;
+    const std::string& serverUrl() const { return servers().serverUrl; }
+    const std::string& assetServerUrl() const { return servers().assetServerUrl; }
+    std::vector<std::string> includedBundles() const;
+    bool haveSocialTag(std::string_view tag) const;
     // Those of the preferred network first; to be tried in this order.
-    std::vector<std::string> GetAssetBundleServerUrls(AssetBundleServer::CDN preferred) const;
-    bool WritesLogFile() const;
+    std::vector<std::string> getAssetBundleServerUrls(AssetBundleServer::CDN preferred) const;
+    bool writesLogFile() const;
 
     static void describe(Describe<CustomBuildSettings>&);
 
 private:
     const ServersDescription& servers() const {
-        return DebugModelSettings == DebugModel::release ? releaseServers : debugServers;
+        return debugModelSettings == DebugModel::release ? releaseServers : debugServers;
     }
     bool isForPlayers() const {
-        return DebugModelSettings == DebugModel::release || DebugModelSettings == DebugModel::playtest;
+        return debugModelSettings == DebugModel::release || debugModelSettings == DebugModel::playtest;
     }
 };
 

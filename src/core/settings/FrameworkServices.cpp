@@ -14,25 +14,25 @@
 
 namespace game {
 
-void FrameworkServices::Start() {
-    Engine::ending.add(&ComponentProvider::Clear);
-    ComponentProvider::Instance()->node()->root()->keepAcrossScenes();
+void FrameworkServices::start() {
+    Engine::ending.add(&ComponentProvider::clear);
+    ComponentProvider::instance()->node()->root()->keepAcrossScenes();
 
-    auto build = CustomBuildSettings::Instance();
-    DebugModel::Init(build->DebugModelSettings);
-    DebugConsole::Init(DebugModel::EnableVexelLogs, DebugModel::EnableVexelLogWarnings,
-                       DebugModel::EnableVexelLogErrors);
-    DateTimeProvider::Load();
-    if (build->WritesLogFile())
-        ComponentProvider::RegisterComponent<LogsWriter>(std::make_shared<LogsWriter>(Device::dataFolder()));
+    auto build = CustomBuildSettings::instance();
+    DebugModel::init(build->debugModelSettings);
+    DebugConsole::init(DebugModel::enableVexelLogs, DebugModel::enableVexelLogWarnings,
+                       DebugModel::enableVexelLogErrors);
+    DateTimeProvider::load();
+    if (build->writesLogFile())
+        ComponentProvider::registerComponent<LogsWriter>(std::make_shared<LogsWriter>(Device::dataFolder()));
 
-    auto events = ComponentProvider::RegisterInSingleScope<GameEventManager>();
-    ComponentProvider::RegisterComponent<IGameEventObserverble>(events);
-    ComponentProvider::RegisterInSingleScope<AppStateListener>();
-    ComponentProvider::RegisterInSingleScope<GameSettings>()->init();
-    ComponentProvider::RegisterInSingleScope<DeviceStatus>()->Init(
-        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, build->DebugModelSettings != DebugModel::release);
-    DeviceIDHelper::Get(); // the first start makes it
+    auto events = ComponentProvider::registerInSingleScope<GameEventManager>();
+    ComponentProvider::registerComponent<IGameEventObservable>(events);
+    ComponentProvider::registerInSingleScope<AppStateListener>();
+    ComponentProvider::registerInSingleScope<GameSettings>()->init();
+    ComponentProvider::registerInSingleScope<DeviceStatus>()->init(
+        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, build->debugModelSettings != DebugModel::release);
+    DeviceIDHelper::get(); // the first start makes it
 }
 
 }

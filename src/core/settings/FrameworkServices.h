@@ -7,7 +7,7 @@ namespace game {
 
 class FrameworkServices {
 public:
-    static void Start();
+    static void start();
 };
 
 }

@@ -6,7 +6,8 @@ namespace game {
 
 namespace {
 
-constexpr const char *notificationsOn = "NotificationsOn", *notificationsProvider = "NotificationsProvider";
+constexpr const char *notificationsOn = "NotificationsOn",
+                     *notificationsProviderKey = "NotificationsProvider";
 constexpr const char *lastUser = "lastFbUserId", *lastNetwork = "lastSocialNetworkTag";
 
 void store(const char* key, int value) {
@@ -31,29 +32,29 @@ void GameSettings::set(bool& value, bool on, const char* key, const Event<>& cha
     if (std::exchange(value, on) != on) changed.raise();
 }
 
-bool GameSettings::NotificationOn() const { return Prefs::getInt(notificationsOn, 1) > 0; }
-void GameSettings::SetNotificationOn(bool on) {
+bool GameSettings::notificationOn() const { return Prefs::getInt(notificationsOn, 1) > 0; }
+void GameSettings::setNotificationOn(bool on) {
     store(notificationsOn, on);
     notificationChangedEvent.raise();
 }
 
-NotificationsProviderType GameSettings::NotificationsProvider() const {
+NotificationsProviderType GameSettings::notificationsProvider() const {
     return NotificationsProviderType(
-        Prefs::getInt(notificationsProvider, int(NotificationsProviderType::Remote)));
+        Prefs::getInt(notificationsProviderKey, int(NotificationsProviderType::Remote)));
 }
-void GameSettings::SetNotificationsProvider(NotificationsProviderType provider) {
-    store(notificationsProvider, int(provider));
+void GameSettings::setNotificationsProvider(NotificationsProviderType provider) {
+    store(notificationsProviderKey, int(provider));
 }
 
 std::string GameSettings::lastFbUserId() const { return Prefs::getText(lastUser); }
-void GameSettings::SetLastFbUserId(const std::string& id) {
+void GameSettings::setLastFbUserId(const std::string& id) {
     if (id.empty()) return;
     Prefs::setText(lastUser, id);
     Prefs::save();
 }
 
 std::string GameSettings::lastSocialNetworkTag() const { return Prefs::getText(lastNetwork); }
-void GameSettings::SetLastSocialNetworkTag(const std::string& tag) {
+void GameSettings::setLastSocialNetworkTag(const std::string& tag) {
     Prefs::setText(lastNetwork, tag);
     Prefs::save();
 }

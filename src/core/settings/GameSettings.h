@@ -14,26 +14,26 @@ enum class NotificationsProviderType { Local, Remote };
 class GameSettings : public Scriptlet {
 public:
     void init(); // reads what was stored, without events
-    bool Inited() const { return inited_; }
+    bool inited() const { return inited_; }
 
     bool music() const { return music_; }
     bool sound() const { return sound_; }
     bool vibration() const { return vibration_; }
-    void SetMusic(bool on) { set(music_, on, "music", musicChangeEventHandler); }
-    void SetSound(bool on) { set(sound_, on, "sound", soundChangeEventHandler); }
-    void SetVibration(bool on) { set(vibration_, on, "vibro", vibrationChangeEventHandler); }
+    void setMusic(bool on) { set(music_, on, "music", musicChangeEventHandler); }
+    void setSound(bool on) { set(sound_, on, "sound", soundChangeEventHandler); }
+    void setVibration(bool on) { set(vibration_, on, "vibro", vibrationChangeEventHandler); }
 
-    bool NotificationOn() const;
-    void SetNotificationOn(bool on);
-    NotificationsProviderType NotificationsProvider() const;
-    void SetNotificationsProvider(NotificationsProviderType provider);
+    bool notificationOn() const;
+    void setNotificationOn(bool on);
+    NotificationsProviderType notificationsProvider() const;
+    void setNotificationsProvider(NotificationsProviderType provider);
 
     bool fbFakeLogin() const { return fbFakeLogin_; } // the player was logged in when the program ended
-    void SetFbFakeLogin(bool on) { set(fbFakeLogin_, on, "fbFakeLogin", fbFakeLoginChangedEvent); }
+    void setFbFakeLogin(bool on) { set(fbFakeLogin_, on, "fbFakeLogin", fbFakeLoginChangedEvent); }
     std::string lastFbUserId() const;
-    void SetLastFbUserId(const std::string& id); // an empty one changes nothing
+    void setLastFbUserId(const std::string& id); // an empty one changes nothing
     std::string lastSocialNetworkTag() const;
-    void SetLastSocialNetworkTag(const std::string& tag);
+    void setLastSocialNetworkTag(const std::string& tag);
 
     Event<> musicChangeEventHandler, soundChangeEventHandler, vibrationChangeEventHandler;
     Event<> fbFakeLoginChangedEvent, notificationChangedEvent;

@@ -9,11 +9,11 @@ namespace game {
 
 class SceneManagerExtended {
 public:
-    static SceneLoad LoadScene(std::string name) {
+    static SceneLoad loadScene(std::string name) {
         sceneLoadStarted.raise();
         return latest_ = Scenes::load(std::move(name));
     }
-    static const SceneLoad& LatestLoad() { return latest_; }
+    static const SceneLoad& latestLoad() { return latest_; }
 
     static inline Event<> sceneLoadStarted;
 

@@ -24,19 +24,19 @@ template<class Fits> const SceneDescription* first(const std::vector<SceneDescri
 
 }
 
-const SceneDescription* ScenesContainer::GetSceneDescription(std::string_view sceneName) const {
+const SceneDescription* ScenesContainer::getSceneDescription(std::string_view sceneName) const {
     return first(scenes,
-                 [name = Text::lower(sceneName)](auto& scene) { return Text::lower(scene.Name()) == name; });
+                 [name = Text::lower(sceneName)](auto& scene) { return Text::lower(scene.name()) == name; });
 }
-const SceneDescription* ScenesContainer::GetSceneDescription(SceneType type) const {
+const SceneDescription* ScenesContainer::getSceneDescription(SceneType type) const {
     return first(scenes, [=](auto& scene) { return scene.type == type; });
 }
-const SceneDescription* ScenesContainer::GetSceneDescriptionByTag(std::string_view tag) const {
+const SceneDescription* ScenesContainer::getSceneDescriptionByTag(std::string_view tag) const {
     return first(scenes, [=](auto& scene) { return scene.tag == tag; });
 }
 
-SceneType ScenesContainer::GetType(const std::string& sceneName) const {
-    auto* scene = GetSceneDescription(sceneName);
+SceneType ScenesContainer::getType(const std::string& sceneName) const {
+    auto* scene = getSceneDescription(sceneName);
     if (!scene) throw Error("Unable to find scene " + sceneName + " in container");
     return scene->type;
 }

@@ -13,8 +13,8 @@ struct SceneDescription {
     SceneType type = SceneType::Unknown;
     PathAndBundleNamePair scene;
 
-    const std::string& Name() const { return scene.shortName; }
-    const std::string& AssetBundleName() const { return scene.assetBundleName; }
+    const std::string& name() const { return scene.shortName; }
+    const std::string& assetBundleName() const { return scene.assetBundleName; }
     static void describe(Describe<SceneDescription>&);
 };
 
@@ -23,10 +23,10 @@ public:
     std::vector<SceneDescription> scenes;
 
     // The first that fits; null when none does. Letter case of a name doesn't matter, that of a tag does.
-    const SceneDescription* GetSceneDescription(std::string_view sceneName) const;
-    const SceneDescription* GetSceneDescription(SceneType type) const;
-    const SceneDescription* GetSceneDescriptionByTag(std::string_view tag) const;
-    SceneType GetType(const std::string& sceneName) const; // throws for an unknown scene
+    const SceneDescription* getSceneDescription(std::string_view sceneName) const;
+    const SceneDescription* getSceneDescription(SceneType type) const;
+    const SceneDescription* getSceneDescriptionByTag(std::string_view tag) const;
+    SceneType getType(const std::string& sceneName) const; // throws for an unknown scene
 
     static void describe(Describe<ScenesContainer>&);
 };

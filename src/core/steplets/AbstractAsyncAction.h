@@ -8,7 +8,7 @@ namespace game {
 
 class AbstractAsyncAction : public Scriptlet {
 public:
-    virtual Steplet Do() = 0;
+    virtual Steplet execute() = 0;
 
     static void describe(Describe<AbstractAsyncAction>& d);
 };

@@ -2,10 +2,10 @@
 
 namespace game {
 
-std::vector<IConditionAction*> BaseConditionActionQueue::GetActiveActions() const {
+std::vector<IConditionAction*> BaseConditionActionQueue::getActiveActions() const {
     std::vector<IConditionAction*> active;
     for (int i = 0; i < count(); i++)
-        if (auto* candidate = action(i); candidate && candidate->CheckCondition())
+        if (auto* candidate = action(i); candidate && candidate->checkCondition())
             active.push_back(candidate);
     return active;
 }
@@ -18,15 +18,15 @@ void BaseConditionActionQueue::run() {
 void BaseConditionActionQueue::runNext(int index) {
     for (; index < count(); index++) {
         auto* next = action(index);
-        if (!next || !next->CheckCondition()) continue;
+        if (!next || !next->checkCondition()) continue;
         running_ = index;
-        next->ActionComplete().add({this, &BaseConditionActionQueue::onActionComplete});
-        next->StartAction();
+        next->actionComplete().add({this, &BaseConditionActionQueue::onActionComplete});
+        next->startAction();
         return;
     }
     running_ = none;
     isComplete_ = true;
-    ExecutionComplete.raise(this); // last: a handler may end the queue
+    executionComplete.raise(this); // last: a handler may end the queue
 }
 
 void BaseConditionActionQueue::onActionComplete() {
@@ -37,7 +37,7 @@ void BaseConditionActionQueue::onActionComplete() {
 
 void BaseConditionActionQueue::letGo() {
     if (auto* action = running())
-        action->ActionComplete().remove({this, &BaseConditionActionQueue::onActionComplete});
+        action->actionComplete().remove({this, &BaseConditionActionQueue::onActionComplete});
 }
 
 }

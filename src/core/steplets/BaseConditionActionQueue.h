@@ -10,9 +10,9 @@ class BaseConditionActionQueue {
 public:
     virtual ~BaseConditionActionQueue() = default;
 
-    Event<BaseConditionActionQueue*> ExecutionComplete;
-    bool IsComplete() const { return isComplete_; }          // has run through at least once
-    std::vector<IConditionAction*> GetActiveActions() const; // those that apply now
+    Event<BaseConditionActionQueue*> executionComplete;
+    bool isComplete() const { return isComplete_; }          // has run through at least once
+    std::vector<IConditionAction*> getActiveActions() const; // those that apply now
 
 protected:
     virtual int count() const = 0;

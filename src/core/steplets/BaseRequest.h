@@ -6,8 +6,8 @@ namespace game {
 
 class BaseRequest : public virtual IRequest {
 public:
-    Event<IRequest*>& HasBeenProcessedEventHandler() override { return hasBeenProcessed_; }
-    void OnProcessed() override { hasBeenProcessed_.raise(this); }
+    Event<IRequest*>& hasBeenProcessedEventHandler() override { return hasBeenProcessed_; }
+    void onProcessed() override { hasBeenProcessed_.raise(this); }
 
 private:
     Event<IRequest*> hasBeenProcessed_;

@@ -12,7 +12,7 @@ namespace game {
 class BaseRequestQueue : public virtual IRequestQueue {
 public:
     explicit BaseRequestQueue(IService& service);
-    void AddRequest(std::shared_ptr<IRequest> request) override;
+    void addRequest(std::shared_ptr<IRequest> request) override;
 
 private:
     IService& service_;

@@ -7,12 +7,12 @@ DESCRIBE(BaseRequestQueueScriptlet) {
     d.field("iServiceSceneNode", &BaseRequestQueueScriptlet::iServiceSceneNode);
 }
 
-void BaseRequestQueueScriptlet::AddRequest(std::shared_ptr<IRequest> request) {
+void BaseRequestQueueScriptlet::addRequest(std::shared_ptr<IRequest> request) {
     if (!service_) {
         service_ = iServiceSceneNode->get<IService>();
         queue_.emplace(*service_);
     }
-    queue_->AddRequest(std::move(request));
+    queue_->addRequest(std::move(request));
 }
 
 }

@@ -10,7 +10,7 @@ class BaseRequestQueueScriptlet : public Scriptlet, public virtual IRequestQueue
 public:
     Ref<SceneNode> iServiceSceneNode;
 
-    void AddRequest(std::shared_ptr<IRequest> request) override;
+    void addRequest(std::shared_ptr<IRequest> request) override;
 
     static void describe(Describe<BaseRequestQueueScriptlet>& d);
 

@@ -1,5 +1,5 @@
-// The usual base of condition actions. One that does something overrides StartAction and ends its work, in the same
-// call or later, with OnActionComplete.
+// The usual base of condition actions. One that does something overrides startAction and ends its work, in the same
+// call or later, with onActionComplete.
 #pragma once
 
 #include "core/steplets/IConditionAction.h"
@@ -8,11 +8,11 @@ namespace game {
 
 class ConditionAction : public virtual IConditionAction {
 public:
-    Event<IConditionAction*, ActionStatus>& ActionComplete() override { return actionComplete_; }
-    bool CheckCondition() override { return true; }
-    bool StartAction() override { return CheckCondition(); }
-    bool IsActive() { return CheckCondition(); }
-    void OnActionComplete(ActionStatus status) { actionComplete_.raise(this, status); }
+    Event<IConditionAction*, ActionStatus>& actionComplete() override { return actionComplete_; }
+    bool checkCondition() override { return true; }
+    bool startAction() override { return checkCondition(); }
+    bool isActive() { return checkCondition(); }
+    void onActionComplete(ActionStatus status) { actionComplete_.raise(this, status); }
 
 private:
     Event<IConditionAction*, ActionStatus> actionComplete_;

@@ -4,29 +4,29 @@
 
 namespace game {
 
-std::unique_ptr<ConditionActionQueue> ConditionActionQueue::CreateNotEmptyConditionActionQueue(
+std::unique_ptr<ConditionActionQueue> ConditionActionQueue::createNotEmptyConditionActionQueue(
     Actions actions) {
     return actions.empty() ? nullptr : std::make_unique<ConditionActionQueue>(std::move(actions));
 }
 
 ConditionActionQueue::~ConditionActionQueue() {
-    if (!IsComplete()) Log::warning("Disposing not completed ConditionActionQueue");
+    if (!isComplete()) Log::warning("Disposing not completed ConditionActionQueue");
     letGo();
 }
 
-void ConditionActionQueue::InitConditionActions(Actions actions) {
+void ConditionActionQueue::initConditionActions(Actions actions) {
     if (isRunning()) return Log::error("Attemp to init executing ConditionActionQueue");
     actions_ = std::move(actions);
 }
 
-void ConditionActionQueue::ExecuteActionQueue() {
+void ConditionActionQueue::executeActionQueue() {
     if (isRunning()) return Log::error("ConditionActionQueue has already been started");
     run();
 }
 
-void ConditionActionQueue::ExecuteActionQueue(Actions actions) {
+void ConditionActionQueue::executeActionQueue(Actions actions) {
     if (!isRunning()) actions_ = std::move(actions);
-    ExecuteActionQueue();
+    executeActionQueue();
 }
 
 }

@@ -10,17 +10,17 @@ public:
     using Actions = std::vector<std::shared_ptr<IConditionAction>>;
 
     explicit ConditionActionQueue(Actions actions = {}) : actions_(std::move(actions)) {}
-    static std::unique_ptr<ConditionActionQueue> CreateNotEmptyConditionActionQueue(
+    static std::unique_ptr<ConditionActionQueue> createNotEmptyConditionActionQueue(
         Actions actions); // or null
     ~ConditionActionQueue() override;
 
     // These log an error and do nothing while the queue runs.
-    void InitConditionActions(Actions actions);
-    void ExecuteActionQueue();
-    void ExecuteActionQueue(Actions actions);
+    void initConditionActions(Actions actions);
+    void executeActionQueue();
+    void executeActionQueue(Actions actions);
 
     // The queue ends when this action does; without one, when the running action does.
-    void ForceComplete(IConditionAction* last = nullptr) { last_ = last ? last : running(); }
+    void forceComplete(IConditionAction* last = nullptr) { last_ = last ? last : running(); }
 
 private:
     int count() const override { return int(actions_.size()); }

@@ -12,20 +12,20 @@ DateTime deviceNow() { return deviceUtcNow() + Device::utcOffset(); }
 
 }
 
-void DateTimeProvider::Load() { fix = Prefs::getInt(PREFS_NAME); }
+void DateTimeProvider::load() { correction_ = Prefs::getInt(prefsName); }
 
-DateTime DateTimeProvider::Now() { return deviceNow() + std::chrono::seconds(fix); }
-DateTime DateTimeProvider::UtcNow() { return deviceUtcNow() + std::chrono::seconds(fix); }
+DateTime DateTimeProvider::now() { return deviceNow() + std::chrono::seconds(correction_); }
+DateTime DateTimeProvider::utcNow() { return deviceUtcNow() + std::chrono::seconds(correction_); }
 
-void DateTimeProvider::SetNow(DateTime local) {
+void DateTimeProvider::setNow(DateTime local) {
     int correction = int(std::chrono::duration_cast<std::chrono::seconds>(local - deviceNow()).count());
-    if (fix.exchange(correction) == correction) return;
-    Prefs::setInt(PREFS_NAME, correction);
+    if (correction_.exchange(correction) == correction) return;
+    Prefs::setInt(prefsName, correction);
     Prefs::save();
-    OnDateTimeChanged.raise();
+    onDateTimeChanged.raise();
 }
 
-void DateTimeProvider::SetUtcNow(DateTime utc) { SetNow(utc + Device::utcOffset()); }
-void DateTimeProvider::Reset() { SetNow(deviceNow()); }
+void DateTimeProvider::setUtcNow(DateTime utc) { setNow(utc + Device::utcOffset()); }
+void DateTimeProvider::reset() { setNow(deviceNow()); }
 
 }

@@ -9,21 +9,21 @@ namespace game {
 
 class DateTimeProvider {
 public:
-    static constexpr const char* PREFS_NAME = "dateTimeFix";
+    static constexpr const char* prefsName = "dateTimeFix";
 
-    static void Load(); // reads the correction
+    static void load(); // reads the correction
 
-    static DateTime Now(); // local
-    static DateTime UtcNow();
-    static void SetNow(DateTime local);
-    static void SetUtcNow(DateTime utc);
-    static int Fix() { return fix; } // the correction in seconds
-    static void Reset();             // back to the device's clock
+    static DateTime now(); // local
+    static DateTime utcNow();
+    static void setNow(DateTime local);
+    static void setUtcNow(DateTime utc);
+    static int fix() { return correction_; } // the correction in seconds
+    static void reset();                     // back to the device's clock
 
-    static inline Event<> OnDateTimeChanged;
+    static inline Event<> onDateTimeChanged;
 
 private:
-    static inline std::atomic<int> fix = 0;
+    static inline std::atomic<int> correction_ = 0;
 };
 
 }

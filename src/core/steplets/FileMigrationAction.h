@@ -1,6 +1,6 @@
 // The migration of one of the player's files from a range of versions to a new one, as a condition action on either
-// base. A concrete one overrides ApplyMigration: it changes the file, calls the base, which stores the new version,
-// and reports with OnActionComplete.
+// base. A concrete one overrides applyMigration: it changes the file, calls the base, which stores the new version,
+// and reports with onActionComplete.
 #pragma once
 
 #include "core/files/FileUtils.h"
@@ -10,20 +10,20 @@ namespace game {
 
 template<class Base> class FileMigrationAction : public Base {
 public:
-    bool CheckCondition() override {
-        if (!std::filesystem::exists(FileUtils::GetSandBoxPathToFile(fileName_))) return false;
-        currentFileVersion_ = FileUtils::GetFileVersion(fileName_);
+    bool checkCondition() override {
+        if (!std::filesystem::exists(FileUtils::getSandBoxPathToFile(fileName_))) return false;
+        currentFileVersion_ = FileUtils::getFileVersion(fileName_);
         return minFileVersion_ <= currentFileVersion_ && currentFileVersion_ <= maxFileVersion_;
     }
-    virtual bool ApplyMigration() {
+    virtual bool applyMigration() {
         if (updateFileVersion_ && currentFileVersion_ < newFileVersion_)
-            FileUtils::SetFileVersion(fileName_, newFileVersion_, saveFileVersion_);
+            FileUtils::setFileVersion(fileName_, newFileVersion_, saveFileVersion_);
         return true;
     }
 
 protected:
-    std::string TempFileName() const { return fileName_ + "Temp"; }
-    void RemoveFile(const std::string& name) { FileUtils::SafeDelete(FileUtils::GetSandBoxPathToFile(name)); }
+    std::string tempFileName() const { return fileName_ + "Temp"; }
+    void removeFile(const std::string& name) { FileUtils::safeDelete(FileUtils::getSandBoxPathToFile(name)); }
 
     int minFileVersion_ = 0;
     int maxFileVersion_ = 0;
@@ -31,7 +31,7 @@ protected:
     bool updateFileVersion_ = true;
     bool saveFileVersion_ = false;
     int newFileVersion_ = 0;
-    int currentFileVersion_ = -1; // found by the last CheckCondition
+    int currentFileVersion_ = -1; // found by the last checkCondition
 };
 
 }

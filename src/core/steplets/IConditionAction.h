@@ -11,9 +11,9 @@ enum class ActionStatus { Success, Fail };
 class IConditionAction {
 public:
     virtual ~IConditionAction() = default;
-    virtual Event<IConditionAction*, ActionStatus>& ActionComplete() = 0;
-    virtual bool CheckCondition() = 0;
-    virtual bool StartAction() = 0; // false when it doesn't apply and did nothing
+    virtual Event<IConditionAction*, ActionStatus>& actionComplete() = 0;
+    virtual bool checkCondition() = 0;
+    virtual bool startAction() = 0; // false when it doesn't apply and did nothing
 };
 
 }

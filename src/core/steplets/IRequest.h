@@ -9,8 +9,8 @@ namespace game {
 class IRequest {
 public:
     virtual ~IRequest() = default;
-    virtual Event<IRequest*>& HasBeenProcessedEventHandler() = 0;
-    virtual void OnProcessed() = 0; // for the service to call when it has finished the request
+    virtual Event<IRequest*>& hasBeenProcessedEventHandler() = 0;
+    virtual void onProcessed() = 0; // for the service to call when it has finished the request
 };
 
 }

@@ -7,7 +7,7 @@ namespace game {
 class IRequestQueue {
 public:
     virtual ~IRequestQueue() = default;
-    virtual void AddRequest(std::shared_ptr<IRequest> request) = 0;
+    virtual void addRequest(std::shared_ptr<IRequest> request) = 0;
 };
 
 }

@@ -8,9 +8,9 @@ namespace game {
 class IService {
 public:
     virtual ~IService() = default;
-    virtual Event<>& IdleEventHandler() = 0; // raised after each request, once IsBusy() is false again
-    virtual bool IsBusy() const = 0;
-    virtual void ProccessRequest(std::shared_ptr<IRequest> request) = 0;
+    virtual Event<>& idleEventHandler() = 0; // raised after each request, once isBusy() is false again
+    virtual bool isBusy() const = 0;
+    virtual void proccessRequest(std::shared_ptr<IRequest> request) = 0;
 };
 
 }

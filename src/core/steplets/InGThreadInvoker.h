@@ -9,7 +9,7 @@ namespace game {
 class InGThreadInvoker {
 public:
     // In the next frame. What it throws is logged.
-    static void RunInGThreadAsync(Action<> code) {
+    static void runInGThreadAsync(Action<> code) {
         if (Workers::isMainThread())
             code();
         else
@@ -17,7 +17,7 @@ public:
     }
 
     // Waits for the result. What the code throws comes out here, and an error when the program ends before it ran.
-    template<class Code> static std::invoke_result_t<Code&> RunInGThread(Code code) {
+    template<class Code> static std::invoke_result_t<Code&> runInGThread(Code code) {
         if (Workers::isMainThread()) return code();
         auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Code&>()>>(std::move(code));
         auto result = task->get_future();

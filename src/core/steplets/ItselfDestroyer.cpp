@@ -8,7 +8,7 @@ DESCRIBE(ItselfDestroyer) {
 }
 
 void ItselfDestroyer::destroySelf() {
-    std::exchange(DestroyHandler, {})();
+    std::exchange(destroyHandler, {})();
     destroy(Ref<Object>(node()));
 }
 

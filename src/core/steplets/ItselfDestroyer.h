@@ -9,7 +9,7 @@ namespace game {
 // Ends its node when it is told to, for example by the end of an animation.
 class ItselfDestroyer : public Scriptlet {
 public:
-    Action<> DestroyHandler; // called once before
+    Action<> destroyHandler; // called once before
 
     void destroySelf();
     static void describe(Describe<ItselfDestroyer>&);

@@ -5,7 +5,7 @@ namespace game {
 DESCRIBE(MBConditionActionQueue) {
     d.base<Scriptlet>();
     d.field("_conditionsList", &MBConditionActionQueue::conditionsList_);
-    d.call("ExecuteActionQueue", &MBConditionActionQueue::ExecuteActionQueue);
+    d.call("ExecuteActionQueue", &MBConditionActionQueue::executeActionQueue);
 }
 
 }

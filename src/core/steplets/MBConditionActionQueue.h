@@ -8,7 +8,7 @@ namespace game {
 
 class MBConditionActionQueue : public Scriptlet, public BaseConditionActionQueue {
 public:
-    void ExecuteActionQueue() { run(); }
+    void executeActionQueue() { run(); }
 
     static void describe(Describe<MBConditionActionQueue>& d);
 

@@ -12,9 +12,9 @@ DESCRIBE(MBMigrationConditionAction) {
     d.field("_newFileVersion", &MBMigrationConditionAction::newFileVersion_);
 }
 
-bool MBMigrationConditionAction::StartAction() {
-    if (CheckCondition()) return ApplyMigration();
-    OnActionComplete(ActionStatus::Fail);
+bool MBMigrationConditionAction::startAction() {
+    if (checkCondition()) return applyMigration();
+    onActionComplete(ActionStatus::Fail);
     return false;
 }
 

@@ -7,7 +7,7 @@ namespace game {
 
 class MBMigrationConditionAction : public FileMigrationAction<MBConditionAction> {
 public:
-    bool StartAction() override;
+    bool startAction() override;
 
     static void describe(Describe<MBMigrationConditionAction>& d);
 };

@@ -15,7 +15,7 @@ public:
         updateFileVersion_ = updateFileVersion;
         saveFileVersion_ = saveFileVersion;
     }
-    bool StartAction() override { return ApplyMigration(); } // a queue has asked for the condition before
+    bool startAction() override { return applyMigration(); } // a queue has asked for the condition before
 };
 
 }

@@ -8,21 +8,21 @@ namespace game {
 
 NotScriptletTimer::~NotScriptletTimer() { ticks_.stop(); }
 
-double NotScriptletTimer::TimeToStop() const {
-    return isActive_ ? duration_ + startTime_ - TimeUtils::GetUnixTimeStamp() : 0;
+double NotScriptletTimer::timeToStop() const {
+    return isActive_ ? duration_ + startTime_ - TimeUtils::getUnixTimeStamp() : 0;
 }
 
-void NotScriptletTimer::BeginCount(double duration) {
-    resumeCount(TimeUtils::GetUnixTimeStamp(), int(roundEven(std::max(duration, 1.0))));
+void NotScriptletTimer::beginCount(double duration) {
+    resumeCount(TimeUtils::getUnixTimeStamp(), int(roundEven(std::max(duration, 1.0))));
 }
 
 void NotScriptletTimer::resumeCount(int startTime, int duration) {
-    EndCount();
+    endCount();
     startTime_ = startTime;
     duration_ = duration;
     isActive_ = duration > 0;
-    auto runner = StepletRunner::ImmortalInstance();
-    if (isActive_ && runner) ticks_ = runner->RunSteplet(tick(weak_from_this()));
+    auto runner = StepletRunner::immortalInstance();
+    if (isActive_ && runner) ticks_ = runner->runSteplet(tick(weak_from_this()));
 }
 
 Steplet NotScriptletTimer::tick(std::weak_ptr<NotScriptletTimer> timer) {
@@ -30,19 +30,19 @@ Steplet NotScriptletTimer::tick(std::weak_ptr<NotScriptletTimer> timer) {
         co_yield RealSeconds{1};
         auto self = timer.lock();
         if (!self) co_return;
-        if (self->TimeToStop() > 0) continue;
-        self->EndCountWithTimeout();
+        if (self->timeToStop() > 0) continue;
+        self->endCountWithTimeout();
         co_return;
     }
 }
 
-void NotScriptletTimer::EndCount() {
+void NotScriptletTimer::endCount() {
     isActive_ = false;
     std::exchange(ticks_, {}).stop();
 }
 
-void NotScriptletTimer::EndCountWithTimeout() {
-    EndCount();
+void NotScriptletTimer::endCountWithTimeout() {
+    endCount();
     timeOut_.raise(this);
 }
 

@@ -11,14 +11,14 @@ class NotScriptletTimer : public virtual ITimer, public std::enable_shared_from_
 public:
     ~NotScriptletTimer() override;
 
-    Event<ITimer*>& TimeOutEvent() override { return timeOut_; }
-    double StartTime() const override { return startTime_; }
-    double TimeToStop() const override;
-    bool IsActive() const override { return isActive_; }
-    double Duration() const override { return duration_; }
-    void BeginCount(double duration) override; // at least 1, rounded
-    void EndCount() override;
-    void EndCountWithTimeout() override;
+    Event<ITimer*>& timeOutEvent() override { return timeOut_; }
+    double startTime() const override { return startTime_; }
+    double timeToStop() const override;
+    bool isActive() const override { return isActive_; }
+    double duration() const override { return duration_; }
+    void beginCount(double duration) override; // at least 1, rounded
+    void endCount() override;
+    void endCountWithTimeout() override;
 
 protected:
     // Goes on with a count that began at another time.

@@ -10,12 +10,12 @@ DESCRIBE(OXTimer) { d.base<Scriptlet>(); }
 
 Ref<OXTimer> OXTimer::createTimer() { return SceneNode::create("oxTimer")->add<OXTimer>(); }
 
-double OXTimer::TimeToStop() const {
+double OXTimer::timeToStop() const {
     return isActive_ ? std::max(0.0, duration_ - (Time::real() - startTime_)) : 0;
 }
 
-void OXTimer::BeginCount(double duration) {
-    EndCount();
+void OXTimer::beginCount(double duration) {
+    endCount();
     duration_ = duration;
     startTime_ = Time::real();
     isActive_ = true;
@@ -23,27 +23,27 @@ void OXTimer::BeginCount(double duration) {
 }
 
 void OXTimer::schedule() {
-    if (TimeToStop() > 0)
-        StepletRunner::Instance()->DelayedCall({this, &OXTimer::EndCountWithTimeout}, TimeToStop());
+    if (timeToStop() > 0)
+        StepletRunner::instance()->delayedCall({this, &OXTimer::endCountWithTimeout}, timeToStop());
     else
-        EndCountWithTimeout();
+        endCountWithTimeout();
 }
 
-void OXTimer::EndCount() {
+void OXTimer::endCount() {
     if (!std::exchange(isActive_, false)) return;
-    if (auto runner = StepletRunner::Instance())
-        runner->CancelDelayedCall({this, &OXTimer::EndCountWithTimeout});
+    if (auto runner = StepletRunner::instance())
+        runner->cancelDelayedCall({this, &OXTimer::endCountWithTimeout});
 }
 
-void OXTimer::EndCountWithTimeout() {
-    EndCount();
+void OXTimer::endCountWithTimeout() {
+    endCount();
     timeOut_.raise(this);
 }
 
 void OXTimer::onPause(bool paused) {
     if (!isActive_) return;
     if (paused)
-        StepletRunner::Instance()->CancelDelayedCall({this, &OXTimer::EndCountWithTimeout});
+        StepletRunner::instance()->cancelDelayedCall({this, &OXTimer::endCountWithTimeout});
     else
         schedule();
 }

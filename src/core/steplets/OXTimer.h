@@ -10,14 +10,14 @@ class OXTimer : public Scriptlet, public virtual ITimer {
 public:
     static Ref<OXTimer> createTimer();
 
-    Event<ITimer*>& TimeOutEvent() override { return timeOut_; }
-    double StartTime() const override { return startTime_; }
-    double TimeToStop() const override;
-    bool IsActive() const override { return isActive_; }
-    double Duration() const override { return duration_; }
-    void BeginCount(double duration) override;
-    void EndCount() override;
-    void EndCountWithTimeout() override;
+    Event<ITimer*>& timeOutEvent() override { return timeOut_; }
+    double startTime() const override { return startTime_; }
+    double timeToStop() const override;
+    bool isActive() const override { return isActive_; }
+    double duration() const override { return duration_; }
+    void beginCount(double duration) override;
+    void endCount() override;
+    void endCountWithTimeout() override;
 
     void onPause(bool paused) override;
     static void describe(Describe<OXTimer>&);

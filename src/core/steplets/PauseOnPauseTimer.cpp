@@ -7,47 +7,47 @@ namespace game {
 
 DESCRIBE(PauseOnPauseTimer) { d.base<Scriptlet>(); }
 
-Ref<PauseOnPauseTimer> PauseOnPauseTimer::CreateTimer() {
+Ref<PauseOnPauseTimer> PauseOnPauseTimer::createTimer() {
     return SceneNode::create("oxTimer")->add<PauseOnPauseTimer>();
 }
 
-void PauseOnPauseTimer::onCreate() { timer_->TimeOutEvent().add({this, &PauseOnPauseTimer::onTimeOut}); }
+void PauseOnPauseTimer::onCreate() { timer_->timeOutEvent().add({this, &PauseOnPauseTimer::onTimeOut}); }
 
-double PauseOnPauseTimer::TimeToStop() const {
+double PauseOnPauseTimer::timeToStop() const {
     if (!isActive_) return 0;
     double now = pausedSince_.value_or(Time::real());
     return std::max(0.0, pausedTime_ + duration_ - (now - startTime_));
 }
 
-void PauseOnPauseTimer::BeginCount(double duration) {
-    EndCount();
+void PauseOnPauseTimer::beginCount(double duration) {
+    endCount();
     pausedTime_ = 0;
     pausedSince_.reset();
     duration_ = duration;
     startTime_ = Time::real();
     isActive_ = true;
-    timer_->BeginCount(duration);
+    timer_->beginCount(duration);
 }
 
 void PauseOnPauseTimer::setPaused(bool paused) {
     if (!isActive_ || paused == pausedSince_.has_value()) return;
     if (paused) {
         pausedSince_ = Time::real();
-        timer_->EndCount();
+        timer_->endCount();
     } else {
         pausedTime_ += Time::real() - *pausedSince_;
         pausedSince_.reset();
-        timer_->BeginCount(TimeToStop());
+        timer_->beginCount(timeToStop());
     }
 }
 
-void PauseOnPauseTimer::EndCount() {
+void PauseOnPauseTimer::endCount() {
     isActive_ = false;
-    timer_->EndCount();
+    timer_->endCount();
 }
 
-void PauseOnPauseTimer::EndCountWithTimeout() {
-    if (isActive_) timer_->EndCountWithTimeout();
+void PauseOnPauseTimer::endCountWithTimeout() {
+    if (isActive_) timer_->endCountWithTimeout();
 }
 
 void PauseOnPauseTimer::onTimeOut() {

@@ -11,50 +11,50 @@ std::map<std::string, std::shared_ptr<PersistentNotScriptletTimer>> timers;
 
 }
 
-Service<IPersistentPrefs> PersistentNotScriptletTimer::prefs() { return D::I<IPersistentPrefs>(); }
-void PersistentNotScriptletTimer::Reset() { timers.clear(); }
+Service<IPersistentPrefs> PersistentNotScriptletTimer::prefs() { return D::i<IPersistentPrefs>(); }
+void PersistentNotScriptletTimer::reset() { timers.clear(); }
 
-std::shared_ptr<PersistentNotScriptletTimer> PersistentNotScriptletTimer::GetTimerByName(
+std::shared_ptr<PersistentNotScriptletTimer> PersistentNotScriptletTimer::getTimerByName(
     const std::string& name) {
     auto& timer = timers[name];
     if (timer) return timer;
     timer = std::make_shared<PersistentNotScriptletTimer>();
     timer->timerName_ = name;
-    StepletRunner::ImmortalInstance()->RunSteplet(resume(timer));
+    StepletRunner::immortalInstance()->runSteplet(resume(timer));
     return timer;
 }
 
 // As soon as the player's data is there.
 Steplet PersistentNotScriptletTimer::resume(std::weak_ptr<PersistentNotScriptletTimer> timer) {
-    while (!prefs() || !prefs()->IsReady()) co_yield nullptr;
+    while (!prefs() || !prefs()->isReady()) co_yield nullptr;
     auto self = timer.lock();
     if (!self) co_return;
-    if (self->Duration() > 0) // begun anew meanwhile
+    if (self->duration() > 0) // begun anew meanwhile
         self->store();
     else
-        self->resumeCount(prefs()->GetInt("timer_starttime_" + self->timerName_, -1),
-                          prefs()->GetInt("timer_duration_" + self->timerName_, -1));
+        self->resumeCount(prefs()->getInt("timer_starttime_" + self->timerName_, -1),
+                          prefs()->getInt("timer_duration_" + self->timerName_, -1));
 }
 
-void PersistentNotScriptletTimer::BeginCount(double duration) {
-    NotScriptletTimer::BeginCount(duration);
+void PersistentNotScriptletTimer::beginCount(double duration) {
+    NotScriptletTimer::beginCount(duration);
     store();
 }
 
 void PersistentNotScriptletTimer::store() {
     auto prefs = PersistentNotScriptletTimer::prefs();
     if (!prefs) return;
-    prefs->SetInt("timer_duration_" + timerName_, int(Duration()));
-    prefs->SetInt("timer_starttime_" + timerName_, int(StartTime()));
+    prefs->setInt("timer_duration_" + timerName_, int(duration()));
+    prefs->setInt("timer_starttime_" + timerName_, int(startTime()));
 }
 
-std::string PersistentNotScriptletTimer::ActionName() const {
+std::string PersistentNotScriptletTimer::actionName() const {
     auto prefs = PersistentNotScriptletTimer::prefs();
-    return prefs ? prefs->GetString("timer_action_" + timerName_, "") : "";
+    return prefs ? prefs->getString("timer_action_" + timerName_, "") : "";
 }
-void PersistentNotScriptletTimer::SetActionName(const std::string& name) {
+void PersistentNotScriptletTimer::setActionName(const std::string& name) {
     if (auto prefs = PersistentNotScriptletTimer::prefs())
-        prefs->SetString("timer_action_" + timerName_, name);
+        prefs->setString("timer_action_" + timerName_, name);
 }
 
 }

@@ -10,12 +10,12 @@ namespace game {
 class PersistentNotScriptletTimer : public NotScriptletTimer {
 public:
     // One timer for each name. Looked up before the player's data is loaded it goes on as soon as that is there.
-    static std::shared_ptr<PersistentNotScriptletTimer> GetTimerByName(const std::string& name);
-    static void Reset(); // forgets all, for a new start
+    static std::shared_ptr<PersistentNotScriptletTimer> getTimerByName(const std::string& name);
+    static void reset(); // forgets all, for a new start
 
-    void BeginCount(double duration) override;
-    std::string ActionName() const; // a text kept with the timer
-    void SetActionName(const std::string& name);
+    void beginCount(double duration) override;
+    std::string actionName() const; // a text kept with the timer
+    void setActionName(const std::string& name);
 
 private:
     void store();

@@ -8,7 +8,7 @@ namespace game {
 class SimpleTimeScaleController : public Scriptlet {
 public:
     void onBtn() { setTimeScale(); }
-    void setTimeScale() { timeScaleManager_->SetTargetTimeScale(timeScale_); }
+    void setTimeScale() { timeScaleManager_->setTargetTimeScale(timeScale_); }
 
     static void describe(Describe<SimpleTimeScaleController>& d);
 

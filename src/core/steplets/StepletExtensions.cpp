@@ -11,15 +11,15 @@ static Steplet runSafely(Steplet routine, StepletExtensions::OnException onExcep
         if (onException)
             onException(ex);
         else
-            DebugConsole::Log(ex);
+            DebugConsole::log(ex);
     }
 }
 
-Steplet StepletExtensions::StartStepletSafe(Scriptlet& owner, Steplet routine, OnException onException) {
+Steplet StepletExtensions::startStepletSafe(Scriptlet& owner, Steplet routine, OnException onException) {
     return owner.startSteplet(runSafely(std::move(routine), std::move(onException)));
 }
 
-Steplet StepletExtensions::WaitAll(std::vector<Steplet> routines) {
+Steplet StepletExtensions::waitAll(std::vector<Steplet> routines) {
     while (std::ranges::count_if(routines, [](Steplet& routine) { return routine.step(); })) co_yield nullptr;
 }
 

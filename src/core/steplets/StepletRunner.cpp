@@ -10,13 +10,13 @@ Ref<StepletRunner> StepletRunner::create() {
     return SceneNode::create("StepletRunner")->add<StepletRunner>();
 }
 
-Ref<StepletRunner> StepletRunner::Instance() {
+Ref<StepletRunner> StepletRunner::instance() {
     static Ref<StepletRunner> ofScene;
     if (!ofScene) ofScene = create();
     return ofScene;
 }
 
-Ref<StepletRunner> StepletRunner::ImmortalInstance() {
+Ref<StepletRunner> StepletRunner::immortalInstance() {
     static Ref<StepletRunner> immortal;
     if (!immortal) {
         immortal = create();
@@ -33,17 +33,17 @@ static Steplet waitAndDo(Value wait, Action<> action) {
     action();
 }
 
-void StepletRunner::WaitFewFramesAndDo(Action<> action, int count) {
+void StepletRunner::waitFewFramesAndDo(Action<> action, int count) {
     startSteplet(waitAndDo(frames(count), std::move(action)));
 }
-void StepletRunner::WaitForEndOfFrameAndDo(Action<> action) {
+void StepletRunner::waitForEndOfFrameAndDo(Action<> action) {
     startSteplet(waitAndDo(EndOfFrame{}, std::move(action)));
 }
 
-void StepletRunner::DelayedCall(Action<> action, double seconds, bool ignoreTimeScale) {
+void StepletRunner::delayedCall(Action<> action, double seconds, bool ignoreTimeScale) {
     callAfter(ignoreTimeScale ? Value(RealSeconds{seconds}) : Value(Seconds{seconds}), std::move(action));
 }
-void StepletRunner::DelayedCall(Action<> action, int count) { callAfter(frames(count), std::move(action)); }
+void StepletRunner::delayedCall(Action<> action, int count) { callAfter(frames(count), std::move(action)); }
 
 void StepletRunner::callAfter(Value wait, Action<> action) {
     auto call = calls_.insert(calls_.end(), {std::move(action), {}});
@@ -57,7 +57,7 @@ Steplet StepletRunner::callLater(Value wait, Calls::iterator call) {
     action();
 }
 
-void StepletRunner::CancelDelayedCall(const Action<>& action) {
+void StepletRunner::cancelDelayedCall(const Action<>& action) {
     Calls cancelled;
     for (auto next = calls_.begin(); next != calls_.end();) {
         auto call = next++;

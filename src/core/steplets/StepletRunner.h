@@ -1,7 +1,7 @@
 // Runs routines and delayed calls for code that has no component of its own, or one that is often switched off.
 //
-// Instance() belongs to the current scene: what it runs ends with the scene, and pending calls are dropped.
-// ImmortalInstance() lives until the program ends.
+// instance() belongs to the current scene: what it runs ends with the scene, and pending calls are dropped.
+// immortalInstance() lives until the program ends.
 #pragma once
 
 #include "core/game.h"
@@ -12,21 +12,21 @@ namespace game {
 
 class StepletRunner : public Scriptlet {
 public:
-    static Ref<StepletRunner> Instance();
-    static Ref<StepletRunner> ImmortalInstance();
+    static Ref<StepletRunner> instance();
+    static Ref<StepletRunner> immortalInstance();
 
-    Steplet RunSteplet(Steplet routine) { return startSteplet(std::move(routine)); }
+    Steplet runSteplet(Steplet routine) { return startSteplet(std::move(routine)); }
 
     // After that many frames; at once if there are none to wait.
-    void WaitFewFramesAndDo(Action<> action, int frames);
-    void WaitForEndOfFrameAndDo(Action<> action);
+    void waitFewFramesAndDo(Action<> action, int frames);
+    void waitForEndOfFrameAndDo(Action<> action);
 
     // In seconds of game time, or of real time: always in a later frame.
-    void DelayedCall(Action<> action, double seconds, bool ignoreTimeScale = false);
+    void delayedCall(Action<> action, double seconds, bool ignoreTimeScale = false);
     // After that many frames; at once if there are none to wait.
-    void DelayedCall(Action<> action, int frames);
+    void delayedCall(Action<> action, int frames);
     // Drops every pending delayed call of an equal action on this runner.
-    void CancelDelayedCall(const Action<>& action);
+    void cancelDelayedCall(const Action<>& action);
 
     static void describe(Describe<StepletRunner>& d);
 

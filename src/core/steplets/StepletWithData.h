@@ -1,6 +1,6 @@
 // A routine that was started on a component and gives a result: the last value that it yielded.
 //
-//   auto loading = StepletWithData(*this, bundles->LoadAsset(name));
+//   auto loading = StepletWithData(*this, bundles->loadAsset(name));
 //   co_yield loading.steplet();
 //   if (!loading.ex()) show(loading.result().as<Ref<Sprite>>());
 //

@@ -13,7 +13,7 @@ DESCRIBE(TimeScaleManagerMB) {
 
 double TimeScaleManagerMB::timeScale() const { return Time::scale(); }
 
-void TimeScaleManagerMB::SetTargetTimeScale(float target) {
+void TimeScaleManagerMB::setTargetTimeScale(float target) {
     if (std::abs(target_ - target) > approximation_) {
         target_ = target;
         isFading_ = true;

@@ -13,7 +13,7 @@ public:
     Event<> onTargetTimeScaleChangeEvent; // also when it was near enough already
 
     float targetTimeScale() const { return target_; }
-    void SetTargetTimeScale(float target);
+    void setTargetTimeScale(float target);
     bool isFading() const { return isFading_; }
     double timeScale() const;
 

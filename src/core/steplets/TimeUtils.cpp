@@ -6,23 +6,23 @@
 
 namespace game {
 
-int TimeUtils::GetUnixTimeStamp() { return DateTime2UnixTimeStamp(DateTimeProvider::UtcNow()); }
+int TimeUtils::getUnixTimeStamp() { return dateTime2UnixTimeStamp(DateTimeProvider::utcNow()); }
 
-int TimeUtils::DateTime2UnixTimeStamp(DateTime date) {
+int TimeUtils::dateTime2UnixTimeStamp(DateTime date) {
     return int(std::chrono::duration_cast<std::chrono::seconds>(date.time_since_epoch()).count());
 }
 
-std::string TimeUtils::TimeSpanToString(std::chrono::milliseconds span, std::string_view pattern) {
+std::string TimeUtils::timeSpanToString(std::chrono::milliseconds span, std::string_view pattern) {
     return toText(DateTime(std::chrono::sys_days(std::chrono::year(2000) / 1 / 1)) + span, pattern);
 }
 
-DateTime TimeUtils::ParseMySQLDateTime(std::string_view text) {
+DateTime TimeUtils::parseMySQLDateTime(std::string_view text) {
     auto date = parseDateTime(text, "yyyy-MM-dd HH:mm:ss");
     if (!date) throw BadValue("this is no date: " + std::string(text));
     return *date;
 }
 
-int TimeUtils::UTCOffset() {
+int TimeUtils::utcOffset() {
     return std::clamp(int(std::chrono::duration_cast<std::chrono::hours>(Device::utcOffset()).count()), -12,
                       12);
 }

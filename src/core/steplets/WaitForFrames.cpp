@@ -6,7 +6,7 @@ namespace game {
 
 WaitForFrames::WaitForFrames(int frames) : waitTill_(std::max(frames, 1)) {
     if (frames < 1)
-        DebugConsole::Log("Cant wait till not positive frame count, waitTill has been set to 1",
+        DebugConsole::log("Cant wait till not positive frame count, waitTill has been set to 1",
                           LogType::Warning);
 }
 

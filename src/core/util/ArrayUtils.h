@@ -16,7 +16,7 @@ public:
 
     // Whether comparison(arr, subArr) holds for all elements of the part of arr that starts at the shift.
     template<class Array, class SubArray, class Comparison>
-    static bool CompareArray(const Array& arr, const SubArray& subArr, int subArrW, int subArrH, int xShift,
+    static bool compareArray(const Array& arr, const SubArray& subArr, int subArrW, int subArrH, int xShift,
                              int yShift, const Comparison& comparison) {
         for (int i = 0; i < subArrW; i++)
             for (int j = 0; j < subArrH; j++)
@@ -26,18 +26,18 @@ public:
 
     // The first place where the pattern fits: the least x, and the least y there. Invalid when there is none.
     template<class Array, class SubArray, class Comparison>
-    static MapCoordinates FindSubArray(const Array& arr, int arrW, int arrH, const SubArray& subArr,
+    static MapCoordinates findSubArray(const Array& arr, int arrW, int arrH, const SubArray& subArr,
                                        int subArrW, int subArrH, const Comparison& comparison) {
         for (int x = 0; x <= arrW - subArrW; x++)
             for (int y = 0; y <= arrH - subArrH; y++)
-                if (CompareArray(arr, subArr, subArrW, subArrH, x, y, comparison)) return {x, y};
+                if (compareArray(arr, subArr, subArrW, subArrH, x, y, comparison)) return {x, y};
         return {};
     }
     template<class Array, class SubArray, class Comparison = std::equal_to<>>
-    static MapCoordinates FindSubArray(const Array& arr, const SubArray& subArr,
+    static MapCoordinates findSubArray(const Array& arr, const SubArray& subArr,
                                        const Comparison& comparison = {}) {
         auto height = [](const auto& array) { return std::empty(array) ? 0 : int(std::size(array[0])); };
-        return FindSubArray(arr, int(std::size(arr)), height(arr), subArr, int(std::size(subArr)),
+        return findSubArray(arr, int(std::size(arr)), height(arr), subArr, int(std::size(subArr)),
                             height(subArr), comparison);
     }
 };

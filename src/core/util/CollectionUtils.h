@@ -10,7 +10,7 @@ namespace game {
 class CollectionUtils {
 public:
     // Whether both lists hold the same elements, in any order and number.
-    template<class List> static bool IsEquals(const List& first, const List& second) {
+    template<class List> static bool isEquals(const List& first, const List& second) {
         auto isIn = [](const List& list) {
             return [&](const auto& element) {
                 return std::ranges::find(list, element) != std::ranges::end(list);
@@ -21,7 +21,7 @@ public:
 
     // Pairs the lists up to the shorter one. A repeated key is logged and keeps its first value.
     template<class K, class V>
-    static OrderedMap<K, V> CreateMap(const std::vector<K>& keyList, const std::vector<V>& valueList) {
+    static OrderedMap<K, V> createMap(const std::vector<K>& keyList, const std::vector<V>& valueList) {
         OrderedMap<K, V> map;
         for (size_t i = 0; i < std::min(keyList.size(), valueList.size()); i++)
             if (!map.emplace(keyList[i], valueList[i]).second) Log::error("CreateMap: a key is there twice");
@@ -30,7 +30,7 @@ public:
 
     // The models of this type or of one derived from it, in order.
     template<class T, class Model>
-    static std::vector<std::shared_ptr<T>> ToList(const std::vector<std::shared_ptr<Model>>& models) {
+    static std::vector<std::shared_ptr<T>> toList(const std::vector<std::shared_ptr<Model>>& models) {
         std::vector<std::shared_ptr<T>> list;
         for (auto& model : models)
             if (auto fitting = std::dynamic_pointer_cast<T>(model)) list.push_back(std::move(fitting));

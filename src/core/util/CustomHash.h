@@ -7,18 +7,18 @@ namespace game {
 
 class CustomHash {
 public:
-    static constexpr int SIZE = 4;
+    static constexpr int size = 4;
 
-    void ProcessBytes(std::span<const uint8_t> bytes) {
-        for (uint8_t byte : bytes) current_[pos_++ % SIZE] ^= byte;
+    void processBytes(std::span<const uint8_t> bytes) {
+        for (uint8_t byte : bytes) current_[pos_++ % size] ^= byte;
     }
-    void ProcessStream(std::istream& stream) {
-        for (char byte; stream.get(byte);) current_[pos_++ % SIZE] ^= uint8_t(byte);
+    void processStream(std::istream& stream) {
+        for (char byte; stream.get(byte);) current_[pos_++ % size] ^= uint8_t(byte);
     }
-    const std::array<uint8_t, SIZE>& GetHash() const { return current_; }
+    const std::array<uint8_t, size>& getHash() const { return current_; }
 
 private:
-    std::array<uint8_t, SIZE> current_{};
+    std::array<uint8_t, size> current_{};
     size_t pos_ = 0;
 };
 

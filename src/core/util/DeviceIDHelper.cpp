@@ -11,29 +11,29 @@ namespace game {
 namespace {
 
 constexpr const char* prefKey = "DeviceID";
-std::filesystem::path idFile() { return FileUtils::GetSandBoxPathToFile("device_id"); }
+std::filesystem::path idFile() { return FileUtils::getSandBoxPathToFile("device_id"); }
 bool isId(const std::string& text) { return !text.empty() && text != "null"; }
 
 }
 
-std::string DeviceIDHelper::Get() {
+std::string DeviceIDHelper::get() {
     if (std::string id = Prefs::getText(prefKey); isId(id)) return id;
-    std::string id = Text::trim(FileWriter::Read(idFile()).value_or(""));
-    if (!isId(id)) return Reset();
-    Set(id);
+    std::string id = Text::trim(FileWriter::read(idFile()).value_or(""));
+    if (!isId(id)) return reset();
+    set(id);
     return id;
 }
 
-std::string DeviceIDHelper::Reset() {
+std::string DeviceIDHelper::reset() {
     std::string id = newGuid();
-    Set(id);
+    set(id);
     return id;
 }
 
-void DeviceIDHelper::Set(const std::string& newDeviceID) {
+void DeviceIDHelper::set(const std::string& newDeviceID) {
     Prefs::setText(prefKey, newDeviceID);
     Prefs::save();
-    FileWriter::Write(idFile(), newDeviceID);
+    FileWriter::write(idFile(), newDeviceID);
 }
 
 }

@@ -8,9 +8,9 @@ namespace game {
 
 class DeviceIDHelper {
 public:
-    static std::string Get();   // made at the first call
-    static std::string Reset(); // a new one
-    static void Set(const std::string& newDeviceID);
+    static std::string get();   // made at the first call
+    static std::string reset(); // a new one
+    static void set(const std::string& newDeviceID);
 };
 
 }

@@ -15,40 +15,40 @@ constexpr float ratios[] = {1.5f, 1.777f, 1.6f}; // by AspectRatioSupport
 
 DESCRIBE(DeviceStatus) { d.base<Scriptlet>(); }
 
-void DeviceStatus::Init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast) {
+void DeviceStatus::init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast) {
     mode_ = blockMode;
     isRotationLock_ = isRotationForbidden_ = false;
-    std::string message = Text::format("Screen size {0}x{1}: {2:0.0} inches.", Resolution().x, Resolution().y,
-                                       ScreenSizeInInches());
-    DebugConsole::Log(message);
-    if (logToast) Toast::Log(message, Toast::LogLevel::Debug, 8);
+    std::string message = Text::format("Screen size {0}x{1}: {2:0.0} inches.", resolution().x, resolution().y,
+                                       screenSizeInInches());
+    DebugConsole::log(message);
+    if (logToast) Toast::log(message, Toast::LogLevel::Debug, 8);
 
-    bool isSmall = minSizeToAllow >= ScreenSizeInInches();
+    bool isSmall = minSizeToAllow >= screenSizeInInches();
     if ((mode_ == DeviceStatusBlockMode::Landscape && (minSizeToAllow == 0 || isSmall)) ||
         (mode_ == DeviceStatusBlockMode::Portrait && isSmall)) {
         isRotationForbidden_ = true;
-        LockRotation();
+        lockRotation();
     }
-    Screen::resized.add({this, [this] { OnResolutionChange.raise(Resolution()); }});
-    Screen::turned.add({this, [this] { OnOrientationChange.raise(Orientation()); }});
+    Screen::resized.add({this, [this] { onResolutionChange.raise(resolution()); }});
+    Screen::turned.add({this, [this] { onOrientationChange.raise(orientation()); }});
 }
 
-float DeviceStatus::ScreenSizeInInches() const { return Resolution().length() / Screen::dpi(); }
-float DeviceStatus::AspectRatioFloat() const { return Resolution().x / Resolution().y; }
+float DeviceStatus::screenSizeInInches() const { return resolution().length() / Screen::dpi(); }
+float DeviceStatus::aspectRatioFloat() const { return resolution().x / resolution().y; }
 
-DeviceStatus::AspectRatioSupport DeviceStatus::AspectRatio() const {
-    float ratio = AspectRatioFloat();
+DeviceStatus::AspectRatioSupport DeviceStatus::aspectRatio() const {
+    float ratio = aspectRatioFloat();
     for (int i = 0; i < 3; ++i)
         if (std::abs(ratio - ratios[i]) < aspectEps) return AspectRatioSupport(i);
     return AspectRatioSupport::Unsupported;
 }
 
-bool DeviceStatus::AspectRationHigherThan(AspectRatioSupport aspectRatio) const {
+bool DeviceStatus::aspectRationHigherThan(AspectRatioSupport aspectRatio) const {
     return aspectRatio != AspectRatioSupport::Unsupported &&
-           ratios[int(aspectRatio)] < AspectRatioFloat() - aspectEps;
+           ratios[int(aspectRatio)] < aspectRatioFloat() - aspectEps;
 }
 
-void DeviceStatus::LockRotation() {
+void DeviceStatus::lockRotation() {
     using enum engine::Orientation;
     isRotationLock_ = true;
     if (mode_ == DeviceStatusBlockMode::Portrait)
@@ -57,7 +57,7 @@ void DeviceStatus::LockRotation() {
         Screen::allow({LandscapeLeft, LandscapeRight});
 }
 
-void DeviceStatus::UnlockRotation() {
+void DeviceStatus::unlockRotation() {
     using enum engine::Orientation;
     if (isRotationForbidden_) return;
     isRotationLock_ = false;

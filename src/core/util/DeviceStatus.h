@@ -14,22 +14,22 @@ public:
     enum class AspectRatioSupport { Aspect3by2, Aspect16by9, Aspect16by10, Unsupported };
 
     // Screens smaller than `minSizeToAllow` inches may not turn; in landscape mode 0 forbids it to all.
-    void Init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast);
+    void init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast);
 
-    Vec2 Resolution() const { return Screen::size(); } // pixels
-    engine::Orientation Orientation() const { return Screen::orientation(); }
-    float ScreenSizeInInches() const;
-    float AspectRatioFloat() const;
-    AspectRatioSupport AspectRatio() const;
-    bool AspectRationHigherThan(AspectRatioSupport aspectRatio) const;
+    Vec2 resolution() const { return Screen::size(); } // pixels
+    engine::Orientation orientation() const { return Screen::orientation(); }
+    float screenSizeInInches() const;
+    float aspectRatioFloat() const;
+    AspectRatioSupport aspectRatio() const;
+    bool aspectRationHigherThan(AspectRatioSupport aspectRatio) const;
 
-    bool IsRotationLock() const { return isRotationLock_; }
-    bool IsRotationForbidden() const { return isRotationForbidden_; }
-    void LockRotation();
-    void UnlockRotation(); // does nothing where turning is forbidden
+    bool isRotationLock() const { return isRotationLock_; }
+    bool isRotationForbidden() const { return isRotationForbidden_; }
+    void lockRotation();
+    void unlockRotation(); // does nothing where turning is forbidden
 
-    Event<Vec2> OnResolutionChange;
-    Event<engine::Orientation> OnOrientationChange;
+    Event<Vec2> onResolutionChange;
+    Event<engine::Orientation> onOrientationChange;
 
     static void describe(Describe<DeviceStatus>&);
 

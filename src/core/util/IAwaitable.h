@@ -8,7 +8,7 @@ namespace game {
 class IAwaitable {
 public:
     virtual ~IAwaitable() = default;
-    virtual Steplet Do() = 0; // starts it; a routine that yields the result waits for the end
+    virtual Steplet execute() = 0; // starts it; a routine that yields the result waits for the end
 };
 
 }

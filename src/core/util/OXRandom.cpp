@@ -2,7 +2,7 @@
 
 namespace game {
 
-std::string OXRandom::GetRandomString(int length) {
+std::string OXRandom::getRandomString(int length) {
     constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::random_device device;
     std::uniform_int_distribution<size_t> place(0, alphabet.size() - 1);

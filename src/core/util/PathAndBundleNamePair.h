@@ -14,7 +14,7 @@ struct PathAndBundleNamePair {
     std::string fullPath; // inside the bundle
     std::string assetBundleName;
 
-    std::string ToString() const {
+    std::string toString() const {
         return "PathAndBundleNamePair: " + shortName + " (" + assetBundleName + ":" + fullPath + ")";
     }
     static void describe(engine::Describe<PathAndBundleNamePair>&);

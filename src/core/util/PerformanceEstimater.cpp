@@ -5,7 +5,7 @@
 
 namespace game {
 
-int PerformanceEstimater::GetLevel() {
+int PerformanceEstimater::getLevel() {
     using engine::Device;
     int pixels = int(engine::Screen::size().x * engine::Screen::size().y);
     return int(float(Device::cpuMhz() / 100 + pixels / 10000) + float(Device::graphicsMemoryMb()) / 100 +

@@ -5,7 +5,7 @@ namespace game {
 // A rough score of the device: its processor, memory and screen. Some hundred is usual.
 class PerformanceEstimater {
 public:
-    static int GetLevel();
+    static int getLevel();
 };
 
 }

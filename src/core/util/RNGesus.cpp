@@ -4,7 +4,7 @@
 
 namespace game {
 
-int RNGesus::GetRandomIndex(const std::vector<float>& weights) {
+int RNGesus::getRandomIndex(const std::vector<float>& weights) {
     float value = Random::shared().value();
     for (size_t i = 0; i + 1 < weights.size(); i++) {
         value -= weights[i];

@@ -12,13 +12,13 @@ namespace {
 ReflectionHelper::Properties findProperties(const Type& modelType) {
     ReflectionHelper::Properties properties;
     for (const Field* field : modelType.fields()) {
-        const std::string& fieldName = field->tag(ModelField);
+        const std::string& fieldName = field->tag(modelField);
         if (fieldName.empty()) continue;
         if (!properties.emplace(fieldName, field).second)
-            DebugConsole::Log(modelType.name() + " stores two properties as " + fieldName, LogType::Warning);
+            DebugConsole::log(modelType.name() + " stores two properties as " + fieldName, LogType::Warning);
     }
     if (properties.empty())
-        DebugConsole::Log(modelType.name() + " has no stored properties", LogType::Warning);
+        DebugConsole::log(modelType.name() + " has no stored properties", LogType::Warning);
     return properties;
 }
 
@@ -35,7 +35,7 @@ struct Box {
 
 }
 
-const ReflectionHelper::Properties& ReflectionHelper::GetModelPropertyInfo(const Type& modelType) {
+const ReflectionHelper::Properties& ReflectionHelper::getModelPropertyInfo(const Type& modelType) {
     static std::mutex mutex;
     static std::unordered_map<const Type*, Properties> known;
     std::lock_guard lock(mutex);
@@ -44,29 +44,29 @@ const ReflectionHelper::Properties& ReflectionHelper::GetModelPropertyInfo(const
     return entry->second;
 }
 
-JSONNode ReflectionHelper::GetPropertyValue(const BaseModel& dataObject, const Field& property) {
+JSONNode ReflectionHelper::getPropertyValue(const BaseModel& dataObject, const Field& property) {
     Box value(dataObject, property);
-    return FieldJson::Write(value.type, value.place);
+    return FieldJson::write(value.type, value.place);
 }
 
-void ReflectionHelper::SetPropertyValue(BaseModel& dataObject, const Field& property, const JSONNode& json) {
+void ReflectionHelper::setPropertyValue(BaseModel& dataObject, const Field& property, const JSONNode& json) {
     Box value(dataObject, property);
-    FieldJson::Read(value.type, value.place, json);
+    FieldJson::read(value.type, value.place, json);
     property.write(static_cast<Described*>(&dataObject), value.place);
 }
 
-std::string ReflectionHelper::GetPropertyValueAsString(const BaseModel& dataObject, const Field& property) {
-    JSONNode json = GetPropertyValue(dataObject, property);
-    return json.IsData() ? json.Value() : json.ToString();
+std::string ReflectionHelper::getPropertyValueAsString(const BaseModel& dataObject, const Field& property) {
+    JSONNode json = getPropertyValue(dataObject, property);
+    return json.isData() ? json.value() : json.toString();
 }
 
-void ReflectionHelper::SetPropertyValueFromString(BaseModel& dataObject, const Field& property,
+void ReflectionHelper::setPropertyValueFromString(BaseModel& dataObject, const Field& property,
                                                   const std::optional<std::string>& data) {
     const engine::FieldType& type = property.type();
     bool isDate = &type == &engine::fieldType<DateTime>();
     if (!data && type.kind != engine::FieldKind::Text && !isDate) return;
     bool isScalar = type.kind < engine::FieldKind::Vec2 || isDate;
-    SetPropertyValue(dataObject, property, isScalar ? JSONNode(data.value_or("")) : JSONNode::Parse(*data));
+    setPropertyValue(dataObject, property, isScalar ? JSONNode(data.value_or("")) : JSONNode::parse(*data));
 }
 
 }

@@ -6,8 +6,8 @@ namespace game {
 
 // A line of a reward, for showing it.
 struct RewardDescription {
-    std::string Name;
-    int Count = 0;
+    std::string name;
+    int count = 0;
     std::string localizationKey;
     int Multiplier = 1;
     int AppliedCount = 0;

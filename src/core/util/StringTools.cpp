@@ -22,17 +22,17 @@ size_t endOfNext(const std::u32string& text, size_t end) {
 
 }
 
-std::optional<float> StringTools::FloatTryParse(std::string_view text) {
+std::optional<float> StringTools::floatTryParse(std::string_view text) {
     return Text::parse<float>(withPoint(text));
 }
 
-float StringTools::FloatParse(std::string_view text) {
+float StringTools::floatParse(std::string_view text) {
     if (text.empty()) return 0;
-    if (auto number = FloatTryParse(text)) return *number;
+    if (auto number = floatTryParse(text)) return *number;
     throw BadValue(Text::format("\"{0}\" is no number", text));
 }
 
-std::optional<float> StringTools::TryExtractFloat(std::string_view source) {
+std::optional<float> StringTools::tryExtractFloat(std::string_view source) {
     auto text = Text::letters(withPoint(source));
     auto isPart = [](char32_t c) { return isDigit(c) || c == '-'; };
     for (size_t start = 0, end; start < text.size(); start = end + 1) {
@@ -44,7 +44,7 @@ std::optional<float> StringTools::TryExtractFloat(std::string_view source) {
     return {};
 }
 
-std::optional<std::string> StringTools::TryExtractVersion(std::string_view source) {
+std::optional<std::string> StringTools::tryExtractVersion(std::string_view source) {
     auto text = Text::letters(source);
     size_t start = std::find_if(text.begin(), text.end(), isDigit) - text.begin();
     if (start == text.size()) return {};
@@ -53,13 +53,13 @@ std::optional<std::string> StringTools::TryExtractVersion(std::string_view sourc
     return Text::fromLetters(text.substr(start, end - start));
 }
 
-std::string StringTools::ByteToHex(std::span<const uint8_t> bytes) {
+std::string StringTools::byteToHex(std::span<const uint8_t> bytes) {
     std::string text;
     for (uint8_t byte : bytes) text += Text::toText(byte, "X2");
     return text;
 }
 
-int StringTools::LevensteinDistance(std::string_view first, std::string_view second) {
+int StringTools::levensteinDistance(std::string_view first, std::string_view second) {
     auto s = Text::letters(first), t = Text::letters(second);
     std::vector<int> row(t.size() + 1); // distances of the first letters of s to all beginnings of t
     std::iota(row.begin(), row.end(), 0);
@@ -74,15 +74,15 @@ int StringTools::LevensteinDistance(std::string_view first, std::string_view sec
     return row.back();
 }
 
-std::string StringTools::Escape(std::string_view text) { return Web::escape(text); }
+std::string StringTools::escape(std::string_view text) { return Web::escape(text); }
 
-std::string StringTools::EscapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,
+std::string StringTools::escapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,
                                             bool dontUseLegacy) {
     if (dontUseLegacy && parameters.contains("data")) return parameters.at("data");
     std::string body;
     for (auto& [name, value] : parameters) {
         if (!body.empty()) body += '&';
-        body += Escape(name) + '=' + Escape(value);
+        body += escape(name) + '=' + escape(value);
     }
     return body;
 }

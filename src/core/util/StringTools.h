@@ -8,30 +8,30 @@ namespace game {
 
 class StringTools {
 public:
-    // A number with a point, a comma or the Arabic decimal sign. FloatParse gives 0 for an empty text and throws
+    // A number with a point, a comma or the Arabic decimal sign. floatParse gives 0 for an empty text and throws
     // BadValue for one that is no number.
-    static std::optional<float> FloatTryParse(std::string_view text);
-    static float FloatParse(std::string_view text);
+    static std::optional<float> floatTryParse(std::string_view text);
+    static float floatParse(std::string_view text);
 
     // The first number of at least two digits, as in "US$ 4,99"; the first version of up to four numbers, as in
     // "Version 1.2.3 (45)".
-    static std::optional<float> TryExtractFloat(std::string_view text);
-    static std::optional<std::string> TryExtractVersion(std::string_view text);
+    static std::optional<float> tryExtractFloat(std::string_view text);
+    static std::optional<std::string> tryExtractVersion(std::string_view text);
 
-    static std::string ByteToHex(std::span<const uint8_t> bytes); // "00AB"
+    static std::string byteToHex(std::span<const uint8_t> bytes); // "00AB"
 
     // The least number of letters to add, take out or change to turn one text into the other.
-    static int LevensteinDistance(std::string_view s, std::string_view t);
+    static int levensteinDistance(std::string_view s, std::string_view t);
 
     // Percent signs for all but letters, digits and "-._~", as in an address.
-    static std::string Escape(std::string_view text);
+    static std::string escape(std::string_view text);
 
     // The body of a request to the game's server: the parameter "data" alone, or in the legacy form, or without
     // such a parameter, all of them as "a=1&b=2".
-    static std::string EscapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,
+    static std::string escapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,
                                           bool dontUseLegacy);
 
-    template<class T, class... Values> static bool IsOneOf(const T& operand, const Values&... values) {
+    template<class T, class... Values> static bool isOneOf(const T& operand, const Values&... values) {
         return ((operand == values) || ...);
     }
 };

@@ -17,29 +17,29 @@ BundleToSandboxFileProvider::BundleToSandboxFileProvider(const std::string& srcF
                                                          const std::string& dstFileName,
                                                          int bundleFileVersion)
     : IFileProvider({sandbox, srcFileName, dstFileName},
-                    FileUtils::Exist(dstFileName, sandbox) ? FileStatus::Available : FileStatus::Loading),
+                    FileUtils::exist(dstFileName, sandbox) ? FileStatus::Available : FileStatus::Loading),
       bundleFileVersion_(bundleFileVersion) {}
 
 int BundleToSandboxFileProvider::sandboxFileVersion() const {
-    return Prefs::getInt(versionKey(FileName()), -1);
+    return Prefs::getInt(versionKey(fileName()), -1);
 }
 void BundleToSandboxFileProvider::setSandboxFileVersion(int version) {
-    Prefs::setInt(versionKey(FileName()), version);
+    Prefs::setInt(versionKey(fileName()), version);
     Prefs::save();
 }
 
 void BundleToSandboxFileProvider::init() {
-    if (!FileUtils::Exist(FileOpArgs().fileName, bundle)) {
-        DebugConsole::Log(FileUtils::GetBundlePathToFile(FileOpArgs().fileName).string() + " doesn't exist",
+    if (!FileUtils::exist(fileOpArgs().fileName, bundle)) {
+        DebugConsole::log(FileUtils::getBundlePathToFile(fileOpArgs().fileName).string() + " doesn't exist",
                           LogType::Warning);
-        return OnBundleChecked();
+        return onBundleChecked();
     }
-    if (isThere() && sandboxFileVersion() >= bundleFileVersion_) return OnBundleChecked();
-    FileUtils::copyFileToSandbox(FileOpArgs(),
+    if (isThere() && sandboxFileVersion() >= bundleFileVersion_) return onBundleChecked();
+    FileUtils::copyFileToSandbox(fileOpArgs(),
                                  {this,
                                   [this](const std::optional<std::string>& copied) {
                                       if (copied) setSandboxFileVersion(bundleFileVersion_);
-                                      OnBundleChecked();
+                                      onBundleChecked();
                                   }},
                                  true);
 }

@@ -15,10 +15,10 @@ public:
 
 protected:
     // Once the shipped file was looked after.
-    virtual void OnBundleChecked() { finish(); }
+    virtual void onBundleChecked() { finish(); }
     void finish(); // the copy serves as it is, if there is one
 
-    bool isThere() const { return FileUtils::Exist(FileName(), FileUtils::StorageType::sandbox); }
+    bool isThere() const { return FileUtils::exist(fileName(), FileUtils::StorageType::sandbox); }
     int sandboxFileVersion() const; // -1: none
     void setSandboxFileVersion(int version);
 

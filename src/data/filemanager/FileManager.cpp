@@ -6,22 +6,22 @@ namespace game {
 
 void FileManager::init(const std::vector<std::shared_ptr<IFileProvider>>& fileProviders) {
     for (auto& provider : fileProviders) {
-        const std::string& name = provider->FileName();
+        const std::string& name = provider->fileName();
         if (!fileProviders_.emplace(name, provider).second) throw Error("there are two files " + name);
-        provider->CurrentFileStatusChanged.add(
-            {this, [this, name] { CurrentFileStatusChanged.raise(name); }});
+        provider->currentFileStatusChanged.add(
+            {this, [this, name] { currentFileStatusChanged.raise(name); }});
     }
 }
 
-FileStatus FileManager::GetCurrentFileStatus(const std::string& fileName) const {
+FileStatus FileManager::getCurrentFileStatus(const std::string& fileName) const {
     auto provider = fileProviders_.find(fileName);
     return provider == fileProviders_.end() ? FileStatus::NotAvailable
-                                            : provider->second->CurrentFileStatus();
+                                            : provider->second->currentFileStatus();
 }
 
-FileUtils::FileUtilsOpArgs FileManager::GetFileOpArgs(const std::string& fileName) const {
+FileUtils::FileUtilsOpArgs FileManager::getFileOpArgs(const std::string& fileName) const {
     auto provider = fileProviders_.find(fileName);
-    return provider == fileProviders_.end() ? FileUtils::FileUtilsOpArgs() : provider->second->FileOpArgs();
+    return provider == fileProviders_.end() ? FileUtils::FileUtilsOpArgs() : provider->second->fileOpArgs();
 }
 
 }

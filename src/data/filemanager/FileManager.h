@@ -10,9 +10,9 @@ public:
     // Throws when two files have the same name.
     void init(const std::vector<std::shared_ptr<IFileProvider>>& fileProviders);
 
-    FileStatus GetCurrentFileStatus(const std::string& fileName) const; // unknown files aren't available
-    FileUtils::FileUtilsOpArgs GetFileOpArgs(const std::string& fileName) const; // empty for an unknown one
-    Event<std::string> CurrentFileStatusChanged;                                 // the file's name
+    FileStatus getCurrentFileStatus(const std::string& fileName) const; // unknown files aren't available
+    FileUtils::FileUtilsOpArgs getFileOpArgs(const std::string& fileName) const; // empty for an unknown one
+    Event<std::string> currentFileStatusChanged;                                 // the file's name
 
 private:
     std::map<std::string, std::shared_ptr<IFileProvider>> fileProviders_;

@@ -14,14 +14,14 @@ public:
         : args_(std::move(fileOpArgs)), status_(status) {}
     virtual ~IFileProvider() = default;
 
-    const std::string& FileName() const { return args_.sandBoxFileName; }
-    const FileUtils::FileUtilsOpArgs& FileOpArgs() const { return args_; } // to read it
-    FileStatus CurrentFileStatus() const { return status_; }
-    Event<FileStatus> CurrentFileStatusChanged;
+    const std::string& fileName() const { return args_.sandBoxFileName; }
+    const FileUtils::FileUtilsOpArgs& fileOpArgs() const { return args_; } // to read it
+    FileStatus currentFileStatus() const { return status_; }
+    Event<FileStatus> currentFileStatusChanged;
 
 protected:
     void setStatus(FileStatus status) {
-        if (std::exchange(status_, status) != status) CurrentFileStatusChanged.raise(status);
+        if (std::exchange(status_, status) != status) currentFileStatusChanged.raise(status);
     }
 
 private:

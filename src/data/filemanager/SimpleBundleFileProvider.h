@@ -9,7 +9,7 @@ class SimpleBundleFileProvider : public IFileProvider {
 public:
     explicit SimpleBundleFileProvider(const std::string& fileName)
         : IFileProvider({FileUtils::StorageType::bundle, fileName},
-                        FileUtils::Exist(fileName, FileUtils::StorageType::bundle)
+                        FileUtils::exist(fileName, FileUtils::StorageType::bundle)
                             ? FileStatus::Available
                             : FileStatus::NotAvailable) {}
 };

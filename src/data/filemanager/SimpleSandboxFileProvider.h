@@ -10,8 +10,8 @@ class SimpleSandboxFileProvider : public IFileProvider {
 public:
     explicit SimpleSandboxFileProvider(const std::string& fileName)
         : IFileProvider({FileUtils::StorageType::sandbox, fileName}, FileStatus::Available) {
-        if (!FileUtils::Exist(fileName, FileUtils::StorageType::sandbox))
-            FileWriter::Write(FileUtils::GetSandBoxPathToFile(fileName), {});
+        if (!FileUtils::exist(fileName, FileUtils::StorageType::sandbox))
+            FileWriter::write(FileUtils::getSandBoxPathToFile(fileName), {});
     }
 };
 

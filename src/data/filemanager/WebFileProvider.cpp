@@ -8,15 +8,15 @@
 
 namespace game {
 
-void WebFileProvider::OnBundleChecked() {
-    StepletRunner::ImmortalInstance()->RunSteplet(
+void WebFileProvider::onBundleChecked() {
+    StepletRunner::immortalInstance()->runSteplet(
         update(std::static_pointer_cast<WebFileProvider>(shared_from_this())));
 }
 
 Steplet WebFileProvider::update(std::shared_ptr<WebFileProvider> self) {
-    const std::string& name = self->FileName();
+    const std::string& name = self->fileName();
     auto fail = [&](const std::string& reason) {
-        DebugConsole::Log(Text::format("copy {0} from web : fail ({1})", name, reason), LogType::Warning);
+        DebugConsole::log(Text::format("copy {0} from web : fail ({1})", name, reason), LogType::Warning);
         self->finish();
     };
 
@@ -26,18 +26,18 @@ Steplet WebFileProvider::update(std::shared_ptr<WebFileProvider> self) {
     if (meta.status() != 200) co_return fail(meta.errorText());
     JSONNode json;
     try {
-        json = JSONNode::Parse(meta.text());
+        json = JSONNode::parse(meta.text());
     } catch (const JSONError&) {
     }
-    if (JSON::IsNull(json, "fileVersion") || JSON::IsNull(json, "fileUrl"))
+    if (JSON::isNull(json, "fileVersion") || JSON::isNull(json, "fileUrl"))
         co_return fail("bad json! json:" + meta.text());
-    int version = json["fileVersion"].AsInt();
+    int version = json["fileVersion"].asInt();
     if (self->isThere() && self->sandboxFileVersion() >= version) co_return self->finish();
 
-    WebRequest file = Web::get(json["fileUrl"].Value()).send();
+    WebRequest file = Web::get(json["fileUrl"].value()).send();
     co_yield file;
     if (file.status() != 200 || file.bytes().empty()) co_return fail(file.errorText());
-    FileWriter::Write(FileUtils::GetSandBoxPathToFile(name), file.text(),
+    FileWriter::write(FileUtils::getSandBoxPathToFile(name), file.text(),
                       {self.get(), [=](std::error_code error) {
                            if (!error) self->setSandboxFileVersion(version);
                            self->finish();

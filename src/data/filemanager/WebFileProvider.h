@@ -15,7 +15,7 @@ public:
           serverAddress_(std::move(serverAddress)) {}
 
 protected:
-    void OnBundleChecked() override;
+    void onBundleChecked() override;
 
 private:
     static Steplet update(std::shared_ptr<WebFileProvider> self);

@@ -2,7 +2,7 @@
 //
 //   auto manager = D::I<AbstractGEManager>();
 //   auto life = manager->getModelManager()->getModel<ResourceModel>("life");
-//   manager->getUserDataManager()->applayUDModifications(life->ResourceUserData()->CreateModificationByValue(-1));
+//   manager->getUserDataManager()->applayUDModifications(life->ResourceUserData()->createModificationByValue(-1));
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"

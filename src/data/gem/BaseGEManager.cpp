@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(BaseGEManager) { d.base<AbstractGEManager>(); }
 
-void BaseGEManager::Load(const std::string&) { beginLoad(); }
-void BaseGEManager::ReloadUserData() { beginLoadGEUserDataManager(); }
+void BaseGEManager::load(const std::string&) { beginLoad(); }
+void BaseGEManager::reloadUserData() { beginLoadGEUserDataManager(); }
 
 void BaseGEManager::setModelManager(std::shared_ptr<AbstractGEModelManager> manager) {
     if (modelManager_) modelManager_->loadingEventHandler.remove({this, &BaseGEManager::onModelsLoading});

@@ -8,8 +8,8 @@ namespace game {
 class BaseGEManager : public AbstractGEManager {
 public:
     void init() override {}
-    virtual void Load(const std::string& socialNetworkTag = {}); // answered by loadingEventHandler
-    virtual void ReloadUserData();                               // as well
+    virtual void load(const std::string& socialNetworkTag = {}); // answered by loadingEventHandler
+    virtual void reloadUserData();                               // as well
 
     std::shared_ptr<AbstractGEModelManager> getModelManager() const override { return modelManager_; }
     std::shared_ptr<AbstractGEUserDataManager> getUserDataManager() const override {

@@ -42,13 +42,13 @@ GEModels& BaseGEModelManager::listOf(const Type& modelType) {
 void BaseGEModelManager::buildIndex(const Type& modelType) {
     Index index;
     for (auto& model : listOf(modelType)) {
-        index.byId.emplace(model->Id, model);
-        index.byName.emplace(model->Name(), model);
+        index.byId.emplace(model->id, model);
+        index.byName.emplace(model->name(), model);
     }
     index_[&modelType] = std::move(index);
 }
 
-void BaseGEModelManager::BuildModelsCache() {
+void BaseGEModelManager::buildModelsCache() {
     for (auto& [type, list] : models_) buildIndex(*type);
 }
 
@@ -62,7 +62,7 @@ template<class Key> GEModels put(GEModels& list, const GEModels& models, Key key
     GEModels replaced;
     for (auto& model : models) {
         auto [place, isNew] = places.emplace(keyOf(*model), list.size());
-        model->SetStatus(isNew ? GEMStatus::Created : GEMStatus::Modified);
+        model->setStatus(isNew ? GEMStatus::Created : GEMStatus::Modified);
         if (isNew)
             list.push_back(model);
         else
@@ -73,37 +73,37 @@ template<class Key> GEModels put(GEModels& list, const GEModels& models, Key key
 
 }
 
-void BaseGEModelManager::AddOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) {
+void BaseGEModelManager::addOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) {
     GEModels& list = listOf(modelType);
-    put(list, models, [](GEModel& model) { return model.Id; });
+    put(list, models, [](GEModel& model) { return model.id; });
     buildIndex(modelType);
     if (!replace) return;
     std::unordered_set<int> ids;
-    for (auto& model : models) ids.insert(model->Id);
+    for (auto& model : models) ids.insert(model->id);
     for (auto& model : GEModels(list))
-        if (!ids.contains(model->Id)) MarkModelForRemoving(model);
+        if (!ids.contains(model->id)) markModelForRemoving(model);
 }
 
-void BaseGEModelManager::AddOrUpdateModelsByName(const Type& modelType, const GEModels& models) {
-    GEModels replaced = put(listOf(modelType), models, [](GEModel& model) { return model.Name(); });
+void BaseGEModelManager::addOrUpdateModelsByName(const Type& modelType, const GEModels& models) {
+    GEModels replaced = put(listOf(modelType), models, [](GEModel& model) { return model.name(); });
     buildIndex(modelType);
     for (auto& old : replaced)
-        if (index_[&modelType].byName[old->Name()]->Id != old->Id) MarkModelForRemoving(old);
+        if (index_[&modelType].byName[old->name()]->id != old->id) markModelForRemoving(old);
 }
 
-void BaseGEModelManager::MarkModelForRemoving(const std::shared_ptr<GEModel>& model) {
+void BaseGEModelManager::markModelForRemoving(const std::shared_ptr<GEModel>& model) {
     const Type& type = Type::of(*model);
     GEModels& list = listOf(type);
     if (model->status() == GEMStatus::Removed || model->status() == GEMStatus::Hidden) return;
-    model->SetStatus(GEMStatus::Removed);
+    model->setStatus(GEMStatus::Removed);
     removedModels_[&type].push_back(model);
     std::erase(list, model);
     auto forget = [&](auto& models, const auto& key) {
         if (auto entry = models.find(key); entry != models.end() && entry->second == model)
             models.erase(entry);
     };
-    forget(index_[&type].byId, model->Id);
-    forget(index_[&type].byName, model->Name());
+    forget(index_[&type].byId, model->id);
+    forget(index_[&type].byName, model->name());
 }
 
 // What belongs to a product or a modification that isn't there is removed.
@@ -111,25 +111,25 @@ template<class Link>
 void BaseGEModelManager::linkModifications(void (*give)(ProductModel&, UDModifications)) {
     std::unordered_map<std::shared_ptr<ProductModel>, UDModifications> lists;
     for (auto& link : getModels<Link>()) {
-        auto product = getModel<ProductModel>(link->Product);
-        auto modification = getModel<UDModification>(link->Modification);
+        auto product = getModel<ProductModel>(link->product);
+        auto modification = getModel<UDModification>(link->modification);
         if (product && modification)
             lists[product].push_back(modification);
         else
-            MarkModelForRemoving(link);
+            markModelForRemoving(link);
     }
     for (auto& product : getModels<ProductModel>()) give(*product, std::move(lists[product]));
 }
 
-void BaseGEModelManager::LinkModels() {
+void BaseGEModelManager::linkModels() {
     for (auto& price : getModels<ProductPriceModel>()) {
         if (auto product = getModel<ProductModel>(price->product_id))
-            product->Price = price;
+            product->price = price;
         else
-            MarkModelForRemoving(price);
+            markModelForRemoving(price);
     }
     linkModifications<ProductModificationLinkModel>([](ProductModel& product, UDModifications modifications) {
-        product.SetModifications(std::move(modifications));
+        product.setModifications(std::move(modifications));
     });
     linkModifications<ProductInGameCurrencyLinkModel>(
         [](ProductModel& product, UDModifications modifications) {
@@ -137,61 +137,61 @@ void BaseGEModelManager::LinkModels() {
         });
     for (auto& resource : getModels<ResourceModel>()) {
         std::vector<std::shared_ptr<ResourceModel>> bonusResources;
-        if (auto names = bonusResourceNames_.find(resource->Name()); names != bonusResourceNames_.end())
+        if (auto names = bonusResourceNames_.find(resource->name()); names != bonusResourceNames_.end())
             for (auto& name : names->second)
                 if (auto bonus = getModel<ResourceModel>(name)) bonusResources.push_back(bonus);
-        resource->SetBonusResourcesModels(std::move(bonusResources));
+        resource->setBonusResourcesModels(std::move(bonusResources));
     }
 }
 
-std::shared_ptr<GEModel> BaseGEModelManager::CreateModel(const Type& modelType, int id,
+std::shared_ptr<GEModel> BaseGEModelManager::createModel(const Type& modelType, int id,
                                                          const std::string& name,
                                                          const std::optional<std::string>& description) {
     std::shared_ptr<GEModel> model;
     try {
-        auto& factory = D::I<ModelFactoryProvider>()->GetModelFactory(modelType);
-        model = factory.CreateModel(modelType, id, name, description);
+        auto& factory = D::i<ModelFactoryProvider>()->getModelFactory(modelType);
+        model = factory.createModel(modelType, id, name, description);
         if (!model) return nullptr;
-        AddOrUpdateModelsByName(modelType, {model});
-        SaveModels(modelType, {model});
+        addOrUpdateModelsByName(modelType, {model});
+        saveModels(modelType, {model});
     } catch (const std::exception& e) {
-        DebugConsole::Log(std::string("Failed to create model: ") + e.what(), LogType::Warning);
+        DebugConsole::log(std::string("Failed to create model: ") + e.what(), LogType::Warning);
     }
     return model;
 }
 
-void BaseGEModelManager::SaveModels(Action<bool> done) {
+void BaseGEModelManager::saveModels(Action<bool> done) {
     ModelMap changed;
     for (auto& [type, list] : models_)
         for (auto& model : list)
             if (model->status() == GEMStatus::Created || model->status() == GEMStatus::Modified)
                 changed[type].push_back(model);
     if (removedModels_.empty()) return save(std::move(changed), std::move(done));
-    provider_->BeginDeleteModels(std::exchange(removedModels_, {}),
+    provider_->beginDeleteModels(std::exchange(removedModels_, {}),
                                  {this, [=, this] { save(changed, done); }});
 }
 
-void BaseGEModelManager::SaveModels(const Type& modelType, const GEModels& models, Action<bool> done) {
+void BaseGEModelManager::saveModels(const Type& modelType, const GEModels& models, Action<bool> done) {
     save({{&modelType, {models.begin(), models.end()}}}, std::move(done));
 }
 
 void BaseGEModelManager::save(ModelMap models, Action<bool> done) {
-    provider_->BeginSaveModels(std::move(models), {this, [this, done = std::move(done)](bool saved) {
+    provider_->beginSaveModels(std::move(models), {this, [this, done = std::move(done)](bool saved) {
                                                        done(saved);
-                                                       OnModelsSavingComplete.raise(saved);
+                                                       onModelsSavingComplete.raise(saved);
                                                    }});
 }
 
 void BaseGEModelManager::load() {
     if (loading_) {
-        DebugConsole::Log("processing of prev loading!", LogType::Error);
+        DebugConsole::log("processing of prev loading!", LogType::Error);
         return loadingEventHandler.raise({LoadingState::failed, "data loading error"});
     }
     resetGEModels();
     loading_ = ++loads_;
     ModelFilters wanted;
     for (auto& [type, list] : models_) wanted[type];
-    provider_->BeginLoadModels(std::move(wanted),
+    provider_->beginLoadModels(std::move(wanted),
                                {this, [this, load = loading_](const std::optional<ModelMap>& models) {
                                     if (load == loading_) onLoaded(models);
                                 }});
@@ -200,10 +200,10 @@ void BaseGEModelManager::load() {
 void BaseGEModelManager::onLoaded(const std::optional<ModelMap>& models) {
     try {
         if (!models) return failLoading();
-        for (auto& [type, list] : *models) models_[type] = CollectionUtils::ToList<GEModel>(list);
+        for (auto& [type, list] : *models) models_[type] = CollectionUtils::toList<GEModel>(list);
         onLoadComplete();
     } catch (const std::exception& e) {
-        DebugConsole::Log(e);
+        DebugConsole::log(e);
         failLoading();
     }
 }
@@ -214,11 +214,11 @@ void BaseGEModelManager::failLoading() {
 }
 
 void BaseGEModelManager::onLoadComplete() {
-    BuildModelsCache();
-    LinkModels();
+    buildModelsCache();
+    linkModels();
     for (auto& [type, list] : models_)
         for (auto& model : list)
-            if (model->status() != GEMStatus::Hidden) model->SetStatus(GEMStatus::Actual);
+            if (model->status() != GEMStatus::Hidden) model->setStatus(GEMStatus::Actual);
     loading_ = 0;
     isLoaded_ = true;
     loadingEventHandler.raise({LoadingState::complete, {}});

@@ -19,32 +19,32 @@ public:
     const GEModelMap& models() const override { return models_; }
 
     // Types that the manager doesn't hold are refused: these throw.
-    void AddOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) override;
-    void AddOrUpdateModelsByName(const Type& modelType, const GEModels& models) override;
-    void MarkModelForRemoving(const std::shared_ptr<GEModel>& model); // the next SaveModels() deletes it
-    void LinkModels() override;
+    void addOrUpdateModels(const Type& modelType, const GEModels& models, bool replace) override;
+    void addOrUpdateModelsByName(const Type& modelType, const GEModels& models) override;
+    void markModelForRemoving(const std::shared_ptr<GEModel>& model); // the next saveModels() deletes it
+    void linkModels() override;
 
-    std::shared_ptr<GEModel> CreateModel(const Type& modelType, int id, const std::string& name,
+    std::shared_ptr<GEModel> createModel(const Type& modelType, int id, const std::string& name,
                                          const std::optional<std::string>& description = {}) override;
 
-    void SaveModels(Action<bool> done = {}) override;
-    void SaveModels(const Type& modelType, const GEModels& models, Action<bool> done = {}) override;
+    void saveModels(Action<bool> done = {}) override;
+    void saveModels(const Type& modelType, const GEModels& models, Action<bool> done = {}) override;
 
     void setModelProvider(std::shared_ptr<AbstractModelProvider> provider) override {
         provider_ = std::move(provider);
     }
-    void SetResourceNamesToBonusResourceNames(BonusResourceNames names) override {
+    void setResourceNamesToBonusResourceNames(BonusResourceNames names) override {
         bonusResourceNames_ = std::move(names);
     }
 
     void load() override;
-    bool IsLoaded() const override { return isLoaded_; }
+    bool isLoaded() const override { return isLoaded_; }
     void resetGEModels() override;
 
 protected:
     virtual void onLoadComplete();
     // The look-up by id and name. Of models with the same one the first counts.
-    virtual void BuildModelsCache();
+    virtual void buildModelsCache();
 
 private:
     struct Index {

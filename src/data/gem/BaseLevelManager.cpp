@@ -5,13 +5,13 @@
 namespace game {
 
 void BaseLevelManager::init() {
-    StepletRunner::ImmortalInstance()->RunSteplet(waitForManagers(weak_from_this()));
+    StepletRunner::immortalInstance()->runSteplet(waitForManagers(weak_from_this()));
 }
 
 Steplet BaseLevelManager::waitForManagers(std::weak_ptr<BaseLevelManager> waiting) {
     while (auto manager = waiting.lock()) {
-        if (manager->modelManager->IsLoaded() && manager->udManager->IsLoaded()) {
-            manager->OnManagersLoaded();
+        if (manager->modelManager->isLoaded() && manager->udManager->isLoaded()) {
+            manager->onManagersLoaded();
             manager->isLoaded_ = true;
             co_return;
         }
@@ -20,9 +20,9 @@ Steplet BaseLevelManager::waitForManagers(std::weak_ptr<BaseLevelManager> waitin
     }
 }
 
-int BaseLevelManager::GetAmountAvailableLevels() const {
+int BaseLevelManager::getAmountAvailableLevels() const {
     int amount = 0;
-    for (auto& provider : additionalLevelsProviders_) amount += provider->GetTotalAmountLevels();
+    for (auto& provider : additionalLevelsProviders_) amount += provider->getTotalAmountLevels();
     return amount;
 }
 

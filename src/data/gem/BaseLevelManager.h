@@ -15,15 +15,15 @@ public:
         : modelManager(std::move(modelManager)), udManager(std::move(udManager)) {}
     void init(); // begins to wait for the managers
 
-    bool IsLoaded() const override { return isLoaded_; }
-    int GetUserLevel() const override { return 0; }
-    void RegisterAdditionalLevelsProvider(std::shared_ptr<IAdditionalLevelsProvider> provider) override {
+    bool isLoaded() const override { return isLoaded_; }
+    int getUserLevel() const override { return 0; }
+    void registerAdditionalLevelsProvider(std::shared_ptr<IAdditionalLevelsProvider> provider) override {
         additionalLevelsProviders_.insert(std::move(provider));
     }
-    int GetAmountAvailableLevels() const override;
+    int getAmountAvailableLevels() const override;
 
 protected:
-    virtual void OnManagersLoaded() {}
+    virtual void onManagersLoaded() {}
 
     const std::shared_ptr<AbstractGEModelManager> modelManager;
     const std::shared_ptr<AbstractGEUserDataManager> udManager;

@@ -6,56 +6,56 @@
 #include "data/gem/BaseLevelManager.h"
 #include "data/gem/DatabaseVersions.h"
 #include "data/providers/FileModelProviderStorageDriver.h"
-#include "data/userdata/BaseGEUserDataManger.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 
 namespace game {
 
 DESCRIBE(CommonGEManager) { d.base<BaseGEManager>(); }
 
 void CommonGEManager::init() {
-    geModulesFactory = D::I<IGEModulesFactory>();
-    userDataStorage = std::make_shared<GEUserDataFileStorage>("ud.json", geModulesFactory->UdTypes());
+    geModulesFactory = D::i<IGEModulesFactory>();
+    userDataStorage = std::make_shared<GEUserDataFileStorage>("ud.json", geModulesFactory->udTypes());
     userDataStorage->init();
-    auto provider = CreateAllModelProvider();
-    auto models = CreateModelManager();
+    auto provider = createAllModelProvider();
+    auto models = createModelManager();
     models->setModelProvider(std::move(provider));
-    models->SetResourceNamesToBonusResourceNames(CreateResourceNamesToBonusResourceNamesMap());
+    models->setResourceNamesToBonusResourceNames(createResourceNamesToBonusResourceNamesMap());
     setModelManager(std::move(models));
-    setUserDataManager(CreateUserDataManager());
-    levelManager = CreateLevelManager();
+    setUserDataManager(createUserDataManager());
+    levelManager = createLevelManager();
 }
 
-std::shared_ptr<AbstractGEModelManager> CommonGEManager::CreateModelManager() {
-    return std::make_shared<BaseGEModelManager>(geModulesFactory->AllModelTypes());
+std::shared_ptr<AbstractGEModelManager> CommonGEManager::createModelManager() {
+    return std::make_shared<BaseGEModelManager>(geModulesFactory->allModelTypes());
 }
 
-std::shared_ptr<AbstractGEUserDataManager> CommonGEManager::CreateUserDataManager() {
-    return std::make_shared<BaseGEUserDataManger>(getModelManager(), geModulesFactory->UdTypes(),
-                                                  userDataStorage);
+std::shared_ptr<AbstractGEUserDataManager> CommonGEManager::createUserDataManager() {
+    return std::make_shared<BaseGEUserDataManager>(getModelManager(), geModulesFactory->udTypes(),
+                                                   userDataStorage);
 }
 
-std::shared_ptr<ILevelManager> CommonGEManager::CreateLevelManager() {
+std::shared_ptr<ILevelManager> CommonGEManager::createLevelManager() {
     auto manager = std::make_shared<BaseLevelManager>(getModelManager(), getUserDataManager());
     manager->init();
     return manager;
 }
 
-std::shared_ptr<AbstractModelProvider> CommonGEManager::CreateAllModelProvider() {
-    return geModulesFactory->CreateJsonModelProvider(std::make_shared<FileModelProviderStorageDriver>(
-        "gems.txt", DatabaseVersions::Instance()->GemsVersion, true));
+std::shared_ptr<AbstractModelProvider> CommonGEManager::createAllModelProvider() {
+    return geModulesFactory->createJsonModelProvider(std::make_shared<FileModelProviderStorageDriver>(
+        "gems.txt", DatabaseVersions::instance()->gemsVersion, true));
 }
 
 void CommonGEManager::onPause(bool isPaused) {
     auto userData = getUserDataManager();
     if (!userData) return;
     if (isPaused)
-        userData->SaveNow();
+        userData->saveNow();
     else
-        userData->DoModificationsSyncFromServer(false); // the player may have played on another device
+        userData->doModificationsSyncFromServer(false); // the player may have played on another device
 }
 
-void CommonGEManager::Load(const std::string& socialNetworkTag) {
-    DebugConsole::Log("GEM: loading for " + (socialNetworkTag.empty() ? "DEFAULT" : socialNetworkTag));
+void CommonGEManager::load(const std::string& socialNetworkTag) {
+    DebugConsole::log("GEM: loading for " + (socialNetworkTag.empty() ? "DEFAULT" : socialNetworkTag));
     if (loading_.isRunning()) stopSteplet(loading_);
     loading_ = startSteplet(resetAndLoad());
 }
@@ -67,22 +67,22 @@ Steplet CommonGEManager::resetAndLoad() {
     beginLoad();
 }
 
-void CommonGEManager::AddOrUpdateModels(const GEModelMap& models, Action<bool> done) {
-    getUserDataManager()->AddOrUpdateModels(models, {this, [this, models, done](bool hasUserData) {
+void CommonGEManager::addOrUpdateModels(const GEModelMap& models, Action<bool> done) {
+    getUserDataManager()->addOrUpdateModels(models, {this, [this, models, done](bool hasUserData) {
                                                          bool isAdded =
                                                              hasUserData && addToModelManager(models);
                                                          done(isAdded);
-                                                         OnModelsUpdated.raise(isAdded);
+                                                         onModelsUpdated.raise(isAdded);
                                                      }});
 }
 
 bool CommonGEManager::addToModelManager(const GEModelMap& models) {
     try {
-        for (auto& [type, list] : models) getModelManager()->AddOrUpdateModels(*type, list, false);
-        getModelManager()->LinkModels();
+        for (auto& [type, list] : models) getModelManager()->addOrUpdateModels(*type, list, false);
+        getModelManager()->linkModels();
         return true;
     } catch (const std::exception& e) {
-        DebugConsole::Log(std::string("ModelManager not saved models: ") + e.what(), LogType::Error);
+        DebugConsole::log(std::string("ModelManager not saved models: ") + e.what(), LogType::Error);
         return false;
     }
 }

@@ -4,7 +4,7 @@
 //   auto manager = D::I<CommonGEManager>();
 //   manager->init();
 //   manager->loadingEventHandler.add({this, &Loader::onLoaded});
-//   manager->Load();
+//   manager->load();
 #pragma once
 
 #include "core/registry/Service.h"
@@ -17,12 +17,12 @@ namespace game {
 class CommonGEManager : public BaseGEManager {
 public:
     void init() override;
-    void Load(const std::string& socialNetworkTag = {}) override; // drops what was loaded before
+    void load(const std::string& socialNetworkTag = {}) override; // drops what was loaded before
 
     // Gives them the player's data, adds and links them. The callback belongs to this call; the event tells everybody
     // else. They aren't saved.
-    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done = {});
-    Event<bool> OnModelsUpdated;
+    void addOrUpdateModels(const GEModelMap& models, Action<bool> done = {});
+    Event<bool> onModelsUpdated;
 
     void onPause(bool isPaused) override;
     void onQuit() override { onPause(true); }
@@ -30,11 +30,11 @@ public:
     static void describe(Describe<CommonGEManager>&);
 
 protected:
-    virtual std::shared_ptr<AbstractGEModelManager> CreateModelManager();
-    virtual std::shared_ptr<AbstractGEUserDataManager> CreateUserDataManager();
-    virtual std::shared_ptr<ILevelManager> CreateLevelManager();
-    virtual std::shared_ptr<AbstractModelProvider> CreateAllModelProvider();
-    virtual AbstractGEModelManager::BonusResourceNames CreateResourceNamesToBonusResourceNamesMap() {
+    virtual std::shared_ptr<AbstractGEModelManager> createModelManager();
+    virtual std::shared_ptr<AbstractGEUserDataManager> createUserDataManager();
+    virtual std::shared_ptr<ILevelManager> createLevelManager();
+    virtual std::shared_ptr<AbstractModelProvider> createAllModelProvider();
+    virtual AbstractGEModelManager::BonusResourceNames createResourceNamesToBonusResourceNamesMap() {
         return {};
     }
 

@@ -4,9 +4,9 @@ namespace game {
 
 DESCRIBE(DatabaseVersions) {
     d.base<Assetlet>();
-    d.field("GemsVersion", &DatabaseVersions::GemsVersion);
-    d.field("AdaptivityLvlsVersion", &DatabaseVersions::AdaptivityLvlsVersion);
-    d.field("OffersVersion", &DatabaseVersions::OffersVersion);
+    d.field("GemsVersion", &DatabaseVersions::gemsVersion);
+    d.field("AdaptivityLvlsVersion", &DatabaseVersions::adaptivityLvlsVersion);
+    d.field("OffersVersion", &DatabaseVersions::offersVersion);
 }
 
 }

@@ -7,9 +7,9 @@ namespace game {
 
 class DatabaseVersions : public SingletonAssetlet<DatabaseVersions> {
 public:
-    int GemsVersion = 1; // of the static entities
-    int AdaptivityLvlsVersion = 1;
-    int OffersVersion = 1;
+    int gemsVersion = 1; // of the static entities
+    int adaptivityLvlsVersion = 1;
+    int offersVersion = 1;
 
     static void describe(Describe<DatabaseVersions>&);
 };

@@ -17,23 +17,23 @@ std::shared_ptr<ResourceUserData> findResource(const AbstractGEModelManager& mod
     else if (modification.model_id)
         model = models.getModelById(*modification.modelType, *modification.model_id);
     auto resource = std::dynamic_pointer_cast<ResourceModel>(model);
-    return resource ? resource->ResourceUserData() : nullptr;
+    return resource ? resource->resourceUserData() : nullptr;
 }
 
 UDModification::Pointer adapt(const AbstractGEModelManager& models, const UDModification::Pointer& base) {
     if (!base->modelType) return base;
     UDChange change = base->change;
-    if (change.delta && base->field_name == ResourceUserData::VALUE_FIELD_NAME) {
+    if (change.delta && base->field_name == ResourceUserData::valueFieldName) {
         auto resource = findResource(models, *base);
         if (!resource) {
             std::string id = base->model_id ? Text::toText(*base->model_id) : "null";
-            DebugConsole::Log(Text::format("Failed to find resource {0}|{1}", id, base->model_name_id),
+            DebugConsole::log(Text::format("Failed to find resource {0}|{1}", id, base->model_name_id),
                               LogType::Error);
             return base;
         }
-        int64_t value = resource->Value();
-        int64_t most = std::max<int64_t>(value, resource->IncrementalMaxValue()); // nothing is taken away
-        change.delta = int(std::clamp<int64_t>(value + *change.delta, resource->MinValue(), most) - value);
+        int64_t value = resource->value();
+        int64_t most = std::max<int64_t>(value, resource->incrementalMaxValue()); // nothing is taken away
+        change.delta = int(std::clamp<int64_t>(value + *change.delta, resource->minValue(), most) - value);
     }
     return UDModification::createUDModification(*base->modelType, {base->model_id, base->model_name_id},
                                                 base->field_name, change);
@@ -41,9 +41,9 @@ UDModification::Pointer adapt(const AbstractGEModelManager& models, const UDModi
 
 }
 
-UDModifications DynamicProductModificationsBehaviour::ApplicableModifications() const {
-    UDModifications modifications = Modifications();
-    auto manager = D::I<AbstractGEManager>();
+UDModifications DynamicProductModificationsBehaviour::applicableModifications() const {
+    UDModifications modifications = this->modifications();
+    auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
     if (models)
         for (auto& modification : modifications) modification = adapt(*models, modification);

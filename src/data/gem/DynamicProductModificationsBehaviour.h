@@ -7,7 +7,7 @@ namespace game {
 
 class DynamicProductModificationsBehaviour : public ProductModificationsBehaviour {
 public:
-    UDModifications ApplicableModifications() const override;
+    UDModifications applicableModifications() const override;
 };
 
 }

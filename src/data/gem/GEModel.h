@@ -4,8 +4,8 @@
 // Entities live in shared_ptrs and belong to the model manager. A class of them describes itself so:
 //
 //   DESCRIBE(EpisodeModel) {
-//       d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "user_episode");
-//       d.field("SeasonId", &EpisodeModel::SeasonId).tag(ModelField, "season_id");
+//       d.base<GEModel>().creates<GEModel, int, std::string>().tag(geModelAttribute, "user_episode");
+//       d.field("seasonId", &EpisodeModel::seasonId).tag(modelField, "season_id");
 //   }
 #pragma once
 
@@ -18,8 +18,8 @@ class GEUserData;
 
 // The tag with the name by which modifications call a class of entities, and the one by which the game server does:
 // without it the player's data of them stays on this device.
-inline constexpr const char* GEModelAttribute = "geModelSynonym";
-inline constexpr const char* ServerModelType = "serverModelType";
+inline constexpr const char* geModelAttribute = "geModelSynonym";
+inline constexpr const char* serverModelType = "serverModelType";
 
 class GEModel : public BaseModel, public std::enable_shared_from_this<GEModel> {
 public:
@@ -34,23 +34,23 @@ public:
     explicit GEModel(int id = 0, std::string name = {}); // Created
 
     // A change of the id or the name makes the entity Modified.
-    void SetId(int id);
-    const std::string& Name() const { return name_; }
-    void SetName(std::string name);
+    void setId(int id);
+    const std::string& name() const { return name_; }
+    void setName(std::string name);
 
     // A new entity stays Created when it is modified, and becomes Hidden when it is removed.
     GEMStatus status() const { return status_; }
-    void SetStatus(GEMStatus status);
-    Event<GEModel*, GEMStatus> StatusChangedEvent; // with the status before
+    void setStatus(GEMStatus status);
+    Event<GEModel*, GEMStatus> statusChangedEvent; // with the status before
 
     // Null until the player's data was loaded.
-    const std::shared_ptr<GEUserData>& UserData() const { return userData_; }
-    void SetUserData(std::shared_ptr<GEUserData> userData) { userData_ = std::move(userData); }
+    const std::shared_ptr<GEUserData>& userData() const { return userData_; }
+    void setUserData(std::shared_ptr<GEUserData> userData) { userData_ = std::move(userData); }
     // Whether changes of the player's data stay on this device.
-    virtual bool IsNonSynced() const { return false; }
+    virtual bool isNonSynced() const { return false; }
 
-    bool Equals(const BaseModel& other) const override; // class, id and name
-    std::string ToString() const;
+    bool equals(const BaseModel& other) const override; // class, id and name
+    std::string toString() const;
 
     static void describe(Describe<GEModel>&);
 

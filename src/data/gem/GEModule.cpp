@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(GEModule) { (void)d; }
 
-const std::vector<std::shared_ptr<const GEModule>>& GEModule::All() {
+const std::vector<std::shared_ptr<const GEModule>>& GEModule::all() {
     static const auto modules = [] {
         std::vector<std::shared_ptr<const GEModule>> all;
         for (const Type* type : Type::of<GEModule>().subtypes())

@@ -3,13 +3,13 @@
 //
 //   class QuestModule : public GEModule {
 //   public:
-//       Types ModelTypes() const override { return {{&Type::of<QuestModel>(), &Type::of<QuestModelUserData>()}}; }
-//       std::shared_ptr<AbstractModelProvider> CreateModelProvider() const override;
+//       Types modelTypes() const override { return {{&Type::of<QuestModel>(), &Type::of<QuestModelUserData>()}}; }
+//       std::shared_ptr<AbstractModelProvider> createModelProvider() const override;
 //       static void describe(Describe<QuestModule>&);
 //   };
 //   DESCRIBE(QuestModule) { d.base<GEModule>().creates<GEModule>(); }
 //
-// The player's data of a type goes to other devices if the type has a ServerModelType (GEModel.h).
+// The player's data of a type goes to other devices if the type has a serverModelType (GEModel.h).
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"
@@ -18,17 +18,17 @@ namespace game {
 
 class GEModule : public Described {
 public:
-    static const std::vector<std::shared_ptr<const GEModule>>& All();
+    static const std::vector<std::shared_ptr<const GEModule>>& all();
 
     // With the class of the player's data of each type, or null when it has none.
     using Types = OrderedMap<const Type*, const Type*>;
-    virtual Types ModelTypes() const = 0;
+    virtual Types modelTypes() const = 0;
 
     // Where the entities are stored; it supports all these types.
-    virtual std::shared_ptr<AbstractModelProvider> CreateModelProvider() const = 0;
+    virtual std::shared_ptr<AbstractModelProvider> createModelProvider() const = 0;
 
     // After each load, and again when entities come late. All of them are there, and those of the game itself linked.
-    virtual void LinkModels(const AbstractGEModelManager&) const {}
+    virtual void linkModels(const AbstractGEModelManager&) const {}
 
     static void describe(Describe<GEModule>&);
 };

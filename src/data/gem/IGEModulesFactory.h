@@ -14,11 +14,11 @@ class IGEModulesFactory {
 public:
     virtual ~IGEModulesFactory() = default;
 
-    virtual std::vector<const Type*> AllModelTypes() const = 0;
+    virtual std::vector<const Type*> allModelTypes() const = 0;
     // The class of the player's data, for each type of entities that has some.
-    virtual OrderedMap<const Type*, const Type*> UdTypes() const = 0;
+    virtual OrderedMap<const Type*, const Type*> udTypes() const = 0;
     // All entities from one JSON document, which the driver reads.
-    virtual std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+    virtual std::shared_ptr<AbstractModelProvider> createJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const = 0;
 };
 

@@ -8,7 +8,7 @@ namespace game {
 class IProductLinkModel {
 public:
     virtual ~IProductLinkModel() = default;
-    virtual int GetProductID() const = 0;
+    virtual int getProductID() const = 0;
 };
 
 }

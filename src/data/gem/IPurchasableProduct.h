@@ -10,23 +10,23 @@ enum class PriceType { RealCurrency, InAppCurrency }; // in a store, or with res
 enum class ProductType { Consumable, NonConsumable, Subscription }; // as the stores know them
 
 struct BaseProductPrice {
-    std::string CurrencyName = {};
-    std::string Value = {}; // as it is shown
-    std::string NumericValue = {};
-    bool Empty = false; // there is no price
+    std::string currencyName = {};
+    std::string value = {}; // as it is shown
+    std::string numericValue = {};
+    bool empty = false; // there is no price
 };
 
 class IPurchasableProduct {
 public:
     virtual ~IPurchasableProduct() = default;
 
-    std::string ProductName; // in the store
+    std::string productName; // in the store
     std::string title, description;
-    double PriceInLocalCurrency = 0;
-    ProductType PurchaseType = ProductType::Consumable;
-    std::string PurchaseResponseData;
+    double priceInLocalCurrency = 0;
+    ProductType purchaseType = ProductType::Consumable;
+    std::string purchaseResponseData;
 
-    virtual BaseProductPrice GetProductPrice(PriceType priceType) const = 0;
+    virtual BaseProductPrice getProductPrice(PriceType priceType) const = 0;
 };
 
 }

@@ -1,7 +1,7 @@
 // Lists of models by their type, in order of insertion.
 //
 //   GEModelMap news;
-//   news.Add(levels);                                  a vector of shared_ptr<LvlModel>
+//   news.add(levels);                                  a vector of shared_ptr<LvlModel>
 //   for (auto& level : news.getModels<LvlModel>()) …
 #pragma once
 
@@ -15,7 +15,7 @@ template<class Model> class ModelsByType
 public:
     using OrderedMap<const Type*, std::vector<std::shared_ptr<Model>>>::OrderedMap;
 
-    template<class T> void Add(const std::vector<std::shared_ptr<T>>& models) {
+    template<class T> void add(const std::vector<std::shared_ptr<T>>& models) {
         auto& list = (*this)[&Type::of<T>()];
         list.insert(list.end(), models.begin(), models.end());
     }

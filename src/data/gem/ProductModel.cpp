@@ -4,20 +4,20 @@ namespace game {
 
 DESCRIBE(ProductModel) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("title", &ProductModel::title).tag(ModelField, "title");
-    d.field("description", &ProductModel::description).tag(ModelField, "description");
-    d.field("image", &ProductModel::image).tag(ModelField, "image");
+    d.field("title", &ProductModel::title).tag(modelField, "title");
+    d.field("description", &ProductModel::description).tag(modelField, "description");
+    d.field("image", &ProductModel::image).tag(modelField, "image");
 }
 
 ProductModel::ProductModel(int id, std::string name, std::shared_ptr<ProductModificationsBehaviour> behaviour)
     : GEModel(id, std::move(name)), behaviour_(std::move(behaviour)) {
-    ProductName = Name();
+    productName = this->name();
 }
 
-BaseProductPrice ProductModel::GetProductPrice(PriceType priceType) const {
+BaseProductPrice ProductModel::getProductPrice(PriceType priceType) const {
     if (priceType == PriceType::InAppCurrency) return {};
-    if (!Price) return {.Value = "0", .NumericValue = "0", .Empty = true};
-    return {Price->currency, Price->price + " " + Price->currency, Price->price, Price->Empty};
+    if (!price) return {.value = "0", .numericValue = "0", .empty = true};
+    return {price->currency, price->price + " " + price->currency, price->price, price->empty};
 }
 
 }

@@ -1,7 +1,7 @@
 // Anything that the player can be granted or can buy: an item of the shop, the content of an offer, a reward. What it
 // grants are modifications of the player's data:
 //
-//   manager->applayUDModifications(product->ApplicableModifications());
+//   manager->applayUDModifications(product->applicableModifications());
 #pragma once
 
 #include "data/gem/IPurchasableProduct.h"
@@ -17,19 +17,19 @@ public:
                               std::make_shared<ProductModificationsBehaviour>());
 
     std::string image;                           // its icon
-    bool RealPrice = false;                      // sold for real money
-    std::shared_ptr<ProductPriceModel> Price;    // may be null
+    bool realPrice = false;                      // sold for real money
+    std::shared_ptr<ProductPriceModel> price;    // may be null
     UDModifications inGameCurrencyModifications; // what it costs in the game
 
-    UDModifications modifications() const { return behaviour_->Modifications(); }
-    void SetModifications(UDModifications modifications) {
-        behaviour_->SetModifications(std::move(modifications));
+    UDModifications modifications() const { return behaviour_->modifications(); }
+    void setModifications(UDModifications modifications) {
+        behaviour_->setModifications(std::move(modifications));
     }
-    UDModifications ApplicableModifications() const { return behaviour_->ApplicableModifications(); }
-    bool ApplicableModificationsAvailable() const { return behaviour_->ApplicableModificationsAvailable(); }
+    UDModifications applicableModifications() const { return behaviour_->applicableModifications(); }
+    bool applicableModificationsAvailable() const { return behaviour_->applicableModificationsAvailable(); }
 
     // What it costs in the game is told by inGameCurrencyModifications; the price for it is only a place-holder.
-    BaseProductPrice GetProductPrice(PriceType priceType) const override;
+    BaseProductPrice getProductPrice(PriceType priceType) const override;
 
     static void describe(Describe<ProductModel>&);
 

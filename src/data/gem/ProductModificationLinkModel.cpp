@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(ProductModificationLinkModel) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("Modification", &ProductModificationLinkModel::Modification).tag(ModelField, "modification_id");
-    d.field("Product", &ProductModificationLinkModel::Product).tag(ModelField, "product_id");
+    d.field("Modification", &ProductModificationLinkModel::modification).tag(modelField, "modification_id");
+    d.field("Product", &ProductModificationLinkModel::product).tag(modelField, "product_id");
 }
 
 DESCRIBE(ProductInGameCurrencyLinkModel) {

@@ -9,10 +9,10 @@ class ProductModificationLinkModel : public GEModel, public IProductLinkModel {
 public:
     using GEModel::GEModel;
 
-    int Modification = 0, Product = 0; // their ids
+    int modification = 0, product = 0; // their ids
 
-    int GetProductID() const override { return Product; }
-    bool HasNameField() const override { return false; }
+    int getProductID() const override { return product; }
+    bool hasNameField() const override { return false; }
 
     static void describe(Describe<ProductModificationLinkModel>&);
 };
@@ -21,7 +21,7 @@ public:
 class ProductInGameCurrencyLinkModel : public ProductModificationLinkModel {
 public:
     using ProductModificationLinkModel::ProductModificationLinkModel;
-    bool HasNameField() const override { return true; }
+    bool hasNameField() const override { return true; }
     static void describe(Describe<ProductInGameCurrencyLinkModel>&);
 };
 

@@ -9,15 +9,15 @@ class ProductModificationsBehaviour {
 public:
     virtual ~ProductModificationsBehaviour() = default;
 
-    virtual UDModifications Modifications() const { return modifications_; }
-    virtual void SetModifications(UDModifications modifications) {
+    virtual UDModifications modifications() const { return modifications_; }
+    virtual void setModifications(UDModifications modifications) {
         modifications_ = std::move(modifications);
     }
 
-    // What granting the product applies now. Views that only show a product fall back on Modifications() while it
+    // What granting the product applies now. Views that only show a product fall back on modifications() while it
     // isn't available.
-    virtual bool ApplicableModificationsAvailable() const { return true; }
-    virtual UDModifications ApplicableModifications() const { return Modifications(); }
+    virtual bool applicableModificationsAvailable() const { return true; }
+    virtual UDModifications applicableModifications() const { return modifications(); }
 
 private:
     UDModifications modifications_;

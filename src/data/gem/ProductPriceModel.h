@@ -12,10 +12,10 @@ public:
     int product_id = 0;
     std::string currency; // its code
     std::string price;    // the amount as it is shown
-    bool Empty = false;   // there is no price to show
+    bool empty = false;   // there is no price to show
 
-    int GetProductID() const override { return product_id; }
-    bool HasNameField() const override { return false; }
+    int getProductID() const override { return product_id; }
+    bool hasNameField() const override { return false; }
 
     static void describe(Describe<ProductPriceModel>&);
 };

@@ -4,9 +4,9 @@
 namespace game {
 
 struct Resources {
-    static constexpr const char *LifeResourceName = "life", *GoldResourceName = "gold",
-                                *CoinResourceName = "coins", *StarResourceName = "star",
-                                *ExpResourceName = "exp", *CollectableLifeResourceName = "collectableLife";
+    static constexpr const char *lifeResourceName = "life", *goldResourceName = "gold",
+                                *coinResourceName = "coins", *starResourceName = "star",
+                                *expResourceName = "exp", *collectableLifeResourceName = "collectableLife";
 };
 
 }

@@ -19,8 +19,8 @@ namespace {
 // Nothing when it is no object.
 JSONNode parse(const std::string& text) {
     try {
-        JSONNode json = JSONNode::Parse(text);
-        if (json.IsObject()) return json;
+        JSONNode json = JSONNode::parse(text);
+        if (json.isObject()) return json;
     } catch (const JSONError&) {
     }
     return {};
@@ -28,7 +28,7 @@ JSONNode parse(const std::string& text) {
 
 // The group's changes, or the name of the file that holds them.
 JSONNode overridesOf(const JSONNode& document, const std::string& focusGroup) {
-    bool isThere = document.ContainsKey("overrides") && !JSON::IsNull(document["overrides"], focusGroup);
+    bool isThere = document.containsKey("overrides") && !JSON::isNull(document["overrides"], focusGroup);
     return isThere ? JSONNode(document["overrides"][focusGroup]) : JSONNode();
 }
 
@@ -36,7 +36,7 @@ JSONNode overridesOf(const JSONNode& document, const std::string& focusGroup) {
 FileUtils::Path overridesPath(const std::string& name) {
     if (name != std::filesystem::path(name).filename() || name == "..")
         throw Error("\"" + name + "\" is no plain file name");
-    return FileUtils::GetSandBoxPathToFile("parameters") / name;
+    return FileUtils::getSandBoxPathToFile("parameters") / name;
 }
 
 // Asks until the server gives the file; its text is the routine's value.
@@ -48,51 +48,51 @@ Steplet download(std::string address) {
             co_yield request.text();
             co_return;
         }
-        co_yield RealSeconds{GameParameters::RETRY_INTERVAL};
+        co_yield RealSeconds{GameParameters::retryInterval};
     }
 }
 
 // The routine's value tells whether it worked.
 Steplet store(FileUtils::Path file, std::string text) {
     auto error = std::make_shared<std::optional<std::error_code>>();
-    FileWriter::Write(file, std::move(text), [error](std::error_code result) { *error = result; });
+    FileWriter::write(file, std::move(text), [error](std::error_code result) { *error = result; });
     while (!*error) co_yield nullptr;
-    if (**error) DebugConsole::Log("Unable to copy downloaded parameters", LogType::Error);
+    if (**error) DebugConsole::log("Unable to copy downloaded parameters", LogType::Error);
     co_yield !**error;
 }
 
 }
 
-void GameParameters::RestartLoading() {
+void GameParameters::restartLoading() {
     loading_.stop();
-    loading_ = StepletRunner::ImmortalInstance()->RunSteplet(load(weak_from_this(), updateFromServer_));
+    loading_ = StepletRunner::immortalInstance()->runSteplet(load(weak_from_this(), updateFromServer_));
 }
 
 Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool updateFromServer) {
-    auto profile = D::I<IUserProfileController>();
-    while (profile && !profile->IsInitialized()) co_yield nullptr;
-    auto settings = CustomBuildSettings::Instance();
-    std::string focusGroup = profile ? profile->FocusGroupId() : Text::toText(settings->defaultFocusGroupId);
+    auto profile = D::i<IUserProfileController>();
+    while (profile && !profile->isInitialized()) co_yield nullptr;
+    auto settings = CustomBuildSettings::instance();
+    std::string focusGroup = profile ? profile->focusGroupId() : Text::toText(settings->defaultFocusGroupId);
 
     auto file = std::make_shared<FileModelProviderStorageDriver>(
-        FILENAME, GameParametersVersion::Instance()->Version, false);
+        filename, GameParametersVersion::instance()->version, false);
     auto text = std::make_shared<std::optional<engine::Value>>();
     file->beginLoadData({}, [text](const engine::Value& data) { *text = data; });
     while (!*text) co_yield nullptr;
     parameters.lock()->deliver(**text ? (*text)->as<std::string>() : "", focusGroup);
 
-    std::string server = settings->AssetServerUrl();
+    std::string server = settings->assetServerUrl();
     if (!updateFromServer || server.empty()) co_return;
-    Steplet step = download(server + "/" + FILENAME);
+    Steplet step = download(server + "/" + filename);
     co_yield step;
     std::string document = step.current().as<std::string>();
     JSONNode json = parse(document);
     if (json == nullptr) {
-        DebugConsole::Log("Unable to parse " + std::string(FILENAME) + " from server", LogType::Error);
+        DebugConsole::log("Unable to parse " + std::string(filename) + " from server", LogType::Error);
         co_return;
     }
     JSONNode overrides = overridesOf(json, focusGroup);
-    if (std::string name = overrides.Value(); !name.empty()) {
+    if (std::string name = overrides.value(); !name.empty()) {
         auto path = overridesPath(name);
         step = download(server + "/" + name);
         co_yield step;
@@ -100,25 +100,25 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
         co_yield step;
         if (!step.current().as<bool>()) co_return;
     }
-    step = store(FileUtils::GetSandBoxPathToFile(FILENAME), document);
+    step = store(FileUtils::getSandBoxPathToFile(filename), document);
     co_yield step;
     if (step.current().as<bool>()) parameters.lock()->deliver(document, focusGroup);
 }
 
 void GameParameters::deliver(const std::string& document, const std::string& focusGroup) {
     JSONNode json = parse(document);
-    if (json == nullptr) DebugConsole::Log("Failed to read from " + std::string(FILENAME), LogType::Error);
+    if (json == nullptr) DebugConsole::log("Failed to read from " + std::string(filename), LogType::Error);
     try {
         JSONNode overrides = overridesOf(json, focusGroup);
-        if (std::string name = overrides.Value(); !name.empty())
-            overrides = parse(FileWriter::Read(overridesPath(name)).value_or(""));
-        for (auto& [key, value] : overrides.Members()) json[key] = value;
+        if (std::string name = overrides.value(); !name.empty())
+            overrides = parse(FileWriter::read(overridesPath(name)).value_or(""));
+        for (auto& [key, value] : overrides.members()) json[key] = value;
     } catch (const Error& e) {
-        DebugConsole::Log(e);
+        DebugConsole::log(e);
     }
     data_ = GameParametersCollection(json);
     isLoaded_ = true;
-    OnChanged.raise();
+    onChanged.raise();
 }
 
 }

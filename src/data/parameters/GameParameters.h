@@ -16,17 +16,17 @@ namespace game {
 
 class GameParameters : public std::enable_shared_from_this<GameParameters> {
 public:
-    static constexpr const char* FILENAME = "parameters.json";
-    static constexpr double RETRY_INTERVAL = 60; // seconds between two questions to a server that fails
+    static constexpr const char* filename = "parameters.json";
+    static constexpr double retryInterval = 60; // seconds between two questions to a server that fails
 
     explicit GameParameters(bool updateFromServer) : updateFromServer_(updateFromServer) {}
     ~GameParameters() { loading_.stop(); }
 
-    void RestartLoading(); // also when the player's focus group has changed
+    void restartLoading(); // also when the player's focus group has changed
 
-    const GameParametersCollection& Data() const { return data_; }
-    bool IsLoaded() const { return isLoaded_; }
-    Event<> OnChanged; // after each loading, the first one included
+    const GameParametersCollection& data() const { return data_; }
+    bool isLoaded() const { return isLoaded_; }
+    Event<> onChanged; // after each loading, the first one included
 
 private:
     static Steplet load(std::weak_ptr<GameParameters> parameters, bool updateFromServer);

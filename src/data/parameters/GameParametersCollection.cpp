@@ -24,50 +24,50 @@ const char* platformSuffix() {
 }
 
 JSONNode GameParametersCollection::find(std::string_view key) const {
-    if (!data_.IsObject()) return {};
+    if (!data_.isObject()) return {};
     std::string own = std::string(key) + platformSuffix();
-    if (data_.ContainsKey(own)) return data_[own];
-    return data_.ContainsKey(key) ? JSONNode(data_[key]) : JSONNode();
+    if (data_.containsKey(own)) return data_[own];
+    return data_.containsKey(key) ? JSONNode(data_[key]) : JSONNode();
 }
 
-std::string GameParametersCollection::GetString(std::string_view key, const std::string& defaultValue) const {
-    return GameParametersCollection(find(key)).AsString(defaultValue);
+std::string GameParametersCollection::getString(std::string_view key, const std::string& defaultValue) const {
+    return GameParametersCollection(find(key)).asString(defaultValue);
 }
 
-std::string GameParametersCollection::GetString(int index, const std::string& defaultValue) const {
-    return (*this)[index].AsString(defaultValue);
+std::string GameParametersCollection::getString(int index, const std::string& defaultValue) const {
+    return (*this)[index].asString(defaultValue);
 }
 
-int GameParametersCollection::GetInt(std::string_view key, int defaultValue) const {
-    return Text::parse<int>(GetString(key)).value_or(defaultValue);
+int GameParametersCollection::getInt(std::string_view key, int defaultValue) const {
+    return Text::parse<int>(getString(key)).value_or(defaultValue);
 }
 
-float GameParametersCollection::GetFloat(std::string_view key, float defaultValue) const {
-    return StringTools::FloatTryParse(GetString(key)).value_or(defaultValue);
+float GameParametersCollection::getFloat(std::string_view key, float defaultValue) const {
+    return StringTools::floatTryParse(getString(key)).value_or(defaultValue);
 }
 
-bool GameParametersCollection::GetBool(std::string_view key, bool defaultValue) const {
-    return GameParametersCollection(find(key)).AsBool(defaultValue);
+bool GameParametersCollection::getBool(std::string_view key, bool defaultValue) const {
+    return GameParametersCollection(find(key)).asBool(defaultValue);
 }
 
-DateTime GameParametersCollection::GetDateTime(std::string_view key, const std::string& defaultValue) const {
+DateTime GameParametersCollection::getDateTime(std::string_view key, const std::string& defaultValue) const {
     try {
-        return TimeUtils::ParseMySQLDateTime(GetString(key, defaultValue));
+        return TimeUtils::parseMySQLDateTime(getString(key, defaultValue));
     } catch (const BadValue&) {
-        return TimeUtils::ParseMySQLDateTime(defaultValue);
+        return TimeUtils::parseMySQLDateTime(defaultValue);
     }
 }
 
-std::string GameParametersCollection::AsString(const std::string& defaultValue) const {
-    return data_.Value().empty() ? defaultValue : data_.Value();
+std::string GameParametersCollection::asString(const std::string& defaultValue) const {
+    return data_.value().empty() ? defaultValue : data_.value();
 }
 
-int GameParametersCollection::AsInt(int defaultValue) const {
-    return Text::parse<int>(data_.Value()).value_or(defaultValue);
+int GameParametersCollection::asInt(int defaultValue) const {
+    return Text::parse<int>(data_.value()).value_or(defaultValue);
 }
 
-bool GameParametersCollection::AsBool(bool defaultValue) const {
-    return data_.IsData() ? data_.AsBool() : defaultValue;
+bool GameParametersCollection::asBool(bool defaultValue) const {
+    return data_.isData() ? data_.asBool() : defaultValue;
 }
 
 GameParametersCollection GameParametersCollection::operator[](std::string_view key) const {
@@ -75,22 +75,22 @@ GameParametersCollection GameParametersCollection::operator[](std::string_view k
 }
 
 GameParametersCollection GameParametersCollection::operator[](int index) const {
-    bool isThere = data_.IsArray() && index >= 0 && index < data_.Count();
+    bool isThere = data_.isArray() && index >= 0 && index < data_.count();
     return isThere ? GameParametersCollection(data_[index]) : GameParametersCollection();
 }
 
-bool GameParametersCollection::HasKey(std::string_view key) const {
-    return data_.IsObject() && data_.ContainsKey(key);
+bool GameParametersCollection::hasKey(std::string_view key) const {
+    return data_.isObject() && data_.containsKey(key);
 }
 
-std::vector<std::string> GameParametersCollection::GetKeys() const {
-    return data_.IsObject() ? data_.getKeys() : std::vector<std::string>();
+std::vector<std::string> GameParametersCollection::getKeys() const {
+    return data_.isObject() ? data_.getKeys() : std::vector<std::string>();
 }
 
-int GameParametersCollection::Count() const { return data_ == nullptr ? 0 : data_.Count(); }
+int GameParametersCollection::count() const { return data_ == nullptr ? 0 : data_.count(); }
 
-JSONNode GameParametersCollection::ToJson() const {
-    return data_.IsData() ? JSONNode(data_.Value()) : JSONNode::Parse(data_.ToString());
+JSONNode GameParametersCollection::toJson() const {
+    return data_.isData() ? JSONNode(data_.value()) : JSONNode::parse(data_.toString());
 }
 
 }

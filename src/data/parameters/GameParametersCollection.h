@@ -2,7 +2,7 @@
 // caller's default.
 //
 //   auto popup = D::I<GameParameters>()->Data()["goldWinPopup"];
-//   int coins = popup.GetInt("hardLvl", 2);
+//   int coins = popup.getInt("hardLvl", 2);
 //
 // Where a document has "hardLvl_android" beside "hardLvl", players on that platform get the former.
 #pragma once
@@ -16,27 +16,27 @@ public:
     GameParametersCollection() = default;
     explicit GameParametersCollection(JSONNode data) : data_(std::move(data)) {}
 
-    std::string GetString(std::string_view key, const std::string& defaultValue = {}) const;
-    std::string GetString(int index, const std::string& defaultValue = {}) const;
-    int GetInt(std::string_view key, int defaultValue = 0) const;
-    float GetFloat(std::string_view key, float defaultValue = 0) const;
-    bool GetBool(std::string_view key, bool defaultValue = false) const;
-    DateTime GetDateTime(std::string_view key,
+    std::string getString(std::string_view key, const std::string& defaultValue = {}) const;
+    std::string getString(int index, const std::string& defaultValue = {}) const;
+    int getInt(std::string_view key, int defaultValue = 0) const;
+    float getFloat(std::string_view key, float defaultValue = 0) const;
+    bool getBool(std::string_view key, bool defaultValue = false) const;
+    DateTime getDateTime(std::string_view key,
                          const std::string& defaultValue) const; // "2020-01-31 12:00:00"
 
     // Of the part itself.
-    std::string AsString(const std::string& defaultValue = {}) const;
-    int AsInt(int defaultValue = 0) const;
-    bool AsBool(bool defaultValue = false) const;
+    std::string asString(const std::string& defaultValue = {}) const;
+    int asInt(int defaultValue = 0) const;
+    bool asBool(bool defaultValue = false) const;
 
     GameParametersCollection operator[](std::string_view key) const; // empty when there is none
     GameParametersCollection operator[](int index) const;
-    bool HasKey(std::string_view key) const; // of any platform
-    std::vector<std::string> GetKeys() const;
-    int Count() const;
+    bool hasKey(std::string_view key) const; // of any platform
+    std::vector<std::string> getKeys() const;
+    int count() const;
 
-    std::string ToString() const { return data_.ToString(); }
-    JSONNode ToJson() const; // a copy
+    std::string toString() const { return data_.toString(); }
+    JSONNode toJson() const; // a copy
 
 private:
     JSONNode find(std::string_view key) const; // the platform's own comes first

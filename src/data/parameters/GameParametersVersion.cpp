@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(GameParametersVersion) {
     d.base<Assetlet>();
-    d.field("Version", &GameParametersVersion::Version);
+    d.field("Version", &GameParametersVersion::version);
 }
 
 }

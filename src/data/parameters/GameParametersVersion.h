@@ -7,7 +7,7 @@ namespace game {
 
 class GameParametersVersion : public SingletonAssetlet<GameParametersVersion> {
 public:
-    int Version = 1;
+    int version = 1;
     static void describe(Describe<GameParametersVersion>&);
 };
 

@@ -5,15 +5,15 @@ namespace game {
 PersistentJsonData::PersistentJsonData(Service<IPersistentPrefs> manager, std::string prefsKey)
     : manager_(std::move(manager)), prefsKey_(std::move(prefsKey)) {
     try {
-        node_ = JSONNode::Parse(manager_->GetString(prefsKey_, "{}"));
+        node_ = JSONNode::parse(manager_->getString(prefsKey_, "{}"));
     } catch (const JSONError&) {
     }
-    if (!node_.IsObject()) node_ = JSONClass();
+    if (!node_.isObject()) node_ = JSONClass();
 }
 
-void PersistentJsonData::Clear() {
+void PersistentJsonData::clear() {
     node_ = JSONClass();
-    SavePref();
+    savePref();
 }
 
 }

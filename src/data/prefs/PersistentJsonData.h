@@ -15,21 +15,21 @@ public:
     PersistentJsonData(Service<IPersistentPrefs> manager, std::string prefsKey);
 
     // 0, false, an empty text or list when there is none of this kind.
-    template<class T> T Get(std::string_view keyName) const {
-        return node_.ContainsKey(keyName) ? JSONNode(node_[keyName]).As<T>().value_or(T()) : T();
+    template<class T> T get(std::string_view keyName) const {
+        return node_.containsKey(keyName) ? JSONNode(node_[keyName]).as<T>().value_or(T()) : T();
     }
     // Saves the record when the value is another one.
-    template<class T> void Set(std::string_view keyName, const T& data) {
-        if (Get<T>(keyName) == data) return;
+    template<class T> void set(std::string_view keyName, const T& data) {
+        if (get<T>(keyName) == data) return;
         JSONNode value("");
-        value.SetAs(data);
-        node_.Add(keyName, value);
-        SavePref();
+        value.setAs(data);
+        node_.add(keyName, value);
+        savePref();
     }
-    void Clear();
+    void clear();
 
 private:
-    void SavePref() const { manager_->SetString(prefsKey_, node_.ToString()); }
+    void savePref() const { manager_->setString(prefsKey_, node_.toString()); }
 
     const Service<IPersistentPrefs> manager_;
     const std::string prefsKey_;

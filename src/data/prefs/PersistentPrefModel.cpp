@@ -5,11 +5,11 @@ namespace game {
 DESCRIBE(PersistentPrefModel) {
     d.base<GEModel>()
         .creates<GEModel, int, std::string>()
-        .tag(GEModelAttribute, "persistentPref")
-        .tag(ServerModelType, "PersistentPrefs");
+        .tag(geModelAttribute, "persistentPref")
+        .tag(serverModelType, "PersistentPrefs");
 }
 DESCRIBE(PersistentPrefUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "PersistentPrefsUD");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "PersistentPrefsUD");
 }
 
 }

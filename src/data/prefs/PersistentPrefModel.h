@@ -15,8 +15,8 @@ class PersistentPrefUserData : public GEUserData {
 public:
     using GEUserData::GEUserData;
 
-    static constexpr const char* DATA_FIELD_NAME = "data";
-    GEUDFieldString data{*this, DATA_FIELD_NAME};
+    static constexpr const char* dataFieldName = "data";
+    GEUDFieldString data{*this, dataFieldName};
 
     static void describe(Describe<PersistentPrefUserData>&);
 };

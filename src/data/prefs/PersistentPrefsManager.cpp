@@ -11,22 +11,22 @@ namespace {
 
 std::shared_ptr<PersistentPrefUserData> find(const AbstractGEManager& manager, const std::string& prefName) {
     auto model = manager.getModelManager()->getModel<PersistentPrefModel>(prefName);
-    return model ? std::dynamic_pointer_cast<PersistentPrefUserData>(model->UserData()) : nullptr;
+    return model ? std::dynamic_pointer_cast<PersistentPrefUserData>(model->userData()) : nullptr;
 }
 
 }
 
 void PersistentPrefsManager::onCreate() {
-    ComponentProvider::RegisterComponent<PersistentPrefsManager>(this);
-    ComponentProvider::RegisterComponent<IPersistentPrefs>(this);
+    ComponentProvider::registerComponent<PersistentPrefsManager>(this);
+    ComponentProvider::registerComponent<IPersistentPrefs>(this);
 }
 
 Steplet PersistentPrefsManager::waitForManager() {
-    while (!(manager_ = D::I<AbstractGEManager>()) || !manager_->getUserDataManager()) co_yield nullptr;
+    while (!(manager_ = D::i<AbstractGEManager>()) || !manager_->getUserDataManager()) co_yield nullptr;
     manager_->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
                                            if (args.state == LoadingState::complete) onLoaded();
                                        }});
-    if (IsReady()) onLoaded();
+    if (isReady()) onLoaded();
 }
 
 void PersistentPrefsManager::onLoaded() {
@@ -34,18 +34,18 @@ void PersistentPrefsManager::onLoaded() {
     ready_.raise();
 }
 
-bool PersistentPrefsManager::IsReady() const {
+bool PersistentPrefsManager::isReady() const {
     auto userData = manager_ ? manager_->getUserDataManager() : nullptr;
-    return userData && userData->IsLoaded();
+    return userData && userData->isLoaded();
 }
 
-void PersistentPrefsManager::SetLocked(bool isLocked) {
+void PersistentPrefsManager::setLocked(bool isLocked) {
     isLocked_ = isLocked;
-    if (!isLocked_ && IsReady()) applyWaiting();
+    if (!isLocked_ && isReady()) applyWaiting();
 }
 
-void PersistentPrefsManager::Set(const std::string& prefName, const std::string& value, bool force) {
-    bool isNow = IsReady() && (force || !isLocked_);
+void PersistentPrefsManager::set(const std::string& prefName, const std::string& value, bool force) {
+    bool isNow = isReady() && (force || !isLocked_);
     if (!isNow) {
         waiting_[prefName] = value;
         return;
@@ -59,33 +59,33 @@ void PersistentPrefsManager::applyWaiting() { apply(std::exchange(waiting_, {}))
 void PersistentPrefsManager::apply(const Values& values) {
     UDModifications changes;
     for (auto& [prefName, value] : values)
-        if (auto userData = find(*manager_, prefName); !userData || userData->data.Value() != value)
+        if (auto userData = find(*manager_, prefName); !userData || userData->data.value() != value)
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
-                prefName, PersistentPrefUserData::DATA_FIELD_NAME, value));
+                prefName, PersistentPrefUserData::dataFieldName, value));
     if (!changes.empty()) manager_->getUserDataManager()->applayUDModifications(changes);
 }
 
-std::string PersistentPrefsManager::Get(const std::string& prefName, const std::string& defaultValue) const {
+std::string PersistentPrefsManager::get(const std::string& prefName, const std::string& defaultValue) const {
     std::string value;
     if (auto waiting = waiting_.find(prefName); waiting != waiting_.end())
         value = waiting->second;
-    else if (auto userData = IsReady() ? find(*manager_, prefName) : nullptr)
-        value = userData->data.Value();
+    else if (auto userData = isReady() ? find(*manager_, prefName) : nullptr)
+        value = userData->data.value();
     return value.empty() ? defaultValue : value;
 }
 
-int PersistentPrefsManager::GetInt(const std::string& prefName, int defaultValue) const {
-    return Text::parse<int>(Get(prefName)).value_or(defaultValue);
+int PersistentPrefsManager::getInt(const std::string& prefName, int defaultValue) const {
+    return Text::parse<int>(get(prefName)).value_or(defaultValue);
 }
 
-bool PersistentPrefsManager::HasKey(const std::string& prefName) const {
-    return waiting_.contains(prefName) || (IsReady() && find(*manager_, prefName));
+bool PersistentPrefsManager::hasKey(const std::string& prefName) const {
+    return waiting_.contains(prefName) || (isReady() && find(*manager_, prefName));
 }
 
-JSONNode PersistentPrefsManager::GetJSON(const std::string& prefName) const {
+JSONNode PersistentPrefsManager::getJSON(const std::string& prefName) const {
     try {
-        JSONNode json = JSONNode::Parse(Get(prefName));
-        if (json.IsObject()) return json;
+        JSONNode json = JSONNode::parse(get(prefName));
+        if (json.isObject()) return json;
     } catch (const JSONError&) {
     }
     return JSONClass();

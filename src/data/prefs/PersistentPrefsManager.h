@@ -1,7 +1,7 @@
 // Small values that are stored with the player's progress and come with it to other devices. All are texts.
 //
 //   auto prefs = D::I<PersistentPrefsManager>();
-//   prefs->SetInt("expLvl", prefs->GetInt("expLvl", 0) + 1);
+//   prefs->setInt("expLvl", prefs->getInt("expLvl", 0) + 1);
 //
 // What is written before the player's data is loaded, or while the prefs are locked, can be read at once and is applied
 // later.
@@ -15,25 +15,25 @@ namespace game {
 
 class PersistentPrefsManager : public Scriptlet, public IPersistentPrefs {
 public:
-    void Set(const std::string& prefName, const std::string& value, bool force = false); // even when locked
-    std::string Get(const std::string& prefName,
+    void set(const std::string& prefName, const std::string& value, bool force = false); // even when locked
+    std::string get(const std::string& prefName,
                     const std::string& defaultValue = {}) const; // also for an empty text
-    bool HasKey(const std::string& prefName) const;
+    bool hasKey(const std::string& prefName) const;
     // A new and empty object when the value is none. To change it, write its text.
-    JSONNode GetJSON(const std::string& prefName) const;
+    JSONNode getJSON(const std::string& prefName) const;
 
     // For work that must not be interrupted by changes of the player's data.
-    bool IsLocked() const { return isLocked_; }
-    void SetLocked(bool isLocked);
+    bool isLocked() const { return isLocked_; }
+    void setLocked(bool isLocked);
 
-    bool IsReady() const override;
-    Event<>& Ready() override { return ready_; }
-    int GetInt(const std::string& prefName, int defaultValue) const override;
-    std::string GetString(const std::string& prefName, const std::string& defaultValue) const override {
-        return Get(prefName, defaultValue);
+    bool isReady() const override;
+    Event<>& ready() override { return ready_; }
+    int getInt(const std::string& prefName, int defaultValue) const override;
+    std::string getString(const std::string& prefName, const std::string& defaultValue) const override {
+        return get(prefName, defaultValue);
     }
-    void SetInt(const std::string& prefName, int value) override { Set(prefName, Text::toText(value)); }
-    void SetString(const std::string& prefName, const std::string& value) override { Set(prefName, value); }
+    void setInt(const std::string& prefName, int value) override { set(prefName, Text::toText(value)); }
+    void setString(const std::string& prefName, const std::string& value) override { set(prefName, value); }
 
     void onCreate() override;
     void onStart() override { startSteplet(waitForManager()); }

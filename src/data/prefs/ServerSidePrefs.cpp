@@ -10,26 +10,26 @@ static const char* const route = "/mobile/user-persistent-prefs";
 
 void ServerSidePrefs::init(const IServerApiManager& serverApis) {
     try {
-        pending_ = JSONNode::Parse(Prefs::getText(SERVER_SIDE_PREFS_KEY, "{}"));
+        pending_ = JSONNode::parse(Prefs::getText(serverSidePrefsKey, "{}"));
     } catch (const JSONError&) {
     }
-    if (!pending_.IsObject()) pending_ = JSONClass();
+    if (!pending_.isObject()) pending_ = JSONClass();
     data_ = JSONClass();
     data_.include(pending_);
 
-    auto session = serverApis.GetServerApi<IAuthorizationServerApi>();
-    server_ = serverApis.GetServerApi<IAuthorizedServerApi>();
+    auto session = serverApis.getServerApi<IAuthorizationServerApi>();
+    server_ = serverApis.getServerApi<IAuthorizedServerApi>();
     if (!session || !server_) return;
-    session->LoginSuccessCompletedEvent().add({this, [this] { fetch(); }});
-    if (session->CurrentSessionState() == SessionState::Opened) fetch();
+    session->loginSuccessCompletedEvent().add({this, [this] { fetch(); }});
+    if (session->currentSessionState() == SessionState::Opened) fetch();
 }
 
 void ServerSidePrefs::savePending() const {
-    Prefs::setText(SERVER_SIDE_PREFS_KEY, pending_.ToString());
+    Prefs::setText(serverSidePrefsKey, pending_.toString());
     Prefs::save();
 }
 
-void ServerSidePrefs::SetValueToString(const std::string& key, const std::string& value) {
+void ServerSidePrefs::setValueToString(const std::string& key, const std::string& value) {
     data_[key] = value;
     pending_[key] = value;
     savePending();
@@ -42,36 +42,36 @@ void ServerSidePrefs::fetch() {
     callbacks.success = {this, [this](const JSONNode& answer) {
                              isAsking_ = false;
                              isInited_ = true;
-                             data_ = answer.IsObject() ? answer : JSONClass();
-                             for (auto& [key, value] : pending_.Members()) data_[key] = value;
+                             data_ = answer.isObject() ? answer : JSONClass();
+                             for (auto& [key, value] : pending_.members()) data_[key] = value;
                              upload();
                          }};
     callbacks.fail = {this, [this] { retry(&ServerSidePrefs::fetch); }};
-    server_->SendAuthorizedRequest(route, RequestType::GET, callbacks);
+    server_->sendAuthorizedRequest(route, RequestType::GET, callbacks);
 }
 
 void ServerSidePrefs::upload() {
-    if (pending_.Count() == 0 || std::exchange(isAsking_, true)) return;
+    if (pending_.count() == 0 || std::exchange(isAsking_, true)) return;
     ServerApiCallbacks callbacks;
-    callbacks.success = {this, [this, sent = pending_.Members()] {
+    callbacks.success = {this, [this, sent = pending_.members()] {
                              isAsking_ = false;
                              for (auto& [key, value] : sent)
                                  if (JSONNode(pending_[key]) == value)
-                                     pending_.Remove(key); // not set anew meanwhile
+                                     pending_.remove(key); // not set anew meanwhile
                              savePending();
                              upload();
                          }};
     callbacks.fail = {this, [this] { retry(&ServerSidePrefs::upload); }};
-    server_->SendAuthorizedRequest(route, RequestType::PUT, callbacks, data_.ToString());
+    server_->sendAuthorizedRequest(route, RequestType::PUT, callbacks, data_.toString());
 }
 
 void ServerSidePrefs::retry(void (ServerSidePrefs::*step)()) {
-    StepletRunner::ImmortalInstance()->DelayedCall({this,
+    StepletRunner::immortalInstance()->delayedCall({this,
                                                     [this, step] {
                                                         isAsking_ = false;
                                                         (this->*step)();
                                                     }},
-                                                   RETRY_INTERVAL, true);
+                                                   retryInterval, true);
 }
 
 }

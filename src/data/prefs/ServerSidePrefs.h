@@ -1,7 +1,7 @@
 // Values of the player that the game server keeps as one object, apart from the progress. Game code reads them like
 // game parameters:
 //
-//   if (!D::I<ServerSidePrefs>()->Data().GetBool("goldenTicket")) …
+//   if (!D::I<ServerSidePrefs>()->Data().getBool("goldenTicket")) …
 //
 // They are there once the player has logged in. What is set meanwhile is read back at once, survives a restart, and is
 // laid over the server's values.
@@ -15,15 +15,15 @@ namespace game {
 
 class ServerSidePrefs : public std::enable_shared_from_this<ServerSidePrefs> {
 public:
-    static constexpr const char* SERVER_SIDE_PREFS_KEY =
-        "ServerSidePrefsKey";                   // of what the server doesn't know yet
-    static constexpr double RETRY_INTERVAL = 5; // seconds
+    static constexpr const char* serverSidePrefsKey =
+        "ServerSidePrefsKey";                  // of what the server doesn't know yet
+    static constexpr double retryInterval = 5; // seconds
 
     void init(const IServerApiManager& serverApis); // without a server the values stay here
 
-    GameParametersCollection Data() const { return GameParametersCollection(data_); }
-    void SetValueToString(const std::string& key, const std::string& value);
-    bool IsInited() const { return isInited_; } // the server's values are there
+    GameParametersCollection data() const { return GameParametersCollection(data_); }
+    void setValueToString(const std::string& key, const std::string& value);
+    bool isInited() const { return isInited_; } // the server's values are there
 
 private:
     void fetch();

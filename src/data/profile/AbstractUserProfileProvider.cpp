@@ -2,33 +2,33 @@
 
 namespace game {
 
-float AbstractUserProfileProvider::AverageOrderValue() const {
-    return AmountProductsBuy() ? AmountMoneySpentUsd() / AmountProductsBuy() : 0;
+float AbstractUserProfileProvider::averageOrderValue() const {
+    return amountProductsBuy() ? amountMoneySpentUsd() / amountProductsBuy() : 0;
 }
 
-std::string AbstractUserProfileProvider::FocusGroupId() const {
+std::string AbstractUserProfileProvider::focusGroupId() const {
     if (!model_->focusGroupId.empty()) return model_->focusGroupId;
-    return Text::toText(CustomBuildSettings::Instance()->defaultFocusGroupId);
+    return Text::toText(CustomBuildSettings::instance()->defaultFocusGroupId);
 }
 
-FocusGroupInfo AbstractUserProfileProvider::FocusGroup() const {
-    if (model_->focusGroupId.empty()) return FocusGroupInfo::GetDefaultFocusGroup();
+FocusGroupInfo AbstractUserProfileProvider::focusGroup() const {
+    if (model_->focusGroupId.empty()) return FocusGroupInfo::getDefaultFocusGroup();
     if (model_->currentFocusGroupInfo) return *model_->currentFocusGroupInfo;
     return FocusGroupInfo(Text::parse<int>(model_->focusGroupId).value_or(1));
 }
 
-std::vector<UserLevelModel> AbstractUserProfileProvider::WinLevelModelsInCurrentSession() const {
+std::vector<UserLevelModel> AbstractUserProfileProvider::winLevelModelsInCurrentSession() const {
     std::vector<UserLevelModel> won;
-    if (model_->SessionModels.empty()) return won;
-    DateTime start = model_->SessionModels.back().StartTime;
-    std::ranges::copy_if(model_->LevelModels, std::back_inserter(won),
-                         [&](auto& attempt) { return attempt.IsWin && attempt.EndTime >= start; });
+    if (model_->sessionModels.empty()) return won;
+    DateTime start = model_->sessionModels.back().startTime;
+    std::ranges::copy_if(model_->levelModels, std::back_inserter(won),
+                         [&](auto& attempt) { return attempt.isWin && attempt.endTime >= start; });
     return won;
 }
 
 void AbstractUserProfileProvider::finishLoading() {
     isLoaded_ = true;
-    UserProfileDataLoaded.raise();
+    userProfileDataLoaded.raise();
     for (auto& change : std::exchange(early_, {})) change();
 }
 

@@ -1,8 +1,8 @@
 // The one way to the player's profile.
 //
-//   auto profile = UserProfileController::Instance()->UserProfile();
-//   profile->SetShowInterstitialAds(false);
-//   profile->SaveUserProfile();
+//   auto profile = UserProfileController::instance()->userProfile();
+//   profile->setShowInterstitialAds(false);
+//   profile->saveUserProfile();
 //
 // Before it is loaded it reads as that of a new player. What is set meanwhile is laid over the loaded one. Nothing is
 // kept without a save. Main thread only.
@@ -17,62 +17,62 @@ class AbstractUserProfileProvider {
 public:
     virtual ~AbstractUserProfileProvider() = default;
 
-    virtual void LoadUserProfile() = 0;
-    virtual void SaveUserProfile() = 0;
-    bool ModelLoaded() const { return isLoaded_; }
-    Event<> UserProfileDataLoaded;
-    Event<> LevelDataAdded; // an attempt at a level has ended
+    virtual void loadUserProfile() = 0;
+    virtual void saveUserProfile() = 0;
+    bool modelLoaded() const { return isLoaded_; }
+    Event<> userProfileDataLoaded;
+    Event<> levelDataAdded; // an attempt at a level has ended
 
-    float AmountMoneySpentUsd() const { return model_->AmountMoneySpentUsd; }
-    float MaxOrderValue() const { return model_->maxPriceUsd; }
-    int AmountProductsBuy() const { return model_->AmountProductsBuy; }
-    float AverageOrderValue() const; // 0 without a purchase
-    float AvgPurchaseWeight() const { return model_->AvgPurchaseWeight; }
-    int LastPurchase() const { return model_->LastPurchase; }
-    DateTime LastPurchaseDateTime() const { return model_->LastPurchaseDateTime; }
-    bool IsPurchaser() const { return model_->IsPurchaser(); }
-    bool IsOrganic() const { return model_->IsOrganic; }
-    DateTime AppInstallDate() const { return model_->AppInstallDate; }
-    int LastEnter() const { return model_->LastEnter; }
-    const std::string& Geo() const { return model_->Geo; }
-    bool ShowAds() const { return model_->ShowAds; }
-    bool ShowInterstitialAds() const { return model_->ShowInterstitialAds; }
-    bool ShowBannerAds() const { return model_->ShowBannerAds; }
-    int MaximalWonLevel() const { return model_->maximalWonLevel; }
-    std::string FocusGroupId() const; // the build's as long as there is none
-    FocusGroupInfo FocusGroup() const;
-    bool QuestFocusGroupChangeAllowed() const { return model_->questFocusGroupChangeAllowed; }
+    float amountMoneySpentUsd() const { return model_->amountMoneySpentUsd; }
+    float maxOrderValue() const { return model_->maxPriceUsd; }
+    int amountProductsBuy() const { return model_->amountProductsBuy; }
+    float averageOrderValue() const; // 0 without a purchase
+    float avgPurchaseWeight() const { return model_->avgPurchaseWeight; }
+    int lastPurchase() const { return model_->lastPurchase; }
+    DateTime lastPurchaseDateTime() const { return model_->lastPurchaseDateTime; }
+    bool isPurchaser() const { return model_->isPurchaser(); }
+    bool isOrganic() const { return model_->isOrganic; }
+    DateTime appInstallDate() const { return model_->appInstallDate; }
+    int lastEnter() const { return model_->lastEnter; }
+    const std::string& geo() const { return model_->geo; }
+    bool showAds() const { return model_->showAds; }
+    bool showInterstitialAds() const { return model_->showInterstitialAds; }
+    bool showBannerAds() const { return model_->showBannerAds; }
+    int maximalWonLevel() const { return model_->maximalWonLevel; }
+    std::string focusGroupId() const; // the build's as long as there is none
+    FocusGroupInfo focusGroup() const;
+    bool questFocusGroupChangeAllowed() const { return model_->questFocusGroupChangeAllowed; }
     const std::string& higherUserAppVersion() const { return model_->higherUserAppVersion; }
-    std::vector<UserLevelModel> WinLevelModelsInCurrentSession() const;
+    std::vector<UserLevelModel> winLevelModelsInCurrentSession() const;
 
-    void SetAmountMoneySpentUsd(float value) { set(&UserProfileModel::AmountMoneySpentUsd, value); }
-    void SetMaxOrderValue(float value) { set(&UserProfileModel::maxPriceUsd, value); }
-    void SetAmountProductsBuy(int value) { set(&UserProfileModel::AmountProductsBuy, value); }
-    void SetAvgPurchaseWeight(float value) { set(&UserProfileModel::AvgPurchaseWeight, value); }
-    void SetLastPurchase(int value) { set(&UserProfileModel::LastPurchase, value); }
-    void SetLastPurchaseDateTime(DateTime value) { set(&UserProfileModel::LastPurchaseDateTime, value); }
-    void SetPurchaseModels(std::vector<PurchaseModel> value) {
-        set(&UserProfileModel::PurchaseModels, value);
+    void setAmountMoneySpentUsd(float value) { set(&UserProfileModel::amountMoneySpentUsd, value); }
+    void setMaxOrderValue(float value) { set(&UserProfileModel::maxPriceUsd, value); }
+    void setAmountProductsBuy(int value) { set(&UserProfileModel::amountProductsBuy, value); }
+    void setAvgPurchaseWeight(float value) { set(&UserProfileModel::avgPurchaseWeight, value); }
+    void setLastPurchase(int value) { set(&UserProfileModel::lastPurchase, value); }
+    void setLastPurchaseDateTime(DateTime value) { set(&UserProfileModel::lastPurchaseDateTime, value); }
+    void setPurchaseModels(std::vector<PurchaseModel> value) {
+        set(&UserProfileModel::purchaseModels, value);
     }
-    void SetGeo(std::string value) { set(&UserProfileModel::Geo, value); }
-    void SetShowAds(bool value) { set(&UserProfileModel::ShowAds, value); }
-    void SetShowInterstitialAds(bool value) { set(&UserProfileModel::ShowInterstitialAds, value); }
-    void SetShowBannerAds(bool value) { set(&UserProfileModel::ShowBannerAds, value); }
-    void SetMaximalWonLevel(int value) { set(&UserProfileModel::maximalWonLevel, value); }
-    void SetFocusGroupId(std::string value) { set(&UserProfileModel::focusGroupId, value); }
-    void SetFocusGroup(FocusGroupInfo value) { set(&UserProfileModel::currentFocusGroupInfo, value); }
-    void SetQuestFocusGroupChangeAllowed(bool value) {
+    void setGeo(std::string value) { set(&UserProfileModel::geo, value); }
+    void setShowAds(bool value) { set(&UserProfileModel::showAds, value); }
+    void setShowInterstitialAds(bool value) { set(&UserProfileModel::showInterstitialAds, value); }
+    void setShowBannerAds(bool value) { set(&UserProfileModel::showBannerAds, value); }
+    void setMaximalWonLevel(int value) { set(&UserProfileModel::maximalWonLevel, value); }
+    void setFocusGroupId(std::string value) { set(&UserProfileModel::focusGroupId, value); }
+    void setFocusGroup(FocusGroupInfo value) { set(&UserProfileModel::currentFocusGroupInfo, value); }
+    void setQuestFocusGroupChangeAllowed(bool value) {
         set(&UserProfileModel::questFocusGroupChangeAllowed, value);
     }
-    void SetHigherUserAppVersion(std::string value) { set(&UserProfileModel::higherUserAppVersion, value); }
+    void setHigherUserAppVersion(std::string value) { set(&UserProfileModel::higherUserAppVersion, value); }
 
     // Once the profile is loaded these may be changed; they are there before, too, but what is added then is lost.
-    std::map<std::string, std::string>& SocialNetworkIds() { return model_->SocialNetworkIds; }
-    std::vector<UserLevelModel>& LevelModels() { return model_->LevelModels; }
-    std::vector<UserSessionModel>& SessionModels() { return model_->SessionModels; }
-    const std::vector<PurchaseModel>& PurchaseModels() const { return model_->PurchaseModels; }
-    std::vector<AdvertismentModel>& AdvertisementModels() { return model_->AdvertismentModels; }
-    std::vector<AdvertismentModel>& AdvertisementVisitModel() { return model_->AdvertismentVisitModels; }
+    std::map<std::string, std::string>& socialNetworkIds() { return model_->socialNetworkIds; }
+    std::vector<UserLevelModel>& levelModels() { return model_->levelModels; }
+    std::vector<UserSessionModel>& sessionModels() { return model_->sessionModels; }
+    const std::vector<PurchaseModel>& purchaseModels() const { return model_->purchaseModels; }
+    std::vector<AdvertismentModel>& advertisementModels() { return model_->advertismentModels; }
+    std::vector<AdvertismentModel>& advertisementVisitModel() { return model_->advertismentVisitModels; }
 
 protected:
     explicit AbstractUserProfileProvider(std::shared_ptr<UserProfileModel> model)

@@ -7,12 +7,12 @@
 namespace game {
 
 struct AdvertismentModel {
-    DateTime ShowTime = NO_DATE; // local
+    DateTime showTime = noDate; // local
     std::string location;
-    int sessionId = UserSessionModel::UNKNOWN_ID;
+    int sessionId = UserSessionModel::unknownId;
 
     template<class Visit> void fields(Visit visit) {
-        visit("ShowDT", ShowTime);
+        visit("ShowDT", showTime);
         visit("Location", location);
         visit("SessionId", sessionId);
     }

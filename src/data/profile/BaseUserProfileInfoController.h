@@ -1,4 +1,4 @@
-// Fills a part of the player's profile from its source. Add it with UserProfileController::AddUserDataController().
+// Fills a part of the player's profile from its source. Add it with UserProfileController::addUserDataController().
 #pragma once
 
 #include "data/profile/UserProfileProvider.h"
@@ -9,14 +9,14 @@ class BaseUserProfileInfoController : public std::enable_shared_from_this<BaseUs
 public:
     virtual ~BaseUserProfileInfoController() = default;
     // Once the profile is loaded.
-    virtual void Initialize(std::shared_ptr<UserProfileProvider> profile) {
-        _userProfile = std::move(profile);
+    virtual void initialize(std::shared_ptr<UserProfileProvider> profile) {
+        userProfile_ = std::move(profile);
     }
-    virtual void OnSave() {} // before each save
-    Event<> DataUpdated;
+    virtual void onSave() {} // before each save
+    Event<> dataUpdated;
 
 protected:
-    std::shared_ptr<UserProfileProvider> _userProfile; // null before Initialize
+    std::shared_ptr<UserProfileProvider> userProfile_; // null before Initialize
 };
 
 }

@@ -2,8 +2,8 @@
 
 namespace game {
 
-FocusGroupInfo FocusGroupInfo::GetDefaultFocusGroup() {
-    auto build = CustomBuildSettings::Instance();
+FocusGroupInfo FocusGroupInfo::getDefaultFocusGroup() {
+    auto build = CustomBuildSettings::instance();
     FocusGroupInfo info;
     info.levelsFocusGroup = build->defaultLevelsFocusGroupId;
     info.questsFocusGroup = build->defaultQuestsFocusGroupId;
@@ -11,11 +11,11 @@ FocusGroupInfo FocusGroupInfo::GetDefaultFocusGroup() {
     return info;
 }
 
-FocusGroupInfo FocusGroupInfo::FromJson(const JSONNode& json, int selfId, const std::string& prefix) {
+FocusGroupInfo FocusGroupInfo::fromJson(const JSONNode& json, int selfId, const std::string& prefix) {
     FocusGroupInfo info(selfId);
     info.fields([&](std::string key, auto& field) {
         key[0] = char(std::toupper(key[0]));
-        if (!JSON::IsNull(json, prefix + key)) ProfileJson::Read(json[prefix + key], field);
+        if (!JSON::isNull(json, prefix + key)) ProfileJson::read(json[prefix + key], field);
     });
     return info;
 }

@@ -30,10 +30,10 @@ struct FocusGroupInfo {
     FocusGroupInfo() : FocusGroupInfo(1) {}
     explicit FocusGroupInfo(int id)
         : levelsFocusGroup(id), productsFocusGroup(id), questsFocusGroup(id), questStarsFocusGroup(id) {}
-    static FocusGroupInfo GetDefaultFocusGroup(); // of this build
+    static FocusGroupInfo getDefaultFocusGroup(); // of this build
 
     int levelsFocusGroup, productsFocusGroup, questsFocusGroup, questStarsFocusGroup;
-    int levelsAvailable = CustomBuildSettings::Instance()->defaultLevelsAvailable; // the last open level
+    int levelsAvailable = CustomBuildSettings::instance()->defaultLevelsAvailable; // the last open level
     int adaptivityVersion = 1;
     std::optional<Parameters> parameters;
 
@@ -49,7 +49,7 @@ struct FocusGroupInfo {
 
     // As the server writes it: keys with capitals, behind a prefix such as "current". Groups that it leaves out are
     // `selfId`.
-    static FocusGroupInfo FromJson(const JSONNode& json, int selfId, const std::string& prefix);
+    static FocusGroupInfo fromJson(const JSONNode& json, int selfId, const std::string& prefix);
 
     bool operator==(const FocusGroupInfo& other) const; // the parameters don't matter
 };

@@ -2,7 +2,7 @@
 
 namespace game {
 
-DateTime ProfileJson::ReadDate(const std::string& text) {
+DateTime ProfileJson::readDate(const std::string& text) {
     using namespace std::chrono;
     if (auto date = parseDateTime(text)) return *date;
     int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0;

@@ -13,7 +13,7 @@
 namespace game {
 
 // Stands for a date that isn't known.
-inline constexpr DateTime NO_DATE = std::chrono::sys_days(std::chrono::year(1) / 1 / 1);
+inline constexpr DateTime noDate = std::chrono::sys_days(std::chrono::year(1) / 1 / 1);
 
 class ProfileJson {
     struct AnyVisitor {
@@ -22,62 +22,62 @@ class ProfileJson {
     template<class T> static constexpr bool isRecord = requires(T& record) { record.fields(AnyVisitor()); };
 
 public:
-    template<class T> static JSONNode Write(T& value) {
+    template<class T> static JSONNode write(T& value) {
         if constexpr (isRecord<T>) {
             JSONClass json;
             value.fields([&](const char* key, auto& field) {
-                if (JSONNode member = Write(field); member != nullptr) json[key] = member;
+                if (JSONNode member = write(field); member != nullptr) json[key] = member;
             });
             return json;
         } else if constexpr (requires { value.push_back(value[0]); } && !std::same_as<T, std::string>) {
             JSONArray json;
-            for (auto& element : value) json.Add(Write(element));
+            for (auto& element : value) json.add(write(element));
             return json;
         } else if constexpr (requires { typename T::mapped_type; }) {
             JSONClass json;
-            for (auto& [key, element] : value) json[key] = Write(element);
+            for (auto& [key, element] : value) json[key] = write(element);
             return json;
         } else if constexpr (requires { value.has_value(); }) {
-            return value ? Write(*value) : nullptr;
+            return value ? write(*value) : nullptr;
         } else {
             return value;
         }
     }
 
-    template<class T> static void Read(const JSONNode& json, T& value) {
+    template<class T> static void read(const JSONNode& json, T& value) {
         if constexpr (isRecord<T>) {
             value.fields([&](const char* key, auto& field) {
-                if (!JSON::IsNull(json, key)) Read(json[key], field);
+                if (!JSON::isNull(json, key)) read(json[key], field);
             });
         } else if constexpr (requires { value.push_back(value[0]); } && !std::same_as<T, std::string>) {
             value.clear();
-            for (auto& child : json.Childs()) readElement(child, value);
+            for (auto& child : json.childs()) readElement(child, value);
         } else if constexpr (requires { typename T::mapped_type; }) {
             value.clear();
-            for (auto& [key, member] : json.Members()) Read(member, value[key]);
+            for (auto& [key, member] : json.members()) read(member, value[key]);
         } else if constexpr (requires { value.has_value(); }) {
-            Read(json, value.emplace());
+            read(json, value.emplace());
         } else if constexpr (std::same_as<T, DateTime>) {
-            value = ReadDate(json.Value());
+            value = readDate(json.value());
         } else if constexpr (std::same_as<T, bool>) {
-            value = json.AsBool();
+            value = json.asBool();
         } else if constexpr (std::same_as<T, int>) {
-            value = json.AsInt();
+            value = json.asInt();
         } else if constexpr (std::same_as<T, float>) {
-            value = json.AsFloat();
+            value = json.asFloat();
         } else {
-            value = json.Value();
+            value = json.value();
         }
     }
 
     // In the usual forms, and as month/day/year with a time of 12 or 24 hours.
-    static DateTime ReadDate(const std::string& text);
+    static DateTime readDate(const std::string& text);
 
 private:
     template<class List> static void readElement(const JSONNode& json, List& list) {
         typename List::value_type element{};
         try {
-            Read(json, element);
+            read(json, element);
             list.push_back(std::move(element));
         } catch (const BadValue&) {
         }

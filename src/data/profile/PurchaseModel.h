@@ -6,13 +6,13 @@
 namespace game {
 
 struct PurchaseModel {
-    DateTime Date = NO_DATE;
-    std::string Product, Price;
+    DateTime date = noDate;
+    std::string product, price;
 
     template<class Visit> void fields(Visit visit) {
-        visit("Date", Date);
-        visit("Product", Product);
-        visit("Price", Price);
+        visit("Date", date);
+        visit("Product", product);
+        visit("Price", price);
     }
 };
 

@@ -6,25 +6,25 @@
 namespace game {
 
 struct UserLevelModel {
-    bool IsCompleted = false; // it had been won before
-    std::string Episode, Level;
-    DateTime StartTime = NO_DATE, EndTime = NO_DATE; // local
-    bool IsWin = false;
+    bool isCompleted = false; // it had been won before
+    std::string episode, level;
+    DateTime startTime = noDate, endTime = noDate; // local
+    bool isWin = false;
     int stars = 0;
     float progress = 0; // of the goals, 0 to 1
     int movesTotal = 0, movesUsed = 0;
-    std::vector<std::string> UsedBoosts;
+    std::vector<std::string> usedBoosts;
 
     template<class Visit> void fields(Visit visit) {
-        visit("IsCompleted", IsCompleted);
-        visit("Episode", Episode);
-        visit("Level", Level);
-        visit("StartTime", StartTime);
-        visit("EndTime", EndTime);
-        visit("IsWin", IsWin);
+        visit("IsCompleted", isCompleted);
+        visit("Episode", episode);
+        visit("Level", level);
+        visit("StartTime", startTime);
+        visit("EndTime", endTime);
+        visit("IsWin", isWin);
         visit("stars", stars);
         visit("progress", progress);
-        visit("UsedBoosts", UsedBoosts);
+        visit("UsedBoosts", usedBoosts);
         visit("movesTotal", movesTotal);
         visit("movesUsed", movesUsed);
     }

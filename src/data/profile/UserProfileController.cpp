@@ -13,58 +13,58 @@ DESCRIBE(UserProfileController) { d.base<Scriptlet>().implements<IUserProfileCon
 
 void UserProfileController::onCreate() {
     Singleton::onCreate();
-    ComponentProvider::RegisterComponent<IUserProfileController>(this);
-    userProfile_ = CreateUserProfileProvider();
+    ComponentProvider::registerComponent<IUserProfileController>(this);
+    userProfile_ = createUserProfileProvider();
     auto session = std::make_shared<UserProfileSessionInfoController>();
-    ComponentProvider::RegisterComponent<UserProfileSessionInfoController>(session);
-    AddUserDataController(session);
-    AddUserDataController(std::make_shared<UserProfileSocialInfoController>());
+    ComponentProvider::registerComponent<UserProfileSessionInfoController>(session);
+    addUserDataController(session);
+    addUserDataController(std::make_shared<UserProfileSocialInfoController>());
     serverStatController_ = std::make_shared<UserProfileServerStatController>();
-    AddUserDataController(serverStatController_);
+    addUserDataController(serverStatController_);
 }
 
-void UserProfileController::AddUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller) {
-    controller->DataUpdated.add({this, &UserProfileController::onControllerUpdated});
+void UserProfileController::addUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller) {
+    controller->dataUpdated.add({this, &UserProfileController::onControllerUpdated});
     controllers_.push_back(controller);
-    if (isInitialized_) controller->Initialize(userProfile_);
+    if (isInitialized_) controller->initialize(userProfile_);
 }
 
-void UserProfileController::Init() {
-    userProfile_->UserProfileDataLoaded.add({this, &UserProfileController::onLoaded});
-    userProfile_->Saving.add({this, &UserProfileController::onSaving});
-    userProfile_->LoadUserProfile();
+void UserProfileController::init() {
+    userProfile_->userProfileDataLoaded.add({this, &UserProfileController::onLoaded});
+    userProfile_->saving.add({this, &UserProfileController::onSaving});
+    userProfile_->loadUserProfile();
 }
 
 void UserProfileController::onLoaded() {
-    for (auto& controller : controllers_) guarded([&] { controller->Initialize(userProfile_); });
+    for (auto& controller : controllers_) guarded([&] { controller->initialize(userProfile_); });
     isInitialized_ = true;
     dataUpdated_.raise();
 }
 
 void UserProfileController::onSaving() {
-    for (auto& controller : controllers_) guarded([&] { controller->OnSave(); });
+    for (auto& controller : controllers_) guarded([&] { controller->onSave(); });
 }
 
 void UserProfileController::onControllerUpdated() {
     if (isInitialized_) dataUpdated_.raise();
 }
 
-void UserProfileController::ReloadServerInfo() {
-    auto servers = D::I<IServerApiManager>();
-    auto server = servers ? servers->GetServerApi<IAuthorizedServerApi>(true) : nullptr;
+void UserProfileController::reloadServerInfo() {
+    auto servers = D::i<IServerApiManager>();
+    auto server = servers ? servers->getServerApi<IAuthorizedServerApi>(true) : nullptr;
     if (!server) return;
-    server->SendAuthorizedRequest("/mobile/user-info", RequestType::GET,
+    server->sendAuthorizedRequest("/mobile/user-info", RequestType::GET,
                                   {{this,
                                     [this](const JSONNode& answer) {
-                                        serverStatController_->UpdateStats(answer);
-                                        userProfile_->SaveUserProfile();
+                                        serverStatController_->updateStats(answer);
+                                        userProfile_->saveUserProfile();
                                     }},
                                    {this, [this] { startSteplet(retryServerInfo()); }}});
 }
 
 Steplet UserProfileController::retryServerInfo() {
-    co_yield RealSeconds{RELOAD_RETRY_INTERVAL};
-    ReloadServerInfo();
+    co_yield RealSeconds{reloadRetryInterval};
+    reloadServerInfo();
 }
 
 }

@@ -1,6 +1,6 @@
 // Owns the player's profile, and has it filled by its info controllers.
 //
-//   ComponentProvider::RegisterInSingleScope<UserProfileController>()->Init();
+//   ComponentProvider::registerInSingleScope<UserProfileController>()->init();
 //
 // It needs no server: without one the profile is that of the last time, or a new one.
 #pragma once
@@ -15,25 +15,25 @@ class UserProfileServerStatController;
 
 class UserProfileController : public Singleton<UserProfileController>, public IUserProfileController {
 public:
-    static constexpr double RELOAD_RETRY_INTERVAL = 20; // seconds
+    static constexpr double reloadRetryInterval = 20; // seconds
 
-    void Init(); // begins to load
-    bool IsInitialized() const override { return isInitialized_; }
-    Event<>& DataUpdated() override { return dataUpdated_; } // not before IsInitialized
+    void init(); // begins to load
+    bool isInitialized() const override { return isInitialized_; }
+    Event<>& dataUpdated() override { return dataUpdated_; } // not before isInitialized
 
-    const std::shared_ptr<UserProfileProvider>& UserProfile() const { return userProfile_; }
-    std::string FocusGroupId() const override { return userProfile_->FocusGroupId(); }
-    void AllowQuestFocusGroupChange() override { userProfile_->SetQuestFocusGroupChangeAllowed(true); }
+    const std::shared_ptr<UserProfileProvider>& userProfile() const { return userProfile_; }
+    std::string focusGroupId() const override { return userProfile_->focusGroupId(); }
+    void allowQuestFocusGroupChange() override { userProfile_->setQuestFocusGroupChangeAllowed(true); }
 
-    void AddUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller);
+    void addUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller);
     // Asks the game server for its statistics of the player, until it answers.
-    void ReloadServerInfo();
+    void reloadServerInfo();
 
     void onCreate() override;
     static void describe(Describe<UserProfileController>&);
 
 protected:
-    virtual std::shared_ptr<UserProfileProvider> CreateUserProfileProvider() {
+    virtual std::shared_ptr<UserProfileProvider> createUserProfileProvider() {
         return std::make_shared<UserProfileProvider>();
     }
 

@@ -3,47 +3,47 @@
 namespace game {
 
 template<class Visit> void UserProfileModel::fields(Visit visit) {
-    visit("Id", Id);
-    visit("AmountMoneySpend", AmountMoneySpend);
-    visit("AmountMoneySpentUsd", AmountMoneySpentUsd);
-    visit("AmountProductsBuy", AmountProductsBuy);
-    visit("AvgPurchaseWeight", AvgPurchaseWeight);
-    visit("LastPurchase", LastPurchase);
-    visit("LastPurchaseDateTime", LastPurchaseDateTime);
-    visit("IsOrganic", IsOrganic);
-    visit("AppInstallDate", AppInstallDate);
-    visit("SocialNetworkIds", SocialNetworkIds);
-    visit("LevelModels", LevelModels);
-    visit("SessionModels", SessionModels);
-    visit("PurchaseModels", PurchaseModels);
-    visit("AdvertismentModels", AdvertismentModels);
-    visit("AdvertismentVisitModels", AdvertismentVisitModels);
-    visit("ShowAds", ShowAds);
-    visit("ShowInterstitialAds", ShowInterstitialAds);
-    visit("ShowBannerAds", ShowBannerAds);
-    visit("LastEnter", LastEnter);
+    visit("Id", id);
+    visit("AmountMoneySpend", amountMoneySpend);
+    visit("AmountMoneySpentUsd", amountMoneySpentUsd);
+    visit("AmountProductsBuy", amountProductsBuy);
+    visit("AvgPurchaseWeight", avgPurchaseWeight);
+    visit("LastPurchase", lastPurchase);
+    visit("LastPurchaseDateTime", lastPurchaseDateTime);
+    visit("IsOrganic", isOrganic);
+    visit("AppInstallDate", appInstallDate);
+    visit("SocialNetworkIds", socialNetworkIds);
+    visit("LevelModels", levelModels);
+    visit("SessionModels", sessionModels);
+    visit("PurchaseModels", purchaseModels);
+    visit("AdvertismentModels", advertismentModels);
+    visit("AdvertismentVisitModels", advertismentVisitModels);
+    visit("ShowAds", showAds);
+    visit("ShowInterstitialAds", showInterstitialAds);
+    visit("ShowBannerAds", showBannerAds);
+    visit("LastEnter", lastEnter);
     visit("maximalWonLevel", maximalWonLevel);
     visit("focusGroupId", focusGroupId);
     visit("questFocusGroupChangeAllowed", questFocusGroupChangeAllowed);
     visit("currentFocusGroupInfo", currentFocusGroupInfo);
     visit("higherUserAppVersion", higherUserAppVersion);
     visit("maxPriceUsd", maxPriceUsd);
-    visit("geo", Geo);
+    visit("geo", geo);
 }
 
-void UserProfileModel::Read(const JSONNode& json) {
+void UserProfileModel::read(const JSONNode& json) {
     fields([&](const char* key, auto& field) {
         try {
-            if (!JSON::IsNull(json, key)) ProfileJson::Read(json[key], field);
+            if (!JSON::isNull(json, key)) ProfileJson::read(json[key], field);
         } catch (const BadValue&) {
         }
     });
 }
 
-JSONNode UserProfileModel::Write() {
+JSONNode UserProfileModel::write() {
     JSONClass json;
     fields([&](const char* key, auto& field) {
-        if (JSONNode member = ProfileJson::Write(field); member != nullptr) json[key] = member;
+        if (JSONNode member = ProfileJson::write(field); member != nullptr) json[key] = member;
     });
     return json;
 }

@@ -15,38 +15,38 @@ namespace game {
 
 class UserProfileModel {
 public:
-    static constexpr int LAST_PURCHASE_UNKNOWN = -1, IS_PURCHASER_TIMEOUT = 21;
+    static constexpr int lastPurchaseUnknown = -1, isPurchaserTimeout = 21;
 
     virtual ~UserProfileModel() = default;
 
-    int Id = 0;
-    float AmountMoneySpend = 0; // only kept
-    float AmountMoneySpentUsd = 0, maxPriceUsd = 0, AvgPurchaseWeight = 0;
-    int AmountProductsBuy = 0;
-    int LastPurchase = 0;
-    DateTime LastPurchaseDateTime = NO_DATE;
-    std::vector<PurchaseModel> PurchaseModels;
-    bool IsOrganic = true;
-    DateTime AppInstallDate = DateTimeProvider::UtcNow();
-    int LastEnter = TimeUtils::GetUnixTimeStamp(); // when the profile was made
-    std::string Geo;
-    std::map<std::string, std::string> SocialNetworkIds; // by the network's tag
-    std::vector<UserLevelModel> LevelModels;             // oldest first, as all lists
-    std::vector<UserSessionModel> SessionModels;
-    bool ShowAds = false, ShowInterstitialAds = false, ShowBannerAds = false;
-    std::vector<AdvertismentModel> AdvertismentModels, AdvertismentVisitModels;
+    int id = 0;
+    float amountMoneySpend = 0; // only kept
+    float amountMoneySpentUsd = 0, maxPriceUsd = 0, avgPurchaseWeight = 0;
+    int amountProductsBuy = 0;
+    int lastPurchase = 0;
+    DateTime lastPurchaseDateTime = noDate;
+    std::vector<PurchaseModel> purchaseModels;
+    bool isOrganic = true;
+    DateTime appInstallDate = DateTimeProvider::utcNow();
+    int lastEnter = TimeUtils::getUnixTimeStamp(); // when the profile was made
+    std::string geo;
+    std::map<std::string, std::string> socialNetworkIds; // by the network's tag
+    std::vector<UserLevelModel> levelModels;             // oldest first, as all lists
+    std::vector<UserSessionModel> sessionModels;
+    bool showAds = false, showInterstitialAds = false, showBannerAds = false;
+    std::vector<AdvertismentModel> advertismentModels, advertismentVisitModels;
     int maximalWonLevel = 0;
     std::string focusGroupId; // empty: the build's
     std::optional<FocusGroupInfo> currentFocusGroupInfo;
     bool questFocusGroupChangeAllowed = true;
     std::string higherUserAppVersion = Device::appVersion(); // the highest that was seen
 
-    bool IsPurchaser() const {
-        return LastPurchase != LAST_PURCHASE_UNKNOWN && LastPurchase < IS_PURCHASER_TIMEOUT;
+    bool isPurchaser() const {
+        return lastPurchase != lastPurchaseUnknown && lastPurchase < isPurchaserTimeout;
     }
 
-    virtual void Read(const JSONNode& json); // what can't be read keeps its value
-    virtual JSONNode Write();
+    virtual void read(const JSONNode& json); // what can't be read keeps its value
+    virtual JSONNode write();
 
 private:
     template<class Visit> void fields(Visit visit);

@@ -5,26 +5,26 @@
 
 namespace game {
 
-void UserProfileProvider::LoadUserProfile() {
-    SavedDocument::Read(FileUtils::GetSandBoxPathToFile(FILE_NAME), {this, &UserProfileProvider::onRead});
+void UserProfileProvider::loadUserProfile() {
+    SavedDocument::read(FileUtils::getSandBoxPathToFile(fileName), {this, &UserProfileProvider::onRead});
 }
 
 void UserProfileProvider::onRead(const JSONClass& document) {
-    model_->Read(document);
+    model_->read(document);
     if (!model_->currentFocusGroupInfo)
-        model_->currentFocusGroupInfo = FocusGroupInfo::GetDefaultFocusGroup();
-    for (auto* ads : {&AdvertisementModels(), &AdvertisementVisitModel()})
-        std::erase_if(*ads, [now = DateTimeProvider::Now()](auto& ad) {
-            return now - ad.ShowTime >= CLEAR_ADVERTISEMENT_DELAY;
+        model_->currentFocusGroupInfo = FocusGroupInfo::getDefaultFocusGroup();
+    for (auto* ads : {&advertisementModels(), &advertisementVisitModel()})
+        std::erase_if(*ads, [now = DateTimeProvider::now()](auto& ad) {
+            return now - ad.showTime >= clearAdvertisementDelay;
         });
     finishLoading();
-    if (!document.Count()) SaveUserProfile();
+    if (!document.count()) saveUserProfile();
 }
 
-void UserProfileProvider::SaveUserProfile() {
-    if (!ModelLoaded()) return;
-    Saving.raise();
-    SavedDocument::Write(FileUtils::GetSandBoxPathToFile(FILE_NAME), model_->Write());
+void UserProfileProvider::saveUserProfile() {
+    if (!modelLoaded()) return;
+    saving.raise();
+    SavedDocument::write(FileUtils::getSandBoxPathToFile(fileName), model_->write());
 }
 
 }

@@ -6,38 +6,38 @@
 
 namespace game {
 
-void UserProfileServerStatController::Initialize(std::shared_ptr<UserProfileProvider> profile) {
-    BaseUserProfileInfoController::Initialize(std::move(profile));
-    auto servers = D::I<IServerApiManager>();
-    if (auto session = servers ? servers->GetServerApi<IAuthorizationServerApi>() : nullptr)
-        session->LoginSuccessCompletedEvent().add({this, &UserProfileServerStatController::UpdateStats});
+void UserProfileServerStatController::initialize(std::shared_ptr<UserProfileProvider> profile) {
+    BaseUserProfileInfoController::initialize(std::move(profile));
+    auto servers = D::i<IServerApiManager>();
+    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+        session->loginSuccessCompletedEvent().add({this, &UserProfileServerStatController::updateStats});
 }
 
-void UserProfileServerStatController::UpdateStats(const JSONNode& data) {
-    if (!_userProfile) return; // the next log-in brings it again
-    if (!data.Count()) return; // the session was open before
-    auto& profile = *_userProfile;
+void UserProfileServerStatController::updateStats(const JSONNode& data) {
+    if (!userProfile_) return; // the next log-in brings it again
+    if (!data.count()) return; // the session was open before
+    auto& profile = *userProfile_;
     auto take = [&]<class T>(const char* key, void (AbstractUserProfileProvider::*set)(T)) {
-        if (JSON::IsNull(data, key)) return;
+        if (JSON::isNull(data, key)) return;
         std::decay_t<T> value{};
-        ProfileJson::Read(data[key], value);
+        ProfileJson::read(data[key], value);
         (profile.*set)(value);
     };
     using Profile = AbstractUserProfileProvider;
-    profile.SetLastPurchase(UserProfileModel::LAST_PURCHASE_UNKNOWN);
-    profile.SetLastPurchaseDateTime(NO_DATE);
-    take("purchaseCnt", &Profile::SetAmountProductsBuy);
-    take("purchaseSum", &Profile::SetAmountMoneySpentUsd);
-    take("maxPriceUsd", &Profile::SetMaxOrderValue);
-    take("lastPurchase", &Profile::SetLastPurchase);
-    take("showAds", &Profile::SetShowAds);
-    take("showInterstitialAds", &Profile::SetShowInterstitialAds);
-    take("showBannerAds", &Profile::SetShowBannerAds);
-    take("avgPurchaseWeight", &Profile::SetAvgPurchaseWeight);
-    take("geo", &Profile::SetGeo);
-    if (data["purchases"].IsArray()) take("purchases", &Profile::SetPurchaseModels);
-    guarded([&] { take("lastPurchaseDateTime", &Profile::SetLastPurchaseDateTime); }); // may be no date
-    DataUpdated.raise();
+    profile.setLastPurchase(UserProfileModel::lastPurchaseUnknown);
+    profile.setLastPurchaseDateTime(noDate);
+    take("purchaseCnt", &Profile::setAmountProductsBuy);
+    take("purchaseSum", &Profile::setAmountMoneySpentUsd);
+    take("maxPriceUsd", &Profile::setMaxOrderValue);
+    take("lastPurchase", &Profile::setLastPurchase);
+    take("showAds", &Profile::setShowAds);
+    take("showInterstitialAds", &Profile::setShowInterstitialAds);
+    take("showBannerAds", &Profile::setShowBannerAds);
+    take("avgPurchaseWeight", &Profile::setAvgPurchaseWeight);
+    take("geo", &Profile::setGeo);
+    if (data["purchases"].isArray()) take("purchases", &Profile::setPurchaseModels);
+    guarded([&] { take("lastPurchaseDateTime", &Profile::setLastPurchaseDateTime); }); // may be no date
+    dataUpdated.raise();
 }
 
 }

@@ -7,9 +7,9 @@ namespace game {
 
 class UserProfileServerStatController : public BaseUserProfileInfoController {
 public:
-    void Initialize(std::shared_ptr<UserProfileProvider> profile) override;
+    void initialize(std::shared_ptr<UserProfileProvider> profile) override;
     // Members that are missing change nothing; but without a last purchase there was none.
-    void UpdateStats(const JSONNode& data);
+    void updateStats(const JSONNode& data);
 };
 
 }

@@ -9,57 +9,57 @@
 
 namespace game {
 
-int UserProfileSessionInfoController::CurrentSessionID() {
+int UserProfileSessionInfoController::currentSessionID() {
     static Random ids{std::random_device()()}; // its own, so that it changes no level
     if (!currentSessionID_) currentSessionID_ = ids.range(0, std::numeric_limits<int>::max());
     return *currentSessionID_;
 }
 
-void UserProfileSessionInfoController::Initialize(std::shared_ptr<UserProfileProvider> profile) {
-    BaseUserProfileInfoController::Initialize(std::move(profile));
-    StartNewSession();
-    if (auto state = D::I<AppStateListener>())
+void UserProfileSessionInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
+    BaseUserProfileInfoController::initialize(std::move(profile));
+    startNewSession();
+    if (auto state = D::i<AppStateListener>())
         state->onApplicationPauseEvent.add({this, [this](bool isPaused) {
-                                                if (!isPaused) CheckNewSession();
+                                                if (!isPaused) checkNewSession();
                                             }});
     auto self = std::static_pointer_cast<UserProfileSessionInfoController>(shared_from_this());
-    ticks_ = StepletRunner::ImmortalInstance()->RunSteplet(tick(self));
+    ticks_ = StepletRunner::immortalInstance()->runSteplet(tick(self));
 }
 
 Steplet UserProfileSessionInfoController::tick(std::weak_ptr<UserProfileSessionInfoController> controller) {
     for (;;) {
         co_yield RealSeconds{1};
-        if (auto self = controller.lock()) self->CheckNewSession();
+        if (auto self = controller.lock()) self->checkNewSession();
     }
 }
 
-void UserProfileSessionInfoController::CheckNewSession() {
-    int now = TimeUtils::GetUnixTimeStamp();
-    if (now - lastTime_ >= NEW_SESSION_GAP) {
+void UserProfileSessionInfoController::checkNewSession() {
+    int now = TimeUtils::getUnixTimeStamp();
+    if (now - lastTime_ >= newSessionGap) {
         currentSessionID_.reset();
-        StartNewSession();
+        startNewSession();
     }
     lastTime_ = now;
 }
 
-void UserProfileSessionInfoController::StartNewSession() {
-    lastTime_ = TimeUtils::GetUnixTimeStamp();
+void UserProfileSessionInfoController::startNewSession() {
+    lastTime_ = TimeUtils::getUnixTimeStamp();
     UserSessionModel session;
-    session.LocalID = CurrentSessionID();
-    session.StartTime = DateTimeProvider::Now();
-    _userProfile->SessionModels().push_back(session);
+    session.localID = currentSessionID();
+    session.startTime = DateTimeProvider::now();
+    userProfile_->sessionModels().push_back(session);
 }
 
-void UserProfileSessionInfoController::OnSave() {
-    if (!_userProfile) return;
-    auto& session = _userProfile->SessionModels().back();
-    session.EndTime = DateTimeProvider::Now();
-    session.ExitSceneName = Scenes::activeName();
-    if (auto& levels = _userProfile->LevelModels(); !levels.empty()) session.ExitLevel = levels.back().Level;
-    auto manager = D::I<AbstractGEManager>();
+void UserProfileSessionInfoController::onSave() {
+    if (!userProfile_) return;
+    auto& session = userProfile_->sessionModels().back();
+    session.endTime = DateTimeProvider::now();
+    session.exitSceneName = Scenes::activeName();
+    if (auto& levels = userProfile_->levelModels(); !levels.empty()) session.exitLevel = levels.back().level;
+    auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
     auto life = models ? models->getModel<ResourceModel>("life") : nullptr;
-    if (life && life->UserData()) session.LifeCount = life->ResourceUserData()->Value();
+    if (life && life->userData()) session.lifeCount = life->resourceUserData()->value();
 }
 
 }

@@ -8,18 +8,18 @@ namespace game {
 
 class UserProfileSessionInfoController : public BaseUserProfileInfoController {
 public:
-    static constexpr int NEW_SESSION_GAP = 1800; // seconds
+    static constexpr int newSessionGap = 1800; // seconds
 
     ~UserProfileSessionInfoController() override { ticks_.stop(); }
 
-    int CurrentSessionID(); // also before the profile is loaded
-    void Initialize(std::shared_ptr<UserProfileProvider> profile) override;
-    void OnSave() override;
+    int currentSessionID(); // also before the profile is loaded
+    void initialize(std::shared_ptr<UserProfileProvider> profile) override;
+    void onSave() override;
 
 private:
     static Steplet tick(std::weak_ptr<UserProfileSessionInfoController> controller);
-    void CheckNewSession();
-    void StartNewSession();
+    void checkNewSession();
+    void startNewSession();
 
     std::optional<int> currentSessionID_;
     int lastTime_ = 0; // when the game was last known to run

@@ -5,20 +5,20 @@
 
 namespace game {
 
-void UserProfileSocialInfoController::Initialize(std::shared_ptr<UserProfileProvider> profile) {
-    BaseUserProfileInfoController::Initialize(std::move(profile));
-    auto service = D::I<ISocialNetworkService>();
+void UserProfileSocialInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
+    BaseUserProfileInfoController::initialize(std::move(profile));
+    auto service = D::i<ISocialNetworkService>();
     if (!service) return;
-    service->LoginCompleted().add({this, &UserProfileSocialInfoController::UpdateUserData});
-    UpdateUserData();
+    service->loginCompleted().add({this, &UserProfileSocialInfoController::updateUserData});
+    updateUserData();
 }
 
-void UserProfileSocialInfoController::UpdateUserData() {
-    auto service = D::I<ISocialNetworkService>();
-    std::string user = service->UserId(), tag = service->SocialNetworkTag();
+void UserProfileSocialInfoController::updateUserData() {
+    auto service = D::i<ISocialNetworkService>();
+    std::string user = service->userId(), tag = service->socialNetworkTag();
     if (user.empty()) return;
-    if (tag == "ok" || tag == "vk") _userProfile->SocialNetworkIds()[tag] = user;
-    _userProfile->SaveUserProfile();
+    if (tag == "ok" || tag == "vk") userProfile_->socialNetworkIds()[tag] = user;
+    userProfile_->saveUserProfile();
 }
 
 }

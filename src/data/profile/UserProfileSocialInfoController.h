@@ -7,10 +7,10 @@ namespace game {
 
 class UserProfileSocialInfoController : public BaseUserProfileInfoController {
 public:
-    void Initialize(std::shared_ptr<UserProfileProvider> profile) override;
+    void initialize(std::shared_ptr<UserProfileProvider> profile) override;
 
 private:
-    void UpdateUserData();
+    void updateUserData();
 };
 
 }

@@ -6,21 +6,21 @@
 namespace game {
 
 struct UserSessionModel {
-    static constexpr int UNKNOWN_ID = -1;
+    static constexpr int unknownId = -1;
 
-    int LocalID = UNKNOWN_ID;
-    DateTime StartTime = NO_DATE, EndTime = NO_DATE; // local; the end as of the last save
-    std::string ExitSceneName;
-    int LifeCount = 0;
-    std::string ExitLevel; // the last that was played
+    int localID = unknownId;
+    DateTime startTime = noDate, endTime = noDate; // local; the end as of the last save
+    std::string exitSceneName;
+    int lifeCount = 0;
+    std::string exitLevel; // the last that was played
 
     template<class Visit> void fields(Visit visit) {
-        visit("ID", LocalID);
-        visit("StartTime", StartTime);
-        visit("EndTime", EndTime);
-        visit("ExitSceneName", ExitSceneName);
-        visit("LifeCount", LifeCount);
-        visit("ExitLevel", ExitLevel);
+        visit("ID", localID);
+        visit("StartTime", startTime);
+        visit("EndTime", endTime);
+        visit("ExitSceneName", exitSceneName);
+        visit("LifeCount", lifeCount);
+        visit("ExitLevel", exitLevel);
     }
 };
 

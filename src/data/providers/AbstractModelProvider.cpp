@@ -21,21 +21,21 @@ template<class Answer> auto AbstractModelProvider::finishing(Answer answer) {
     };
 }
 
-void AbstractModelProvider::BeginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer) {
+void AbstractModelProvider::beginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer) {
     add([this, filters = std::move(modelTypesAndFilters), answer = finishing(std::move(answer))] {
-        ProcessLoadRequest(filters, answer);
+        processLoadRequest(filters, answer);
     });
 }
 
-void AbstractModelProvider::BeginSaveModels(ModelMap models, SavingAnswer answer) {
+void AbstractModelProvider::beginSaveModels(ModelMap models, SavingAnswer answer) {
     add([this, models = std::move(models), answer = finishing(std::move(answer))] {
-        ProcessSaveRequest(models, answer);
+        processSaveRequest(models, answer);
     });
 }
 
-void AbstractModelProvider::BeginDeleteModels(ModelMap models, SavingAnswer answer) {
+void AbstractModelProvider::beginDeleteModels(ModelMap models, SavingAnswer answer) {
     add([this, models = std::move(models), answer = finishing(std::move(answer))] {
-        ProcessDeleteRequest(models, answer);
+        processDeleteRequest(models, answer);
     });
 }
 

@@ -17,17 +17,17 @@ public:
 
     virtual ~AbstractModelProvider() = default;
 
-    virtual std::vector<const Type*> SupportedTypes() const = 0;
+    virtual std::vector<const Type*> supportedTypes() const = 0;
 
-    void BeginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer);
-    void BeginSaveModels(ModelMap models, SavingAnswer answer);
-    void BeginDeleteModels(ModelMap models, SavingAnswer answer);
+    void beginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer);
+    void beginSaveModels(ModelMap models, SavingAnswer answer);
+    void beginDeleteModels(ModelMap models, SavingAnswer answer);
 
 protected:
     // Each must call its answer exactly once.
-    virtual void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) = 0;
-    virtual void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) = 0;
-    virtual void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) = 0;
+    virtual void processLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) = 0;
+    virtual void processSaveRequest(const ModelMap& models, SavingAnswer answer) = 0;
+    virtual void processDeleteRequest(const ModelMap& models, SavingAnswer answer) = 0;
 
 private:
     using Job = std::function<void()>;

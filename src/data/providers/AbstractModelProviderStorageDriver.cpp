@@ -5,7 +5,7 @@
 namespace game {
 
 void AbstractModelProviderStorageDriver::beginSaveData(const Value&, Action<bool> answer) {
-    DebugConsole::Log("these models are only read", LogType::Error);
+    DebugConsole::log("these models are only read", LogType::Error);
     answer(false);
 }
 

@@ -9,15 +9,15 @@ class AbstractModelProviderStrategyWrapper {
 public:
     virtual ~AbstractModelProviderStrategyWrapper() = default;
 
-    virtual std::vector<const Type*> ModelTypes() const = 0;
+    virtual std::vector<const Type*> modelTypes() const = 0;
 
     // Runs beside the main thread. A type that the store lacks gives an empty list. Throws when anything can't be
     // read: the whole load fails then.
-    virtual ModelMap LoadModels(const ModelFilters& modelFilters, const Value& inputData) const = 0;
+    virtual ModelMap loadModels(const ModelFilters& modelFilters, const Value& inputData) const = 0;
 
     // What the store has to write. On the main thread, since the models are in use. Throws when a type can't be
     // written: nothing is then.
-    virtual Value PrepareModels(const ModelMap& models, bool isDeletion) const = 0;
+    virtual Value prepareModels(const ModelMap& models, bool isDeletion) const = 0;
 };
 
 }

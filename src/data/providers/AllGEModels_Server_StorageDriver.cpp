@@ -8,8 +8,8 @@ void AllGEModels_Server_StorageDriver::beginLoadData(const ModelFilters& wanted,
     loadAllModels_([=](const JSONNode& json) { answer(Value(json)); },
                    {this, [=, this] {
                         if (!retryOnLoadingFail_) return answer(Value());
-                        StepletRunner::ImmortalInstance()->DelayedCall(
-                            {this, [=, this] { beginLoadData(wanted, answer); }}, RetryInterval, true);
+                        StepletRunner::immortalInstance()->delayedCall(
+                            {this, [=, this] { beginLoadData(wanted, answer); }}, retryInterval, true);
                     }});
 }
 

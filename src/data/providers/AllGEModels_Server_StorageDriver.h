@@ -12,7 +12,7 @@ class AllGEModels_Server_StorageDriver
 public:
     // Asks the server; calls one of the two.
     using LoadAllModels = std::function<void(Action<JSONNode> success, Action<> fail)>;
-    static constexpr double RetryInterval = 1; // seconds
+    static constexpr double retryInterval = 1; // seconds
 
     AllGEModels_Server_StorageDriver(LoadAllModels loadAllModels, bool retryOnLoadingFail)
         : loadAllModels_(std::move(loadAllModels)), retryOnLoadingFail_(retryOnLoadingFail) {}

@@ -2,17 +2,17 @@
 
 namespace game {
 
-ModelList BaseJsonModelProviderStrategy::LoadModels(const Type& modelType, const JSONNode& inputData,
+ModelList BaseJsonModelProviderStrategy::loadModels(const Type& modelType, const JSONNode& inputData,
                                                     const Value& arg) const {
     ModelList models;
-    for (auto& modelJson : inputData.IsArray() ? inputData.Childs() : std::vector{inputData})
-        models.push_back(ParseJson(modelJson, modelType, arg));
+    for (auto& modelJson : inputData.isArray() ? inputData.childs() : std::vector{inputData})
+        models.push_back(parseJson(modelJson, modelType, arg));
     return models;
 }
 
-void BaseJsonModelProviderStrategy::PrepareModels(const ModelList& models,
+void BaseJsonModelProviderStrategy::prepareModels(const ModelList& models,
                                                   const JSONNode& dataPointer) const {
-    for (auto& model : models) dataPointer.include(ConvertModelInJson(*model));
+    for (auto& model : models) dataPointer.include(convertModelInJson(*model));
 }
 
 }

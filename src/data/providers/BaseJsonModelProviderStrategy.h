@@ -14,14 +14,14 @@ public:
     virtual ~BaseJsonModelProviderStrategy() = default;
 
     // Throws when a model can't be read.
-    virtual ModelList LoadModels(const Type& modelType, const JSONNode& inputData,
+    virtual ModelList loadModels(const Type& modelType, const JSONNode& inputData,
                                  const Value& arg = {}) const;
     // Appends the models to an array, or puts their members into an object. Throws when one can't be written.
-    virtual void PrepareModels(const ModelList& models, const JSONNode& dataPointer) const;
+    virtual void prepareModels(const ModelList& models, const JSONNode& dataPointer) const;
 
-    virtual std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    virtual std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                                  const Value& arg = {}) const = 0;
-    virtual JSONNode ConvertModelInJson(const BaseModel& model) const = 0;
+    virtual JSONNode convertModelInJson(const BaseModel& model) const = 0;
 };
 
 }

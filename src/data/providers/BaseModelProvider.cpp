@@ -5,12 +5,12 @@
 
 namespace game {
 
-void BaseModelProvider::ProcessLoadRequest(const ModelFilters& filters, LoadingAnswer answer) {
+void BaseModelProvider::processLoadRequest(const ModelFilters& filters, LoadingAnswer answer) {
     storageDriver_->beginLoadData(filters, [filters, answer, wrapper = strategyWrapper_](const Value& data) {
         if (!data) return answer({});
-        Workers::run([=] { return wrapper->LoadModels(filters, data); },
+        Workers::run([=] { return wrapper->loadModels(filters, data); },
                      [answer](const JobResult<ModelMap>& models) {
-                         if (models.error()) DebugConsole::Log(*models.error());
+                         if (models.error()) DebugConsole::log(*models.error());
                          answer(models.error() ? std::optional<ModelMap>() : *models);
                      });
     });
@@ -19,9 +19,9 @@ void BaseModelProvider::ProcessLoadRequest(const ModelFilters& filters, LoadingA
 void BaseModelProvider::write(const ModelMap& models, bool isDeletion, SavingAnswer answer) {
     Value prepared;
     try {
-        prepared = strategyWrapper_->PrepareModels(models, isDeletion);
+        prepared = strategyWrapper_->prepareModels(models, isDeletion);
     } catch (const std::exception& e) {
-        DebugConsole::Log(e);
+        DebugConsole::log(e);
         return answer(false);
     }
     storageDriver_->beginSaveData(prepared, answer);

@@ -13,14 +13,14 @@ public:
                       std::shared_ptr<AbstractModelProviderStrategyWrapper> strategyWrapper)
         : storageDriver_(std::move(storageDriver)), strategyWrapper_(std::move(strategyWrapper)) {}
 
-    std::vector<const Type*> SupportedTypes() const override { return strategyWrapper_->ModelTypes(); }
+    std::vector<const Type*> supportedTypes() const override { return strategyWrapper_->modelTypes(); }
 
 protected:
-    void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
-    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
+    void processSaveRequest(const ModelMap& models, SavingAnswer answer) override {
         write(models, false, answer);
     }
-    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
         write(models, true, answer);
     }
 

@@ -6,11 +6,11 @@ CompositeModelProvider::CompositeModelProvider(const Providers& providers) {
     for (auto& [type, provider] : providers) providers_[type] = {provider};
 }
 
-void CompositeModelProvider::Add(const std::shared_ptr<AbstractModelProvider>& provider) {
-    for (const Type* type : provider->SupportedTypes()) providers_[type].push_back(provider);
+void CompositeModelProvider::addProvider(const std::shared_ptr<AbstractModelProvider>& provider) {
+    for (const Type* type : provider->supportedTypes()) providers_[type].push_back(provider);
 }
 
-std::vector<const Type*> CompositeModelProvider::SupportedTypes() const {
+std::vector<const Type*> CompositeModelProvider::supportedTypes() const {
     std::vector<const Type*> types;
     for (auto& [type, providers] : providers_) types.push_back(type);
     return types;
@@ -57,7 +57,7 @@ private:
 
 }
 
-void CompositeModelProvider::ProcessLoadRequest(const ModelFilters& filters, LoadingAnswer answer) {
+void CompositeModelProvider::processLoadRequest(const ModelFilters& filters, LoadingAnswer answer) {
     auto parts = split(filters);
     parts.erase(nullptr);
     auto answers = std::make_shared<Answers<std::optional<ModelMap>>>(parts.size(), [answer](auto& loaded) {
@@ -68,7 +68,7 @@ void CompositeModelProvider::ProcessLoadRequest(const ModelFilters& filters, Loa
                     all[type].insert(all[type].end(), list.begin(), list.end());
         answer(all);
     });
-    for (auto& [provider, part] : parts) provider->BeginLoadModels(part, answers->next());
+    for (auto& [provider, part] : parts) provider->beginLoadModels(part, answers->next());
 }
 
 template<class Begin>
@@ -84,11 +84,11 @@ void CompositeModelProvider::write(const ModelMap& models, const SavingAnswer& a
     }
 }
 
-void CompositeModelProvider::ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) {
-    write(models, answer, &AbstractModelProvider::BeginSaveModels);
+void CompositeModelProvider::processSaveRequest(const ModelMap& models, SavingAnswer answer) {
+    write(models, answer, &AbstractModelProvider::beginSaveModels);
 }
-void CompositeModelProvider::ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) {
-    write(models, answer, &AbstractModelProvider::BeginDeleteModels);
+void CompositeModelProvider::processDeleteRequest(const ModelMap& models, SavingAnswer answer) {
+    write(models, answer, &AbstractModelProvider::beginDeleteModels);
 }
 
 }

@@ -11,14 +11,15 @@ public:
     using Providers = OrderedMap<const Type*, std::shared_ptr<AbstractModelProvider>>;
 
     explicit CompositeModelProvider(const Providers& providers = {});
-    void Add(const std::shared_ptr<AbstractModelProvider>& provider); // for all types that it supports
+    void addProvider(
+        const std::shared_ptr<AbstractModelProvider>& provider); // for all types that it supports
 
-    std::vector<const Type*> SupportedTypes() const override;
+    std::vector<const Type*> supportedTypes() const override;
 
 protected:
-    void ProcessLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
-    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override;
-    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override;
+    void processLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
+    void processSaveRequest(const ModelMap& models, SavingAnswer answer) override;
+    void processDeleteRequest(const ModelMap& models, SavingAnswer answer) override;
 
 private:
     template<class Request>

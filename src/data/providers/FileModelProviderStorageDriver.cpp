@@ -9,28 +9,28 @@ namespace game {
 using enum FileUtils::StorageType;
 
 void FileModelProviderStorageDriver::beginLoadData(const ModelFilters&, Action<Value> answer) {
-    PrepareFile({this, [this, answer = std::move(answer)](bool isThere) {
+    prepareFile({this, [this, answer = std::move(answer)](bool isThere) {
                      if (isThere)
-                         ReadFile(answer);
+                         readFile(answer);
                      else
                          answer(Value());
                  }});
 }
 
-void FileModelProviderStorageDriver::PrepareFile(Action<bool> answer) {
-    bool isThere = FileUtils::Exist(fileName_, sandbox);
-    if (isThere && FileUtils::GetFileVersion(fileName_) >= fileVersion_) return answer(true);
-    if (!failOnAbsense_ && !FileUtils::Exist(fileName_, bundle)) return answer(isThere);
-    CopyShipped({this, [=, this](bool copied) {
+void FileModelProviderStorageDriver::prepareFile(Action<bool> answer) {
+    bool isThere = FileUtils::exist(fileName_, sandbox);
+    if (isThere && FileUtils::getFileVersion(fileName_) >= fileVersion_) return answer(true);
+    if (!failOnAbsense_ && !FileUtils::exist(fileName_, bundle)) return answer(isThere);
+    copyShipped({this, [=, this](bool copied) {
                      if (copied)
-                         FileUtils::SetFileVersion(fileName_, fileVersion_, true);
+                         FileUtils::setFileVersion(fileName_, fileVersion_, true);
                      else
-                         Toast::Log(Localization::Get("no_room_on_device"), Toast::LogLevel::Error, 10);
+                         Toast::log(Localization::get("no_room_on_device"), Toast::LogLevel::Error, 10);
                      answer(copied || isThere);
                  }});
 }
 
-void FileModelProviderStorageDriver::CopyShipped(Action<bool> answer) {
+void FileModelProviderStorageDriver::copyShipped(Action<bool> answer) {
     FileUtils::copyFileToSandbox(
         {sandbox, fileName_},
         [answer = std::move(answer)](const std::optional<std::string>& copied) {
@@ -39,8 +39,8 @@ void FileModelProviderStorageDriver::CopyShipped(Action<bool> answer) {
         true);
 }
 
-void FileModelProviderStorageDriver::ReadFile(Action<Value> answer) {
-    FileUtils::ReadFile({sandbox, fileName_}, [=](const std::optional<std::string>& text) {
+void FileModelProviderStorageDriver::readFile(Action<Value> answer) {
+    FileUtils::readFile({sandbox, fileName_}, [=](const std::optional<std::string>& text) {
         answer(text ? Value(*text) : Value());
     });
 }

@@ -15,15 +15,15 @@ public:
     FileModelProviderStorageDriver(std::string fileName, int fileVersion, bool failOnAbsense)
         : fileName_(std::move(fileName)), fileVersion_(fileVersion), failOnAbsense_(failOnAbsense) {}
 
-    const std::string& FileName() const { return fileName_; }
+    const std::string& fileName() const { return fileName_; }
 
     void beginLoadData(const ModelFilters& wanted, Action<Value> answer) override;
 
 protected:
     // Brings the copy up to date. False: there is none.
-    void PrepareFile(Action<bool> answer);
-    virtual void CopyShipped(Action<bool> answer);
-    virtual void ReadFile(Action<Value> answer);
+    void prepareFile(Action<bool> answer);
+    virtual void copyShipped(Action<bool> answer);
+    virtual void readFile(Action<Value> answer);
 
 private:
     const std::string fileName_;

@@ -7,20 +7,20 @@
 namespace game {
 
 GEModelJsonModelProviderStrategy::GEModelJsonModelProviderStrategy()
-    : factories_(D::I<ModelFactoryProvider>()) {}
+    : factories_(D::i<ModelFactoryProvider>()) {}
 
-std::shared_ptr<BaseModel> GEModelJsonModelProviderStrategy::CreateModel(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> GEModelJsonModelProviderStrategy::createModel(const JSONNode& modelJson,
                                                                          const Type& modelType) const {
-    int id = JSON::IsNull(modelJson, "id") ? 0 : modelJson["id"].AsInt();
-    std::string name = JSON::IsNull(modelJson, "name") ? newGuid() : modelJson["name"].Value();
-    return factories_->GetModelFactory(modelType).CreateModel(modelType, id, name);
+    int id = JSON::isNull(modelJson, "id") ? 0 : modelJson["id"].asInt();
+    std::string name = JSON::isNull(modelJson, "name") ? newGuid() : modelJson["name"].value();
+    return factories_->getModelFactory(modelType).createModel(modelType, id, name);
 }
 
-std::shared_ptr<BaseModel> GEModelJsonModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> GEModelJsonModelProviderStrategy::parseJson(const JSONNode& modelJson,
                                                                        const Type& modelType,
                                                                        const Value& arg) const {
-    auto model = ReflectionJsonModelProviderStrategy::ParseJson(modelJson, modelType, arg);
-    static_cast<GEModel&>(*model).SetStatus(GEModel::GEMStatus::Actual);
+    auto model = ReflectionJsonModelProviderStrategy::parseJson(modelJson, modelType, arg);
+    static_cast<GEModel&>(*model).setStatus(GEModel::GEMStatus::Actual);
     return model;
 }
 

@@ -11,11 +11,11 @@ class GEModelJsonModelProviderStrategy : public ReflectionJsonModelProviderStrat
 public:
     GEModelJsonModelProviderStrategy(); // to be made on the main thread, once the factories are registered
 
-    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                          const Value& arg = {}) const override;
 
 protected:
-    std::shared_ptr<BaseModel> CreateModel(const JSONNode& modelJson, const Type& modelType) const override;
+    std::shared_ptr<BaseModel> createModel(const JSONNode& modelJson, const Type& modelType) const override;
 
 private:
     const Service<ModelFactoryProvider> factories_;

@@ -13,7 +13,7 @@ JSONNode parse(const Value& inputData) {
     if (inputData.is<JSONNode>()) return inputData.as<JSONNode>();
     if (!inputData.is<std::string>()) throw Error("data is not string or json!");
     std::string text = inputData.as<std::string>();
-    JSONNode root = JSONNode::Parse(text);
+    JSONNode root = JSONNode::parse(text);
     if (root == nullptr) throw Error("JSON.Parse() return null!");
     return root;
 }
@@ -25,11 +25,11 @@ std::vector<std::string> stepsOf(const Place& place) {
 // Nothing when there is none of the right kind.
 JSONNode getJsonNode(JSONNode node, const Place& place) {
     for (auto& step : stepsOf(place)) {
-        if (JSON::IsNull(node, step)) return {};
+        if (JSON::isNull(node, step)) return {};
         node = node[step];
     }
-    if (node.IsArray() == place.isArray) return node;
-    DebugConsole::Log("json type validation has failed!", LogType::Error);
+    if (node.isArray() == place.isArray) return node;
+    DebugConsole::log("json type validation has failed!", LogType::Error);
     return {};
 }
 
@@ -37,23 +37,23 @@ JSONNode createJsonNode(JSONNode node, const Place& place) {
     auto steps = stepsOf(place);
     for (size_t i = 0; i < steps.size(); i++) {
         bool isArray = place.isArray && i + 1 == steps.size();
-        if (JSON::IsNull(node, steps[i]))
+        if (JSON::isNull(node, steps[i]))
             node[steps[i]] = isArray ? JSONNode(JSONArray()) : JSONNode(JSONClass());
         node = node[steps[i]];
     }
-    if (node.IsArray() != place.isArray) throw Error("json type validation has failed!");
+    if (node.isArray() != place.isArray) throw Error("json type validation has failed!");
     return node;
 }
 
 }
 
-std::vector<const Type*> JsonModelProviderStrategyWrapper::ModelTypes() const {
+std::vector<const Type*> JsonModelProviderStrategyWrapper::modelTypes() const {
     std::vector<const Type*> types;
     for (auto& [type, place] : places_) types.push_back(type);
     return types;
 }
 
-ModelMap JsonModelProviderStrategyWrapper::LoadModels(const ModelFilters& modelFilters,
+ModelMap JsonModelProviderStrategyWrapper::loadModels(const ModelFilters& modelFilters,
                                                       const Value& inputData) const {
     JSONNode root = parse(inputData);
     ModelMap models;
@@ -62,22 +62,22 @@ ModelMap JsonModelProviderStrategyWrapper::LoadModels(const ModelFilters& modelF
         auto place = places_.find(type);
         JSONNode node = place == places_.end() ? JSONNode() : getJsonNode(root, place->second);
         if (node == nullptr)
-            DebugConsole::Log("Unable to find dataPointer / strategy for type " + type->fullName());
+            DebugConsole::log("Unable to find dataPointer / strategy for type " + type->fullName());
         else
-            list = place->second.strategy->LoadModels(*type, node, filter);
+            list = place->second.strategy->loadModels(*type, node, filter);
     }
     return models;
 }
 
-Value JsonModelProviderStrategyWrapper::PrepareModels(const ModelMap& models, bool isDeletion) const {
+Value JsonModelProviderStrategyWrapper::prepareModels(const ModelMap& models, bool isDeletion) const {
     if (isDeletion) throw Error("models can't be deleted from a JSON document");
     JSONClass root;
     for (auto& [type, list] : models) {
         auto place = places_.find(type);
         if (place == places_.end()) throw Error("can not find jsonPath for " + type->name() + "!");
-        place->second.strategy->PrepareModels(list, createJsonNode(root, place->second));
+        place->second.strategy->prepareModels(list, createJsonNode(root, place->second));
     }
-    return root.ToString();
+    return root.toString();
 }
 
 }

@@ -20,10 +20,10 @@ public:
     explicit JsonModelProviderStrategyWrapper(OrderedMap<const Type*, Place> places)
         : places_(std::move(places)) {}
 
-    std::vector<const Type*> ModelTypes() const override;
+    std::vector<const Type*> modelTypes() const override;
     // Takes a text or a JSONNode.
-    ModelMap LoadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
-    Value PrepareModels(const ModelMap& models, bool isDeletion) const override; // a text; can't delete
+    ModelMap loadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
+    Value prepareModels(const ModelMap& models, bool isDeletion) const override; // a text; can't delete
 
 private:
     const OrderedMap<const Type*, Place> places_;

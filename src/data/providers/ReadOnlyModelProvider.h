@@ -10,8 +10,8 @@ public:
     using BaseModelProvider::BaseModelProvider;
 
 protected:
-    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override { answer(isEmpty(models)); }
-    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processSaveRequest(const ModelMap& models, SavingAnswer answer) override { answer(isEmpty(models)); }
+    void processDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
         answer(isEmpty(models));
     }
 

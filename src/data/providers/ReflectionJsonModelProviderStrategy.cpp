@@ -6,23 +6,23 @@
 
 namespace game {
 
-std::shared_ptr<BaseModel> ReflectionJsonModelProviderStrategy::CreateModel(const JSONNode&,
+std::shared_ptr<BaseModel> ReflectionJsonModelProviderStrategy::createModel(const JSONNode&,
                                                                             const Type& modelType) const {
     return modelType.create<BaseModel>();
 }
 
-std::shared_ptr<BaseModel> ReflectionJsonModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> ReflectionJsonModelProviderStrategy::parseJson(const JSONNode& modelJson,
                                                                           const Type& modelType,
                                                                           const Value&) const {
-    auto model = CreateModel(modelJson, modelType);
+    auto model = createModel(modelJson, modelType);
     if (!model) throw Error("no " + modelType.name() + " can be made from JSON");
-    for (auto& [fieldName, property] : ReflectionHelper::GetModelPropertyInfo(modelType)) {
-        if (JSON::IsNull(modelJson, fieldName)) continue;
+    for (auto& [fieldName, property] : ReflectionHelper::getModelPropertyInfo(modelType)) {
+        if (JSON::isNull(modelJson, fieldName)) continue;
         try {
-            ReflectionHelper::SetPropertyValue(*model, *property, modelJson[fieldName]);
+            ReflectionHelper::setPropertyValue(*model, *property, modelJson[fieldName]);
         } catch (const BadValue& e) {
-            DebugConsole::Log(e);
-            DebugConsole::Log(
+            DebugConsole::log(e);
+            DebugConsole::log(
                 Text::format("json exception: modelType:{0} field:{1}", modelType.name(), fieldName),
                 LogType::Warning);
         }
@@ -30,12 +30,12 @@ std::shared_ptr<BaseModel> ReflectionJsonModelProviderStrategy::ParseJson(const 
     return model;
 }
 
-JSONNode ReflectionJsonModelProviderStrategy::ConvertModelInJson(const BaseModel& model) const {
+JSONNode ReflectionJsonModelProviderStrategy::convertModelInJson(const BaseModel& model) const {
     JSONClass json;
-    for (auto& [fieldName, property] : ReflectionHelper::GetModelPropertyInfo(Type::of(model))) {
-        if (fieldName == "id" && !model.HasIdField()) continue;
-        if (fieldName == "name" && !model.HasNameField()) continue;
-        json.Add(fieldName, ReflectionHelper::GetPropertyValue(model, *property));
+    for (auto& [fieldName, property] : ReflectionHelper::getModelPropertyInfo(Type::of(model))) {
+        if (fieldName == "id" && !model.hasIdField()) continue;
+        if (fieldName == "name" && !model.hasNameField()) continue;
+        json.add(fieldName, ReflectionHelper::getPropertyValue(model, *property));
     }
     return json;
 }

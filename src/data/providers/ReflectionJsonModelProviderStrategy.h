@@ -1,4 +1,4 @@
-// Reads and writes the stored properties of a described model class (see ModelField). What is missing keeps the
+// Reads and writes the stored properties of a described model class (see modelField). What is missing keeps the
 // default of the class.
 #pragma once
 
@@ -8,12 +8,12 @@ namespace game {
 
 class ReflectionJsonModelProviderStrategy : public BaseJsonModelProviderStrategy {
 public:
-    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                          const Value& arg = {}) const override;
-    JSONNode ConvertModelInJson(const BaseModel& model) const override;
+    JSONNode convertModelInJson(const BaseModel& model) const override;
 
 protected:
-    virtual std::shared_ptr<BaseModel> CreateModel(const JSONNode& modelJson, const Type& modelType) const;
+    virtual std::shared_ptr<BaseModel> createModel(const JSONNode& modelJson, const Type& modelType) const;
 };
 
 }

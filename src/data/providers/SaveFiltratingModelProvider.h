@@ -14,10 +14,10 @@ public:
           notSavingTypes_(std::move(notSavingTypes)) {}
 
 protected:
-    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processSaveRequest(const ModelMap& models, SavingAnswer answer) override {
         ModelMap saved = models;
         for (const Type* type : notSavingTypes_) saved.erase(type);
-        BaseModelProvider::ProcessSaveRequest(saved, std::move(answer));
+        BaseModelProvider::processSaveRequest(saved, std::move(answer));
     }
 
 private:

@@ -2,12 +2,12 @@
 
 namespace game {
 
-std::shared_ptr<BaseModel> SimpleJsonGridObjectModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> SimpleJsonGridObjectModelProviderStrategy::parseJson(const JSONNode& modelJson,
                                                                                 const Type& modelType,
                                                                                 const Value&) const {
     auto model = modelType.create<BaseModel>();
     if (!model) throw Error("no " + modelType.name() + " can be made from JSON");
-    model->FromJson(modelJson);
+    model->fromJson(modelJson);
     return model;
 }
 

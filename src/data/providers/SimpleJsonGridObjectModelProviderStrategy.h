@@ -7,9 +7,9 @@ namespace game {
 
 class SimpleJsonGridObjectModelProviderStrategy : public BaseJsonModelProviderStrategy {
 public:
-    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                          const Value& arg = {}) const override;
-    JSONNode ConvertModelInJson(const BaseModel& model) const override { return model.ToJson(); }
+    JSONNode convertModelInJson(const BaseModel& model) const override { return model.toJson(); }
 };
 
 }

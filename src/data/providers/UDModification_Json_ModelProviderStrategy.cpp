@@ -5,27 +5,27 @@
 
 namespace game {
 
-std::shared_ptr<BaseModel> UDModification_Json_ModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> UDModification_Json_ModelProviderStrategy::parseJson(const JSONNode& modelJson,
                                                                                 const Type& modelType,
                                                                                 const Value& arg) const {
-    auto model = GEModelJsonModelProviderStrategy::ParseJson(modelJson, modelType, arg);
+    auto model = GEModelJsonModelProviderStrategy::parseJson(modelJson, modelType, arg);
     auto& modification = static_cast<UDModification&>(*model);
-    if (JSON::IsNull(modelJson, "model_id")) throw Error("model json doesn't has model_id field");
-    const std::string& id = modelJson["model_id"].Value();
+    if (JSON::isNull(modelJson, "model_id")) throw Error("model json doesn't has model_id field");
+    const std::string& id = modelJson["model_id"].value();
     modification.model_id = Text::parse<int>(id);
     if (!modification.model_id) modification.model_name_id = id;
 
-    if (!JSON::IsNull(modelJson, "field_value"))
-        modification.change.value = modelJson["field_value"].AsInt();
-    else if (!JSON::IsNull(modelJson, "field_delta"))
-        modification.change.delta = modelJson["field_delta"].AsInt();
+    if (!JSON::isNull(modelJson, "field_value"))
+        modification.change.value = modelJson["field_value"].asInt();
+    else if (!JSON::isNull(modelJson, "field_delta"))
+        modification.change.delta = modelJson["field_delta"].asInt();
     else
         throw Error("model json doesn't has field_value and field_delta fields");
     return model;
 }
 
-JSONNode UDModification_Json_ModelProviderStrategy::ConvertModelInJson(const BaseModel& model) const {
-    JSONNode json = GEModelJsonModelProviderStrategy::ConvertModelInJson(model);
+JSONNode UDModification_Json_ModelProviderStrategy::convertModelInJson(const BaseModel& model) const {
+    JSONNode json = GEModelJsonModelProviderStrategy::convertModelInJson(model);
     auto& modification = static_cast<const UDModification&>(model);
     if (modification.model_id)
         json["model_id"] = *modification.model_id;

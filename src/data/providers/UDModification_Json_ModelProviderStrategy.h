@@ -8,9 +8,9 @@ namespace game {
 
 class UDModification_Json_ModelProviderStrategy : public GEModelJsonModelProviderStrategy {
 public:
-    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                          const Value& arg = {}) const override;
-    JSONNode ConvertModelInJson(const BaseModel& model) const override;
+    JSONNode convertModelInJson(const BaseModel& model) const override;
 };
 
 }

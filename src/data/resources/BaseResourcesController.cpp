@@ -9,59 +9,59 @@ void BaseResourcesController::init() {
 
 void BaseResourcesController::subscribe(const std::shared_ptr<AbstractGEUserDataManager>& udManager) {
     udManager->loadingEventHandler.add({this, [this](const GEUserDataManagerLoadingEventArgs& args) {
-                                            if (args.state == LoadingState::complete) UpdateResourceTimers();
+                                            if (args.state == LoadingState::complete) updateResourceTimers();
                                         }});
-    if (udManager->IsLoaded()) UpdateResourceTimers();
+    if (udManager->isLoaded()) updateResourceTimers();
 }
 
-void BaseResourcesController::UpdateResourceTimers() {
-    for (auto& timer : resourceTimers_) timer->EndCount();
+void BaseResourcesController::updateResourceTimers() {
+    for (auto& timer : resourceTimers_) timer->endCount();
     resourceTimers_.clear();
     auto udManager = geManager_->getUserDataManager();
     for (auto& resource : geManager_->getModelManager()->getModels<ResourceModel>()) {
-        auto userData = resource->ResourceUserData();
+        auto userData = resource->resourceUserData();
         if (!userData) continue;
-        if (auto correction = userData->CheckForTimeTravel(); !correction.empty())
-            ApplyModifications(correction);
+        if (auto correction = userData->checkForTimeTravel(); !correction.empty())
+            applyModifications(correction);
         resourceTimers_.push_back(std::make_shared<ResourceTimer>(udManager, userData));
-        resourceTimers_.back()->BeginCount();
+        resourceTimers_.back()->beginCount();
     }
-    OnTimersChanged.raise();
+    onTimersChanged.raise();
 }
 
-std::shared_ptr<ResourceModel> BaseResourcesController::GetResourceByName(const std::string& name) const {
+std::shared_ptr<ResourceModel> BaseResourcesController::getResourceByName(const std::string& name) const {
     return geManager_->getModelManager()->getModel<ResourceModel>(name);
 }
 
-std::shared_ptr<ResourceUserData> BaseResourcesController::GetResourceUserData(
+std::shared_ptr<ResourceUserData> BaseResourcesController::getResourceUserData(
     const std::string& name) const {
-    auto resource = GetResourceByName(name);
-    return resource ? resource->ResourceUserData() : nullptr;
+    auto resource = getResourceByName(name);
+    return resource ? resource->resourceUserData() : nullptr;
 }
 
-bool BaseResourcesController::IncreaseResourceValue(const std::string& name, int delta) {
-    auto userData = GetResourceUserData(name);
-    if (userData) ApplyModifications(userData->CreateModificationByValue(delta));
+bool BaseResourcesController::increaseResourceValue(const std::string& name, int delta) {
+    auto userData = getResourceUserData(name);
+    if (userData) applyModifications(userData->createModificationByValue(delta));
     return userData != nullptr;
 }
 
-bool BaseResourcesController::SetResourceValue(const std::string& name, int value) {
-    auto userData = GetResourceUserData(name);
-    return userData && IncreaseResourceValue(name, value - userData->Value());
+bool BaseResourcesController::setResourceValue(const std::string& name, int value) {
+    auto userData = getResourceUserData(name);
+    return userData && increaseResourceValue(name, value - userData->value());
 }
 
-void BaseResourcesController::ApplyModifications(const UDModifications& modifications) {
+void BaseResourcesController::applyModifications(const UDModifications& modifications) {
     geManager_->getUserDataManager()->applayUDModifications(modifications);
 }
 
-bool BaseResourcesController::IsSkillAvailable(const std::string& name) const {
+bool BaseResourcesController::isSkillAvailable(const std::string& name) const {
     auto one = availability_.find(name);
     return one == availability_.end() || one->second;
 }
 
-std::shared_ptr<ResourceTimer> BaseResourcesController::GetTimer(const std::string& resourceName) const {
+std::shared_ptr<ResourceTimer> BaseResourcesController::getTimer(const std::string& resourceName) const {
     auto timer = std::ranges::find_if(resourceTimers_, [&](auto& one) {
-        return one->ResourceUserData()->Resource()->Name() == resourceName;
+        return one->resourceUserData()->resource()->name() == resourceName;
     });
     return timer == resourceTimers_.end() ? nullptr : *timer;
 }

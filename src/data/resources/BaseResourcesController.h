@@ -1,6 +1,6 @@
 // What the player has, by name, and what may be used now. Lets all resources grow back with time.
 //
-//   D::I<BaseResourcesController>()->IncreaseResourceValue("gold", 100);
+//   D::I<BaseResourcesController>()->increaseResourceValue("gold", 100);
 #pragma once
 
 #include "data/gem/AbstractGEManager.h"
@@ -15,31 +15,31 @@ public:
     void init(); // once the manager's own init() is through
 
     // Null for an unknown name.
-    std::shared_ptr<ResourceModel> GetResourceByName(const std::string& name) const;
-    std::shared_ptr<ResourceUserData> GetResourceUserData(const std::string& name) const;
+    std::shared_ptr<ResourceModel> getResourceByName(const std::string& name) const;
+    std::shared_ptr<ResourceUserData> getResourceUserData(const std::string& name) const;
 
     // False for an unknown name.
-    bool IncreaseResourceValue(const std::string& name, int delta);
-    bool SetResourceValue(const std::string& name, int value);
-    void ApplyModifications(const UDModifications& modifications);
+    bool increaseResourceValue(const std::string& name, int delta);
+    bool setResourceValue(const std::string& name, int value);
+    void applyModifications(const UDModifications& modifications);
 
     // Boosts may be forbidden, for example by a tutorial.
-    bool IsSkillAvailable(const std::string& name) const;
-    void SetSkillAvailabilityOverride(const std::string& name, bool isAvailable) {
+    bool isSkillAvailable(const std::string& name) const;
+    void setSkillAvailabilityOverride(const std::string& name, bool isAvailable) {
         availability_[name] = isAvailable;
     }
-    void RemoveSkillAvailabilityOverride(const std::string& name) { availability_.erase(name); }
+    void removeSkillAvailabilityOverride(const std::string& name) { availability_.erase(name); }
 
-    virtual bool CanResourceBeDoubled(const std::string&) const { return false; }
+    virtual bool canResourceBeDoubled(const std::string&) const { return false; }
 
     // One for each resource, once the player's data is loaded.
-    const std::vector<std::shared_ptr<ResourceTimer>>& ResourceTimers() const { return resourceTimers_; }
-    std::shared_ptr<ResourceTimer> GetTimer(const std::string& resourceName) const; // or null
-    Event<> OnTimersChanged;                                                        // there are new ones
+    const std::vector<std::shared_ptr<ResourceTimer>>& resourceTimers() const { return resourceTimers_; }
+    std::shared_ptr<ResourceTimer> getTimer(const std::string& resourceName) const; // or null
+    Event<> onTimersChanged;                                                        // there are new ones
 
 private:
     void subscribe(const std::shared_ptr<AbstractGEUserDataManager>& udManager);
-    void UpdateResourceTimers();
+    void updateResourceTimers();
 
     const Ref<AbstractGEManager> geManager_;
     std::vector<std::shared_ptr<ResourceTimer>> resourceTimers_;

@@ -7,24 +7,24 @@ namespace game {
 DESCRIBE(ResourceModel) {
     d.base<GEModel>()
         .creates<GEModel, int, std::string>()
-        .tag(GEModelAttribute, "resource")
-        .tag(ServerModelType, "Resources");
-    d.field("DefaultMaxValue", &ResourceModel::DefaultMaxValue).tag(ModelField, "max");
-    d.field("DefaultRestorePeriod", &ResourceModel::DefaultRestorePeriod)
-        .tag(ModelField, "increment_seconds");
-    d.field("DefaultRestoreDeltaValue", &ResourceModel::DefaultRestoreDeltaValue)
-        .tag(ModelField, "increment");
-    d.field("DefaultIncrementalMaxValue", &ResourceModel::DefaultIncrementalMaxValue)
-        .tag(ModelField, "incremental_max");
+        .tag(geModelAttribute, "resource")
+        .tag(serverModelType, "Resources");
+    d.field("DefaultMaxValue", &ResourceModel::defaultMaxValue).tag(modelField, "max");
+    d.field("DefaultRestorePeriod", &ResourceModel::defaultRestorePeriod)
+        .tag(modelField, "increment_seconds");
+    d.field("DefaultRestoreDeltaValue", &ResourceModel::defaultRestoreDeltaValue)
+        .tag(modelField, "increment");
+    d.field("DefaultIncrementalMaxValue", &ResourceModel::defaultIncrementalMaxValue)
+        .tag(modelField, "incremental_max");
 }
 
-std::shared_ptr<ResourceUserData> ResourceModel::ResourceUserData() const {
-    return std::dynamic_pointer_cast<game::ResourceUserData>(UserData());
+std::shared_ptr<ResourceUserData> ResourceModel::resourceUserData() const {
+    return std::dynamic_pointer_cast<game::ResourceUserData>(userData());
 }
 
-bool ResourceModel::IsAvailable() const {
-    auto userData = ResourceUserData();
-    return userData && (userData->IsInfinited() || userData->Value() > 0);
+bool ResourceModel::isAvailable() const {
+    auto userData = resourceUserData();
+    return userData && (userData->isInfinited() || userData->value() > 0);
 }
 
 }

@@ -13,21 +13,21 @@ public:
         : GEModel(id, std::move(name)), isNonSynced_(isNonSynced) {}
 
     // What a new player's data starts with; see ResourceUserData.
-    int DefaultMaxValue = 0;
-    int DefaultRestorePeriod = 0; // seconds
-    int DefaultRestoreDeltaValue = 0;
-    int DefaultIncrementalMaxValue = 0;
+    int defaultMaxValue = 0;
+    int defaultRestorePeriod = 0; // seconds
+    int defaultRestoreDeltaValue = 0;
+    int defaultIncrementalMaxValue = 0;
 
     // Null until the player's data was loaded.
-    std::shared_ptr<game::ResourceUserData> ResourceUserData() const;
-    bool IsAvailable() const; // the player has some, or it is unlimited now
-    bool IsNonSynced() const override { return isNonSynced_; }
+    std::shared_ptr<game::ResourceUserData> resourceUserData() const;
+    bool isAvailable() const; // the player has some, or it is unlimited now
+    bool isNonSynced() const override { return isNonSynced_; }
 
     // Spent together with this one, in their order.
-    const std::vector<std::shared_ptr<ResourceModel>>& BonusResourcesModels() const {
+    const std::vector<std::shared_ptr<ResourceModel>>& bonusResourcesModels() const {
         return bonusResources_;
     }
-    void SetBonusResourcesModels(std::vector<std::shared_ptr<ResourceModel>> models) {
+    void setBonusResourcesModels(std::vector<std::shared_ptr<ResourceModel>> models) {
         bonusResources_ = std::move(models);
     }
 

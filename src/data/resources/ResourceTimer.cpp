@@ -13,55 +13,55 @@ ResourceTimer::ResourceTimer(std::shared_ptr<AbstractGEUserDataManager> udManage
     : udManager_(std::move(udManager)), resourceUd_(std::move(resourceUd)),
       timer_(std::make_shared<NotScriptletTimer>()) {}
 
-void ResourceTimer::BeginCount() {
-    resourceUd_->ValueChangedEvent.add({this, &ResourceTimer::TryApplyRegeneration});
-    timer_->TimeOutEvent().add({this, &ResourceTimer::TryApplyRegeneration});
-    udManager_->ModificationsFromServerSynced.add({this, &ResourceTimer::TryApplyRegeneration});
-    TryApplyRegeneration();
+void ResourceTimer::beginCount() {
+    resourceUd_->valueChangedEvent.add({this, &ResourceTimer::tryApplyRegeneration});
+    timer_->timeOutEvent().add({this, &ResourceTimer::tryApplyRegeneration});
+    udManager_->modificationsFromServerSynced.add({this, &ResourceTimer::tryApplyRegeneration});
+    tryApplyRegeneration();
 }
 
-void ResourceTimer::EndCount() {
-    resourceUd_->ValueChangedEvent.remove({this, &ResourceTimer::TryApplyRegeneration});
-    timer_->TimeOutEvent().remove({this, &ResourceTimer::TryApplyRegeneration});
-    udManager_->ModificationsFromServerSynced.remove({this, &ResourceTimer::TryApplyRegeneration});
-    timer_->EndCount();
+void ResourceTimer::endCount() {
+    resourceUd_->valueChangedEvent.remove({this, &ResourceTimer::tryApplyRegeneration});
+    timer_->timeOutEvent().remove({this, &ResourceTimer::tryApplyRegeneration});
+    udManager_->modificationsFromServerSynced.remove({this, &ResourceTimer::tryApplyRegeneration});
+    timer_->endCount();
 }
 
 // What grew on another device doesn't grow here again, so its changes come first.
-void ResourceTimer::TryApplyRegeneration() {
-    if (udManager_->IsServerSyncInProgress()) return;
-    if (!resourceUd_->IsRegenerationRequired()) {
-        timer_->EndCount();
-    } else if (resourceUd_->TimeToRestore() < 1) {
-        return AddAccumulatedResource(); // which changes the value: this is called again
+void ResourceTimer::tryApplyRegeneration() {
+    if (udManager_->isServerSyncInProgress()) return;
+    if (!resourceUd_->isRegenerationRequired()) {
+        timer_->endCount();
+    } else if (resourceUd_->timeToRestore() < 1) {
+        return addAccumulatedResource(); // which changes the value: this is called again
     } else {
-        timer_->BeginCount(resourceUd_->TimeToRestore());
+        timer_->beginCount(resourceUd_->timeToRestore());
     }
-    OnTimerStateChanged.raise();
+    onTimerStateChanged.raise();
 }
 
-void ResourceTimer::AddAccumulatedResource() {
-    int period = resourceUd_->RestorePeriod();
+void ResourceTimer::addAccumulatedResource() {
+    int period = resourceUd_->restorePeriod();
     if (period <= 0) return;
-    int periods = (TimeUtils::GetUnixTimeStamp() - resourceUd_->LastRestoreStartTime()) / period;
-    int64_t grown = resourceUd_->Value() + int64_t(periods) * resourceUd_->RestoreDeltaValue();
-    int delta = int(std::min<int64_t>(grown, resourceUd_->IncrementalMaxValue())) - resourceUd_->Value();
+    int periods = (TimeUtils::getUnixTimeStamp() - resourceUd_->lastRestoreStartTime()) / period;
+    int64_t grown = resourceUd_->value() + int64_t(periods) * resourceUd_->restoreDeltaValue();
+    int delta = int(std::min<int64_t>(grown, resourceUd_->incrementalMaxValue())) - resourceUd_->value();
     // The part of a period that has gone already counts for the next growth.
-    int start = resourceUd_->LastRestoreStartTime() + periods * period;
-    udManager_->applayUDModifications(resourceUd_->CreateModificationOnRestore(delta, start),
+    int start = resourceUd_->lastRestoreStartTime() + periods * period;
+    udManager_->applayUDModifications(resourceUd_->createModificationOnRestore(delta, start),
                                       {.sync = false});
 
     using Names = CommonEventsAndConstants;
-    std::string name = resourceUd_->Resource()->Name();
-    if (auto events = D::I<GameEventManager>())
-        events->Notify("ResorceRestored",
+    std::string name = resourceUd_->resource()->name();
+    if (auto events = D::i<GameEventManager>())
+        events->notify("ResorceRestored",
                        std::make_shared<GameEventsArgs>(
                            nullptr, GameEventsArgs::Args{
-                                        {Names::EventTypes::EVENT_TYPE, Names::EventTypes::RESOURCE_EVENT},
-                                        {Names::Args::FLOW_TYPE, Names::ArgValues::SOURCE},
-                                        {Names::Args::RESOURCE_CURRENCY, name},
-                                        {Names::Args::AMOUNT, delta},
-                                        {Names::Args::ITEM_ID, name + "Regen"}}));
+                                        {Names::EventTypes::eventType, Names::EventTypes::resourceEvent},
+                                        {Names::Args::flowType, Names::ArgValues::source},
+                                        {Names::Args::resourceCurrency, name},
+                                        {Names::Args::amount, delta},
+                                        {Names::Args::itemId, name + "Regen"}}));
 }
 
 }

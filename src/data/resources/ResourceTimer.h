@@ -11,17 +11,17 @@ class ResourceTimer : public std::enable_shared_from_this<ResourceTimer> {
 public:
     ResourceTimer(std::shared_ptr<AbstractGEUserDataManager> udManager,
                   std::shared_ptr<ResourceUserData> resourceUd);
-    void BeginCount();
-    void EndCount();
+    void beginCount();
+    void endCount();
 
-    const std::shared_ptr<game::ResourceUserData>& ResourceUserData() const { return resourceUd_; }
-    bool IsActive() const { return timer_->IsActive(); }            // it will grow
-    int TimeToRestore() const { return int(timer_->TimeToStop()); } // seconds
-    Event<> OnTimerStateChanged;
+    const std::shared_ptr<game::ResourceUserData>& resourceUserData() const { return resourceUd_; }
+    bool isActive() const { return timer_->isActive(); }            // it will grow
+    int timeToRestore() const { return int(timer_->timeToStop()); } // seconds
+    Event<> onTimerStateChanged;
 
 private:
-    void TryApplyRegeneration();
-    void AddAccumulatedResource();
+    void tryApplyRegeneration();
+    void addAccumulatedResource();
 
     const std::shared_ptr<AbstractGEUserDataManager> udManager_;
     const std::shared_ptr<game::ResourceUserData> resourceUd_;

@@ -16,16 +16,16 @@ DESCRIBE(ResourceTimerWidget) {
 }
 
 void ResourceTimerWidget::onGui() {
-    auto controller = D::I<BaseResourcesController>();
+    auto controller = D::i<BaseResourcesController>();
     if (!controller) return;
     float y = top;
-    for (auto& timer : controller->ResourceTimers()) {
-        auto& resource = *timer->ResourceUserData();
+    for (auto& timer : controller->resourceTimers()) {
+        auto& resource = *timer->resourceUserData();
         Gui::label({left, y, width, height},
                    Text::format("{0}: value:{1} timesToUp_byTimer:{2}(byField:{3}) period:{4} delta:{5}",
-                                resource.Resource()->Name(), resource.Value(), timer->TimeToRestore(),
-                                resource.TimeToRestore(), resource.RestorePeriod(),
-                                resource.RestoreDeltaValue()));
+                                resource.resource()->name(), resource.value(), timer->timeToRestore(),
+                                resource.timeToRestore(), resource.restorePeriod(),
+                                resource.restoreDeltaValue()));
         y += height;
     }
 }

@@ -7,49 +7,49 @@
 namespace game {
 
 DESCRIBE(ResourceUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "resources");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "resources");
 }
 
 namespace {
 
-int now() { return TimeUtils::GetUnixTimeStamp(); }
+int now() { return TimeUtils::getUnixTimeStamp(); }
 
-const ResourceModel& resource(GEModel& model) { return dynamic_cast<const ResourceModel&>(model); }
+const ResourceModel& modelOf(GEModel& model) { return dynamic_cast<const ResourceModel&>(model); }
 
 }
 
 ResourceUserData::ResourceUserData(GEModel& model)
     : GEUserData(model),
-      ValueField(*this, VALUE_FIELD_NAME, 0, SyncStrategy::Delta, 0, resource(model).DefaultMaxValue),
-      MaxValueField(*this, MAX_VALUE_FIELD_NAME, resource(model).DefaultMaxValue, SyncStrategy::Max),
-      InfiniteUntilField(*this, INFINITE_UNTIL_FIELD_NAME, 0, SyncStrategy::Max),
-      LastChangeValueTimeField(*this, LAST_CHANGE_VALUE_TIME_FIELD_NAME, now(), SyncStrategy::LastChange),
-      RestorePeriodField(*this, RESTORE_PERIOD_FIELD_NAME, resource(model).DefaultRestorePeriod,
+      valueField(*this, valueFieldName, 0, SyncStrategy::Delta, 0, modelOf(model).defaultMaxValue),
+      maxValueField(*this, maxValueFieldName, modelOf(model).defaultMaxValue, SyncStrategy::Max),
+      infiniteUntilField(*this, infiniteUntilFieldName, 0, SyncStrategy::Max),
+      lastChangeValueTimeField(*this, lastChangeValueTimeFieldName, now(), SyncStrategy::LastChange),
+      restorePeriodField(*this, restorePeriodFieldName, modelOf(model).defaultRestorePeriod,
                          SyncStrategy::LastChange),
-      RestoreDeltaValueField(*this, RESTORE_DELTA_VALUE_FIELD_NAME, resource(model).DefaultRestoreDeltaValue,
+      restoreDeltaValueField(*this, restoreDeltaValueFieldName, modelOf(model).defaultRestoreDeltaValue,
                              SyncStrategy::LastChange),
-      IncrementalMaxValueField(*this, INCREMENTAL_MAX_VALUE_FIELD_NAME,
-                               resource(model).DefaultIncrementalMaxValue, SyncStrategy::LastChange),
-      LastRestoreStartTimeValueField(*this, LAST_RESTORE_START_TIME_FIELD_NAME, 0, SyncStrategy::LastChange) {
-    MaxValueField.ValueChangeEvent.add([this](int, int max) { ValueField.SetMaxValue(max); });
+      incrementalMaxValueField(*this, incrementalMaxValueFieldName, modelOf(model).defaultIncrementalMaxValue,
+                               SyncStrategy::LastChange),
+      lastRestoreStartTimeValueField(*this, lastRestoreStartTimeFieldName, 0, SyncStrategy::LastChange) {
+    maxValueField.valueChangeEvent.add([this](int, int max) { valueField.setMaxValue(max); });
 
-    SetAutoClamp(false);
+    setAutoClamp(false);
 
-    announce(ValueField, ValueChangedEvent);
-    announce(MaxValueField, MaxValueChangedEvent);
-    announce(InfiniteUntilField, InfiniteUntilChangedEvent);
-    announce(LastChangeValueTimeField, LastChangeValueTimeChangedEvent);
-    announce(RestorePeriodField, RestorePeriodChangedEvent);
-    announce(IncrementalMaxValueField, IncrementalMaxValueChangedEvent);
-    announce(LastRestoreStartTimeValueField, LastRestoreStartTimeChangedEvent);
+    announce(valueField, valueChangedEvent);
+    announce(maxValueField, maxValueChangedEvent);
+    announce(infiniteUntilField, infiniteUntilChangedEvent);
+    announce(lastChangeValueTimeField, lastChangeValueTimeChangedEvent);
+    announce(restorePeriodField, restorePeriodChangedEvent);
+    announce(incrementalMaxValueField, incrementalMaxValueChangedEvent);
+    announce(lastRestoreStartTimeValueField, lastRestoreStartTimeChangedEvent);
 }
 
 // Listeners may change the player's data again, so they are called when the present changes are through.
 void ResourceUserData::announce(GEUDFieldNumeric& field, Event<int, int>& event) {
-    field.ValueChangeEvent.add([this, &event](int before, int now) {
+    field.valueChangeEvent.add([this, &event](int before, int now) {
         if (event.isEmpty()) return;
         if (news_.empty())
-            StepletRunner::ImmortalInstance()->DelayedCall({this, &ResourceUserData::tellNews}, 1);
+            StepletRunner::immortalInstance()->delayedCall({this, &ResourceUserData::tellNews}, 1);
         news_.push_back({&event, before, now});
     });
 }
@@ -58,154 +58,154 @@ void ResourceUserData::tellNews() {
     for (auto& [event, before, now] : std::exchange(news_, {})) event->raise(before, now);
 }
 
-bool ResourceUserData::IsInfinited() const { return now() < InfiniteUntil(); }
-int ResourceUserData::InfiniteExpireTime() const { return InfiniteUntil() - now(); }
-bool ResourceUserData::IsRegenerationRequired() const {
-    return RestoreDeltaValue() > 0 && Value() < IncrementalMaxValue();
+bool ResourceUserData::isInfinited() const { return now() < infiniteUntil(); }
+int ResourceUserData::infiniteExpireTime() const { return infiniteUntil() - now(); }
+bool ResourceUserData::isRegenerationRequired() const {
+    return restoreDeltaValue() > 0 && value() < incrementalMaxValue();
 }
 
-int ResourceUserData::TimeToRestore() const {
-    if (Value() >= IncrementalMaxValue()) return 0;
-    int passed = now() - LastRestoreStartTime();
-    return RestorePeriod() - std::max(0, passed);
+int ResourceUserData::timeToRestore() const {
+    if (value() >= incrementalMaxValue()) return 0;
+    int passed = now() - lastRestoreStartTime();
+    return restorePeriod() - std::max(0, passed);
 }
 
 UDModification::Pointer ResourceUserData::change(const char* fieldName, UDChange change) const {
-    return UDModification::createUDModification<ResourceModel>(Model()->Name(), fieldName, change);
+    return UDModification::createUDModification<ResourceModel>(model()->name(), fieldName, change);
 }
 
-UDModifications ResourceUserData::CreateModificationByValue(int delta, bool clampByIncrementalMax) const {
+UDModifications ResourceUserData::createModificationByValue(int delta, bool clampByIncrementalMax) const {
     UDModifications list;
     if (clampByIncrementalMax) {
-        if (Value() >= IncrementalMaxValue()) return list;
-        delta = std::min(delta, IncrementalMaxValue() - Value());
+        if (value() >= incrementalMaxValue()) return list;
+        delta = std::min(delta, incrementalMaxValue() - value());
     }
-    AddModificationByDelta(delta, list);
+    addModificationByDelta(delta, list);
     return list;
 }
 
-int ResourceUserData::AddModificationByDelta(int delta, UDModifications& list) const {
-    list.push_back(change(VALUE_FIELD_NAME, {.delta = delta}));
+int ResourceUserData::addModificationByDelta(int delta, UDModifications& list) const {
+    list.push_back(change(valueFieldName, {.delta = delta}));
     appendRestoreStart(list);
     return delta;
 }
 
-int ResourceUserData::AddModificationByDeltaClamped(int delta, UDModifications& list) const {
-    if (IsInfinited()) return 0;
-    int64_t value = Value(), most = std::max<int64_t>(value, ValueField.MaxValue());
-    delta = int(std::clamp<int64_t>(value + delta, MinValue(), most) - value);
-    if (delta) list.push_back(change(VALUE_FIELD_NAME, {.delta = delta}));
+int ResourceUserData::addModificationByDeltaClamped(int delta, UDModifications& list) const {
+    if (isInfinited()) return 0;
+    int64_t value = this->value(), most = std::max<int64_t>(value, valueField.maxValue());
+    delta = int(std::clamp<int64_t>(value + delta, minValue(), most) - value);
+    if (delta) list.push_back(change(valueFieldName, {.delta = delta}));
     appendRestoreStart(list);
     return delta;
 }
 
-UDModifications ResourceUserData::CreateModificationInfiniteFor(int seconds) const {
-    return {change(INFINITE_UNTIL_FIELD_NAME, {.delta = seconds})};
+UDModifications ResourceUserData::createModificationInfiniteFor(int seconds) const {
+    return {change(infiniteUntilFieldName, {.delta = seconds})};
 }
 
-UDModifications ResourceUserData::CreateDepletingModification() const {
-    return CreateModificationByValue(-Value());
+UDModifications ResourceUserData::createDepletingModification() const {
+    return createModificationByValue(-value());
 }
 
-UDModifications ResourceUserData::CreateeModificationsOnSkillUsing() const {
-    if (IsInfinited()) return {};
-    UDModifications list{change(VALUE_FIELD_NAME, {.delta = -1}),
-                         change(LAST_CHANGE_VALUE_TIME_FIELD_NAME, {.value = now()})};
+UDModifications ResourceUserData::createModificationsOnSkillUsing() const {
+    if (isInfinited()) return {};
+    UDModifications list{change(valueFieldName, {.delta = -1}),
+                         change(lastChangeValueTimeFieldName, {.value = now()})};
     appendRestoreStart(list);
     return list;
 }
 
-UDModifications ResourceUserData::CreateModificationsOnFirstHintBoost() const {
-    return CreateModificationByValue(3);
+UDModifications ResourceUserData::createModificationsOnFirstHintBoost() const {
+    return createModificationByValue(3);
 }
 
-UDModifications ResourceUserData::CreateModificationOnRestore(int delta, int timestamp) const {
-    return {change(VALUE_FIELD_NAME, {.delta = delta}),
-            change(LAST_RESTORE_START_TIME_FIELD_NAME, {.value = timestamp})};
+UDModifications ResourceUserData::createModificationOnRestore(int delta, int timestamp) const {
+    return {change(valueFieldName, {.delta = delta}),
+            change(lastRestoreStartTimeFieldName, {.value = timestamp})};
 }
 
-UDModifications ResourceUserData::CheckForTimeTravel() const {
-    if (now() >= LastChangeValueTime()) return {};
-    DebugConsole::Log("Greetings time traveller! Fixing last resource modification time", LogType::Warning);
-    return {change(LAST_CHANGE_VALUE_TIME_FIELD_NAME, {.value = now()})};
+UDModifications ResourceUserData::checkForTimeTravel() const {
+    if (now() >= lastChangeValueTime()) return {};
+    DebugConsole::log("Greetings time traveller! Fixing last resource modification time", LogType::Warning);
+    return {change(lastChangeValueTimeFieldName, {.value = now()})};
 }
 
 // Starts the clock of regeneration if the list makes the amount drop below where it grows back to.
 void ResourceUserData::appendRestoreStart(UDModifications& list) const {
-    if (list.empty() || IsRegenerationRequired()) return;
-    int64_t count = Value(), incrementalMax = IncrementalMaxValue(), period = RestorePeriod();
-    std::pair<std::string_view, int64_t*> simulated[] = {{VALUE_FIELD_NAME, &count},
-                                                         {INCREMENTAL_MAX_VALUE_FIELD_NAME, &incrementalMax},
-                                                         {RESTORE_PERIOD_FIELD_NAME, &period}};
-    std::string name = Model()->Name();
+    if (list.empty() || isRegenerationRequired()) return;
+    int64_t count = value(), incrementalMax = incrementalMaxValue(), period = restorePeriod();
+    std::pair<std::string_view, int64_t*> simulated[] = {{valueFieldName, &count},
+                                                         {incrementalMaxValueFieldName, &incrementalMax},
+                                                         {restorePeriodFieldName, &period}};
+    std::string name = model()->name();
     for (auto& modification : list) {
         if (modification->model_name_id != name) continue; // of another resource
-        if (modification->field_name == LAST_RESTORE_START_TIME_FIELD_NAME) return;
+        if (modification->field_name == lastRestoreStartTimeFieldName) return;
         for (auto& [fieldName, value] : simulated)
             if (fieldName == modification->field_name)
                 *value = modification->change.value ? *modification->change.value
                                                     : *value + modification->change.delta.value_or(0);
     }
     if (count < incrementalMax && period > 0)
-        list.push_back(change(LAST_RESTORE_START_TIME_FIELD_NAME, {.value = now()}));
+        list.push_back(change(lastRestoreStartTimeFieldName, {.value = now()}));
 }
 
-void ResourceUserData::SetAutoClamp(bool on) {
-    for (GEUDField* field : Fields()) static_cast<GEUDFieldNumeric*>(field)->SetAutoClamp(on);
+void ResourceUserData::setAutoClamp(bool on) {
+    for (GEUDField* field : fields()) static_cast<GEUDFieldNumeric*>(field)->setAutoClamp(on);
 }
 
 // What is taken from a resource is also taken from its bonus resources, as far as they have it.
-void ResourceUserData::AddCollaterialModifications(const UDModification& modification,
-                                                   UDModifications& list) const {
-    int left = modification.field_name == VALUE_FIELD_NAME ? modification.change.delta.value_or(0) : 0;
+void ResourceUserData::addCollateralModifications(const UDModification& modification,
+                                                  UDModifications& list) const {
+    int left = modification.field_name == valueFieldName ? modification.change.delta.value_or(0) : 0;
     if (left >= 0) return;
-    for (auto& bonus : Resource()->BonusResourcesModels()) {
-        auto userData = bonus ? bonus->ResourceUserData() : nullptr;
-        if (userData) left -= userData->AddModificationByDeltaClamped(left, list);
+    for (auto& bonus : resource()->bonusResourcesModels()) {
+        auto userData = bonus ? bonus->resourceUserData() : nullptr;
+        if (userData) left -= userData->addModificationByDeltaClamped(left, list);
         if (left == 0) return;
     }
 }
 
 // A longer unlimited time is stored and sent as its end, so that every device comes to the same one.
-std::shared_ptr<UDModification> ResourceUserData::PreprocessModification(
+std::shared_ptr<UDModification> ResourceUserData::preprocessModification(
     std::shared_ptr<UDModification> modification, bool serverSync) const {
-    if (modification->field_name != INFINITE_UNTIL_FIELD_NAME || modification->change.delta.value_or(0) <= 0)
+    if (modification->field_name != infiniteUntilFieldName || modification->change.delta.value_or(0) <= 0)
         return modification;
-    int64_t base = serverSync ? modification->applyTime : std::max(now(), InfiniteUntil());
+    int64_t base = serverSync ? modification->applyTime : std::max(now(), infiniteUntil());
     int64_t end = base + *modification->change.delta;
-    auto absolute = change(INFINITE_UNTIL_FIELD_NAME,
+    auto absolute = change(infiniteUntilFieldName,
                            {.value = int(std::min<int64_t>(end, std::numeric_limits<int>::max()))});
     absolute->applyTime = serverSync ? modification->applyTime : now();
     absolute->doNotSync = modification->doNotSync;
     return absolute;
 }
 
-void ResourceUserData::SetIntValue(const std::string& fieldName, UDChange change, int applyTime,
+void ResourceUserData::setIntValue(const std::string& fieldName, UDChange change, int applyTime,
                                    bool serverSync, bool force) {
-    if (fieldName == LAST_CHANGE_VALUE_TIME_FIELD_NAME) return; // follows the amount
-    if (fieldName == VALUE_FIELD_NAME) {
-        if (IsInfinited() && change.delta.value_or(0) < 0) {
-            DebugConsole::Log("attempt of reduce unlimited value");
+    if (fieldName == lastChangeValueTimeFieldName) return; // follows the amount
+    if (fieldName == valueFieldName) {
+        if (isInfinited() && change.delta.value_or(0) < 0) {
+            DebugConsole::log("attempt of reduce unlimited value");
             return;
         }
-        int64_t amount = change.value ? *change.value : int64_t(Value()) + change.delta.value_or(0);
-        if (amount != Value()) {
-            if (applyTime >= 1 && (serverSync || amount < IncrementalMaxValue()))
-                LastChangeValueTimeField.SetValue(applyTime, serverSync, force, applyTime);
+        int64_t amount = change.value ? *change.value : int64_t(value()) + change.delta.value_or(0);
+        if (amount != value()) {
+            if (applyTime >= 1 && (serverSync || amount < incrementalMaxValue()))
+                lastChangeValueTimeField.setValue(applyTime, serverSync, force, applyTime);
             else
-                LastChangeValueTimeField.SetValue(std::max(applyTime, LastChangeValueTime()), false, false,
+                lastChangeValueTimeField.setValue(std::max(applyTime, lastChangeValueTime()), false, false,
                                                   applyTime);
         }
     }
-    GEUserData::SetIntValue(fieldName, change, applyTime, serverSync, force);
+    GEUserData::setIntValue(fieldName, change, applyTime, serverSync, force);
 }
 
-bool ResourceUserData::CheckValueOnOutOfRange(const std::string& fieldName, UDChange change) const {
-    if (fieldName == VALUE_FIELD_NAME && IsInfinited() && change.delta.value_or(0) < 0) {
-        DebugConsole::Log("unlimite validation");
+bool ResourceUserData::checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const {
+    if (fieldName == valueFieldName && isInfinited() && change.delta.value_or(0) < 0) {
+        DebugConsole::log("unlimite validation");
         return true;
     }
-    return GEUserData::CheckValueOnOutOfRange(fieldName, change);
+    return GEUserData::checkValueOnOutOfRange(fieldName, change);
 }
 
 }

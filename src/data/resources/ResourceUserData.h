@@ -1,10 +1,10 @@
 // What the player has of a resource: the amount, its capacity, a time during which it is unlimited, and how it grows
 // back. All times are Unix times in seconds.
 //
-//   manager->applayUDModifications(life->ResourceUserData()->CreateModificationByValue(-1));
+//   manager->applayUDModifications(life->ResourceUserData()->createModificationByValue(-1));
 //
-// The amount grows by `RestoreDeltaValue` every `RestorePeriod` seconds up to `IncrementalMaxValue`. That clock
-// starts when the amount falls below it, so a change comes with a second one that sets `LastRestoreStartTime`. While
+// The amount grows by `restoreDeltaValue` every `restorePeriod` seconds up to `incrementalMaxValue`. That clock
+// starts when the amount falls below it, so a change comes with a second one that sets `lastRestoreStartTime`. While
 // the resource is unlimited, nothing is taken from it.
 #pragma once
 
@@ -15,64 +15,63 @@ namespace game {
 
 class ResourceUserData : public GEUserData {
 public:
-    static constexpr const char *VALUE_FIELD_NAME = "count", *MAX_VALUE_FIELD_NAME = "max",
-                                *INFINITE_UNTIL_FIELD_NAME = "infinite_until",
-                                *LAST_CHANGE_VALUE_TIME_FIELD_NAME = "modified_at",
-                                *RESTORE_PERIOD_FIELD_NAME = "increment_seconds",
-                                *RESTORE_DELTA_VALUE_FIELD_NAME = "increment",
-                                *INCREMENTAL_MAX_VALUE_FIELD_NAME = "incremental_max",
-                                *LAST_RESTORE_START_TIME_FIELD_NAME = "last_restore_start_time";
+    static constexpr const char *valueFieldName = "count", *maxValueFieldName = "max",
+                                *infiniteUntilFieldName = "infinite_until",
+                                *lastChangeValueTimeFieldName = "modified_at",
+                                *restorePeriodFieldName = "increment_seconds",
+                                *restoreDeltaValueFieldName = "increment",
+                                *incrementalMaxValueFieldName = "incremental_max",
+                                *lastRestoreStartTimeFieldName = "last_restore_start_time";
 
     explicit ResourceUserData(GEModel& model);
 
-    std::shared_ptr<ResourceModel> Resource() const {
-        return std::static_pointer_cast<ResourceModel>(Model());
+    std::shared_ptr<ResourceModel> resource() const {
+        return std::static_pointer_cast<ResourceModel>(model());
     }
 
-    int Value() const { return ValueField.Value(); }
-    int MinValue() const { return ValueField.MinValue(); }
-    int MaxValue() const { return MaxValueField.Value(); }
-    int InfiniteUntil() const { return InfiniteUntilField.Value(); }
-    int LastChangeValueTime() const { return LastChangeValueTimeField.Value(); }
-    int RestorePeriod() const { return RestorePeriodField.Value(); }
-    int RestoreDeltaValue() const { return RestoreDeltaValueField.Value(); }
-    int IncrementalMaxValue() const { return IncrementalMaxValueField.Value(); }
-    int LastRestoreStartTime() const { return LastRestoreStartTimeValueField.Value(); }
+    int value() const { return valueField.value(); }
+    int minValue() const { return valueField.minValue(); }
+    int maxValue() const { return maxValueField.value(); }
+    int infiniteUntil() const { return infiniteUntilField.value(); }
+    int lastChangeValueTime() const { return lastChangeValueTimeField.value(); }
+    int restorePeriod() const { return restorePeriodField.value(); }
+    int restoreDeltaValue() const { return restoreDeltaValueField.value(); }
+    int incrementalMaxValue() const { return incrementalMaxValueField.value(); }
+    int lastRestoreStartTime() const { return lastRestoreStartTimeValueField.value(); }
 
-    bool IsInfinited() const;
-    int InfiniteExpireTime() const; // seconds left; negative once it is over
-    bool IsRegenerationRequired() const;
-    int TimeToRestore() const; // seconds to the next growth: 0 when full, not above 0 when it is due
+    bool isInfinited() const;
+    int infiniteExpireTime() const; // seconds left; negative once it is over
+    bool isRegenerationRequired() const;
+    int timeToRestore() const; // seconds to the next growth: 0 when full, not above 0 when it is due
 
     // Each with the value before and the one now, in the order of the changes, but in the next frame.
-    Event<int, int> ValueChangedEvent, MaxValueChangedEvent, InfiniteUntilChangedEvent,
-        LastChangeValueTimeChangedEvent, RestorePeriodChangedEvent, IncrementalMaxValueChangedEvent,
-        LastRestoreStartTimeChangedEvent;
+    Event<int, int> valueChangedEvent, maxValueChangedEvent, infiniteUntilChangedEvent,
+        lastChangeValueTimeChangedEvent, restorePeriodChangedEvent, incrementalMaxValueChangedEvent,
+        lastRestoreStartTimeChangedEvent;
 
-    // Modifications for the rest of the game. The clamped one fills up to IncrementalMaxValue at most, and may be
+    // Modifications for the rest of the game. The clamped one fills up to incrementalMaxValue at most, and may be
     // an empty list.
-    UDModifications CreateModificationByValue(int delta, bool clampByIncrementalMax = false) const;
-    UDModifications CreateModificationInfiniteFor(int seconds) const; // after a running unlimited time
-    UDModifications CreateDepletingModification() const;
-    UDModifications CreateeModificationsOnSkillUsing() const;
-    UDModifications CreateModificationsOnFirstHintBoost() const;
-    UDModifications CreateModificationOnRestore(int delta, int timestamp) const;
+    UDModifications createModificationByValue(int delta, bool clampByIncrementalMax = false) const;
+    UDModifications createModificationInfiniteFor(int seconds) const; // after a running unlimited time
+    UDModifications createDepletingModification() const;
+    UDModifications createModificationsOnSkillUsing() const;
+    UDModifications createModificationsOnFirstHintBoost() const;
+    UDModifications createModificationOnRestore(int delta, int timestamp) const;
     // When the clock was set back: empty if it wasn't.
-    UDModifications CheckForTimeTravel() const;
+    UDModifications checkForTimeTravel() const;
     // These append, and answer by how much the amount will change; the clamped one keeps it within its bounds.
-    int AddModificationByDelta(int delta, UDModifications& list) const;
-    int AddModificationByDeltaClamped(int delta, UDModifications& list) const;
+    int addModificationByDelta(int delta, UDModifications& list) const;
+    int addModificationByDeltaClamped(int delta, UDModifications& list) const;
 
     // On while modifications are applied: only then are values kept within their bounds.
-    void SetAutoClamp(bool on);
+    void setAutoClamp(bool on);
 
-    void AddCollaterialModifications(const UDModification& modification,
-                                     UDModifications& list) const override;
-    std::shared_ptr<UDModification> PreprocessModification(std::shared_ptr<UDModification> modification,
+    void addCollateralModifications(const UDModification& modification, UDModifications& list) const override;
+    std::shared_ptr<UDModification> preprocessModification(std::shared_ptr<UDModification> modification,
                                                            bool serverSync) const override;
-    void SetIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
+    void setIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
                      bool serverSync = false, bool force = false) override;
-    bool CheckValueOnOutOfRange(const std::string& fieldName, UDChange change) const override;
+    bool checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const override;
 
     static void describe(Describe<ResourceUserData>&);
 
@@ -87,8 +86,8 @@ private:
     void announce(GEUDFieldNumeric& field, Event<int, int>& event);
     void tellNews();
 
-    GEUDFieldNumeric ValueField, MaxValueField, InfiniteUntilField, LastChangeValueTimeField,
-        RestorePeriodField, RestoreDeltaValueField, IncrementalMaxValueField, LastRestoreStartTimeValueField;
+    GEUDFieldNumeric valueField, maxValueField, infiniteUntilField, lastChangeValueTimeField,
+        restorePeriodField, restoreDeltaValueField, incrementalMaxValueField, lastRestoreStartTimeValueField;
     std::vector<News> news_; // for the next frame
 };
 

@@ -13,10 +13,10 @@ public:
     virtual ~BaseSQLiteModelProviderStrategy() = default;
 
     // Runs beside the main thread. Throws when the table can't be read. `arg` is what the caller passed for the type.
-    virtual ModelList LoadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
+    virtual ModelList loadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
                                  const Value& arg) const = 0;
     // What saves or deletes the models.
-    virtual Statements PrepareModels(const ModelList& models, const std::string& tableName,
+    virtual Statements prepareModels(const ModelList& models, const std::string& tableName,
                                      bool isDeletion) const = 0;
 };
 

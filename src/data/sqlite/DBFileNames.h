@@ -4,8 +4,8 @@
 namespace game {
 
 struct DBFileNames {
-    static constexpr const char *Gems = "gems.sqlite", // the static entities
-        *AdaptivityLevels = "adaptivity_lvls.sqlite";  // boards, and which players get them
+    static constexpr const char *gems = "gems.sqlite", // the static entities
+        *adaptivityLevels = "adaptivity_lvls.sqlite";  // boards, and which players get them
 };
 
 }

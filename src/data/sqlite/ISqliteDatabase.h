@@ -1,7 +1,7 @@
 // One of the game's databases, from any thread. Values go in through a `?`, never through the text.
 //
-//   auto db = SqliteDatabaseManager::GetDatabase(DBFileNames::Gems);
-//   for (auto& row : db->ExecuteQuery({"select name from levels where id > ?", {10}})) show(row["name"]);
+//   auto db = SqliteDatabaseManager::getDatabase(DBFileNames::Gems);
+//   for (auto& row : db->executeQuery({"select name from levels where id > ?", {10}})) show(row["name"]);
 //
 // A database that is shipped with the game only holds what can be had again: when the player's copy is missing or
 // damaged, the shipped one takes its place. All others belong to the player and are never replaced.
@@ -23,15 +23,15 @@ public:
 
     virtual ~ISqliteDatabase() = default;
 
-    virtual Rows ExecuteQuery(const Statement& query) = 0; // throws SqlError
+    virtual Rows executeQuery(const Statement& query) = 0; // throws SqlError
 
     // All statements have taken effect, or none and the answer is false. The player is told of a full disk.
-    [[nodiscard]] virtual bool ExecuteNonQuery(const Statements& statements) = 0;
+    [[nodiscard]] virtual bool executeNonQuery(const Statements& statements) = 0;
     // The same beside the main thread. Batches that run at the same time take effect in any order.
-    virtual void BeginExecuteNonQuery(Statements statements, Action<bool> answer) = 0;
+    virtual void beginExecuteNonQuery(Statements statements, Action<bool> answer) = 0;
 
     // Puts the shipped file in the place of the player's copy. False: the copy is as it was.
-    virtual bool ReCopyDatabase() = 0;
+    virtual bool reCopyDatabase() = 0;
 };
 
 }

@@ -13,8 +13,8 @@ public:
     void beginSaveData(const Value& data, Action<bool> answer) override;
 
 protected:
-    void CopyShipped(Action<bool> answer) override;
-    void ReadFile(Action<Value> answer) override { answer(Value(db_)); }
+    void copyShipped(Action<bool> answer) override;
+    void readFile(Action<Value> answer) override { answer(Value(db_)); }
 
 private:
     const std::shared_ptr<ISqliteDatabase> db_;

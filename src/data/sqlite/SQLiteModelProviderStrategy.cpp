@@ -7,7 +7,7 @@
 
 namespace game {
 
-SQLiteModelProviderStrategy::SQLiteModelProviderStrategy() : factories_(D::I<ModelFactoryProvider>()) {}
+SQLiteModelProviderStrategy::SQLiteModelProviderStrategy() : factories_(D::i<ModelFactoryProvider>()) {}
 
 namespace {
 
@@ -25,66 +25,66 @@ std::string nameOf(const Row& row) {
 
 // The properties that the rows have, but for those with which a model is made.
 ReflectionHelper::Properties findProperties(const Type& modelType, const Rows& rows) {
-    auto properties = ReflectionHelper::GetModelPropertyInfo(modelType);
+    auto properties = ReflectionHelper::getModelPropertyInfo(modelType);
     properties.erase("id");
     properties.erase("name");
     std::erase_if(properties, [&](auto& property) {
         bool isThere = std::ranges::find(rows.columns(), property.first) != rows.columns().end();
-        if (!isThere) DebugConsole::Log("No field " + property.first, LogType::Warning);
+        if (!isThere) DebugConsole::log("No field " + property.first, LogType::Warning);
         return !isThere;
     });
     return properties;
 }
 
 Value cellOf(const BaseModel& model, const engine::Field& property) {
-    std::string text = ReflectionHelper::GetPropertyValueAsString(model, property);
+    std::string text = ReflectionHelper::getPropertyValueAsString(model, property);
     if (property.type().kind == engine::FieldKind::Bool) return text == "true";
     return text;
 }
 
 }
 
-ModelList SQLiteModelProviderStrategy::LoadModels(const Type& modelType, ISqliteDatabase& db,
+ModelList SQLiteModelProviderStrategy::loadModels(const Type& modelType, ISqliteDatabase& db,
                                                   const std::string& tableName, const Value&) const {
-    Rows rows = db.ExecuteQuery({"select * from " + tableName});
-    auto& factory = factories_->GetModelFactory(modelType);
+    Rows rows = db.executeQuery({"select * from " + tableName});
+    auto& factory = factories_->getModelFactory(modelType);
     auto properties = findProperties(modelType, rows);
     int nextId = 1;
     ModelList models;
     for (const Row& row : rows) {
         int id = idOf(row, nextId);
-        auto model = factory.CreateModel(modelType, id, nameOf(row));
+        auto model = factory.createModel(modelType, id, nameOf(row));
         for (auto& [column, property] : properties) {
             const Value& cell = row[column];
             if (!cell) continue;
             try {
-                ReflectionHelper::SetPropertyValueFromString(*model, *property, cell.to<std::string>());
+                ReflectionHelper::setPropertyValueFromString(*model, *property, cell.to<std::string>());
             } catch (const BadValue& e) {
-                DebugConsole::Log(Text::format("{0} of row {1} in {2}: {3}", column, id, tableName, e.what()),
+                DebugConsole::log(Text::format("{0} of row {1} in {2}: {3}", column, id, tableName, e.what()),
                                   LogType::Warning);
             }
         }
-        SetAdditionalValues(row, *model);
-        model->SetStatus(GEModel::GEMStatus::Actual);
+        setAdditionalValues(row, *model);
+        model->setStatus(GEModel::GEMStatus::Actual);
         models.push_back(model);
     }
     return models;
 }
 
-SQLiteModelProviderStrategy::Statements SQLiteModelProviderStrategy::PrepareModels(
+SQLiteModelProviderStrategy::Statements SQLiteModelProviderStrategy::prepareModels(
     const ModelList& models, const std::string& tableName, bool isDeletion) const {
     Statements statements;
     for (auto& model : models) {
-        if (model->HasIdField())
-            statements.push_back({"delete from " + tableName + " where id = ?", {model->Id}});
+        if (model->hasIdField())
+            statements.push_back({"delete from " + tableName + " where id = ?", {model->id}});
         if (isDeletion) continue;
         Cells cells;
-        for (auto& [column, property] : ReflectionHelper::GetModelPropertyInfo(Type::of(*model))) {
-            if (column == "id" && !model->HasIdField()) continue;
-            if (column == "name" && !model->HasNameField()) continue;
+        for (auto& [column, property] : ReflectionHelper::getModelPropertyInfo(Type::of(*model))) {
+            if (column == "id" && !model->hasIdField()) continue;
+            if (column == "name" && !model->hasNameField()) continue;
             cells[column] = cellOf(*model, *property);
         }
-        GetAdditionalValues(*model, cells);
+        getAdditionalValues(*model, cells);
         std::vector<std::string> columns;
         std::vector<Value> values;
         for (auto& [column, value] : cells) {

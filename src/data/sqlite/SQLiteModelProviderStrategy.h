@@ -1,4 +1,4 @@
-// One row a model, one column a stored property (see ModelField). What a row leaves empty, or what can't be read, keeps
+// One row a model, one column a stored property (see modelField). What a row leaves empty, or what can't be read, keeps
 // the default of the class. Rows whose id is no number are counted from 1; one without a name gets a new unique one.
 #pragma once
 
@@ -12,18 +12,18 @@ class SQLiteModelProviderStrategy : public BaseSQLiteModelProviderStrategy {
 public:
     SQLiteModelProviderStrategy(); // to be made on the main thread, once the factories are registered
 
-    ModelList LoadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
+    ModelList loadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
                          const Value& arg) const override;
     // A model takes the place of the rows with its id.
-    Statements PrepareModels(const ModelList& models, const std::string& tableName,
+    Statements prepareModels(const ModelList& models, const std::string& tableName,
                              bool isDeletion) const override;
 
 protected:
     using Cells = std::map<std::string, Value>; // by column
 
     // For columns that are no properties.
-    virtual void GetAdditionalValues(const BaseModel&, Cells&) const {}
-    virtual void SetAdditionalValues(const Row&, BaseModel&) const {}
+    virtual void getAdditionalValues(const BaseModel&, Cells&) const {}
+    virtual void setAdditionalValues(const Row&, BaseModel&) const {}
 
 private:
     const Service<ModelFactoryProvider> factories_;

@@ -2,7 +2,7 @@
 
 namespace game {
 
-std::vector<const Type*> SQLiteModelProviderStrategyWrapper::ModelTypes() const {
+std::vector<const Type*> SQLiteModelProviderStrategyWrapper::modelTypes() const {
     std::vector<const Type*> types;
     for (auto& [type, table] : tables_) types.push_back(type);
     return types;
@@ -15,22 +15,22 @@ const SQLiteModelProviderStrategyWrapper::Table& SQLiteModelProviderStrategyWrap
     return table->second;
 }
 
-ModelMap SQLiteModelProviderStrategyWrapper::LoadModels(const ModelFilters& modelFilters,
+ModelMap SQLiteModelProviderStrategyWrapper::loadModels(const ModelFilters& modelFilters,
                                                         const Value& inputData) const {
     auto db = inputData.as<std::shared_ptr<ISqliteDatabase>>();
     ModelMap models;
     for (auto& [type, filter] : modelFilters) {
         auto& [tableName, strategy] = tableOf(*type);
-        models[type] = strategy->LoadModels(*type, *db, tableName, filter);
+        models[type] = strategy->loadModels(*type, *db, tableName, filter);
     }
     return models;
 }
 
-Value SQLiteModelProviderStrategyWrapper::PrepareModels(const ModelMap& models, bool isDeletion) const {
+Value SQLiteModelProviderStrategyWrapper::prepareModels(const ModelMap& models, bool isDeletion) const {
     ISqliteDatabase::Statements all;
     for (auto& [type, list] : models) {
         auto& [tableName, strategy] = tableOf(*type);
-        auto statements = strategy->PrepareModels(list, tableName, isDeletion);
+        auto statements = strategy->prepareModels(list, tableName, isDeletion);
         all.insert(all.end(), statements.begin(), statements.end());
     }
     return all;

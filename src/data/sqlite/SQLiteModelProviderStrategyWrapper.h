@@ -16,9 +16,9 @@ public:
 
     explicit SQLiteModelProviderStrategyWrapper(Tables tables) : tables_(std::move(tables)) {}
 
-    std::vector<const Type*> ModelTypes() const override;
-    ModelMap LoadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
-    Value PrepareModels(const ModelMap& models, bool isDeletion) const override;
+    std::vector<const Type*> modelTypes() const override;
+    ModelMap loadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
+    Value prepareModels(const ModelMap& models, bool isDeletion) const override;
 
 private:
     const Table& tableOf(const Type& type) const;

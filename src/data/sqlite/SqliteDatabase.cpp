@@ -24,7 +24,7 @@ void tellPlayer(const SqlError& error) {
                       : code == ReadOnly                      ? "error_db_readonly"
                       : code == Damaged || code == NoDatabase ? "loading_error"
                                                               : nullptr;
-    if (key) Workers::post([key] { Toast::Log(Localization::Get(key), Toast::LogLevel::Error, 10); });
+    if (key) Workers::post([key] { Toast::log(Localization::get(key), Toast::LogLevel::Error, 10); });
 }
 
 }
@@ -32,7 +32,7 @@ void tellPlayer(const SqlError& error) {
 // Tries a second time after a repair.
 template<class Job> auto SqliteDatabase::run(Job job) {
     std::lock_guard lock(mutex_);
-    auto path = FileUtils::GetSandBoxPathToFile(name_);
+    auto path = FileUtils::getSandBoxPathToFile(name_);
     std::error_code ignored;
     bool isThere =
         std::filesystem::is_regular_file(path, ignored) && std::filesystem::file_size(path, ignored);
@@ -42,29 +42,29 @@ template<class Job> auto SqliteDatabase::run(Job job) {
         return job(database);
     } catch (const SqlError& error) {
         if (!isRepairable(error.code()) || !copyShipped()) throw;
-        DebugConsole::Log(name_ + " was replaced by the shipped one: " + error.what(), LogType::Warning);
+        DebugConsole::log(name_ + " was replaced by the shipped one: " + error.what(), LogType::Warning);
     }
     auto database = engine::Database::open(path);
     return job(database);
 }
 
 bool SqliteDatabase::copyShipped() {
-    if (!FileUtils::Exist(name_, FileUtils::StorageType::bundle)) return false;
-    auto path = FileUtils::GetSandBoxPathToFile(name_);
-    FileUtils::SafeDelete(path.string() + "-journal"); // it would be played back into the new file
-    return FileUtils::CopyFileFromBundleToSandBoxSync(FileUtils::GetBundlePathToFile(name_), path);
+    if (!FileUtils::exist(name_, FileUtils::StorageType::bundle)) return false;
+    auto path = FileUtils::getSandBoxPathToFile(name_);
+    FileUtils::safeDelete(path.string() + "-journal"); // it would be played back into the new file
+    return FileUtils::copyFileFromBundleToSandBoxSync(FileUtils::getBundlePathToFile(name_), path);
 }
 
-bool SqliteDatabase::ReCopyDatabase() {
+bool SqliteDatabase::reCopyDatabase() {
     std::lock_guard lock(mutex_);
     return copyShipped();
 }
 
-Rows SqliteDatabase::ExecuteQuery(const Statement& query) {
+Rows SqliteDatabase::executeQuery(const Statement& query) {
     return run([&](engine::Database& database) { return database.query(query.sql, query.values); });
 }
 
-bool SqliteDatabase::ExecuteNonQuery(const Statements& statements) {
+bool SqliteDatabase::executeNonQuery(const Statements& statements) {
     try {
         run([&](engine::Database& database) {
             database.transaction([&] {
@@ -73,15 +73,15 @@ bool SqliteDatabase::ExecuteNonQuery(const Statements& statements) {
         });
         return true;
     } catch (const SqlError& error) {
-        DebugConsole::Log(name_ + " can't be written: " + error.what(), LogType::Error);
+        DebugConsole::log(name_ + " can't be written: " + error.what(), LogType::Error);
         tellPlayer(error);
         return false;
     }
 }
 
-void SqliteDatabase::BeginExecuteNonQuery(Statements statements, Action<bool> answer) {
+void SqliteDatabase::beginExecuteNonQuery(Statements statements, Action<bool> answer) {
     Workers::run([self = shared_from_this(),
-                  statements = std::move(statements)] { return self->ExecuteNonQuery(statements); },
+                  statements = std::move(statements)] { return self->executeNonQuery(statements); },
                  [answer = std::move(answer)](const JobResult<bool>& written) {
                      answer(!written.error() && *written);
                  });

@@ -13,10 +13,10 @@ class SqliteDatabase : public ISqliteDatabase, public std::enable_shared_from_th
 public:
     explicit SqliteDatabase(std::string name) : name_(std::move(name)) {}
 
-    Rows ExecuteQuery(const Statement& query) override;
-    bool ExecuteNonQuery(const Statements& statements) override;
-    void BeginExecuteNonQuery(Statements statements, Action<bool> answer) override;
-    bool ReCopyDatabase() override;
+    Rows executeQuery(const Statement& query) override;
+    bool executeNonQuery(const Statements& statements) override;
+    void beginExecuteNonQuery(Statements statements, Action<bool> answer) override;
+    bool reCopyDatabase() override;
 
 private:
     template<class Job> auto run(Job job);

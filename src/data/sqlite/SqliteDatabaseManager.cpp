@@ -4,7 +4,7 @@
 
 namespace game {
 
-std::shared_ptr<ISqliteDatabase> SqliteDatabaseManager::GetDatabase(const std::string& name) {
+std::shared_ptr<ISqliteDatabase> SqliteDatabaseManager::getDatabase(const std::string& name) {
     static std::mutex mutex;
     static std::map<std::string, std::shared_ptr<ISqliteDatabase>> databases;
     std::lock_guard lock(mutex);

@@ -7,7 +7,7 @@ namespace game {
 
 class SqliteDatabaseManager {
 public:
-    static std::shared_ptr<ISqliteDatabase> GetDatabase(const std::string& name); // always the same one
+    static std::shared_ptr<ISqliteDatabase> getDatabase(const std::string& name); // always the same one
 };
 
 }

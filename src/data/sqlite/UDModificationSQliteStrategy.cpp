@@ -14,7 +14,7 @@ std::optional<int> numberOf(const Value& cell) {
 
 }
 
-void UDModificationSQliteStrategy::GetAdditionalValues(const BaseModel& model, Cells& cells) const {
+void UDModificationSQliteStrategy::getAdditionalValues(const BaseModel& model, Cells& cells) const {
     auto& modification = static_cast<const UDModification&>(model);
     cells["model_id"] = cellOf(modification.model_id);
     if (!modification.model_id && !modification.model_name_id.empty())
@@ -23,7 +23,7 @@ void UDModificationSQliteStrategy::GetAdditionalValues(const BaseModel& model, C
     cells["field_delta"] = cellOf(modification.change.delta);
 }
 
-void UDModificationSQliteStrategy::SetAdditionalValues(const Row& row, BaseModel& model) const {
+void UDModificationSQliteStrategy::setAdditionalValues(const Row& row, BaseModel& model) const {
     auto& modification = static_cast<UDModification&>(model);
     modification.model_id = numberOf(row["model_id"]);
     if (!modification.model_id && row["model_id"])

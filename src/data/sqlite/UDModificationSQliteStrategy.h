@@ -7,8 +7,8 @@ namespace game {
 
 class UDModificationSQliteStrategy : public SQLiteModelProviderStrategy {
 protected:
-    void GetAdditionalValues(const BaseModel& model, Cells& cells) const override;
-    void SetAdditionalValues(const Row& row, BaseModel& model) const override;
+    void getAdditionalValues(const BaseModel& model, Cells& cells) const override;
+    void setAdditionalValues(const Row& row, BaseModel& model) const override;
 };
 
 }

@@ -13,48 +13,52 @@ public:
     explicit FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress);
 
     // Without a game server nothing is kept. The first time that there is one, it has to be told all.
-    bool IsKept() const { return unsynced().IsObject(); }
-    void Keep() { progress_->Data()[UNSYNCED] = JSONClass(); }
+    bool isKept() const { return unsynced().isObject(); }
+    void keep() { progress_->data()[unsyncedKey] = JSONClass(); }
 
-    void StoreModification(const UDModification& modification) { store(modification, modification.change); }
+    void storeModification(const UDModification& modification) { store(modification, modification.change); }
     // One that has changed a number. Of an amount the difference that was made is sent, of everything else the new value:
     // so all devices come to the same, whatever was clamped here.
-    void StoreModification(const UDModification& modification, const GEUDFieldNumeric& field, int before);
-    void StoreAll(const GEUserData& userData);
-    bool IsEmpty() const { return unsynced().Count() == 0; }
+    void storeModification(const UDModification& modification, const GEUDFieldNumeric& field, int before);
+    void storeAll(const GEUserData& userData);
+    bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
-    JSONArray TakeForSending();
-    void DeleteModificationsFromStorage(const JSONArray& modifications);
-    void DeleteAllModificationsFromStorage(); // and what was postponed
+    JSONArray takeForSending();
+    void deleteModificationsFromStorage(const JSONArray& modifications);
+    void deleteAllModificationsFromStorage(); // and what was postponed
 
     // Changes from other devices that can't be applied yet: of levels that come later, or with a newer game.
-    void Postpone(const JSONNode& modification) { progress_->Data()[POSTPONED].AsArray().Add(modification); }
-    std::vector<JSONNode> TakePostponed() { return JSONNode(progress_->Data().Remove(POSTPONED)).Childs(); }
+    void postpone(const JSONNode& modification) {
+        progress_->data()[postponedKey].asArray().add(modification);
+    }
+    std::vector<JSONNode> takePostponed() {
+        return JSONNode(progress_->data().remove(postponedKey)).childs();
+    }
 
     // By device: the number of its last change that is part of the progress. When the progress was damaged, this device
     // asks for changes of its own, too.
     using LatestIDs = std::map<std::string, int>;
-    LatestIDs GetLatestAppliedIDs() const;
-    bool IsApplied(const std::string& device, int id) const;
-    void SetLatestAppliedIDs(const LatestIDs& ids); // those of other devices stay
+    LatestIDs getLatestAppliedIDs() const;
+    bool isApplied(const std::string& device, int id) const;
+    void setLatestAppliedIDs(const LatestIDs& ids); // those of other devices stay
 
 private:
     // After so many changes those of the same field become one: a device may be offline for years.
-    static constexpr int MERGE_INTERVAL = 250;
-    static constexpr int MOST_AT_ONCE = 500; // so that sending holds no frame up
+    static constexpr int mergeInterval = 250;
+    static constexpr int mostAtOnce = 500; // so that sending holds no frame up
 
-    JSONNode unsynced() const { return progress_->Data()[UNSYNCED]; }
-    JSONNode latestApplied() const { return progress_->Data()[LATEST_APPLIED].AsObject(); }
+    JSONNode unsynced() const { return progress_->data()[unsyncedKey]; }
+    JSONNode latestApplied() const { return progress_->data()[latestAppliedKey].asObject(); }
     // The numbers of own changes that a damaged file lost: from each first one to the one that isn't.
-    JSONNode lost() const { return progress_->Data()[LOST].AsObject(); }
-    int number(const char* key) const { return progress_->Data()[key].AsInt(); }
+    JSONNode lost() const { return progress_->data()[lostKey].asObject(); }
+    int number(const char* key) const { return progress_->data()[key].asInt(); }
     void store(const UDModification& modification, UDChange change);
     int nextID() const;
     void merge() const;
 
-    static constexpr const char *UNSYNCED = "unsynced", *POSTPONED = "postponed",
-                                *LATEST_APPLIED = "latestAppliedMods", *NEXT_ID = "nextModificationKey",
-                                *FIRST_UNSENT_ID = "firstUnsentKey", *LOST = "lostKeys";
+    static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
+                                *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
+                                *firstUnsentIdKey = "firstUnsentKey", *lostKey = "lostKeys";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

@@ -4,15 +4,15 @@ namespace game {
 
 namespace {
 
-const Type* typeOf(const std::string& serverModelType) {
+const Type* typeOf(const std::string& name) {
     static const auto types = [] {
         std::map<std::string, const Type*> types;
         for (const Type* type : Type::of<GEModel>().subtypes())
-            types.emplace(type->tag(ServerModelType), type);
+            types.emplace(type->tag(serverModelType), type);
         types.erase("");
         return types;
     }();
-    auto found = types.find(serverModelType);
+    auto found = types.find(name);
     return found == types.end() ? nullptr : found->second;
 }
 
@@ -20,9 +20,9 @@ std::string toText(std::optional<int> number) { return number ? Text::toText(*nu
 
 }
 
-JSONClass ModificationInfo::ToJson(const UDModification& modification, UDChange change, int id,
+JSONClass ModificationInfo::toJson(const UDModification& modification, UDChange change, int id,
                                    const std::string& deviceID) {
-    const std::string& modelType = modification.modelType->tag(ServerModelType);
+    const std::string& modelType = modification.modelType->tag(serverModelType);
     if (modelType.empty()) return nullptr;
     JSONClass json;
     json["device_id"] = deviceID;
@@ -37,16 +37,16 @@ JSONClass ModificationInfo::ToJson(const UDModification& modification, UDChange 
     return json;
 }
 
-UDModification::Pointer ModificationInfo::ToUDModification(const JSONNode& json) {
+UDModification::Pointer ModificationInfo::toUDModification(const JSONNode& json) {
     auto modification = std::make_shared<UDModification>();
-    modification->modelType = typeOf(json["model_type"].Value());
-    modification->model_name_id = json["model_name"].Value();
-    modification->field_name = json["field_name"].Value();
-    modification->isString = json["is_string"].AsBool();
-    modification->applyTime = json["apply_time"].AsInt();
+    modification->modelType = typeOf(json["model_type"].value());
+    modification->model_name_id = json["model_name"].value();
+    modification->field_name = json["field_name"].value();
+    modification->isString = json["is_string"].asBool();
+    modification->applyTime = json["apply_time"].asInt();
     modification->doNotSync = true;
 
-    std::string value = json["field_value"].Value(), delta = json["field_delta"].Value();
+    std::string value = json["field_value"].value(), delta = json["field_delta"].value();
     auto number = Text::parse<int>(value.empty() ? delta : value);
     if (modification->isString)
         modification->string_value = value;

@@ -13,12 +13,12 @@ namespace game {
 
 class ModificationInfo {
 public:
-    // Nothing when the server doesn't know the type of the entity: that has no ServerModelType.
-    static JSONClass ToJson(const UDModification& modification, UDChange change, int id,
+    // Nothing when the server doesn't know the type of the entity: that has no serverModelType.
+    static JSONClass toJson(const UDModification& modification, UDChange change, int id,
                             const std::string& deviceID);
 
     // Null when a number can't be read. An entity of a type that isn't known here has none. It isn't sent again.
-    static UDModification::Pointer ToUDModification(const JSONNode& json);
+    static UDModification::Pointer toUDModification(const JSONNode& json);
 };
 
 }

@@ -12,76 +12,76 @@
 namespace game {
 
 std::shared_ptr<ModificationsSyncServerApi> ModificationsSyncController::server() {
-    auto servers = D::I<IServerApiManager>();
-    return servers ? servers->GetServerApi<ModificationsSyncServerApi>() : nullptr;
+    auto servers = D::i<IServerApiManager>();
+    return servers ? servers->getServerApi<ModificationsSyncServerApi>() : nullptr;
 }
 
-void ModificationsSyncController::Start() {
+void ModificationsSyncController::start() {
     if (!timer_.isRunning())
-        timer_ = StepletRunner::ImmortalInstance()->RunSteplet(sendRegularly(weak_from_this()));
+        timer_ = StepletRunner::immortalInstance()->runSteplet(sendRegularly(weak_from_this()));
 }
 
 Steplet ModificationsSyncController::sendRegularly(std::weak_ptr<ModificationsSyncController> controller) {
     for (;;) {
-        co_yield RealSeconds{TIMED_SYNC_INTERVAL};
-        if (auto self = controller.lock()) self->SendToServer();
+        co_yield RealSeconds{timedSyncInterval};
+        if (auto self = controller.lock()) self->sendToServer();
     }
 }
 
-void ModificationsSyncController::SendToServer() {
+void ModificationsSyncController::sendToServer() {
     auto api = server();
-    if (isSending_ || !timer_.isRunning() || !api || !api->CanSend() || storage_.IsEmpty()) return;
+    if (isSending_ || !timer_.isRunning() || !api || !api->canSend() || storage_.isEmpty()) return;
     isSending_ = true;
-    ModificationsSyncStarted.raise();
+    modificationsSyncStarted.raise();
     saveAndSend();
 }
 
 // What the server has learnt must never be missing here, so it is on the disk before it is sent.
 void ModificationsSyncController::saveAndSend() {
-    JSONArray sending = storage_.TakeForSending();
+    JSONArray sending = storage_.takeForSending();
     auto api = server();
-    if (!sending.Count() || !api) return finishSending(!sending.Count());
-    progress_->Save({this, [=, this](bool isSaved) {
+    if (!sending.count() || !api) return finishSending(!sending.count());
+    progress_->save({this, [=, this](bool isSaved) {
                          if (!isSaved) return finishSending(false);
-                         api->SendModificationsToServer(
-                             sending.ToString(),
+                         api->sendModificationsToServer(
+                             sending.toString(),
                              {{this, [=, this](const JSONNode& answer) { onSent(sending, answer); }},
                               {this, [this] { finishSending(false); }}});
                      }});
 }
 
 void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& answer) {
-    if (answer["received"].AsInt() != sent.Count()) {
-        DebugConsole::Log("Server reported wrong received amount", LogType::Error);
+    if (answer["received"].asInt() != sent.count()) {
+        DebugConsole::log("Server reported wrong received amount", LogType::Error);
         return finishSending(false);
     }
-    storage_.DeleteModificationsFromStorage(sent);
+    storage_.deleteModificationsFromStorage(sent);
     saveAndSend();
 }
 
 void ModificationsSyncController::finishSending(bool isAllSent) {
     isSending_ = false;
-    ModificationsSyncCompleted.raise(isAllSent);
+    modificationsSyncCompleted.raise(isAllSent);
 }
 
-void ModificationsSyncController::GetFromServer(bool fullReload, Action<std::optional<Received>> done) {
+void ModificationsSyncController::getFromServer(bool fullReload, Action<std::optional<Received>> done) {
     auto api = server();
-    if (!api || !api->CanFetch()) return done({});
+    if (!api || !api->canFetch()) return done({});
     JSONArray latest;
-    for (auto& [device, id] : storage_.GetLatestAppliedIDs()) {
+    for (auto& [device, id] : storage_.getLatestAppliedIDs()) {
         JSONClass one;
         one["device_id"] = device;
         one["last_modification"] = Text::toText(fullReload ? 0 : id);
-        latest.Add(one);
+        latest.add(one);
     }
     auto finish = [this, done](std::optional<Received> received) {
-        StepletRunner::ImmortalInstance()->RunSteplet(deliver(std::move(received), done));
+        StepletRunner::immortalInstance()->runSteplet(deliver(std::move(received), done));
     };
-    api->GetModificationsFromServer(
-        latest.ToString(), fullReload,
+    api->getModificationsFromServer(
+        latest.toString(), fullReload,
         {{this, [=, this](const JSONNode& answer) { finish(read(answer, fullReload)); }},
          {this, [=](const ServerApiError& error) {
-              DebugConsole::Log("Failed to get modifications from server " + error.ToString(),
+              DebugConsole::log("Failed to get modifications from server " + error.toString(),
                                 LogType::Error);
               finish({});
           }}});
@@ -90,12 +90,12 @@ void ModificationsSyncController::GetFromServer(bool fullReload, Action<std::opt
 std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(
     const JSONNode& answer, bool fullReload) const {
     JSONNode list = answer["modifications"];
-    if (!list.IsArray() && (fullReload || list != nullptr)) return {};
+    if (!list.isArray() && (fullReload || list != nullptr)) return {};
     Received received;
-    for (auto& json : list.Childs()) {
-        std::string device = json["device_id"].Value();
-        int id = json["id"].AsInt();
-        if (!fullReload && storage_.IsApplied(device, id)) continue;
+    for (auto& json : list.childs()) {
+        std::string device = json["device_id"].value();
+        int id = json["id"].asInt();
+        if (!fullReload && storage_.isApplied(device, id)) continue;
         received.modifications.push_back(json);
         received.ids[device] = std::max(received.ids[device], id);
     }
@@ -104,20 +104,20 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
 
 Steplet ModificationsSyncController::deliver(std::optional<Received> received,
                                              Action<std::optional<Received>> done) {
-    auto allowance = D::I<IServerSyncAllowanceContainer>();
-    while (allowance && !allowance->IsServerSyncAllowed()) co_yield nullptr;
+    auto allowance = D::i<IServerSyncAllowanceContainer>();
+    while (allowance && !allowance->isServerSyncAllowed()) co_yield nullptr;
     done(received);
 }
 
-void ModificationsSyncController::ShowSyncWarning(const std::string& overrideMessage) {
-    StopSyncWarning();
+void ModificationsSyncController::showSyncWarning(const std::string& overrideMessage) {
+    stopSyncWarning();
     warningToast_ =
-        Toast::Log(overrideMessage.empty() ? Localization::Get("progress_loading") : overrideMessage,
+        Toast::log(overrideMessage.empty() ? Localization::get("progress_loading") : overrideMessage,
                    Toast::LogLevel::Warning, std::numeric_limits<float>::infinity());
 }
 
-void ModificationsSyncController::StopSyncWarning() {
-    if (warningToast_) Toast::StopLog(*warningToast_);
+void ModificationsSyncController::stopSyncWarning() {
+    if (warningToast_) Toast::stopLog(*warningToast_);
     warningToast_.reset();
 }
 

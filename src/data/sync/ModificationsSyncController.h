@@ -11,20 +11,20 @@ class ModificationsSyncServerApi;
 
 class ModificationsSyncController : public std::enable_shared_from_this<ModificationsSyncController> {
 public:
-    static constexpr double TIMED_SYNC_INTERVAL = 30; // seconds
+    static constexpr double timedSyncInterval = 30; // seconds
 
     explicit ModificationsSyncController(std::shared_ptr<GEUserDataFileStorage> progress)
         : progress_(std::move(progress)), storage_(progress_) {}
     ~ModificationsSyncController() { timer_.stop(); }
 
-    static bool HasServer() { return server() != nullptr; }
-    void Start(); // from now on it sends by itself
-    FileModificationsStorage& Storage() { return storage_; }
+    static bool hasServer() { return server() != nullptr; }
+    void start(); // from now on it sends by itself
+    FileModificationsStorage& storage() { return storage_; }
 
     // Sends all there is, also what comes meanwhile. Nothing before Start().
-    void SendToServer();
-    Event<> ModificationsSyncStarted;
-    Event<bool> ModificationsSyncCompleted; // whether the server has all of them
+    void sendToServer();
+    Event<> modificationsSyncStarted;
+    Event<bool> modificationsSyncCompleted; // whether the server has all of them
 
     // What isn't part of the progress yet, in the server's order, and the numbers to be stored along with it.
     struct Received {
@@ -32,11 +32,11 @@ public:
         FileModificationsStorage::LatestIDs ids;
     };
     // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player.
-    void GetFromServer(bool fullReload, Action<std::optional<Received>> done);
+    void getFromServer(bool fullReload, Action<std::optional<Received>> done);
 
     // A notice to the player, until it is stopped.
-    void ShowSyncWarning(const std::string& overrideMessage);
-    void StopSyncWarning();
+    void showSyncWarning(const std::string& overrideMessage);
+    void stopSyncWarning();
 
 private:
     static std::shared_ptr<ModificationsSyncServerApi> server();

@@ -6,26 +6,26 @@
 
 namespace game {
 
-void UserDataReloader::Reload(Action<bool> done) {
-    StepletRunner::ImmortalInstance()->RunSteplet(reload(std::move(done)));
+void UserDataReloader::reload(Action<bool> done) {
+    StepletRunner::immortalInstance()->runSteplet(runReload(std::move(done)));
 }
 
-Steplet UserDataReloader::reload(Action<bool> done) {
+Steplet UserDataReloader::runReload(Action<bool> done) {
     auto userData = [] {
-        auto manager = D::I<AbstractGEManager>();
+        auto manager = D::i<AbstractGEManager>();
         return manager ? manager->getUserDataManager() : nullptr;
     };
-    while (!userData() || !userData()->IsLoaded() || userData()->IsServerSyncInProgress()) co_yield nullptr;
+    while (!userData() || !userData()->isLoaded() || userData()->isServerSyncInProgress()) co_yield nullptr;
     auto isReloaded = std::make_shared<bool>(false);
     Action<bool> listener([isReloaded](bool isSynced) { *isReloaded = isSynced; });
     auto manager = userData();
-    manager->ModificationsFromServerSynced.add(listener);
-    for (int i = 0; i < ATTEMPTS && !*isReloaded; i++) {
-        if (i) co_yield RealSeconds{PAUSE};
-        manager->DoModificationsSyncFromServer(true);
-        while (manager->IsServerSyncInProgress()) co_yield nullptr;
+    manager->modificationsFromServerSynced.add(listener);
+    for (int i = 0; i < attempts && !*isReloaded; i++) {
+        if (i) co_yield RealSeconds{pause};
+        manager->doModificationsSyncFromServer(true);
+        while (manager->isServerSyncInProgress()) co_yield nullptr;
     }
-    manager->ModificationsFromServerSynced.remove(listener);
+    manager->modificationsFromServerSynced.remove(listener);
     done(*isReloaded);
 }
 

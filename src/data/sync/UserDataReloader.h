@@ -8,13 +8,13 @@ namespace game {
 
 class UserDataReloader : public IUserDataReloader {
 public:
-    static constexpr int ATTEMPTS = 3;
-    static constexpr double PAUSE = 3; // seconds between them
+    static constexpr int attempts = 3;
+    static constexpr double pause = 3; // seconds between them
 
-    void Reload(Action<bool> done) override;
+    void reload(Action<bool> done) override;
 
 private:
-    static Steplet reload(Action<bool> done);
+    static Steplet runReload(Action<bool> done);
 };
 
 }

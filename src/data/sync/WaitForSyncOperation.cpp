@@ -11,26 +11,26 @@ namespace game {
 static Steplet waitForSync(std::shared_ptr<AbstractGEUserDataManager> userData) {
     using Operation = WaitForSyncOperation;
     std::deque<std::pair<double, std::string>> warnings{
-        {Operation::LONG_SYNC_WARNING_TIME, Localization::Get("progress_loading")},
-        {Operation::TOO_LONG_SYNC_WARNING_TIME, Localization::Get("progress_loading_slow")}};
+        {Operation::longSyncWarningTime, Localization::get("progress_loading")},
+        {Operation::tooLongSyncWarningTime, Localization::get("progress_loading_slow")}};
     auto isWaiting = [&, start = Time::real()] {
         double passed = Time::real() - start;
         if (!warnings.empty() && passed >= warnings.front().first) {
-            userData->ShowSyncWarning(warnings.front().second);
+            userData->showSyncWarning(warnings.front().second);
             warnings.pop_front();
         }
-        return userData->IsServerSyncInProgress() && passed < Operation::TIME_LIMIT;
+        return userData->isServerSyncInProgress() && passed < Operation::timeLimit;
     };
     while (isWaiting()) co_yield nullptr; // one that began earlier may miss the latest changes
-    userData->DoModificationsSyncFromServer(false);
+    userData->doModificationsSyncFromServer(false);
     while (isWaiting()) co_yield nullptr;
-    userData->StopSyncWarning();
+    userData->stopSyncWarning();
 }
 
-Steplet WaitForSyncOperation::Do() {
-    auto manager = D::I<AbstractGEManager>();
+Steplet WaitForSyncOperation::execute() {
+    auto manager = D::i<AbstractGEManager>();
     auto userData = manager ? manager->getUserDataManager() : nullptr;
-    return userData ? StepletRunner::ImmortalInstance()->RunSteplet(waitForSync(userData)) : Steplet();
+    return userData ? StepletRunner::immortalInstance()->runSteplet(waitForSync(userData)) : Steplet();
 }
 
 }

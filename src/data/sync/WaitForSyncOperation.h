@@ -13,9 +13,9 @@ namespace game {
 class WaitForSyncOperation : public IAwaitable {
 public:
     // Seconds: the player is told that it takes long, and then that it takes too long.
-    static constexpr double LONG_SYNC_WARNING_TIME = 15, TOO_LONG_SYNC_WARNING_TIME = 40, TIME_LIMIT = 60;
+    static constexpr double longSyncWarningTime = 15, tooLongSyncWarningTime = 40, timeLimit = 60;
 
-    Steplet Do() override;
+    Steplet execute() override;
 };
 
 }

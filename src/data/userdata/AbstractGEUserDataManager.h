@@ -9,7 +9,7 @@
 namespace game {
 
 struct GEUserDataManagerLoadingEventArgs : LoadingEventArgs {
-    GEModelMap models; // those that AddOrUpdateModels() brought; empty after load()
+    GEModelMap models; // those that addOrUpdateModels() brought; empty after load()
 };
 
 struct UDApplyOptions {
@@ -31,29 +31,29 @@ public:
 
     virtual void load() = 0; // answered once through the event
     // Gives new models the player's data of them. The callback belongs to this call; the event tells everybody else.
-    virtual void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) = 0;
+    virtual void addOrUpdateModels(const GEModelMap& models, Action<bool> done) = 0;
     Event<GEUserDataManagerLoadingEventArgs> loadingEventHandler;
-    virtual bool IsLoaded() const = 0;
+    virtual bool isLoaded() const = 0;
     virtual void resetGEUserDataModels() = 0; // drops what is loading or saving
 
-    virtual void SaveAllUserDatas() = 0;
-    virtual void SaveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
+    virtual void saveAllUserDatas() = 0;
+    virtual void saveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
     Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
 
-    virtual void StartAutoSync() = 0; // from now on saves and sends by itself
+    virtual void startAutoSync() = 0; // from now on saves and sends by itself
     // Brings in what the player's other devices did. A full reload replaces all progress by that of the server. When it
     // fails, nothing has changed. Nothing while one is in progress.
-    virtual void DoModificationsSyncFromServer(bool fullReload) = 0;
-    virtual bool IsServerSyncInProgress() const = 0;
-    Event<bool> ModificationsFromServerSynced; // how it ended
+    virtual void doModificationsSyncFromServer(bool fullReload) = 0;
+    virtual bool isServerSyncInProgress() const = 0;
+    Event<bool> modificationsFromServerSynced; // how it ended
     // The player's changes are being sent, and how that ended: whether the server has all of them.
-    virtual Event<>& ModificationsSyncStarted() = 0;
-    virtual Event<bool>& ModificationsSyncCompleted() = 0;
-    virtual void ShowSyncWarning(const std::string& overrideMessage = {}) = 0;
-    virtual void StopSyncWarning() = 0;
+    virtual Event<>& modificationsSyncStarted() = 0;
+    virtual Event<bool>& modificationsSyncCompleted() = 0;
+    virtual void showSyncWarning(const std::string& overrideMessage = {}) = 0;
+    virtual void stopSyncWarning() = 0;
 
     // The player starts anew: all data back to its defaults, here and in the file; unsent changes are dropped.
-    virtual void ResetLocalProgress() = 0;
+    virtual void resetLocalProgress() = 0;
 };
 
 }

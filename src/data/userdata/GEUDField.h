@@ -19,15 +19,15 @@ public:
     GEUDField(const GEUDField&) = delete;
     virtual ~GEUDField() = default;
 
-    const std::string& Name() const { return name_; }
-    virtual void Reset() = 0; // back to the default; raises no event
-    virtual bool IsDefault() const = 0;
+    const std::string& name() const { return name_; }
+    virtual void reset() = 0; // back to the default; raises no event
+    virtual bool isDefault() const = 0;
 
     // Unix time, of fields of which the last change counts; 0: never changed.
-    int LastModificationTime() const { return lastModificationTime_; }
+    int lastModificationTime() const { return lastModificationTime_; }
 
-    bool IsChanged() const { return changesCount_ > 0; }
-    void MarkAsSaved() { changesCount_ = std::max(0, changesCount_ - 1); }
+    bool isChanged() const { return changesCount_ > 0; }
+    void markAsSaved() { changesCount_ = std::max(0, changesCount_ - 1); }
 
 protected:
     void countChange() { changesCount_++; }

@@ -7,24 +7,24 @@ GEUDFieldNumeric::GEUDFieldNumeric(GEUserData& owner, std::string name, int defa
     : GEUDField(owner, std::move(name)), defaultValue_(defaultValue), syncStrategy_(syncStrategy),
       minValue_(minValue), maxValue_(maxValue) {}
 
-void GEUDFieldNumeric::SetMaxValue(int value) {
+void GEUDFieldNumeric::setMaxValue(int value) {
     if (value == maxValue_ || value < minValue_) return;
     maxValue_ = value;
-    SetValue(value_);
+    setValue(value_);
 }
 
-void GEUDFieldNumeric::SetAutoClamp(bool on) {
+void GEUDFieldNumeric::setAutoClamp(bool on) {
     if (on && !autoClamp_) value_ = std::clamp(value_, minValue_, maxValue_);
     autoClamp_ = on;
 }
 
-void GEUDFieldNumeric::Init(int value, int lastModificationTime) {
+void GEUDFieldNumeric::init(int value, int lastModificationTime) {
     int previous = std::exchange(value_, value);
     lastModificationTime_ = lastModificationTime;
-    ValueChangeEvent.raise(previous, value_);
+    valueChangeEvent.raise(previous, value_);
 }
 
-void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force, int applyTime) {
+void GEUDFieldNumeric::setValue(int64_t value, bool serverSync, bool force, int applyTime) {
     if (syncStrategy_ == SyncStrategy::LastChange) {
         if (serverSync && applyTime < lastModificationTime_) return;
         lastModificationTime_ = std::max(lastModificationTime_, applyTime);
@@ -36,11 +36,11 @@ void GEUDFieldNumeric::SetValue(int64_t value, bool serverSync, bool force, int 
     value_ = int(std::clamp(value, least, most));
     if (syncStrategy_ == SyncStrategy::Max && !force) value_ = std::max(previous, value_);
     countChange();
-    ValueChangeEvent.raise(previous, value_);
+    valueChangeEvent.raise(previous, value_);
 }
 
-void GEUDFieldNumeric::Reset() {
-    if (IsDefault()) return;
+void GEUDFieldNumeric::reset() {
+    if (isDefault()) return;
     value_ = defaultValue_;
     lastModificationTime_ = 0;
     countChange();

@@ -16,28 +16,28 @@ public:
     GEUDFieldNumeric(GEUserData& owner, std::string name, int defaultValue, SyncStrategy syncStrategy,
                      int minValue = 0, int maxValue = std::numeric_limits<int>::max());
 
-    int Value() const { return value_; }
-    int DefaultValue() const { return defaultValue_; }
-    int MinValue() const { return minValue_; }
-    int MaxValue() const { return maxValue_; }
+    int value() const { return value_; }
+    int defaultValue() const { return defaultValue_; }
+    int minValue() const { return minValue_; }
+    int maxValue() const { return maxValue_; }
     // Ignored when it is below the minimum. The value is then set anew, within the new bounds.
-    void SetMaxValue(int value);
+    void setMaxValue(int value);
 
     // Whether local changes are clamped. Switching it on clamps the value at once, without an event.
-    void SetAutoClamp(bool on);
+    void setAutoClamp(bool on);
 
     // The value before and the one now. Raised by each set, also when they are equal.
-    Event<int, int> ValueChangeEvent;
+    Event<int, int> valueChangeEvent;
 
-    SyncStrategy Strategy() const { return syncStrategy_; }
+    SyncStrategy strategy() const { return syncStrategy_; }
 
-    void Init(int value, int lastModificationTime = 0); // as it was stored: no change to be saved
+    void init(int value, int lastModificationTime = 0); // as it was stored: no change to be saved
     // Takes the value by the field's rule, that of the server without clamping it; `force` takes it as it is.
-    void SetValue(int64_t value, bool serverSync = false, bool force = false, int applyTime = 0);
-    bool CheckValueOnOutOfRange(int64_t value) const { return minValue_ <= value && value <= maxValue_; }
+    void setValue(int64_t value, bool serverSync = false, bool force = false, int applyTime = 0);
+    bool checkValueOnOutOfRange(int64_t value) const { return minValue_ <= value && value <= maxValue_; }
 
-    void Reset() override;
-    bool IsDefault() const override { return value_ == defaultValue_ && lastModificationTime_ == 0; }
+    void reset() override;
+    bool isDefault() const override { return value_ == defaultValue_ && lastModificationTime_ == 0; }
 
 private:
     const int defaultValue_;

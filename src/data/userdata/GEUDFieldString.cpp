@@ -4,22 +4,22 @@
 
 namespace game {
 
-void GEUDFieldString::Init(std::string value, int lastModificationTime) {
+void GEUDFieldString::init(std::string value, int lastModificationTime) {
     set(std::move(value), lastModificationTime);
 }
 
-void GEUDFieldString::SetValue(std::string value, int applyTime) {
+void GEUDFieldString::setValue(std::string value, int applyTime) {
     countChange();
-    set(std::move(value), applyTime == -1 ? TimeUtils::GetUnixTimeStamp() : applyTime);
+    set(std::move(value), applyTime == -1 ? TimeUtils::getUnixTimeStamp() : applyTime);
 }
 
 void GEUDFieldString::set(std::string value, int lastModificationTime) {
     std::string previous = std::exchange(value_, std::move(value));
     lastModificationTime_ = lastModificationTime;
-    ValueChangeEvent.raise(previous, value_);
+    valueChangeEvent.raise(previous, value_);
 }
 
-void GEUDFieldString::Reset() {
+void GEUDFieldString::reset() {
     value_ = defaultValue_;
     lastModificationTime_ = 0;
     countChange();

@@ -10,16 +10,16 @@ public:
     explicit GEUDFieldString(GEUserData& owner, std::string name, std::string defaultValue = {})
         : GEUDField(owner, std::move(name)), defaultValue_(std::move(defaultValue)) {}
 
-    const std::string& Value() const { return value_; }
+    const std::string& value() const { return value_; }
 
     // The text before and the one now. Raised by each set, also when they are equal.
-    Event<std::string, std::string> ValueChangeEvent;
+    Event<std::string, std::string> valueChangeEvent;
 
-    void Init(std::string value, int lastModificationTime); // as it was stored: no change to be saved
-    void SetValue(std::string value, int applyTime = -1);   // -1: now
+    void init(std::string value, int lastModificationTime); // as it was stored: no change to be saved
+    void setValue(std::string value, int applyTime = -1);   // -1: now
 
-    void Reset() override;
-    bool IsDefault() const override { return value_ == defaultValue_ && lastModificationTime_ == 0; }
+    void reset() override;
+    bool isDefault() const override { return value_ == defaultValue_ && lastModificationTime_ == 0; }
 
 private:
     void set(std::string value, int lastModificationTime);

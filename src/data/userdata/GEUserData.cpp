@@ -6,25 +6,25 @@ namespace game {
 
 DESCRIBE(GEUserData) { (void)d; }
 
-std::shared_ptr<GEUserData> GEUserData::Create(const Type& userDataType, GEModel& model) {
+std::shared_ptr<GEUserData> GEUserData::create(const Type& userDataType, GEModel& model) {
     auto userData = userDataType.create<GEUserData, GEModelRef>(model);
     if (!userData) throw Error(userDataType.name() + " can't be made for an entity");
-    model.SetUserData(userData);
+    model.setUserData(userData);
     return userData;
 }
 
-GEUDField* GEUserData::Field(std::string_view name) const {
-    auto field = std::ranges::find(fields_, name, &GEUDField::Name);
+GEUDField* GEUserData::field(std::string_view name) const {
+    auto field = std::ranges::find(fields_, name, &GEUDField::name);
     return field == fields_.end() ? nullptr : *field;
 }
 
-bool GEUserData::IsChanged() const { return std::ranges::any_of(fields_, &GEUDField::IsChanged); }
-void GEUserData::MarkAsSaved() { std::ranges::for_each(fields_, &GEUDField::MarkAsSaved); }
-void GEUserData::Reset() { std::ranges::for_each(fields_, &GEUDField::Reset); }
+bool GEUserData::isChanged() const { return std::ranges::any_of(fields_, &GEUDField::isChanged); }
+void GEUserData::markAsSaved() { std::ranges::for_each(fields_, &GEUDField::markAsSaved); }
+void GEUserData::reset() { std::ranges::for_each(fields_, &GEUDField::reset); }
 
-void GEUserData::AddCollaterialModifications(const UDModification&, UDModifications&) const {}
+void GEUserData::addCollateralModifications(const UDModification&, UDModifications&) const {}
 
-std::shared_ptr<UDModification> GEUserData::PreprocessModification(
+std::shared_ptr<UDModification> GEUserData::preprocessModification(
     std::shared_ptr<UDModification> modification, bool) const {
     return modification;
 }
@@ -32,57 +32,57 @@ std::shared_ptr<UDModification> GEUserData::PreprocessModification(
 namespace {
 
 GEUDField* findField(const GEUserData& userData, const std::string& name) {
-    GEUDField* field = userData.Field(name);
-    if (!field) DebugConsole::Log("can not find field: " + name + "!", LogType::Warning);
+    GEUDField* field = userData.field(name);
+    if (!field) DebugConsole::log("can not find field: " + name + "!", LogType::Warning);
     return field;
 }
 
 // Nothing when the change is empty.
 std::optional<int64_t> targetOf(const GEUserData& userData, const GEUDFieldNumeric& field, UDChange change) {
     auto log = [&](std::string_view problem, LogType level) {
-        auto model = userData.Model();
-        DebugConsole::Log(Text::format("{0} type:{1} model.Id:{2}", problem, Type::of(userData).name(),
-                                       model ? model->Id : 0),
+        auto model = userData.model();
+        DebugConsole::log(Text::format("{0} type:{1} model.Id:{2}", problem, Type::of(userData).name(),
+                                       model ? model->id : 0),
                           level);
     };
     if (change.value && change.delta)
         log("value != null && delta != null! delta will ignore!", LogType::Warning);
     if (change.value) return *change.value;
-    if (change.delta) return int64_t(field.Value()) + *change.delta;
+    if (change.delta) return int64_t(field.value()) + *change.delta;
     log("value == null && delta == null!", LogType::Error);
     return {};
 }
 
 }
 
-void GEUserData::SetIntValue(const std::string& fieldName, UDChange change, int applyTime, bool serverSync,
+void GEUserData::setIntValue(const std::string& fieldName, UDChange change, int applyTime, bool serverSync,
                              bool force) {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return;
     auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
     if (!number) throw Error(fieldName + " is no number");
     if (auto target = targetOf(*this, *number, change))
-        number->SetValue(*target, serverSync, force, applyTime);
+        number->setValue(*target, serverSync, force, applyTime);
 }
 
-void GEUserData::SetStringValue(const std::string& fieldName, const std::string& value, int applyTime) {
+void GEUserData::setStringValue(const std::string& fieldName, const std::string& value, int applyTime) {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return;
     auto* text = dynamic_cast<GEUDFieldString*>(field);
     if (!text) throw Error(fieldName + " is no text");
-    if (text->LastModificationTime() <= applyTime) text->SetValue(value, applyTime);
+    if (text->lastModificationTime() <= applyTime) text->setValue(value, applyTime);
 }
 
-bool GEUserData::CheckValueOnOutOfRange(const std::string& fieldName, UDChange change) const {
+bool GEUserData::checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return false;
     auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
     if (!number) {
-        DebugConsole::Log("Try to check if value out of range in not Numeric field", LogType::Warning);
+        DebugConsole::log("Try to check if value out of range in not Numeric field", LogType::Warning);
         return false;
     }
     auto target = targetOf(*this, *number, change);
-    return target && number->CheckValueOnOutOfRange(*target);
+    return target && number->checkValueOnOutOfRange(*target);
 }
 
 }

@@ -4,11 +4,11 @@
 //   class EpisodeUserData : public GEUserData {
 //   public:
 //       using GEUserData::GEUserData;
-//       GEUDFieldNumeric IsOpened{*this, "is_opened", 0, SyncStrategy::Max};
+//       GEUDFieldNumeric isOpened{*this, "is_opened", 0, SyncStrategy::Max};
 //       static void describe(Describe<EpisodeUserData>&);
 //   };
 //   DESCRIBE(EpisodeUserData) {
-//       d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "episodes");
+//       d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "episodes");
 //   }
 //
 // Main thread only; the fields are stored in the order of their declaration.
@@ -22,7 +22,7 @@
 namespace game {
 
 // The tag with the name of the part of the stored progress that holds the data of this class.
-inline constexpr const char* GEUserDataSection = "section";
+inline constexpr const char* geUserDataSection = "section";
 
 using GEModelRef = std::reference_wrapper<GEModel>;
 
@@ -31,32 +31,32 @@ public:
     explicit GEUserData(GEModel& model) : model_(model.weak_from_this()) {}
 
     // Gives the model new data of this class, with all fields at their defaults.
-    static std::shared_ptr<GEUserData> Create(const Type& userDataType, GEModel& model);
+    static std::shared_ptr<GEUserData> create(const Type& userDataType, GEModel& model);
 
-    std::shared_ptr<GEModel> Model() const { return model_.lock(); } // null when it is no more
+    std::shared_ptr<GEModel> model() const { return model_.lock(); } // null when it is no more
 
-    const std::vector<GEUDField*>& Fields() const { return fields_; }
-    GEUDField* Field(std::string_view name) const; // null when there is none
+    const std::vector<GEUDField*>& fields() const { return fields_; }
+    GEUDField* field(std::string_view name) const; // null when there is none
 
-    bool IsChanged() const; // anything that was not yet saved
-    void MarkAsSaved();
-    void Reset();
+    bool isChanged() const; // anything that was not yet saved
+    void markAsSaved();
+    void reset();
 
     // The steps of applying a modification, for the manager: first what it brings with it is appended to the list
     // (not for one from the server), then it may be replaced, then one of the setters takes it.
-    virtual void AddCollaterialModifications(const UDModification& modification, UDModifications& list) const;
-    virtual std::shared_ptr<UDModification> PreprocessModification(
+    virtual void addCollateralModifications(const UDModification& modification, UDModifications& list) const;
+    virtual std::shared_ptr<UDModification> preprocessModification(
         std::shared_ptr<UDModification> modification, bool serverSync) const;
 
     // By the rule of the field; `force` sets the value as it is. An unknown field is logged, one of the wrong kind
     // throws.
-    virtual void SetIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
+    virtual void setIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
                              bool serverSync = false, bool force = false);
     // Ignored when the field's text is newer.
-    void SetStringValue(const std::string& fieldName, const std::string& value, int applyTime);
+    void setStringValue(const std::string& fieldName, const std::string& value, int applyTime);
 
     // Whether a numeric field can take the change as it is, without clamping.
-    virtual bool CheckValueOnOutOfRange(const std::string& fieldName, UDChange change) const;
+    virtual bool checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const;
 
     static void describe(Describe<GEUserData>&);
 

@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 const std::string& sectionOf(const Type& userDataType) {
-    const std::string& section = userDataType.tag(GEUserDataSection);
+    const std::string& section = userDataType.tag(geUserDataSection);
     return section.empty() ? userDataType.name() : section;
 }
 
@@ -20,76 +20,76 @@ bool hasApostrophes(const std::string& text) {
 }
 
 JSONNode valueToJson(const GEUDField& field) {
-    if (auto* number = dynamic_cast<const GEUDFieldNumeric*>(&field)) return number->Value();
-    const std::string& text = dynamic_cast<const GEUDFieldString&>(field).Value();
+    if (auto* number = dynamic_cast<const GEUDFieldNumeric*>(&field)) return number->value();
+    const std::string& text = dynamic_cast<const GEUDFieldString&>(field).value();
     return hasApostrophes(text) ? "'" + text + "'" : text;
 }
 
 // A number without a time stands alone.
 JSONNode toJson(const GEUDField& field) {
     JSONNode value = valueToJson(field);
-    if (!field.LastModificationTime() && !value.quote()) return value;
+    if (!field.lastModificationTime() && !value.quote()) return value;
     JSONClass json;
     json["v"] = value;
-    json["lm"] = field.LastModificationTime();
+    json["lm"] = field.lastModificationTime();
     return json;
 }
 
 void readField(GEUDField& field, const JSONNode& json) {
-    int time = json.IsObject() ? json["lm"].AsInt() : 0;
+    int time = json.isObject() ? json["lm"].asInt() : 0;
     if (auto* number = dynamic_cast<GEUDFieldNumeric*>(&field))
-        return number->Init(json.IsObject() ? json["v"].AsInt() : json.AsInt(), time);
-    std::string text = json["v"].Value();
+        return number->init(json.isObject() ? json["v"].asInt() : json.asInt(), time);
+    std::string text = json["v"].value();
     if (hasApostrophes(text)) text = text.substr(1, text.size() - 2);
-    dynamic_cast<GEUDFieldString&>(field).Init(std::move(text), time);
+    dynamic_cast<GEUDFieldString&>(field).init(std::move(text), time);
 }
 
 }
 
 GEUserDataFileStorage::GEUserDataFileStorage(const std::string& fileName, UserDataTypes userDataTypes)
-    : path_(FileUtils::GetSandBoxPathToFile(fileName)), userDataTypes_(std::move(userDataTypes)) {}
+    : path_(FileUtils::getSandBoxPathToFile(fileName)), userDataTypes_(std::move(userDataTypes)) {}
 
-void GEUserDataFileStorage::init() { SavedDocument::Read(path_, {this, &GEUserDataFileStorage::onRead}); }
+void GEUserDataFileStorage::init() { SavedDocument::read(path_, {this, &GEUserDataFileStorage::onRead}); }
 
 void GEUserDataFileStorage::onRead(const JSONClass& document) {
     data_ = document;
     for (auto& [modelType, type] : userDataTypes_)
-        if (!data_[sectionOf(*type)].IsObject()) data_[sectionOf(*type)] = JSONClass();
+        if (!data_[sectionOf(*type)].isObject()) data_[sectionOf(*type)] = JSONClass();
     loaded_.raise();
     loaded_.clear();
 }
 
-void GEUserDataFileStorage::Load(Action<> done) {
+void GEUserDataFileStorage::load(Action<> done) {
     if (data_ == nullptr)
         loaded_.add(std::move(done));
     else
         done();
 }
 
-void GEUserDataFileStorage::Read(GEUserData& userData) const {
-    JSONNode section = data_[sectionOf(Type::of(userData))], json = section[userData.Model()->Name()];
-    for (GEUDField* field : userData.Fields())
-        if (!JSON::IsNull(json, field->Name())) readField(*field, json[field->Name()]);
+void GEUserDataFileStorage::read(GEUserData& userData) const {
+    JSONNode section = data_[sectionOf(Type::of(userData))], json = section[userData.model()->name()];
+    for (GEUDField* field : userData.fields())
+        if (!JSON::isNull(json, field->name())) readField(*field, json[field->name()]);
 }
 
-void GEUserDataFileStorage::Write(const GEUserData& userData) {
-    auto model = userData.Model();
+void GEUserDataFileStorage::write(const GEUserData& userData) {
+    auto model = userData.model();
     if (!model) return;
     JSONClass json;
-    for (const GEUDField* field : userData.Fields())
-        if (!field->IsDefault()) json[field->Name()] = toJson(*field);
+    for (const GEUDField* field : userData.fields())
+        if (!field->isDefault()) json[field->name()] = toJson(*field);
     JSONNode section = data_[sectionOf(Type::of(userData))];
-    if (json.Count())
-        section[model->Name()] = json;
+    if (json.count())
+        section[model->name()] = json;
     else
-        section.Remove(model->Name());
+        section.remove(model->name());
 }
 
-void GEUserDataFileStorage::Clear() {
+void GEUserDataFileStorage::clear() {
     for (auto& [modelType, type] : userDataTypes_) data_[sectionOf(*type)] = JSONClass();
 }
 
-std::shared_ptr<AbstractModelProvider> GEUserDataFileStorage::GetPartialModelProvider(const Type& modelType) {
+std::shared_ptr<AbstractModelProvider> GEUserDataFileStorage::getPartialModelProvider(const Type& modelType) {
     return std::make_shared<GEUserDataPartialModelProvider>(shared_from_this(), modelType,
                                                             sectionOf(*userDataTypes_.at(&modelType)));
 }

@@ -23,16 +23,16 @@ public:
     void init(); // begins to read the file
 
     // Calls back once the file is read: at once when it already is. Everything below waits for that.
-    void Load(Action<> done);
-    const JSONNode& Data() const { return data_; } // nothing before
+    void load(Action<> done);
+    const JSONNode& data() const { return data_; } // nothing before
 
-    void Read(GEUserData& userData) const; // what isn't stored keeps its value
-    void Write(const GEUserData& userData);
-    void Clear(); // no entity has any data
-    void Save(Action<bool> done) { SavedDocument::Write(path_, data_, std::move(done)); }
+    void read(GEUserData& userData) const; // what isn't stored keeps its value
+    void write(const GEUserData& userData);
+    void clear(); // no entity has any data
+    void save(Action<bool> done) { SavedDocument::write(path_, data_, std::move(done)); }
 
     // Makes the entities of a type that exist only in the progress: one for each name in their section.
-    std::shared_ptr<AbstractModelProvider> GetPartialModelProvider(const Type& modelType);
+    std::shared_ptr<AbstractModelProvider> getPartialModelProvider(const Type& modelType);
 
 private:
     void onRead(const JSONClass& document);

@@ -5,13 +5,13 @@
 
 namespace game {
 
-void GEUserDataPartialModelProvider::ProcessLoadRequest(const ModelFilters&, LoadingAnswer answer) {
-    storage_->Load({this, [this, answer = std::move(answer)] {
-                        auto& factory = D::I<ModelFactoryProvider>()->GetModelFactory(modelType_);
+void GEUserDataPartialModelProvider::processLoadRequest(const ModelFilters&, LoadingAnswer answer) {
+    storage_->load({this, [this, answer = std::move(answer)] {
+                        auto& factory = D::i<ModelFactoryProvider>()->getModelFactory(modelType_);
                         ModelMap models;
                         auto& list = models[&modelType_];
-                        for (auto& name : storage_->Data()[section_].getKeys())
-                            list.push_back(factory.CreateModel(modelType_, -1, name));
+                        for (auto& name : storage_->data()[section_].getKeys())
+                            list.push_back(factory.createModel(modelType_, -1, name));
                         answer(models);
                     }});
 }

@@ -12,12 +12,12 @@ public:
                                    std::string section)
         : storage_(std::move(storage)), modelType_(modelType), section_(std::move(section)) {}
 
-    std::vector<const Type*> SupportedTypes() const override { return {&modelType_}; }
+    std::vector<const Type*> supportedTypes() const override { return {&modelType_}; }
 
 protected:
-    void ProcessLoadRequest(const ModelFilters&, LoadingAnswer answer) override;
-    void ProcessSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
-    void ProcessDeleteRequest(const ModelMap&, SavingAnswer answer) override { answer(false); }
+    void processLoadRequest(const ModelFilters&, LoadingAnswer answer) override;
+    void processSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
+    void processDeleteRequest(const ModelMap&, SavingAnswer answer) override { answer(false); }
 
 private:
     const std::shared_ptr<GEUserDataFileStorage> storage_;

@@ -7,9 +7,9 @@ namespace game {
 
 DESCRIBE(UDModification) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("model_name", &UDModification::model_name, &UDModification::SetModelName)
-        .tag(ModelField, "model_name");
-    d.field("field_name", &UDModification::field_name).tag(ModelField, "field_name");
+    d.field("model_name", &UDModification::model_name, &UDModification::setModelName)
+        .tag(modelField, "model_name");
+    d.field("field_name", &UDModification::field_name).tag(modelField, "field_name");
 }
 
 UDModification::Pointer UDModification::createUDModification(const Type& modelType, const ModelKey& model,
@@ -36,7 +36,7 @@ UDModification::Pointer UDModification::createStringUDModification(const Type& m
 UDModification::Pointer UDModification::createModelCreatingModification(const Type& modelType,
                                                                         const ModelKey& model,
                                                                         std::string description) {
-    return createStringUDModification(modelType, model, CREATING_MODEL_FIELD_NAME, std::move(description));
+    return createStringUDModification(modelType, model, creatingModelFieldName, std::move(description));
 }
 
 namespace {
@@ -44,7 +44,7 @@ namespace {
 using Synonyms = std::unordered_map<std::string, const Type*>;
 
 const std::string& synonymOf(const Type& type) {
-    const std::string& synonym = type.tag(GEModelAttribute);
+    const std::string& synonym = type.tag(geModelAttribute);
     return synonym.empty() ? type.name() : synonym;
 }
 
@@ -52,7 +52,7 @@ Synonyms findSynonyms() {
     Synonyms synonyms;
     for (const Type* type : Type::of<GEModel>().subtypes())
         if (!synonyms.emplace(synonymOf(*type), type).second)
-            DebugConsole::Log(
+            DebugConsole::log(
                 Text::format("GEModelSynonymMap: more than one type on synonym! type:{0} synonym:{1}",
                              type->name(), synonymOf(*type)),
                 LogType::Warning);
@@ -63,7 +63,7 @@ Synonyms findSynonyms() {
 
 std::string UDModification::model_name() const { return modelType ? synonymOf(*modelType) : modelName_; }
 
-void UDModification::SetModelName(std::string name) {
+void UDModification::setModelName(std::string name) {
     static const Synonyms synonyms = findSynonyms();
     auto found = synonyms.find(name);
     modelType = found == synonyms.end() ? nullptr : found->second;

@@ -4,7 +4,7 @@
 //   manager->applayUDModifications({
 //       UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -30}),
 //       UDModification::createUDModification<LvlModel>(level->Id, "state", {.value = 3}),
-//       UDModification::createStringUDModification<IsoModel>("boat", "data", json.ToString()),
+//       UDModification::createStringUDModification<IsoModel>("boat", "data", json.toString()),
 //   });
 //
 // Products name lists of them, too: those are entities like others, loaded from the shipped data.
@@ -33,7 +33,7 @@ struct ModelKey {
 
 class UDModification : public GEModel {
 public:
-    static constexpr const char* CREATING_MODEL_FIELD_NAME = "CREATE_MODEL";
+    static constexpr const char* creatingModelFieldName = "CREATE_MODEL";
 
     using Pointer = std::shared_ptr<UDModification>;
 
@@ -58,9 +58,9 @@ public:
     using GEModel::GEModel; // for those that are loaded
 
     const Type* modelType = nullptr; // null when it is not known: the modification has no effect then
-    // The type as data names it: by its GEModelAttribute, or else by its class name.
+    // The type as data names it: by its geModelAttribute, or else by its class name.
     std::string model_name() const;
-    void SetModelName(std::string name);
+    void setModelName(std::string name);
 
     std::optional<int> model_id;
     std::string model_name_id; // the model's name; always there once the modification was applied
@@ -73,7 +73,7 @@ public:
     bool doNotSync = false;             // not to be sent to the server
     bool isDynamicModification = false; // made by the running game, not loaded
 
-    bool isModelCreatingModification() const { return field_name == CREATING_MODEL_FIELD_NAME; }
+    bool isModelCreatingModification() const { return field_name == creatingModelFieldName; }
 
     static void describe(Describe<UDModification>&);
 

@@ -13,20 +13,20 @@ DESCRIBE(AccumulatableBoostController) {
     d.field("blockViews", &AccumulatableBoostController::blockViews);
 }
 
-void AccumulatableBoostController::SpawnAmulet(Vec3 from) { startSteplet(throwBonus(from)); }
+void AccumulatableBoostController::spawnAmulet(Vec3 from) { startSteplet(throwBonus(from)); }
 
 Steplet AccumulatableBoostController::throwBonus(Vec3 from) {
-    auto session = S::DI<AbstractInGameCycleController>();
-    while (!session->IsUserInterventionAwating() || session->IsSomethingHappening()) {
-        if (session->CurrentGameResult() != GameResult::unknown) co_return;
+    auto session = S::di<AbstractInGameCycleController>();
+    while (!session->isUserInterventionAwaiting() || session->isSomethingHappening()) {
+        if (session->currentGameResult() != GameResult::unknown) co_return;
         co_yield nullptr;
     }
-    auto places = BonusPlacer::Places(*session->Grid());
+    auto places = BonusPlacer::places(*session->grid());
     if (places.empty()) co_return;
     const std::string& view = blockViews[size_t(Random::shared().range(0, int(blockViews.size())))];
-    auto& models = InGameModelsCollection::Instance(); // the level needn't know it
-    S::DI<BonusEffects>()->Carry(from, places[0],
-                                 std::static_pointer_cast<BlockModel>(models.GetModel(view)));
+    auto& models = InGameModelsCollection::instance(); // the level needn't know it
+    S::di<BonusEffects>()->carry(from, places[0],
+                                 std::static_pointer_cast<BlockModel>(models.getModel(view)));
 }
 
 }

@@ -9,7 +9,7 @@ class AccumulatableBoostController : public Scriptlet {
 public:
     std::vector<std::string> blockViews{"blackBombBlock"}; // one of them by lot
 
-    void SpawnAmulet(Vec3 from);
+    void spawnAmulet(Vec3 from);
 
     static void describe(Describe<AccumulatableBoostController>&);
 

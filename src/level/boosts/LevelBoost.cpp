@@ -13,26 +13,26 @@ struct Effect {
     std::string view = {};
 };
 const std::map<std::string, Effect> effects{
-    {RuxaResources::AmuletMovesResourceName, {3, 10}},
-    {RuxaResources::HornResourceName, {0, 0, "multicolorBlock"}},
-    {RuxaResources::AmuletBombResourceName, {0, 0, "tntBombBlockView"}},
+    {RuxaResources::amuletMovesResourceName, {3, 10}},
+    {RuxaResources::hornResourceName, {0, 0, "multicolorBlock"}},
+    {RuxaResources::amuletBombResourceName, {0, 0, "tntBombBlockView"}},
 };
 
 }
 
-bool LevelBoost::IsKnown(const std::string& boost) { return effects.contains(boost); }
+bool LevelBoost::isKnown(const std::string& boost) { return effects.contains(boost); }
 
-void LevelBoost::Use(AbstractInGameCycleController& session, const std::string& boost) {
+void LevelBoost::use(AbstractInGameCycleController& session, const std::string& boost) {
     auto found = effects.find(boost);
     if (found == effects.end()) return;
     auto& [moves, seconds, view] = found->second;
     if (moves)
-        for (auto& resource : session.CurrentInGameResources())
-            resource->ModifyAmount(resource->IsSeconds() ? seconds : moves);
-    auto places = view.empty() ? CellPositions() : BonusPlacer::Places(*session.Grid());
+        for (auto& resource : session.currentInGameResources())
+            resource->modifyAmount(resource->isSeconds() ? seconds : moves);
+    auto places = view.empty() ? CellPositions() : BonusPlacer::places(*session.grid());
     if (places.empty()) return;
-    session.ConfirmActivityFor(0.4); // it appears
-    BonusPlacer::Place(*places[0], view);
+    session.confirmActivityFor(0.4); // it appears
+    BonusPlacer::place(*places[0], view);
 }
 
 }

@@ -7,9 +7,9 @@ namespace game {
 
 class LevelBoost {
 public:
-    static bool IsKnown(const std::string& boost); // by the name of its resource
+    static bool isKnown(const std::string& boost); // by the name of its resource
     // It gives moves or seconds, or places a block. Nothing for others.
-    static void Use(AbstractInGameCycleController& session, const std::string& boost);
+    static void use(AbstractInGameCycleController& session, const std::string& boost);
 };
 
 }

@@ -13,42 +13,42 @@ DESCRIBE(StartBoostersQueueController) {
     d.field("delay", &StartBoostersQueueController::delay);
 }
 
-void StartBoostersQueueController::Init(Ref<AbstractInGameCycleController> session,
+void StartBoostersQueueController::init(Ref<AbstractInGameCycleController> session,
                                         std::vector<std::string> boosts) {
     session_ = std::move(session);
     boosts_ = std::move(boosts);
     if (boosts_.empty()) return;
-    session_->StartStep.add({this, &StartBoostersQueueController::OnStartStep});
-    session_->FinishStepEvent.add({this, &StartBoostersQueueController::pay});
+    session_->startStep.add({this, &StartBoostersQueueController::onStartStep});
+    session_->finishStepEvent.add({this, &StartBoostersQueueController::pay});
 }
 
-void StartBoostersQueueController::OnStartStep() {
-    session_->StartStep.remove({this, &StartBoostersQueueController::OnStartStep});
+void StartBoostersQueueController::onStartStep() {
+    session_->startStep.remove({this, &StartBoostersQueueController::onStartStep});
     startSteplet(useAll());
 }
 
 Steplet StartBoostersQueueController::useAll() {
-    Lock board = session_->LockInput();
+    Lock board = session_->lockInput();
     co_yield Seconds{boostUsingStartDelay};
     for (auto& boost : boosts_) {
-        if (!LevelBoost::IsKnown(boost) || !spend(boost)) continue;
-        LevelBoost::Use(*session_, boost);
+        if (!LevelBoost::isKnown(boost) || !spend(boost)) continue;
+        LevelBoost::use(*session_, boost);
         co_yield Seconds{delay};
     }
 }
 
 bool StartBoostersQueueController::spend(const std::string& boost) {
-    auto resources = D::I<BaseResourcesController>();
-    auto model = resources ? resources->GetResourceByName(boost) : nullptr;
-    if (!model || !model->IsAvailable()) return false;
-    std::ranges::copy(model->ResourceUserData()->CreateeModificationsOnSkillUsing(),
+    auto resources = D::i<BaseResourcesController>();
+    auto model = resources ? resources->getResourceByName(boost) : nullptr;
+    if (!model || !model->isAvailable()) return false;
+    std::ranges::copy(model->resourceUserData()->createModificationsOnSkillUsing(),
                       std::back_inserter(unpaid_));
     return true;
 }
 
 void StartBoostersQueueController::pay() {
-    auto resources = D::I<BaseResourcesController>();
-    if (resources && !unpaid_.empty()) resources->ApplyModifications(std::exchange(unpaid_, {}));
+    auto resources = D::i<BaseResourcesController>();
+    if (resources && !unpaid_.empty()) resources->applyModifications(std::exchange(unpaid_, {}));
 }
 
 }

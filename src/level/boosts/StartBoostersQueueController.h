@@ -11,12 +11,12 @@ class StartBoostersQueueController : public Scriptlet {
 public:
     double boostUsingStartDelay = 0.5, delay = 0.4; // seconds before the first, and after each
 
-    void Init(Ref<AbstractInGameCycleController> session, std::vector<std::string> boosts);
+    void init(Ref<AbstractInGameCycleController> session, std::vector<std::string> boosts);
 
     static void describe(Describe<StartBoostersQueueController>&);
 
 private:
-    void OnStartStep();
+    void onStartStep();
     Steplet useAll();
     bool spend(const std::string& boost); // false when there is none
     void pay();

@@ -16,34 +16,34 @@ public:
     explicit BlockGeneratorCellStrategy(const InGameGrid& grid);
 
     // From the inside out; often empty when the chances leave room for nothing.
-    Stack CompositeBlockModelStack(BlockGeneratorCell& generator);
+    Stack compositeBlockModelStack(BlockGeneratorCell& generator);
     // False when its rules give nothing any more.
-    bool WillGenerate(const BlockGeneratorCell& generator) const;
-    bool IsInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const; // it may drop blocks there
+    bool willGenerate(const BlockGeneratorCell& generator) const;
+    bool isInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const; // it may drop blocks there
 
-    const Layers& GetBlockGenerationRules(const BlockGeneratorCell& generator) const;
-    bool IsStoppedRule(const GenerationRulesModel& rule) const;        // its goal needs no more
-    bool IsOverGenerationRule(const GenerationRulesModel& rule) const; // there are as many as it allows
-    int GetBlocksOnGridCount(int blockId) const; // in the played sector, and on their way to a goal
+    const Layers& getBlockGenerationRules(const BlockGeneratorCell& generator) const;
+    bool isStoppedRule(const GenerationRulesModel& rule) const;        // its goal needs no more
+    bool isOverGenerationRule(const GenerationRulesModel& rule) const; // there are as many as it allows
+    int getBlocksOnGridCount(int blockId) const; // in the played sector, and on their way to a goal
 
     // All that may come to a position by itself.
-    std::vector<std::shared_ptr<BlockModel>> GetPossibleBlockModels(const CellPosition& place) const;
-    bool CanBlockBeGenerated(const BlockModel& model) const; // by any generator of the level
+    std::vector<std::shared_ptr<BlockModel>> getPossibleBlockModels(const CellPosition& place) const;
+    bool canBlockBeGenerated(const BlockModel& model) const; // by any generator of the level
 
     // A goal for which enough is on the board stops the rules that name it.
     std::function<bool(int blockId, int onGrid)> isEnough;
 
     // Each position gets the generator whose blocks reach it with the fewest slides.
-    void FillRelevantGenerators() const;
+    void fillRelevantGenerators() const;
     // What stood above the new sector in the one before comes first.
-    void GetQueuesFromPreviousSector(const GridSector& previous) const;
+    void getQueuesFromPreviousSector(const GridSector& previous) const;
     // The same chance for each: fewer matches by themselves.
-    void TweakRulesToGenerateAllColors();
+    void tweakRulesToGenerateAllColors();
 
 private:
     Rule selectGenerationRuleOnLayer(const std::vector<Rule>& layer, int mask, bool isNecessarily) const;
-    void ApplyGeneratorPatches(const BlockGeneratorCell& generator, Stack& stack) const;
-    Rule BasicColoredBlockRequired(const BlockGeneratorCell& generator) const;
+    void applyGeneratorPatches(const BlockGeneratorCell& generator, Stack& stack) const;
+    Rule basicColoredBlockRequired(const BlockGeneratorCell& generator) const;
     bool hasColour(const GenerationRulesModel& rule) const;
     int countOnBoard(int blockId) const;
 

@@ -6,32 +6,32 @@
 namespace game {
 
 // A generator that names no sectors serves each in which it stands.
-bool BlockGeneratorCellStrategy::IsInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const {
-    if (!generator || generator->model().SectorList.empty()) return bool(generator);
+bool BlockGeneratorCellStrategy::isInActiveSector(const LifeRef<BlockGeneratorCell>& generator) const {
+    if (!generator || generator->model().sectorList.empty()) return bool(generator);
     std::set<int> ids; // of the level, in the order of the sectors
-    for (auto& position : grid_.Level().CellPositionModels)
-        ids.insert(position->SectorIDs.begin(), position->SectorIDs.end());
+    for (auto& position : grid_.level().cellPositionModels)
+        ids.insert(position->sectorIDs.begin(), position->sectorIDs.end());
     auto current = std::ranges::next(ids.begin(), grid_.currentSector().sectorID(), ids.end());
-    return std::ranges::count(generator->model().SectorList, current == ids.end() ? 0 : *current);
+    return std::ranges::count(generator->model().sectorList, current == ids.end() ? 0 : *current);
 }
 
-std::vector<std::shared_ptr<BlockModel>> BlockGeneratorCellStrategy::GetPossibleBlockModels(
+std::vector<std::shared_ptr<BlockModel>> BlockGeneratorCellStrategy::getPossibleBlockModels(
     const CellPosition& place) const {
     std::vector<std::shared_ptr<BlockModel>> models;
     if (!place.relevantGenerator) return models;
-    for (auto& [id, layer] : GetBlockGenerationRules(*place.relevantGenerator))
+    for (auto& [id, layer] : getBlockGenerationRules(*place.relevantGenerator))
         for (auto& rule : layer)
-            for (int block : rule->Blocks)
-                if (auto model = grid_.BlockBank().getModelById(block)) models.push_back(model);
+            for (int block : rule->blocks)
+                if (auto model = grid_.blockBank().getModelById(block)) models.push_back(model);
     return models;
 }
 
-bool BlockGeneratorCellStrategy::CanBlockBeGenerated(const BlockModel& model) const {
-    return std::ranges::any_of(grid_.Level().GenerationRulesModels,
-                               [&](auto& rule) { return std::ranges::count(rule->Blocks, model.Id); });
+bool BlockGeneratorCellStrategy::canBlockBeGenerated(const BlockModel& model) const {
+    return std::ranges::any_of(grid_.level().generationRulesModels,
+                               [&](auto& rule) { return std::ranges::count(rule->blocks, model.id); });
 }
 
-void BlockGeneratorCellStrategy::FillRelevantGenerators() const {
+void BlockGeneratorCellStrategy::fillRelevantGenerators() const {
     auto& sector = grid_.currentSector();
     std::map<const CellPosition*, int> slides;
     std::deque<Ref<CellPosition>> open;
@@ -58,61 +58,61 @@ void BlockGeneratorCellStrategy::FillRelevantGenerators() const {
             continue;
         }
         auto way = size_t(from->fallDir.value_or(from->gravityDir));
-        IntVector2 place = sector.ToLocal(*from);
+        IntVector2 place = sector.toLocal(*from);
         for (int steps = sector.width() + sector.height(); steps > 0; --steps) { // over holes
             place = place + gravityToFallDir[way];
-            auto next = sector.GetCellPositionForced(place);
-            if (!next || !next->HasCell()) continue;
+            auto next = sector.getCellPositionForced(place);
+            if (!next || !next->hasCell()) continue;
             reach(next, *from, count);
             break;
         }
         for (size_t side : {2 * way, 2 * way + 1})
-            reach(sector.GetCellPositionForced(sector.ToLocal(*from) + gravityToDiagonalFallDir[side]), *from,
+            reach(sector.getCellPositionForced(sector.toLocal(*from) + gravityToDiagonalFallDir[side]), *from,
                   count + 1);
     }
 }
 
-void BlockGeneratorCellStrategy::GetQueuesFromPreviousSector(const GridSector& previous) const {
+void BlockGeneratorCellStrategy::getQueuesFromPreviousSector(const GridSector& previous) const {
     for (auto& position : grid_.currentSector().allCellPositionList()) {
-        if (!IsInActiveSector(position->generator)) continue;
+        if (!isInActiveSector(position->generator)) continue;
         std::deque<Stack> queue;
         auto last = position;
         for (size_t steps = previous.allCellPositionList().size(); steps > 0; --steps) {
-            auto next = grid_.GlobalGetCellPositionForced(IntVector2(*last) +
+            auto next = grid_.globalGetCellPositionForced(IntVector2(*last) +
                                                           gravityToSearchDir[int(last->gravityDir)]);
-            if (!next || next->isInActiveSector() || !previous.ContainsCellPosition(*next) ||
+            if (!next || next->isInActiveSector() || !previous.containsCellPosition(*next) ||
                 !next->block() || !next->block()->dynamic())
                 break;
-            queue.push_back({next->block()->blockModel->Id});
+            queue.push_back({next->block()->blockModel->id});
             last = next;
         }
         if (queue.empty()) continue;
         if (last->generator)
-            std::ranges::move(std::exchange(last->generator->ForcedGenerationBlockQueue, {}),
+            std::ranges::move(std::exchange(last->generator->forcedGenerationBlockQueue, {}),
                               std::back_inserter(queue));
-        position->generator->ForcedGenerationBlockQueue = std::move(queue);
+        position->generator->forcedGenerationBlockQueue = std::move(queue);
     }
 }
 
-void BlockGeneratorCellStrategy::TweakRulesToGenerateAllColors() {
+void BlockGeneratorCellStrategy::tweakRulesToGenerateAllColors() {
     static constexpr const char* coloredViews[] = {"redBlock",    "blueBlock",   "greenBlock",
                                                    "yellowBlock", "purpleBlock", "cyanBlock"};
     for (auto& position : grid_.globalCellPositionList()) {
         if (!position->generator) continue;
-        Layers layers = GetBlockGenerationRules(*position->generator);
+        Layers layers = getBlockGenerationRules(*position->generator);
         float sum = 0;
         for (auto& [id, layer] : layers)
             std::erase_if(layer, [&](auto& rule) {
                 bool isColour = hasColour(*rule);
-                sum += isColour ? rule->Chance : 0;
+                sum += isColour ? rule->chance : 0;
                 return isColour;
             });
         for (auto* view : coloredViews) {
             auto rule = std::make_shared<GenerationRulesModel>();
-            rule->LayerId = 1;
-            rule->StopGenerationCondition = -1;
-            rule->Chance = sum / float(std::size(coloredViews));
-            rule->Blocks = {grid_.BlockBank().GetModelByView(view)->Id};
+            rule->layerId = 1;
+            rule->stopGenerationCondition = -1;
+            rule->chance = sum / float(std::size(coloredViews));
+            rule->blocks = {grid_.blockBank().getModelByView(view)->id};
             layers[1].push_back(rule);
         }
         rules_[position->generator.get()] = std::move(layers);

@@ -12,11 +12,11 @@ DESCRIBE(CollapseSolver) { d.base<Scriptlet>(); }
 
 namespace {
 
-bool isFree(const CellPosition& position) { return !position.block() && !position.IsLock(); }
+bool isFree(const CellPosition& position) { return !position.block() && !position.isLock(); }
 
 bool canLeave(const CellPosition& position) {
     auto& block = position.block();
-    return block && !position.IsLock() && !block->isCollapsing() && !block->IsKindaCollapsing &&
+    return block && !position.isLock() && !block->isCollapsing() && !block->isKindaCollapsing &&
            block->dynamic();
 }
 
@@ -32,23 +32,23 @@ bool isExhausted(const CellPosition& entry, const GridSector& sector) {
 
 }
 
-void CollapseSolver::Init(Ref<InGameGrid> grid) {
+void CollapseSolver::init(Ref<InGameGrid> grid) {
     grid_ = std::move(grid);
     generation_ = std::make_unique<BlockGeneratorCellStrategy>(*grid_);
-    params_ = CollapseTweenParams::Instance();
-    auto session = S::DI<AbstractInGameCycleController>();
-    session->FinishStepEvent.add({this, &CollapseSolver::onFinishStep});
-    session->CurrentGameResultChangeEventHandler.add({this, &CollapseSolver::onResult});
+    params_ = CollapseTweenParams::instance();
+    auto session = S::di<AbstractInGameCycleController>();
+    session->finishStepEvent.add({this, &CollapseSolver::onFinishStep});
+    session->currentGameResultChangeEventHandler.add({this, &CollapseSolver::onResult});
 }
 
 void CollapseSolver::onResult(GameResult, GameResult result) {
-    if (result == GameResult::preWin) generation_->TweakRulesToGenerateAllColors();
+    if (result == GameResult::preWin) generation_->tweakRulesToGenerateAllColors();
 }
 
 // Blocks may go in circles through teleports, but not for ever.
 void CollapseSolver::onFinishStep(UserIntervention) {
-    for (auto& position : ways_.Order())
-        if (position->teleportOut) position->teleportOut->Flush();
+    for (auto& position : ways_.order())
+        if (position->teleportOut) position->teleportOut->flush();
 }
 
 void CollapseSolver::onFrame() {
@@ -63,33 +63,33 @@ void CollapseSolver::onFrame() {
 }
 
 void CollapseSolver::findWays() {
-    int previous = ways_.SectorID();
+    int previous = ways_.sectorID();
     ways_ = FallWays(*grid_, *generation_);
-    if (previous < 0 || previous == ways_.SectorID()) return;
+    if (previous < 0 || previous == ways_.sectorID()) return;
     freeSince_.clear();
     for (auto& falling : std::exchange(falling_, {}))
         if (falling.block) land(*falling.block);
-    generation_->GetQueuesFromPreviousSector(grid_->Sectors()[size_t(previous)]);
+    generation_->getQueuesFromPreviousSector(grid_->sectors()[size_t(previous)]);
 }
 
 void CollapseSolver::startFalls() {
-    if (!ways_.AreOf(grid_->currentSector())) findWays();
+    if (!ways_.areOf(grid_->currentSector())) findWays();
     isUnsettled_ = false;
-    for (auto& position : ways_.Order()) {
+    for (auto& position : ways_.order()) {
         if (position->block()) {
             freeSince_.erase(position.get());
             continue;
         }
         freeSince_.try_emplace(position.get(), Time::now());
-        if (position->IsLock() || fillFrom(*position) || generateInto(*position) || fillFromAside(*position))
+        if (position->isLock() || fillFrom(*position) || generateInto(*position) || fillFromAside(*position))
             isUnsettled_ = true;
     }
 }
 
-bool CollapseSolver::IsSomethingFallingLinear(const CellPosition& target) const {
+bool CollapseSolver::isSomethingFallingLinear(const CellPosition& target) const {
     auto* way = &ways_[target];
-    for (size_t steps = ways_.Order().size(); steps > 0; --steps) {
-        if (!way->from) return way->generator && generation_->WillGenerate(*way->generator);
+    for (size_t steps = ways_.order().size(); steps > 0; --steps) {
+        if (!way->from) return way->generator && generation_->willGenerate(*way->generator);
         auto& source = *way->from;
         if (source.teleportIn && isExhausted(source, grid_->currentSector())) return false;
         if (source.block()) return source.block()->dynamic();
@@ -105,13 +105,13 @@ bool CollapseSolver::isReady(const CellPosition& target) const {
 // What can still fall in its own direction does so first.
 bool CollapseSolver::hasOtherWay(const CellPosition& source, const CellPosition& target) const {
     auto* to = ways_[source].to;
-    return to && to != &target && isFree(*to) && IsSomethingFallingLinear(*to);
+    return to && to != &target && isFree(*to) && isSomethingFallingLinear(*to);
 }
 
 // Each of these is true when a block comes or will come.
 bool CollapseSolver::fillFrom(CellPosition& target) {
     auto* source = ways_[target].from;
-    if (!source || !IsSomethingFallingLinear(target)) return false;
+    if (!source || !isSomethingFallingLinear(target)) return false;
     if (canLeave(*source) && isReady(target) && !hasOtherWay(*source, target)) start(*source, target);
     return true;
 }
@@ -119,11 +119,11 @@ bool CollapseSolver::fillFrom(CellPosition& target) {
 bool CollapseSolver::generateInto(CellPosition& target) {
     auto& way = ways_[target];
     if (!way.generator || way.from) return false;
-    auto stack = generation_->CompositeBlockModelStack(*way.generator);
-    if (stack.empty()) return generation_->WillGenerate(*way.generator);
-    auto factory = S::DI<BlockFactoryController>();
+    auto stack = generation_->compositeBlockModelStack(*way.generator);
+    if (stack.empty()) return generation_->willGenerate(*way.generator);
+    auto factory = S::di<BlockFactoryController>();
     for (size_t i = stack.size(); i-- > 0;) // the outermost first
-        BlockSetter::AddBlockUnderBottom({factory->createBlock(grid_->BlockBank().getModelById(stack[i]))},
+        BlockSetter::addBlockUnderBottom({factory->createBlock(grid_->blockBank().getModelById(stack[i]))},
                                          target);
     auto block = target.block();
     if (!block) return false;
@@ -134,9 +134,9 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     for (auto& other : falling_)
         if (other.block && other.block->cellPosition && ways_[*other.block->cellPosition].from == &target)
             speed = std::max(speed, other.speed);
-    block->SetIsCollapsing(true);
+    block->setIsCollapsing(true);
     falling_.push_back({block, speed});
-    block->OnGenerated();
+    block->onGenerated();
     block->onFall();
     way.generator->blockGenerateEvent.raise();
     return true;
@@ -147,13 +147,13 @@ bool CollapseSolver::fillFromAside(CellPosition& target) {
     IntVector2 up = gravityToSearchDir[int(target.gravityDir)], side{up.y, up.x};
     IntVector2 left = up - side, right = up + side;
     for (IntVector2 step : {up, isLeftNext_ ? left : right, isLeftNext_ ? right : left}) {
-        auto source = sector.GetCellPositionForced(sector.ToLocal(target) + step);
-        if (!FallWays::TakesPart(source) || !source->block() || !source->block()->dynamic()) continue;
+        auto source = sector.getCellPositionForced(sector.toLocal(target) + step);
+        if (!FallWays::takesPart(source) || !source->block() || !source->block()->dynamic()) continue;
         // From above only where blocks come through a teleport else.
         bool isOpen = step == up
-                          ? target.teleportOut && !source->teleportIn && !source->BlockedByWall(target) &&
+                          ? target.teleportOut && !source->teleportIn && !source->blockedByWall(target) &&
                                 source->gravityDir == target.gravityDir
-                          : params_->diagonalFall && FallWays::CanSlide(*source, target);
+                          : params_->diagonalFall && FallWays::canSlide(*source, target);
         if (!isOpen) continue;
         if (canLeave(*source) && isReady(target) && !hasOtherWay(*source, target)) {
             if (step != up) isLeftNext_ = !isLeftNext_;
@@ -170,7 +170,7 @@ void CollapseSolver::start(CellPosition& from, CellPosition& to) {
         from.teleportIn && from.teleportIn->outCellPos == &to &&
         grid_->teleportBlock(from, to, params_->teleportTime, {this, &CollapseSolver::onTeleported});
     if (!falling.isInTeleport) hop(falling, from, to);
-    falling.block->SetIsCollapsing(true);
+    falling.block->setIsCollapsing(true);
     falling.block->onFall();
     falling_.push_back(falling);
 }
@@ -182,9 +182,9 @@ void CollapseSolver::onTeleported(const Ref<Block>& block) {
 
 // Into the next position, while its picture stays where it is.
 void CollapseSolver::hop(Falling& falling, CellPosition& from, CellPosition& to) {
-    auto block = from.SetBlock(nullptr);
+    auto block = from.setBlock(nullptr);
     Vec3 place = block->node()->position();
-    to.SetBlock(block);
+    to.setBlock(block);
     block->node()->setPosition(place);
     auto& way = ways_[to];
     falling.voidWay = way.crossesVoid && way.from == &from ? block->node()->localPosition().length() : 0;
@@ -211,23 +211,23 @@ bool CollapseSolver::advance(Falling& falling, float seconds) {
         block->node()->setLocalScale({1, 1, 1});
         auto position = block->cellPosition;
         auto* next = ways_[*position].to;
-        if (!next || !isFree(*next) || position->IsLock() || position->teleportIn) break;
+        if (!next || !isFree(*next) || position->isLock() || position->teleportIn) break;
         hop(falling, *position, *next);
     }
     land(*block);
     return false;
 }
 
-void CollapseSolver::ExternalOnBlockFell(const LifeRef<Block>& block) {
+void CollapseSolver::externalOnBlockFell(const LifeRef<Block>& block) {
     if (block->decorator() || !block->dynamic()) return land(*block); // covered meanwhile
-    block->SetIsCollapsing(true);
+    block->setIsCollapsing(true);
     block->onFall();
     falling_.push_back({block, params_->startSpeed});
 }
 
 void CollapseSolver::land(Block& block) {
     block.node()->setLocalPosition({});
-    block.SetIsCollapsing(false);
+    block.setIsCollapsing(false);
     block.onFell();
 }
 

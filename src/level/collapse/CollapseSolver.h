@@ -13,17 +13,17 @@ namespace game {
 
 class CollapseSolver : public Scriptlet {
 public:
-    void Init(Ref<InGameGrid> grid);
-    bool IsCollapsing() const { return !falling_.empty(); }
+    void init(Ref<InGameGrid> grid);
+    bool isCollapsing() const { return !falling_.empty(); }
     // Something falls, will fall, or will come.
-    bool CanSomethingHappen() const { return IsCollapsing() || isUnsettled_; }
+    bool canSomethingHappen() const { return isCollapsing() || isUnsettled_; }
     // Something on the way to this free position will end here.
-    bool IsSomethingFallingLinear(const CellPosition& target) const;
+    bool isSomethingFallingLinear(const CellPosition& target) const;
     // Something else moved the block off its position: it falls back, and on if there is room.
-    void ExternalOnBlockFell(const LifeRef<Block>& block);
+    void externalOnBlockFell(const LifeRef<Block>& block);
     // The board waits, as during an animation of the whole of it.
-    [[nodiscard]] Lock Pause() { return pause_.lock(); }
-    BlockGeneratorCellStrategy& Generation() { return *generation_; }
+    [[nodiscard]] Lock pause() { return pause_.lock(); }
+    BlockGeneratorCellStrategy& generation() { return *generation_; }
 
     void onFrame() override;
     static void describe(Describe<CollapseSolver>&);

@@ -4,12 +4,12 @@
 
 namespace game {
 
-bool FallWays::TakesPart(const Ref<CellPosition>& position) {
-    return position && position->HasCell() && !position->isIgnored;
+bool FallWays::takesPart(const Ref<CellPosition>& position) {
+    return position && position->hasCell() && !position->isIgnored;
 }
 
 // Around a corner one of the two ways must be open.
-bool FallWays::CanSlide(const CellPosition& from, const CellPosition& to) {
+bool FallWays::canSlide(const CellPosition& from, const CellPosition& to) {
     IntVector2 step = IntVector2(to) - IntVector2(from);
     auto* steps = &gravityToDiagonalFallDir[2 * int(from.gravityDir)];
     if (step != steps[0] && step != steps[1]) return false;
@@ -24,11 +24,11 @@ FallWays::FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& gen
     : sectorID_(grid.currentSector().sectorID()), width_(grid.currentSector().width()),
       order_(grid.currentSector().allCellPositionList()),
       ways_(size_t(width_ * grid.currentSector().height())) {
-    std::erase_if(order_, [](auto& position) { return !TakesPart(position); });
+    std::erase_if(order_, [](auto& position) { return !takesPart(position); });
     for (auto& position : order_) findFeeder(*position, grid, generation);
     for (auto& position : order_)
         if (auto exit = position->teleportIn ? position->teleportIn->outCellPos : nullptr;
-            TakesPart(exit) && exit->isInActiveSector())
+            takesPart(exit) && exit->isInActiveSector())
             at(*exit).from = position.get();
     joinEnds();
     openCircles();
@@ -39,9 +39,9 @@ FallWays::FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& gen
     std::ranges::stable_sort(order_, {}, [&](auto& position) { return at(*position).order; });
 }
 
-bool FallWays::AreOf(const GridSector& sector) const {
+bool FallWays::areOf(const GridSector& sector) const {
     return sectorID_ == sector.sectorID() &&
-           size_t(std::ranges::count_if(sector.allCellPositionList(), TakesPart)) == order_.size();
+           size_t(std::ranges::count_if(sector.allCellPositionList(), takesPart)) == order_.size();
 }
 
 const FallWays::Way& FallWays::operator[](const CellPosition& position) const {
@@ -54,23 +54,23 @@ void FallWays::findFeeder(const CellPosition& position, const InGameGrid& grid,
                           const BlockGeneratorCellStrategy& generation) {
     auto& sector = grid.currentSector();
     auto generatorOf = [&](const CellPosition& place) {
-        return generation.IsInActiveSector(place.generator) ? place.generator : LifeRef<BlockGeneratorCell>();
+        return generation.isInActiveSector(place.generator) ? place.generator : LifeRef<BlockGeneratorCell>();
     };
     Way& way = at(position);
     way.generator = generatorOf(position);
     auto last = &position;
-    IntVector2 place = sector.ToLocal(position);
+    IntVector2 place = sector.toLocal(position);
     for (;;) {
         place = place + gravityToSearchDir[int(last->gravityDir)];
         if (place.x < 0 || place.y < 0 || place.x >= sector.width() || place.y >= sector.height()) return;
-        auto next = sector.GetCellPositionForced(place);
-        if (TakesPart(next)) {
-            if (!next->teleportIn && !last->BlockedByWall(*next)) way.from = next.get();
+        auto next = sector.getCellPositionForced(place);
+        if (takesPart(next)) {
+            if (!next->teleportIn && !last->blockedByWall(*next)) way.from = next.get();
             return;
         }
-        bool isVoid = std::ranges::count(grid.Level().VoidCells, sector.ToGlobal(place));
-        bool isHole = !next || !next->HasCell();
-        if (isHole && grid.Level().DisableFlyThroughHoles && !isVoid) return;
+        bool isVoid = std::ranges::count(grid.level().voidCells, sector.toGlobal(place));
+        bool isHole = !next || !next->hasCell();
+        if (isHole && grid.level().disableFlyThroughHoles && !isVoid) return;
         way.crossesVoid |= isVoid;
         if (!isHole && !way.generator) way.generator = generatorOf(*next); // in a tunnel
     }

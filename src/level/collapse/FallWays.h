@@ -17,15 +17,15 @@ public:
 
     FallWays() = default;
     FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& generation);
-    bool AreOf(const GridSector& sector) const; // and its ground hasn't changed
+    bool areOf(const GridSector& sector) const; // and its ground hasn't changed
 
     const Way& operator[](const CellPosition& position) const; // none outside
     // All positions where blocks may stand, those downstream first.
-    const CellPositions& Order() const { return order_; }
-    int SectorID() const { return sectorID_; } // -1: of none
+    const CellPositions& order() const { return order_; }
+    int sectorID() const { return sectorID_; } // -1: of none
 
-    static bool TakesPart(const Ref<CellPosition>& position);
-    static bool CanSlide(const CellPosition& from, const CellPosition& to); // diagonally
+    static bool takesPart(const Ref<CellPosition>& position);
+    static bool canSlide(const CellPosition& from, const CellPosition& to); // diagonally
 
 private:
     Way& at(const CellPosition& position) { return const_cast<Way&>((*this)[position]); }

@@ -44,28 +44,28 @@ const std::map<std::string, std::string> countsAs{
 
 }
 
-std::shared_ptr<WinCondition> WinCondition::Create(const std::shared_ptr<WinConditionModel>& model,
+std::shared_ptr<WinCondition> WinCondition::create(const std::shared_ptr<WinConditionModel>& model,
                                                    const Ref<InGameGrid>& grid) {
     std::shared_ptr<WinCondition> goal;
     int amount = 0;
     std::vector<std::string> views;
     auto addTarget = [&](const std::shared_ptr<GridObjectModel>& target) {
-        if (target) views.push_back(target->View);
+        if (target) views.push_back(target->view);
     };
     if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(model.get())) {
         goal = std::make_shared<WinConditionGetSomeBlock>();
-        amount = blocks->TargetBlockCount;
-        for (int id : blocks->TargetBlocks) addTarget(grid->Level().GetBlockModelByID(id));
+        amount = blocks->targetBlockCount;
+        for (int id : blocks->targetBlocks) addTarget(grid->level().getBlockModelByID(id));
     } else if (auto* cells = dynamic_cast<const CellWinConditionModel*>(model.get())) {
         if (dynamic_cast<const MakeCellWinConditionModel*>(cells))
             goal = std::make_shared<WinConditionMakeSomeCell>();
         else
             goal = std::make_shared<WinConditionGetSomeCell>();
-        amount = cells->TargetCellCount;
-        for (int id : cells->TargetCells) addTarget(InGameModel::ById(grid->Level().CellBank, id));
+        amount = cells->targetCellCount;
+        for (int id : cells->targetCells) addTarget(InGameModel::byId(grid->level().cellBank, id));
     } else if (auto* score = dynamic_cast<const ScoreWinConditionModel*>(model.get())) {
         goal = std::make_shared<WinConditionScoresOnStars>();
-        amount = score->TargetScore;
+        amount = score->targetScore;
         views = {WinConditionScoresOnStars::view};
     }
     if (views.empty()) return nullptr;
@@ -77,7 +77,7 @@ std::shared_ptr<WinCondition> WinCondition::Create(const std::shared_ptr<WinCond
     return goal;
 }
 
-bool WinCondition::IsMatchedTarget(const std::string& view) const {
+bool WinCondition::isMatchedTarget(const std::string& view) const {
     auto family = countsAs.find(view);
     return std::ranges::any_of(views_, [&](const std::string& target) {
         return target == view || (family != countsAs.end() && family->second == target);
@@ -87,7 +87,7 @@ bool WinCondition::IsMatchedTarget(const std::string& view) const {
 void WinCondition::setRequired(int amount, int done) {
     required_ = amount;
     remaining_ = std::max(0, amount - done);
-    ProgressChanged.raise();
+    progressChanged.raise();
 }
 
 void WinCondition::land() {
@@ -99,7 +99,7 @@ void WinCondition::count(int amount) {
     if (checkOnWin()) return;
     remaining_ = std::max(0, remaining_ - amount);
     if (checkOnWin()) onComplete();
-    ProgressChanged.raise();
+    progressChanged.raise();
 }
 
 }

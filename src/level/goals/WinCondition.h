@@ -9,38 +9,38 @@ namespace game {
 class WinCondition : public std::enable_shared_from_this<WinCondition> {
 public:
     // Before the board is built. Null for a kind that the game can't play.
-    static std::shared_ptr<WinCondition> Create(const std::shared_ptr<WinConditionModel>& model,
+    static std::shared_ptr<WinCondition> create(const std::shared_ptr<WinConditionModel>& model,
                                                 const Ref<InGameGrid>& grid);
     virtual ~WinCondition() = default;
 
     std::shared_ptr<WinConditionModel> winConditionModel;
-    int CurrentValue() const { return required_ - remaining_; }
-    int RequiredValue() const { return required_; }
-    int Remaining() const { return remaining_; }
-    float Progress() const { return required_ ? float(CurrentValue()) / float(required_) : 1; }
+    int currentValue() const { return required_ - remaining_; }
+    int requiredValue() const { return required_; }
+    int remaining() const { return remaining_; }
+    float progress() const { return required_ ? float(currentValue()) / float(required_) : 1; }
     bool checkOnWin() const { return remaining_ == 0; }
     bool isFlying() const { return flying_ > 0; }
     bool isEnoughGenerated(int onGrid) const { return onGrid + flying_ >= remaining_; }
 
-    virtual bool IsCell() const = 0;
-    const std::vector<std::string>& TargetViews() const { return views_; } // the first one stands for all
-    bool IsMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
-    virtual bool IsMatchedTarget(const CellPosition& position) const = 0; // something there counts
+    virtual bool isCell() const = 0;
+    const std::vector<std::string>& targetViews() const { return views_; } // the first one stands for all
+    bool isMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
+    virtual bool isMatchedTarget(const CellPosition& position) const = 0; // something there counts
 
-    Event<> ProgressChanged;
+    Event<> progressChanged;
 
 protected:
     virtual void start() = 0;    // follows the board
     virtual void onComplete() {} // nothing more counts
 
     void setRequired(int amount, int done);
-    void IncreaseTargetAmount(int more) { setRequired(required_ + more, CurrentValue()); }
+    void increaseTargetAmount(int more) { setRequired(required_ + more, currentValue()); }
     // For an element that dies: counts it once its view is gone.
     template<class View> void countWhenGone(const LifeRef<View>& view) {
         if (checkOnWin()) return;
         ++flying_;
         if (view && !view->isDestroyed)
-            view->OnSceneNodeDestroyed.add({this, &WinCondition::land});
+            view->onSceneNodeDestroyed.add({this, &WinCondition::land});
         else
             land();
     }

@@ -6,21 +6,21 @@
 namespace game {
 
 void WinConditionGetSomeBlock::start() {
-    S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &WinConditionGetSomeBlock::onCreateBlock});
+    S::di<BlockFactoryController>()->onCreateBlockEvent.add({this, &WinConditionGetSomeBlock::onCreateBlock});
 }
 
-bool WinConditionGetSomeBlock::IsMatchedTarget(const CellPosition& position) const {
-    return std::ranges::any_of(position.BlockStack(),
-                               [&](auto& block) { return IsMatchedTarget(block->blockModel->View); });
+bool WinConditionGetSomeBlock::isMatchedTarget(const CellPosition& position) const {
+    return std::ranges::any_of(position.blockStack(),
+                               [&](auto& block) { return isMatchedTarget(block->blockModel->view); });
 }
 
 void WinConditionGetSomeBlock::onCreateBlock(const Ref<Block>& block) {
-    if (!IsMatchedTarget(block->blockModel->View) || (checkOnWin() && grid_->isBuildComplete())) return;
+    if (!isMatchedTarget(block->blockModel->view) || (checkOnWin() && grid_->isBuildComplete())) return;
     targetBlocks_.push_back(block);
     block->destroyEventHandler.add({this, &WinConditionGetSomeBlock::onBlockDestroyed});
     block->setAlternativeDeth();
-    bool spreads = block->blockModel->View == "bv_plague"; // all of it must go
-    if (spreads && grid_->isBuildComplete()) IncreaseTargetAmount(1);
+    bool spreads = block->blockModel->view == "bv_plague"; // all of it must go
+    if (spreads && grid_->isBuildComplete()) increaseTargetAmount(1);
 }
 
 void WinConditionGetSomeBlock::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {
@@ -28,7 +28,7 @@ void WinConditionGetSomeBlock::onBlockDestroyed(const Ref<Block>& block, bool is
     if (!isSilent) countWhenGone(block->view);
 }
 
-void WinConditionGetSomeBlock::RemoveBlockFromTargets(const Ref<Block>& block) {
+void WinConditionGetSomeBlock::removeBlockFromTargets(const Ref<Block>& block) {
     if (std::erase(targetBlocks_, LifeRef<Block>(block)))
         block->destroyEventHandler.remove({this, &WinConditionGetSomeBlock::onBlockDestroyed});
 }

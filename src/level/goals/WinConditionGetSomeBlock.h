@@ -8,10 +8,10 @@ namespace game {
 
 class WinConditionGetSomeBlock : public WinCondition {
 public:
-    bool IsCell() const override { return false; }
-    using WinCondition::IsMatchedTarget;
-    bool IsMatchedTarget(const CellPosition& position) const override;
-    void RemoveBlockFromTargets(const Ref<Block>& block); // it doesn't count
+    bool isCell() const override { return false; }
+    using WinCondition::isMatchedTarget;
+    bool isMatchedTarget(const CellPosition& position) const override;
+    void removeBlockFromTargets(const Ref<Block>& block); // it doesn't count
 
 protected:
     void start() override;

@@ -6,27 +6,27 @@
 namespace game {
 
 void WinConditionGetSomeCell::start() {
-    S::DI<CellFactoryController>()->onCellCreateEvent.add({this, [this](const Ref<Cell>& cell) {
-                                                               if (IsMatchedTarget(cell->cellModel->View))
-                                                                   OnCellCreated(cell);
+    S::di<CellFactoryController>()->onCellCreateEvent.add({this, [this](const Ref<Cell>& cell) {
+                                                               if (isMatchedTarget(cell->cellModel->view))
+                                                                   onCellCreated(cell);
                                                            }});
 }
 
-bool WinConditionGetSomeCell::IsMatchedTarget(const CellPosition& position) const {
+bool WinConditionGetSomeCell::isMatchedTarget(const CellPosition& position) const {
     bool isInGround = std::ranges::any_of(position.cells(),
-                                          [&](auto& cell) { return IsMatchedTarget(cell->cellModel->View); });
+                                          [&](auto& cell) { return isMatchedTarget(cell->cellModel->view); });
     return isInGround || std::ranges::any_of(grid_->nonGridCells, [&](auto& cell) {
-               return IsMatchedTarget(cell->cellModel->View) &&
-                      std::ranges::count(cell->ObservingCellPositions(), Ref(&position)) > 0;
+               return isMatchedTarget(cell->cellModel->view) &&
+                      std::ranges::count(cell->observingCellPositions(), Ref(&position)) > 0;
            });
 }
 
-void WinConditionGetSomeCell::OnCellCreated(const Ref<Cell>& cell) {
-    cell->DestroyEventHandler.add({this, [this](const Ref<Cell>& gone) { countWhenGone(gone->view); }});
+void WinConditionGetSomeCell::onCellCreated(const Ref<Cell>& cell) {
+    cell->destroyEventHandler.add({this, [this](const Ref<Cell>& gone) { countWhenGone(gone->view); }});
     if (!grid_->isBuildComplete())
-        cell->SetAlternativeDeth();
-    else if (cell->cellModel->View == "ivyCellView" && !checkOnWin()) // it spreads, and all of it must go
-        IncreaseTargetAmount(1);
+        cell->setAlternativeDeath();
+    else if (cell->cellModel->view == "ivyCellView" && !checkOnWin()) // it spreads, and all of it must go
+        increaseTargetAmount(1);
 }
 
 }

@@ -8,13 +8,13 @@ namespace game {
 
 class WinConditionGetSomeCell : public WinCondition {
 public:
-    bool IsCell() const override { return true; }
-    using WinCondition::IsMatchedTarget;
-    bool IsMatchedTarget(const CellPosition& position) const override;
+    bool isCell() const override { return true; }
+    using WinCondition::isMatchedTarget;
+    bool isMatchedTarget(const CellPosition& position) const override;
 
 protected:
     void start() override;
-    virtual void OnCellCreated(const Ref<Cell>& cell); // one that counts
+    virtual void onCellCreated(const Ref<Cell>& cell); // one that counts
 };
 
 }

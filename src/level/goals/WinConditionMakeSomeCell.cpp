@@ -4,19 +4,19 @@ namespace game {
 
 void WinConditionMakeSomeCell::start() {
     WinConditionGetSomeCell::start();
-    grid_->BuildComplete.add({this, &WinConditionMakeSomeCell::countBoard});
+    grid_->buildComplete.add({this, &WinConditionMakeSomeCell::countBoard});
 }
 
 void WinConditionMakeSomeCell::countBoard() {
     int places = 0, covered = 0;
     for (auto& position : grid_->globalCellPositionList()) {
-        places += position->HasCell();
-        covered += IsMatchedTarget(*position);
+        places += position->hasCell();
+        covered += isMatchedTarget(*position);
     }
     setRequired(places, covered);
 }
 
-void WinConditionMakeSomeCell::OnCellCreated(const Ref<Cell>&) {
+void WinConditionMakeSomeCell::onCellCreated(const Ref<Cell>&) {
     if (grid_->isBuildComplete()) count();
 }
 

@@ -8,7 +8,7 @@ namespace game {
 class WinConditionMakeSomeCell : public WinConditionGetSomeCell {
 protected:
     void start() override;
-    void OnCellCreated(const Ref<Cell>& cell) override;
+    void onCellCreated(const Ref<Cell>& cell) override;
 
 private:
     void countBoard();

@@ -7,18 +7,18 @@
 namespace game {
 
 void WinConditionScoresOnStars::start() {
-    S::DI<BlockFactoryController>()->onCreateBlockEvent.add(
+    S::di<BlockFactoryController>()->onCreateBlockEvent.add(
         {this, [this](const Ref<Block>& block) {
              block->destroyEventHandler.add({this, &WinConditionScoresOnStars::onBlockDestroyed});
          }});
-    S::DI<CellFactoryController>()->onCellCreateEvent.add(
+    S::di<CellFactoryController>()->onCellCreateEvent.add(
         {this, [this](const Ref<Cell>& cell) {
-             cell->DestroyEventHandler.add({this, [this] { count(forCell); }});
+             cell->destroyEventHandler.add({this, [this] { count(forCell); }});
          }});
 }
 
 void WinConditionScoresOnStars::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {
-    if (!isSilent) count(block->blockModel->IsSecondLevelItem() ? forBonus : forBlock);
+    if (!isSilent) count(block->blockModel->isSecondLevelItem() ? forBonus : forBlock);
 }
 
 }

@@ -11,10 +11,10 @@ public:
     static constexpr const char* view = "scoreStar"; // that it is shown with
     static constexpr int forBlock = 100, forBonus = 300, forCell = 1000;
 
-    bool IsCell() const override { return false; }
-    using WinCondition::IsMatchedTarget;
+    bool isCell() const override { return false; }
+    using WinCondition::isMatchedTarget;
     // No place is better than others.
-    bool IsMatchedTarget(const CellPosition&) const override { return false; }
+    bool isMatchedTarget(const CellPosition&) const override { return false; }
 
 protected:
     void start() override;

@@ -15,9 +15,9 @@ constexpr int maxTries = 100;
 bool isMovable(const CellPosition& position) {
     static constexpr std::string_view staying[] = {"CrabBlock", "dirtyBlockView", "firework", "bubbleBlock",
                                                    "movesChange"};
-    if (!GridShuffleOperations::ValidateShuffleCellPosition(position) || !position.block()->linkBit())
+    if (!GridShuffleOperations::validateShuffleCellPosition(position) || !position.block()->linkBit())
         return false;
-    auto& view = position.block()->blockModel->View;
+    auto& view = position.block()->blockModel->view;
     return std::ranges::none_of(staying, [&](auto part) { return view.find(part) != view.npos; });
 }
 
@@ -26,33 +26,33 @@ bool isMovable(const CellPosition& position) {
 GridMixer::GridMixer(const InGameGrid& grid, BlockChainDamager& matches) : grid_(grid), matches_(matches) {
     for (auto& position : grid.currentSector().allCellPositionList())
         if (isMovable(*position) &&
-            !std::ranges::count(grid.Level().ReshuffleIgnoredPositions, IntVector2(*position))) {
+            !std::ranges::count(grid.level().reshuffleIgnoredPositions, IntVector2(*position))) {
             places_.push_back(position);
             before_.push_back({position->block(), position->node()->position()});
         }
 }
 
-bool GridMixer::Mix() {
+bool GridMixer::mix() {
     std::vector<size_t> order(places_.size());
     std::iota(order.begin(), order.end(), 0);
     for (int tries = 0; tries < maxTries; ++tries) {
-        for (auto& position : places_) position->SetBlock(nullptr);
+        for (auto& position : places_) position->setBlock(nullptr);
         // Each goes to the place of the next, so none stays.
         Random::shared().shuffle(order);
         for (size_t i = 0; i < order.size(); ++i)
-            places_[order[(i + 1) % order.size()]]->SetBlock(before_[order[i]].first);
-        if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).Any())
+            places_[order[(i + 1) % order.size()]]->setBlock(before_[order[i]].first);
+        if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).any())
             return true;
     }
     return false;
 }
 
-double GridMixer::Fly() {
+double GridMixer::fly() {
     double seconds = 0;
     Vec2 centre = grid_.currentSector().sectorRect().centre();
     for (auto& [block, place] : before_) {
         block->node()->setPosition(place);
-        seconds = std::max(seconds, ShuffleAnimationController::Instance()->ApplyShuffleRotateAnimation(
+        seconds = std::max(seconds, ShuffleAnimationController::instance()->applyShuffleRotateAnimation(
                                         block->node(), block->cellPosition->node()->position().xy(), centre));
     }
     return seconds;

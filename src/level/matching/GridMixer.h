@@ -10,8 +10,8 @@ class GridMixer {
 public:
     GridMixer(const InGameGrid& grid, BlockChainDamager& matches);
 
-    bool Mix();   // no match is ready afterwards; false: no order has a swap
-    double Fly(); // their pictures follow, for so many seconds
+    bool mix();   // no match is ready afterwards; false: no order has a swap
+    double fly(); // their pictures follow, for so many seconds
 
 private:
     const InGameGrid& grid_;

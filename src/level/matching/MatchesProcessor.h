@@ -11,12 +11,12 @@ public:
     MatchesProcessor(double autoMatchingDelay, Ref<InGameGrid> grid, BlockChainDamager& damager)
         : autoMatchingDelay_(autoMatchingDelay), grid_(std::move(grid)), blockChainDamager_(damager) {}
 
-    void DoAutoMatches(); // in each frame of the play
-    bool GridAnalyzed() const { return seenChanges_ == grid_->Changes(); }
+    void doAutoMatches(); // in each frame of the play
+    bool gridAnalyzed() const { return seenChanges_ == grid_->changes(); }
 
     // The next look is at least so far away.
-    void DelayAutoMatches(double seconds);
-    void DelayAutoMatchesFrames(int frames);
+    void delayAutoMatches(double seconds);
+    void delayAutoMatchesFrames(int frames);
 
 private:
     static bool isStillFed(const ShuffleFigure& figure);

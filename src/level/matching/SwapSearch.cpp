@@ -9,18 +9,18 @@ std::vector<ShuffleDescription> SwapSearch::find(bool onlyOne) const {
     std::vector<ShuffleDescription> swaps;
     for (auto& source : sector_.allCellPositionList())
         for (IntVector2 step : {IntVector2{1, 0}, IntVector2{0, 1}}) {
-            auto target = sector_.GetCellPositionForced(sector_.ToLocal(*source) + step);
-            if (!target || !GridShuffleOperations::IsShuffleAvailable(*source, *target)) continue;
+            auto target = sector_.getCellPositionForced(sector_.toLocal(*source) + step);
+            if (!target || !GridShuffleOperations::isShuffleAvailable(*source, *target)) continue;
             ShuffleDescription swap{source, target, {}, false};
             for (auto& figure : matches_.findBlockChainsOfSwap(sector_, *source, *target))
                 for (auto& position : figure.cellPositions)
-                    swap.ShuffleChain.push_back(position == source   ? target
+                    swap.shuffleChain.push_back(position == source   ? target
                                                 : position == target ? source
                                                                      : position);
-            bool isCombo = BaseShuffleComboFactoryController::ValidateCombo(*source, *target);
-            if (swap.ShuffleChain.empty() && !isCombo) continue;
-            swap.IsCombo = isCombo && source->block()->blockModel->IsSecondLevelItem() &&
-                           target->block()->blockModel->IsSecondLevelItem();
+            bool isCombo = BaseShuffleComboFactoryController::validateCombo(*source, *target);
+            if (swap.shuffleChain.empty() && !isCombo) continue;
+            swap.isCombo = isCombo && source->block()->blockModel->isSecondLevelItem() &&
+                           target->block()->blockModel->isSecondLevelItem();
             swaps.push_back(std::move(swap));
             if (onlyOne) return swaps;
         }

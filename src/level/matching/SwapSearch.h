@@ -6,17 +6,17 @@
 namespace game {
 
 struct ShuffleDescription {
-    Ref<CellPosition> SourceCellPosition, TargetCellPosition;
-    CellPositions ShuffleChain; // whose blocks it would match, where they stand now
-    bool IsCombo = false;       // of two bonuses
+    Ref<CellPosition> sourceCellPosition, targetCellPosition;
+    CellPositions shuffleChain; // whose blocks it would match, where they stand now
+    bool isCombo = false;       // of two bonuses
 };
 
 class SwapSearch {
 public:
     SwapSearch(BlockChainDamager& matches, const GridSector& sector) : matches_(matches), sector_(sector) {}
 
-    std::vector<ShuffleDescription> All() const { return find(false); }
-    bool Any() const { return !find(true).empty(); }
+    std::vector<ShuffleDescription> all() const { return find(false); }
+    bool any() const { return !find(true).empty(); }
 
 private:
     std::vector<ShuffleDescription> find(bool onlyOne) const;

@@ -4,20 +4,20 @@ namespace game {
 
 DESCRIBE(BlockTweenParams) {
     d.base<Assetlet>();
-    d.field("OnFellTimeFirstFall", &BlockTweenParams::OnFellTimeFirstFall);
-    d.field("OnFellDeltaFirstFallScaleX", &BlockTweenParams::OnFellDeltaFirstFallScaleX);
-    d.field("OnFellDeltaFirstFallScaleY", &BlockTweenParams::OnFellDeltaFirstFallScaleY);
-    d.field("OnFellDeltaFirstFallPosition", &BlockTweenParams::OnFellDeltaFirstFallPosition);
-    d.field("OnFellDeltaFirstFallPositionCurve", &BlockTweenParams::OnFellDeltaFirstFallPositionCurve);
-    d.field("OnFellTimeUp", &BlockTweenParams::OnFellTimeUp);
-    d.field("OnFellDeltaPosition", &BlockTweenParams::OnFellDeltaPosition);
-    d.field("OnFellPositionCurveUp", &BlockTweenParams::OnFellPositionCurveUp);
-    d.field("OnFellDeltaScaleX", &BlockTweenParams::OnFellDeltaScaleX);
-    d.field("OnFellDeltaScaleY", &BlockTweenParams::OnFellDeltaScaleY);
-    d.field("OnFellScaleCurveUp", &BlockTweenParams::OnFellScaleCurveUp);
-    d.field("OnFellTimeDown", &BlockTweenParams::OnFellTimeDown);
-    d.field("OnFellPositionCurveDown", &BlockTweenParams::OnFellPositionCurveDown);
-    d.field("OnFellScaleCurveDown", &BlockTweenParams::OnFellScaleCurveDown);
+    d.field("OnFellTimeFirstFall", &BlockTweenParams::onFellTimeFirstFall);
+    d.field("OnFellDeltaFirstFallScaleX", &BlockTweenParams::onFellDeltaFirstFallScaleX);
+    d.field("OnFellDeltaFirstFallScaleY", &BlockTweenParams::onFellDeltaFirstFallScaleY);
+    d.field("OnFellDeltaFirstFallPosition", &BlockTweenParams::onFellDeltaFirstFallPosition);
+    d.field("OnFellDeltaFirstFallPositionCurve", &BlockTweenParams::onFellDeltaFirstFallPositionCurve);
+    d.field("OnFellTimeUp", &BlockTweenParams::onFellTimeUp);
+    d.field("OnFellDeltaPosition", &BlockTweenParams::onFellDeltaPosition);
+    d.field("OnFellPositionCurveUp", &BlockTweenParams::onFellPositionCurveUp);
+    d.field("OnFellDeltaScaleX", &BlockTweenParams::onFellDeltaScaleX);
+    d.field("OnFellDeltaScaleY", &BlockTweenParams::onFellDeltaScaleY);
+    d.field("OnFellScaleCurveUp", &BlockTweenParams::onFellScaleCurveUp);
+    d.field("OnFellTimeDown", &BlockTweenParams::onFellTimeDown);
+    d.field("OnFellPositionCurveDown", &BlockTweenParams::onFellPositionCurveDown);
+    d.field("OnFellScaleCurveDown", &BlockTweenParams::onFellScaleCurveDown);
 }
 
 }

@@ -10,20 +10,20 @@ namespace game {
 class BlockTweenParams : public SingletonAssetlet<BlockTweenParams> {
 public:
     // Squashed.
-    float OnFellTimeFirstFall = 0.06f;
-    float OnFellDeltaFirstFallScaleX = 1.09f, OnFellDeltaFirstFallScaleY = 0.88f;
-    float OnFellDeltaFirstFallPosition = 0.04f;
-    Curve OnFellDeltaFirstFallPositionCurve{{0, 0}, {1, 1, 0, 0}};
+    float onFellTimeFirstFall = 0.06f;
+    float onFellDeltaFirstFallScaleX = 1.09f, onFellDeltaFirstFallScaleY = 0.88f;
+    float onFellDeltaFirstFallPosition = 0.04f;
+    Curve onFellDeltaFirstFallPositionCurve{{0, 0}, {1, 1, 0, 0}};
     // Up again.
-    float OnFellTimeUp = 0.08f;
-    float OnFellDeltaPosition = 0.03f;
-    Curve OnFellPositionCurveUp{{0, 0, 0, 0}, {1, 1, 0, 0}};
-    float OnFellDeltaScaleX = 0.97f, OnFellDeltaScaleY = 1.04f;
-    Curve OnFellScaleCurveUp{{0, 0, 0, 0}, {1, 1, 0, 0}};
+    float onFellTimeUp = 0.08f;
+    float onFellDeltaPosition = 0.03f;
+    Curve onFellPositionCurveUp{{0, 0, 0, 0}, {1, 1, 0, 0}};
+    float onFellDeltaScaleX = 0.97f, onFellDeltaScaleY = 1.04f;
+    Curve onFellScaleCurveUp{{0, 0, 0, 0}, {1, 1, 0, 0}};
     // At rest.
-    float OnFellTimeDown = 0.08f;
-    Curve OnFellPositionCurveDown{{0, 0, 0, 0}, {1, 1, 0, 0}};
-    Curve OnFellScaleCurveDown{{0, 0, 0, 0}, {1, 1, 0, 0}};
+    float onFellTimeDown = 0.08f;
+    Curve onFellPositionCurveDown{{0, 0, 0, 0}, {1, 1, 0, 0}};
+    Curve onFellScaleCurveDown{{0, 0, 0, 0}, {1, 1, 0, 0}};
 
     static void describe(Describe<BlockTweenParams>&);
 };

@@ -13,7 +13,7 @@ DESCRIBE(ShuffleAnimationController) {
     d.field("t_k", &ShuffleAnimationController::t_k);
 }
 
-double ShuffleAnimationController::ApplyShuffleRotateAnimation(const Ref<SceneNode>& target, Vec2 destination,
+double ShuffleAnimationController::applyShuffleRotateAnimation(const Ref<SceneNode>& target, Vec2 destination,
                                                                Vec2 centre) const {
     Vec2 start = target->position().xy(), from = start - centre, to = destination - centre;
     float turn = toDegrees(std::atan2(to.y, to.x) - std::atan2(from.y, from.x));

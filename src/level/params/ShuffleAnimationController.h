@@ -14,7 +14,7 @@ public:
     float shortest = 0.35f, t_k = 0.0015f; // seconds, and what each degree of the turn adds
 
     // From its position, counter-clockwise. Gives the seconds that it takes.
-    double ApplyShuffleRotateAnimation(const Ref<SceneNode>& target, Vec2 destination, Vec2 centre) const;
+    double applyShuffleRotateAnimation(const Ref<SceneNode>& target, Vec2 destination, Vec2 centre) const;
 
     static void describe(Describe<ShuffleAnimationController>&);
 };

@@ -10,8 +10,8 @@ DESCRIBE(ShuffleTweenController) {
     d.field("shuffleDuration", &ShuffleTweenController::shuffleDuration);
     d.field("animationCurve", &ShuffleTweenController::animationCurve);
     d.field("animationType", &ShuffleTweenController::animationType);
-    d.field("ScaleVector", &ShuffleTweenController::ScaleVector);
-    d.field("MoveForMouse", &ShuffleTweenController::MoveForMouse);
+    d.field("ScaleVector", &ShuffleTweenController::scaleVector);
+    d.field("MoveForMouse", &ShuffleTweenController::moveForMouse);
 }
 
 }

@@ -15,8 +15,8 @@ public:
     Curve animationCurve{{0, 0, 0, 0}, {1, 1, 0, 0}};
     CellAnimationType animationType = CellAnimationType::movaAndScale;
     // By which the upper one grows and the lower one shrinks on the way.
-    Vec3 ScaleVector{0.18f, 0.18f, 0.18f};
-    bool MoveForMouse = true; // a dragged block follows the finger
+    Vec3 scaleVector{0.18f, 0.18f, 0.18f};
+    bool moveForMouse = true; // a dragged block follows the finger
 
     static void describe(Describe<ShuffleTweenController>&);
 };

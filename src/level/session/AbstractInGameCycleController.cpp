@@ -9,15 +9,15 @@ namespace game {
 DESCRIBE(AbstractInGameCycleController) { d.base<Scriptlet>(); }
 
 AbstractInGameCycleController::List<InGameResource> AbstractInGameCycleController::
-    CurrentEndedInGameResources() const {
-    auto resources = CurrentInGameResources();
+    currentEndedInGameResources() const {
+    auto resources = currentInGameResources();
     std::erase_if(resources, [](auto& resource) { return !resource->isEnded(); });
     return resources;
 }
 
 AbstractInGameCycleController::List<WinCondition> AbstractInGameCycleController::
-    CurrentUnexecutedWinConditions() const {
-    auto goals = CurrentWinConditions();
+    currentUnexecutedWinConditions() const {
+    auto goals = currentWinConditions();
     std::erase_if(goals, [](auto& goal) { return goal->checkOnWin(); });
     return goals;
 }

@@ -34,35 +34,35 @@ public:
     virtual void pause() = 0;
     virtual void finishGame() = 0; // a game without a result is lost
 
-    virtual InGameState CurrentInGameState() const = 0;
-    virtual GameResult CurrentGameResult() const = 0;
-    virtual const std::shared_ptr<LvlModel>& CurrentLvl() const = 0; // null before loadLvl
-    virtual const List<InGameResource>& CurrentInGameResources() const = 0;
-    virtual const List<WinCondition>& CurrentWinConditions() const = 0;
-    List<InGameResource> CurrentEndedInGameResources() const;
-    List<WinCondition> CurrentUnexecutedWinConditions() const; // also those that needn't be reached
-    virtual int CurrentStep() const = 0;                       // moves made; boosts don't count
-    virtual int PreloseCount() const = 0;
-    virtual bool ForcedInGameResult() const = 0; // the player left
-    virtual float Progress() const = 0;          // of the required goals, 0 to 1
+    virtual InGameState currentInGameState() const = 0;
+    virtual GameResult currentGameResult() const = 0;
+    virtual const std::shared_ptr<LvlModel>& currentLvl() const = 0; // null before loadLvl
+    virtual const List<InGameResource>& currentInGameResources() const = 0;
+    virtual const List<WinCondition>& currentWinConditions() const = 0;
+    List<InGameResource> currentEndedInGameResources() const;
+    List<WinCondition> currentUnexecutedWinConditions() const; // also those that needn't be reached
+    virtual int currentStep() const = 0;                       // moves made; boosts don't count
+    virtual int preloseCount() const = 0;
+    virtual bool forcedInGameResult() const = 0; // the player left
+    virtual float progress() const = 0;          // of the required goals, 0 to 1
 
-    virtual const Ref<InGameGrid>& Grid() const = 0;
-    virtual const Ref<CollapseSolver>& CollapseSolver_() const = 0;
-    virtual const Ref<DamagingManager>& DamagingManager_() const = 0;
+    virtual const Ref<InGameGrid>& grid() const = 0;
+    virtual const Ref<CollapseSolver>& collapseSolver() const = 0;
+    virtual const Ref<DamagingManager>& damagingManager() const = 0;
 
-    virtual void ConfirmActivityFor(double seconds) = 0;
-    virtual bool IsSomethingHappening() const = 0; // or did a moment ago
-    virtual bool CanSomethingHappen() const = 0;   // blocks may still fall or match
+    virtual void confirmActivityFor(double seconds) = 0;
+    virtual bool isSomethingHappening() const = 0; // or did a moment ago
+    virtual bool canSomethingHappen() const = 0;   // blocks may still fall or match
     // One after the other, as each may set something off. An equal one that waits already counts.
-    virtual void WaitForNothingToHappen(Action<> action) = 0;
-    virtual bool IsUserInterventionAwating() const = 0; // the player may move
-    [[nodiscard]] virtual Lock LockInput() = 0;         // touches do nothing while somebody holds this
+    virtual void waitForNothingToHappen(Action<> action) = 0;
+    virtual bool isUserInterventionAwaiting() const = 0; // the player may move
+    [[nodiscard]] virtual Lock lockInput() = 0;          // touches do nothing while somebody holds this
 
-    Event<InGameState, InGameState> CurrentInGameStateChangeEventHandler; // old, new
-    Event<GameResult, GameResult> CurrentGameResultChangeEventHandler;    // old, new
-    Event<> StartStep;                                                    // the player may move
-    Event<UserIntervention> FinishStepEvent;
-    Event<> ActionSequenceStarted; // a move or a boost sets off what follows
+    Event<InGameState, InGameState> currentInGameStateChangeEventHandler; // old, new
+    Event<GameResult, GameResult> currentGameResultChangeEventHandler;    // old, new
+    Event<> startStep;                                                    // the player may move
+    Event<UserIntervention> finishStepEvent;
+    Event<> actionSequenceStarted; // a move or a boost sets off what follows
 
     static void describe(Describe<AbstractInGameCycleController>&);
 };

@@ -15,35 +15,35 @@ namespace game {
 
 DESCRIBE(BaseInGameCycleController) {
     d.base<AbstractInGameCycleController>();
-    d.field("hintDelay", &BaseInGameCycleController::_hintDelay);
+    d.field("hintDelay", &BaseInGameCycleController::hintDelay);
     d.field("windAnimDelay", &BaseInGameCycleController::windAnimDelay);
     d.field("windWaitTime", &BaseInGameCycleController::windWaitTime);
 }
 
 void BaseInGameCycleController::onCreate() {
-    SceneComponentProvider::RegisterComponent<BaseInGameCycleController>(this);
+    SceneComponentProvider::registerComponent<BaseInGameCycleController>(this);
     setState(InGameState::inited);
 }
 
 void BaseInGameCycleController::setState(InGameState state) {
     if (state == state_) return;
-    CurrentInGameStateChangeEventHandler.raise(std::exchange(state_, state), state);
+    currentInGameStateChangeEventHandler.raise(std::exchange(state_, state), state);
 }
 
 void BaseInGameCycleController::setResult(GameResult result) {
     if (result == result_) return;
-    CurrentGameResultChangeEventHandler.raise(std::exchange(result_, result), result);
+    currentGameResultChangeEventHandler.raise(std::exchange(result_, result), result);
 }
 
 void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     if (state_ != InGameState::inited) throw Error("a session plays one level");
     lvl_ = std::move(lvl);
-    if (!lvl_->InGame()) throw Error("the level has no board");
-    DebugConsole::Log("Level " + lvl_->Title() + " loaded");
+    if (!lvl_->inGame()) throw Error("the level has no board");
+    DebugConsole::log("Level " + lvl_->title() + " loaded");
     createBoard();
     initInGameResources();
     initWinConditions();
-    GridBuilder(*grid_, collapse_->Generation()).Build();
+    GridBuilder(*grid_, collapse_->generation()).build();
     setState(InGameState::loaded);
 }
 
@@ -55,35 +55,35 @@ void BaseInGameCycleController::createBoard() {
     damaging_ = board->add<DamagingManager>();
     board->add<BonusEffects>()->isWanted = [this](const CellPosition& position) {
         return std::ranges::any_of(
-            goals_, [&](auto& goal) { return !goal->checkOnWin() && goal->IsMatchedTarget(position); });
+            goals_, [&](auto& goal) { return !goal->checkOnWin() && goal->isMatchedTarget(position); });
     };
-    falls_ = collapse_->Pause();
+    falls_ = collapse_->pause();
     hands_ = input_.lock();
-    grid_->SetLevel(lvl_->InGame());
-    collapse_->Init(grid_);
+    grid_->setLevel(lvl_->inGame());
+    collapse_->init(grid_);
 }
 
 void BaseInGameCycleController::initInGameResources() {
-    for (auto& model : lvl_->InGame()->GameResourceModels) {
+    for (auto& model : lvl_->inGame()->gameResourceModels) {
         resources_.push_back(std::make_shared<InGameResource>(model));
-        resources_.back()->AmountChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
-        resources_.back()->Restored.add({this, &BaseInGameCycleController::updateGameResult});
+        resources_.back()->amountChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
+        resources_.back()->restored.add({this, &BaseInGameCycleController::updateGameResult});
     }
 }
 
 void BaseInGameCycleController::initWinConditions() {
-    for (auto& model : lvl_->InGame()->WinConditionModels) {
-        auto goal = WinCondition::Create(model, grid_);
-        if (!goal && model->Required)
-            throw Error("the level has a goal that can't be played: " + model->Type);
+    for (auto& model : lvl_->inGame()->winConditionModels) {
+        auto goal = WinCondition::create(model, grid_);
+        if (!goal && model->required)
+            throw Error("the level has a goal that can't be played: " + model->type);
         if (!goal) continue;
-        goal->ProgressChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
+        goal->progressChanged.add({this, &BaseInGameCycleController::lockWhenDecided});
         goals_.push_back(goal);
     }
-    collapse_->Generation().isEnough = [this](int blockId, int onGrid) {
-        auto model = grid_->BlockBank().getModelById(blockId);
+    collapse_->generation().isEnough = [this](int blockId, int onGrid) {
+        auto model = grid_->blockBank().getModelById(blockId);
         return model && std::ranges::any_of(goals_, [&](auto& goal) {
-                   return !goal->IsCell() && goal->IsMatchedTarget(model->View) &&
+                   return !goal->isCell() && goal->isMatchedTarget(model->view) &&
                           goal->isEnoughGenerated(onGrid);
                });
     };
@@ -97,7 +97,7 @@ void BaseInGameCycleController::startGame() {
 
 void BaseInGameCycleController::pause() {
     if (++pauses_ > 1 || (state_ != InGameState::resumed && state_ != InGameState::paused)) return;
-    falls_ = collapse_->Pause();
+    falls_ = collapse_->pause();
     hands_ = input_.lock();
     setState(InGameState::paused);
 }
@@ -111,48 +111,48 @@ void BaseInGameCycleController::resume() {
     if (!std::exchange(isFirstResume_, false)) return;
     notify("firstInGameResume", true);
     updateGameResult();
-    WaitForNothingToHappen({this, &BaseInGameCycleController::PlayWindAnimation});
+    waitForNothingToHappen({this, &BaseInGameCycleController::playWindAnimation});
 }
 
 void BaseInGameCycleController::finishGame() {
     isForced_ = result_ != GameResult::win && result_ != GameResult::loss;
     if (isForced_) setResult(result_ == GameResult::preWin ? GameResult::win : GameResult::loss);
-    falls_ = collapse_->Pause();
+    falls_ = collapse_->pause();
     setState(InGameState::finished);
 }
 
-float BaseInGameCycleController::Progress() const {
+float BaseInGameCycleController::progress() const {
     float sum = 0;
     int count = 0;
     for (auto& goal : goals_)
-        if (goal->winConditionModel->Required) ++count, sum += std::clamp(goal->Progress(), 0.f, 1.f);
+        if (goal->winConditionModel->required) ++count, sum += std::clamp(goal->progress(), 0.f, 1.f);
     return count ? sum / float(count) : 1;
 }
 
-int BaseInGameCycleController::LevelStartID() {
-    if (!startId_) startId_ = TimeUtils::GetUnixTimeStamp();
+int BaseInGameCycleController::levelStartID() {
+    if (!startId_) startId_ = TimeUtils::getUnixTimeStamp();
     return startId_;
 }
 
-void BaseInGameCycleController::ConfirmActivityFor(double seconds) {
+void BaseInGameCycleController::confirmActivityFor(double seconds) {
     framesSinceLastActivity_ = 0;
     lastActivityTime_ = std::max(lastActivityTime_, Time::now() + seconds);
 }
 
-bool BaseInGameCycleController::IsSomethingHappening() const {
-    return Time::now() < lastActivityTime_ || framesSinceLastActivity_ < INACTIVITY_FRAMES;
+bool BaseInGameCycleController::isSomethingHappening() const {
+    return Time::now() < lastActivityTime_ || framesSinceLastActivity_ < inactivityFrames;
 }
 
-void BaseInGameCycleController::WaitForNothingToHappen(Action<> action) {
+void BaseInGameCycleController::waitForNothingToHappen(Action<> action) {
     if (!std::ranges::count(waiting_, action)) waiting_.push_back(std::move(action));
 }
 
 bool BaseInGameCycleController::isAtRest() const {
-    return !IsSomethingHappening() && !CanSomethingHappen() && grid_->isAllCellPositionsUnlocked() &&
+    return !isSomethingHappening() && !canSomethingHappen() && grid_->isAllCellPositionsUnlocked() &&
            std::ranges::none_of(goals_, &WinCondition::isFlying);
 }
 
-bool BaseInGameCycleController::IsUserInterventionAwating() const {
+bool BaseInGameCycleController::isUserInterventionAwaiting() const {
     return state_ == InGameState::resumed && result_ == GameResult::unknown && !input_.isLocked();
 }
 
@@ -163,7 +163,7 @@ bool BaseInGameCycleController::isAnyResourceEnded() const {
 
 bool BaseInGameCycleController::areGoalsReached() const {
     return std::ranges::all_of(
-        goals_, [](auto& goal) { return !goal->winConditionModel->Required || goal->checkOnWin(); });
+        goals_, [](auto& goal) { return !goal->winConditionModel->required || goal->checkOnWin(); });
 }
 
 void BaseInGameCycleController::lockWhenDecided() {
@@ -171,7 +171,7 @@ void BaseInGameCycleController::lockWhenDecided() {
     if (isDecided != bool(decided_)) decided_ = isDecided ? input_.lock() : Lock();
 }
 
-void BaseInGameCycleController::GoToLose() {
+void BaseInGameCycleController::goToLose() {
     unconditionalLose_ = true;
     lockWhenDecided();
     setResult(GameResult::preLoss);
@@ -179,10 +179,10 @@ void BaseInGameCycleController::GoToLose() {
 
 void BaseInGameCycleController::onFrame() {
     if (state_ != InGameState::resumed) return;
-    if (collapse_->IsCollapsing()) ConfirmActivityFor(0);
+    if (collapse_->isCollapsing()) confirmActivityFor(0);
     if (Time::now() >= lastActivityTime_) ++framesSinceLastActivity_;
     countTime();
-    if (!waiting_.empty() && !IsSomethingHappening() && !CanSomethingHappen()) {
+    if (!waiting_.empty() && !isSomethingHappening() && !canSomethingHappen()) {
         auto action = waiting_.front();
         waiting_.pop_front();
         guarded([&] { action(); });
@@ -192,7 +192,7 @@ void BaseInGameCycleController::onFrame() {
         updateGameResult();
         if (result_ == GameResult::unknown) {
             onBoardAtRest();
-            StartStep.raise();
+            startStep.raise();
         }
     }
     wasAtRest_ = isResting;
@@ -200,25 +200,25 @@ void BaseInGameCycleController::onFrame() {
 }
 
 void BaseInGameCycleController::countIdleTime() {
-    bool isIdle = wasAtRest_ && IsUserInterventionAwating();
+    bool isIdle = wasAtRest_ && isUserInterventionAwaiting();
     idleTime_ = isIdle ? idleTime_ + Time::delta() : 0;
-    bool isHintDue = idleTime_ > _hintDelay && !hints_.isLocked();
-    if (std::exchange(isHintShown_, isHintDue) != isHintDue) isHintDue ? ShowHint() : HideHint();
+    bool isHintDue = idleTime_ > hintDelay && !hints_.isLocked();
+    if (std::exchange(isHintShown_, isHintDue) != isHintDue) isHintDue ? showHint() : hideHint();
     calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
-    if (calmTime_ > windAnimDelay && !isHintShown_) PlayWindAnimation();
+    if (calmTime_ > windAnimDelay && !isHintShown_) playWindAnimation();
 }
 
-void BaseInGameCycleController::PlayWindAnimation() {
+void BaseInGameCycleController::playWindAnimation() {
     calmTime_ = 0;
-    if (lvl_->InGame()->WindAnimation) startSteplet(blowWind());
+    if (lvl_->inGame()->windAnimation) startSteplet(blowWind());
 }
 
 // It ends as soon as something else moves.
 Steplet BaseInGameCycleController::blowWind() {
-    WindAnimation wind(*grid_, lvl_->InGame()->WindAnimation);
-    while (result_ == GameResult::unknown && wind.Step()) {
+    WindAnimation wind(*grid_, lvl_->inGame()->windAnimation);
+    while (result_ == GameResult::unknown && wind.step()) {
         co_yield Seconds{windWaitTime};
-        if (!IsUserInterventionAwating() || CanSomethingHappen()) co_return;
+        if (!isUserInterventionAwaiting() || canSomethingHappen()) co_return;
     }
 }
 
@@ -227,20 +227,20 @@ void BaseInGameCycleController::countTime() {
     timeSpent_ += result_ == GameResult::unknown ? Time::delta() : 0;
     for (; timeSpent_ >= 1; --timeSpent_)
         for (auto& resource : resources_)
-            if (resource->IsSeconds() && !resource->isEnded()) {
-                resource->ModifyAmount(-1);
+            if (resource->isSeconds() && !resource->isEnded()) {
+                resource->modifyAmount(-1);
                 wasAtRest_ = wasAtRest_ && !resource->isEnded(); // so that the result is looked at again
             }
 }
 
 void BaseInGameCycleController::finishStep(UserIntervention what) {
-    ConfirmActivityFor(0.1);
+    confirmActivityFor(0.1);
     if (what == UserIntervention::gridModification) {
         ++currentStep_;
         for (auto& resource : resources_)
-            if (resource->IsMoves()) resource->ModifyAmount(-1);
+            if (resource->isMoves()) resource->modifyAmount(-1);
     }
-    FinishStepEvent.raise(what);
+    finishStepEvent.raise(what);
     notify("nextStep", true, moves_++);
 }
 
@@ -250,14 +250,14 @@ void BaseInGameCycleController::updateGameResult() {
         setResult(GameResult::unknown);
     }
     if (result_ == GameResult::preWin) {
-        if (!StartPreWin()) setResult(GameResult::win);
+        if (!startPreWin()) setResult(GameResult::win);
         return;
     }
     if (result_ != GameResult::unknown) return;
     if (areGoalsReached()) {
         if (!isAtRest()) return;
         setResult(GameResult::preWin);
-        ConfirmActivityFor(0.3);
+        confirmActivityFor(0.3);
         wasAtRest_ = false;
     } else if (isAnyResourceEnded() && isAtRest()) {
         ++preloseCount_;
@@ -266,14 +266,14 @@ void BaseInGameCycleController::updateGameResult() {
 }
 
 void BaseInGameCycleController::notify(const char* event, bool withLevel, int count) {
-    auto events = D::I<GameEventManager>();
+    auto events = D::i<GameEventManager>();
     if (!events) return;
     auto args = std::make_shared<GameEventsArgs>();
-    if (withLevel) args->SetArg("lvl", lvl_);
-    args->SetArg("lvlId", lvl_->Id);
-    args->SetArg("lastLvlNumber", lvl_->calcLvlNumber());
-    if (count >= 0) args->SetArg("count", count);
-    events->Notify(event, args);
+    if (withLevel) args->setArg("lvl", lvl_);
+    args->setArg("lvlId", lvl_->id);
+    args->setArg("lastLvlNumber", lvl_->calcLvlNumber());
+    if (count >= 0) args->setArg("count", count);
+    events->notify(event, args);
 }
 
 }

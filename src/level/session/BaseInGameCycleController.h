@@ -16,10 +16,10 @@ namespace game {
 
 class BaseInGameCycleController : public AbstractInGameCycleController {
 public:
-    static constexpr int INACTIVITY_FRAMES = 3;
+    static constexpr int inactivityFrames = 3;
 
     // Seconds: without a move until the player sees one, or how gravity runs; from one position to the next in that.
-    float _hintDelay = 5, windAnimDelay = 3, windWaitTime = 0.1f;
+    float hintDelay = 5, windAnimDelay = 3, windWaitTime = 0.1f;
 
     void loadLvl(std::shared_ptr<LvlModel> lvl) override; // its board must be there
     void startGame() override;
@@ -27,50 +27,50 @@ public:
     void pause() override;
     void finishGame() override;
 
-    InGameState CurrentInGameState() const override { return state_; }
-    GameResult CurrentGameResult() const override { return result_; }
-    const std::shared_ptr<LvlModel>& CurrentLvl() const override { return lvl_; }
-    const List<InGameResource>& CurrentInGameResources() const override { return resources_; }
-    const List<WinCondition>& CurrentWinConditions() const override { return goals_; }
-    int CurrentStep() const override { return currentStep_; }
-    int PreloseCount() const override { return preloseCount_; }
-    bool ForcedInGameResult() const override { return isForced_; }
-    float Progress() const override;
-    int LevelStartID();
+    InGameState currentInGameState() const override { return state_; }
+    GameResult currentGameResult() const override { return result_; }
+    const std::shared_ptr<LvlModel>& currentLvl() const override { return lvl_; }
+    const List<InGameResource>& currentInGameResources() const override { return resources_; }
+    const List<WinCondition>& currentWinConditions() const override { return goals_; }
+    int currentStep() const override { return currentStep_; }
+    int preloseCount() const override { return preloseCount_; }
+    bool forcedInGameResult() const override { return isForced_; }
+    float progress() const override;
+    int levelStartID();
 
-    const Ref<InGameGrid>& Grid() const override { return grid_; }
-    const Ref<CollapseSolver>& CollapseSolver_() const override { return collapse_; }
-    const Ref<DamagingManager>& DamagingManager_() const override { return damaging_; }
+    const Ref<InGameGrid>& grid() const override { return grid_; }
+    const Ref<CollapseSolver>& collapseSolver() const override { return collapse_; }
+    const Ref<DamagingManager>& damagingManager() const override { return damaging_; }
 
-    void ConfirmActivityFor(double seconds) override;
-    bool IsSomethingHappening() const override;
-    void WaitForNothingToHappen(Action<> action) override;
-    bool CanSomethingHappen() const override { return collapse_->CanSomethingHappen(); }
-    bool IsUserInterventionAwating() const override;
-    [[nodiscard]] Lock LockInput() override { return input_.lock(); }
-    Lockable& InputLock() { return input_; }
-    [[nodiscard]] Lock LockHints() { return hints_.lock(); } // the player is told something else
+    void confirmActivityFor(double seconds) override;
+    bool isSomethingHappening() const override;
+    void waitForNothingToHappen(Action<> action) override;
+    bool canSomethingHappen() const override { return collapse_->canSomethingHappen(); }
+    bool isUserInterventionAwaiting() const override;
+    [[nodiscard]] Lock lockInput() override { return input_.lock(); }
+    Lockable& inputLock() { return input_; }
+    [[nodiscard]] Lock lockHints() { return hints_.lock(); } // the player is told something else
     void finishStep(UserIntervention what);                  // a move or a boost has been carried out
     bool areGoalsReached() const;                            // those that are required
     void updateGameResult();
-    void PlayWindAnimation(); // where the level wants it
+    void playWindAnimation(); // where the level wants it
 
     // What decides a level at once.
-    void Win() { setResult(GameResult::preWin); }
-    void WinToWin() { setResult(GameResult::win); } // skips the show of a won level
-    void GoToLose();                                // there is no offer to go on
-    bool IsUnconditionalLose() const { return unconditionalLose_; }
+    void win() { setResult(GameResult::preWin); }
+    void winToWin() { setResult(GameResult::win); } // skips the show of a won level
+    void goToLose();                                // there is no offer to go on
+    bool isUnconditionalLose() const { return unconditionalLose_; }
 
     void onCreate() override;
     void onFrame() override;
     static void describe(Describe<BaseInGameCycleController>&);
 
 protected:
-    virtual void ShowHint() {}
-    virtual void HideHint() {}
+    virtual void showHint() {}
+    virtual void hideHint() {}
     virtual void onBoardAtRest() {} // each time that the player may move
     // At rest after the goals were reached. True when the show goes on.
-    virtual bool StartPreWin() { return false; }
+    virtual bool startPreWin() { return false; }
 
 private:
     void createBoard();

@@ -11,9 +11,9 @@ void BaseInGameStateObserverElement::onEnable() { startSteplet(bind()); }
 Steplet BaseInGameStateObserverElement::bind() {
     using This = BaseInGameStateObserverElement;
     for (;;) {
-        while (!(inGameCycleController = S::DI<BaseInGameCycleController>())) co_yield nullptr;
-        inGameCycleController->CurrentInGameStateChangeEventHandler.add({this, &This::onStateChanged});
-        inGameCycleController->CurrentGameResultChangeEventHandler.add({this, &This::onResultChanged});
+        while (!(inGameCycleController = S::di<BaseInGameCycleController>())) co_yield nullptr;
+        inGameCycleController->currentInGameStateChangeEventHandler.add({this, &This::onStateChanged});
+        inGameCycleController->currentGameResultChangeEventHandler.add({this, &This::onResultChanged});
         replay();
         while (inGameCycleController) co_yield nullptr;
     }
@@ -22,22 +22,22 @@ Steplet BaseInGameStateObserverElement::bind() {
 void BaseInGameStateObserverElement::onDisable() {
     if (!inGameCycleController) return;
     using This = BaseInGameStateObserverElement;
-    inGameCycleController->CurrentInGameStateChangeEventHandler.remove({this, &This::onStateChanged});
-    inGameCycleController->CurrentGameResultChangeEventHandler.remove({this, &This::onResultChanged});
-    for (auto& goal : inGameCycleController->CurrentWinConditions())
-        goal->ProgressChanged.remove({this, &This::onGoalProgress});
+    inGameCycleController->currentInGameStateChangeEventHandler.remove({this, &This::onStateChanged});
+    inGameCycleController->currentGameResultChangeEventHandler.remove({this, &This::onResultChanged});
+    for (auto& goal : inGameCycleController->currentWinConditions())
+        goal->progressChanged.remove({this, &This::onGoalProgress});
 }
 
 void BaseInGameStateObserverElement::replay() {
-    GameResult result = inGameCycleController->CurrentGameResult();
-    if (result == GameResult::win) OnPreWin();
-    if (result == GameResult::loss) OnPreLose();
+    GameResult result = inGameCycleController->currentGameResult();
+    if (result == GameResult::win) onPreWin();
+    if (result == GameResult::loss) onPreLose();
     onResultChanged(GameResult::unknown, result);
 
-    InGameState state = inGameCycleController->CurrentInGameState();
-    if (state > InGameState::inited) Inited();
+    InGameState state = inGameCycleController->currentInGameState();
+    if (state > InGameState::inited) inited();
     if (state > InGameState::loaded) onStateChanged(InGameState::inited, InGameState::loaded);
-    if (state == InGameState::resumed) Paused();
+    if (state == InGameState::resumed) paused();
     onStateChanged(InGameState::notInited, state);
 }
 
@@ -46,19 +46,19 @@ void BaseInGameStateObserverElement::onStateChanged(InGameState, InGameState now
     case InGameState::notInited:
         return;
     case InGameState::inited:
-        return Inited();
+        return inited();
     case InGameState::loaded:
-        for (auto& goal : inGameCycleController->CurrentWinConditions())
-            goal->ProgressChanged.add({this, &BaseInGameStateObserverElement::onGoalProgress});
-        return Loaded();
+        for (auto& goal : inGameCycleController->currentWinConditions())
+            goal->progressChanged.add({this, &BaseInGameStateObserverElement::onGoalProgress});
+        return loaded();
     case InGameState::started:
-        return Started();
+        return started();
     case InGameState::resumed:
-        return Resumed();
+        return resumed();
     case InGameState::paused:
-        return Paused();
+        return paused();
     case InGameState::finished:
-        return Finished();
+        return finished();
     }
 }
 
@@ -67,19 +67,19 @@ void BaseInGameStateObserverElement::onResultChanged(GameResult, GameResult now)
     case GameResult::unknown:
         return;
     case GameResult::preWin:
-        return OnPreWin();
+        return onPreWin();
     case GameResult::win:
-        return OnGameWin();
+        return onGameWin();
     case GameResult::preLoss:
-        return OnPreLose();
+        return onPreLose();
     case GameResult::loss:
-        return OnGameLoss();
+        return onGameLoss();
     }
 }
 
 void BaseInGameStateObserverElement::onGoalProgress() {
     bool areReached = inGameCycleController->areGoalsReached();
-    if (!std::exchange(areTargetsCompleted_, areReached) && areReached) OnTargetCompleted();
+    if (!std::exchange(areTargetsCompleted_, areReached) && areReached) onTargetCompleted();
 }
 
 }

@@ -15,17 +15,17 @@ public:
 protected:
     Ref<BaseInGameCycleController> inGameCycleController; // absent until the scene has one
 
-    virtual void Inited() {}
-    virtual void Loaded() {}
-    virtual void Started() {}
-    virtual void Resumed() {}
-    virtual void Paused() {}
-    virtual void Finished() {}
-    virtual void OnPreWin() {}
-    virtual void OnGameWin() {}
-    virtual void OnPreLose() {}
-    virtual void OnGameLoss() {}
-    virtual void OnTargetCompleted() {} // the last required goal is reached; the board may still move
+    virtual void inited() {}
+    virtual void loaded() {}
+    virtual void started() {}
+    virtual void resumed() {}
+    virtual void paused() {}
+    virtual void finished() {}
+    virtual void onPreWin() {}
+    virtual void onGameWin() {}
+    virtual void onPreLose() {}
+    virtual void onGameLoss() {}
+    virtual void onTargetCompleted() {} // the last required goal is reached; the board may still move
 
 private:
     Steplet bind();

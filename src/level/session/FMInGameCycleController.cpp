@@ -16,7 +16,7 @@ DESCRIBE(FMInGameCycleController) {
     d.field("delayAutoMatchOnShuffle", &FMInGameCycleController::delayAutoMatchOnShuffle);
 }
 
-std::vector<ShuffleFigureModel> FMInGameCycleController::FigureModels() {
+std::vector<ShuffleFigureModel> FMInGameCycleController::figureModels() {
     const std::vector<BlockBitMap> bigTntBitMaps{
         {"100", "100", "111", "100", "100"}, {"001", "001", "111", "001", "001"},
         {"00100", "00100", "11111"},         {"11111", "00100", "00100"},
@@ -48,100 +48,100 @@ std::vector<ShuffleFigureModel> FMInGameCycleController::FigureModels() {
 void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     loadLvl(std::move(lvl));
     preWin_ = node()->add<RuxaPreWinExploder>();
-    preWin_->Init(this);
-    blockChainDamager_ = std::make_unique<BlockChainDamager>(Grid(), FigureModels());
-    blockChainDamager_->OnBeforeDestroyBlockChains.add(
-        {this, [this](const CellPositions& positions) { OnBeforeDestroyBlockChains.raise(positions); }});
-    matchesProcessor_ = std::make_unique<MatchesProcessor>(autoMatchingDelay, Grid(), *blockChainDamager_);
+    preWin_->init(this);
+    blockChainDamager_ = std::make_unique<BlockChainDamager>(grid(), figureModels());
+    blockChainDamager_->onBeforeDestroyBlockChains.add(
+        {this, [this](const CellPositions& positions) { onBeforeDestroyBlockChains.raise(positions); }});
+    matchesProcessor_ = std::make_unique<MatchesProcessor>(autoMatchingDelay, grid(), *blockChainDamager_);
     input_ = node()->add<GridInputController>();
-    input_->Init(Grid(), InputLock());
-    input_->finishSelectionEventHandler.add({this, &FMInGameCycleController::Swap});
-    input_->doubleTapUsedEvent.add({this, &FMInGameCycleController::Fire});
+    input_->init(grid(), inputLock());
+    input_->finishSelectionEventHandler.add({this, &FMInGameCycleController::swap});
+    input_->doubleTapUsedEvent.add({this, &FMInGameCycleController::fire});
 }
 
 void FMInGameCycleController::onFrame() {
-    if (CurrentInGameState() == InGameState::resumed) matchesProcessor_->DoAutoMatches();
+    if (currentInGameState() == InGameState::resumed) matchesProcessor_->doAutoMatches();
     BaseInGameCycleController::onFrame();
 }
 
-bool FMInGameCycleController::CanSomethingHappen() const {
-    return !matchesProcessor_->GridAnalyzed() || BaseInGameCycleController::CanSomethingHappen();
+bool FMInGameCycleController::canSomethingHappen() const {
+    return !matchesProcessor_->gridAnalyzed() || BaseInGameCycleController::canSomethingHappen();
 }
 
-bool FMInGameCycleController::Swap(Ref<CellPosition> first, Ref<CellPosition> second) {
+bool FMInGameCycleController::swap(Ref<CellPosition> first, Ref<CellPosition> second) {
     // Into a free place only when nothing else is on its way there.
-    bool isPush = !second->block() && !BaseInGameCycleController::CanSomethingHappen();
-    if (!IsUserInterventionAwating() || !first->IsOrthogonalNeighbourOf(*second) ||
-        !(isPush ? GridShuffleOperations::IsPushAvailable(*first, *second)
-                 : GridShuffleOperations::IsShuffleAvailable(*first, *second)))
+    bool isPush = !second->block() && !BaseInGameCycleController::canSomethingHappen();
+    if (!isUserInterventionAwaiting() || !first->isOrthogonalNeighbourOf(*second) ||
+        !(isPush ? GridShuffleOperations::isPushAvailable(*first, *second)
+                 : GridShuffleOperations::isShuffleAvailable(*first, *second)))
         return false;
     startSteplet(processShuffle(first, second));
     return true;
 }
 
-void FMInGameCycleController::Fire(Ref<CellPosition> bonus) {
-    if (!IsUserInterventionAwating() || !GridShuffleOperations::ValidateShuffleCellPosition(*bonus)) return;
+void FMInGameCycleController::fire(Ref<CellPosition> bonus) {
+    if (!isUserInterventionAwaiting() || !GridShuffleOperations::validateShuffleCellPosition(*bonus)) return;
     bool needsPartner = bool(bonus->block().as<MulticolorBlock>());
-    ActionSequenceStarted.raise();
-    DamagingManager_()->DamageCellPositions({bonus}, needsPartner ? DamageType::Boost : DamageType::Match3);
+    actionSequenceStarted.raise();
+    damagingManager()->damageCellPositions({bonus}, needsPartner ? DamageType::Boost : DamageType::Match3);
     finishStep(UserIntervention::gridModification);
 }
 
 Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<CellPosition> second) {
-    Lock input = LockInput();
-    HideHint();
-    double quiet = delayAutoMatchOnShuffle + double(ShuffleTweenController::Instance()->shuffleDuration);
-    matchesProcessor_->DelayAutoMatches(quiet);
-    ConfirmActivityFor(quiet);
+    Lock input = lockInput();
+    hideHint();
+    double quiet = delayAutoMatchOnShuffle + double(ShuffleTweenController::instance()->shuffleDuration);
+    matchesProcessor_->delayAutoMatches(quiet);
+    confirmActivityFor(quiet);
     co_yield shuffle(first, second, false);
 
     if (!first->block() && second->block().as<MagicCandyBlock>()) {
-        ActionSequenceStarted.raise();
-        DamagingManager_()->DamageCellPositions({second}, DamageType::Match3);
+        actionSequenceStarted.raise();
+        damagingManager()->damageCellPositions({second}, DamageType::Match3);
         finishStep(UserIntervention::gridModification);
         co_return;
     }
-    auto combo = BaseShuffleComboFactoryController::CreateCombos(second, first);
+    auto combo = BaseShuffleComboFactoryController::createCombos(second, first);
     auto figures = blockChainDamager_->findBlockChains(*first, *second);
     if (figures.empty() && !combo) {
         co_yield shuffle(second, first, true);
         co_return;
     }
-    ActionSequenceStarted.raise();
+    actionSequenceStarted.raise();
     if (combo) {
-        for (auto& figure : figures) combo->RemoveCellPositions(figure.cellPositions);
-        combo->Activate();
+        for (auto& figure : figures) combo->removeCellPositions(figure.cellPositions);
+        combo->activate();
     }
     blockChainDamager_->tryDestroyBlockChains(std::move(figures), first, second);
     finishStep(UserIntervention::gridModification);
 }
 
 Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack) {
-    float duration = ShuffleTweenController::Instance()->shuffleDuration;
-    ConfirmActivityFor(double(duration));
+    float duration = ShuffleTweenController::instance()->shuffleDuration;
+    confirmActivityFor(double(duration));
     Lock locks[] = {first->lock(), second->lock()};
     LifeRef<Block> blocks[] = {first->block(), second->block()};
     for (auto& block : blocks)
-        if (block) block->OnShuffleStarted();
-    ShuffleStarted.raise(first, second, goesBack);
-    Grid()->shuffleBlocks(*first, *second, double(duration));
+        if (block) block->onShuffleStarted();
+    shuffleStarted.raise(first, second, goesBack);
+    grid()->shuffleBlocks(*first, *second, double(duration));
     while (!first->isTweenCompleted() || !second->isTweenCompleted()) co_yield nullptr;
     for (auto& block : blocks)
-        if (block) block->OnShuffleEnded();
+        if (block) block->onShuffleEnded();
 }
 
 void FMInGameCycleController::onBoardAtRest() {
-    if (Grid()->HasNextSector() && targetsLeftInSector() <= Grid()->Level().SectorTransitionThreshold)
-        return Grid()->GoToNextSector();
-    swaps_ = SwapSearch(*blockChainDamager_, Grid()->currentSector()).All();
-    AvailableShufflesChanged.raise();
-    if (swaps_.empty() && FireableBonuses().empty()) startSteplet(mix());
+    if (grid()->hasNextSector() && targetsLeftInSector() <= grid()->level().sectorTransitionThreshold)
+        return grid()->goToNextSector();
+    swaps_ = SwapSearch(*blockChainDamager_, grid()->currentSector()).all();
+    availableShufflesChanged.raise();
+    if (swaps_.empty() && fireableBonuses().empty()) startSteplet(mix());
 }
 
-CellPositions FMInGameCycleController::FireableBonuses() const {
-    auto positions = Grid()->currentSector().allCellPositionList();
+CellPositions FMInGameCycleController::fireableBonuses() const {
+    auto positions = grid()->currentSector().allCellPositionList();
     std::erase_if(positions, [](auto& position) {
-        return !GridShuffleOperations::ValidateShuffleCellPosition(*position) ||
+        return !GridShuffleOperations::validateShuffleCellPosition(*position) ||
                !position->block()->isDoubleTapDamaged;
     });
     return positions;
@@ -150,50 +150,50 @@ CellPositions FMInGameCycleController::FireableBonuses() const {
 // What the goals still want from here and what no generator brings.
 int FMInGameCycleController::targetsLeftInSector() const {
     int left = 0;
-    for (auto& goal : CurrentWinConditions())
-        for (auto& position : Grid()->currentSector().allCellPositionList()) {
-            if (goal->IsCell())
-                for (auto& cell : position->cells()) left += goal->IsMatchedTarget(cell->cellModel->View);
+    for (auto& goal : currentWinConditions())
+        for (auto& position : grid()->currentSector().allCellPositionList()) {
+            if (goal->isCell())
+                for (auto& cell : position->cells()) left += goal->isMatchedTarget(cell->cellModel->view);
             else
-                for (auto& block : position->BlockStack())
-                    left += !block->blockModel->IsBasicColored() &&
-                            goal->IsMatchedTarget(block->blockModel->View);
+                for (auto& block : position->blockStack())
+                    left += !block->blockModel->isBasicColored() &&
+                            goal->isMatchedTarget(block->blockModel->view);
         }
     return left;
 }
 
 Steplet FMInGameCycleController::mix() {
-    Lock input = LockInput();
-    auto pause = CollapseSolver_()->Pause();
-    GridMixer mixer(*Grid(), *blockChainDamager_);
-    bool isPlayable = mixer.Mix();
-    GridShuffled.raise();
-    double seconds = mixer.Fly();
-    ConfirmActivityFor(seconds);
+    Lock input = lockInput();
+    auto pause = collapseSolver()->pause();
+    GridMixer mixer(*grid(), *blockChainDamager_);
+    bool isPlayable = mixer.mix();
+    gridShuffled.raise();
+    double seconds = mixer.fly();
+    confirmActivityFor(seconds);
     co_yield Seconds{seconds};
     if (isPlayable) co_return;
     // No order helps, but a bonus does.
-    auto places = BonusPlacer::Places(*Grid());
-    places.empty() ? GoToLose() : BonusPlacer::Place(*places[0], "fireworkBlockView");
+    auto places = BonusPlacer::places(*grid());
+    places.empty() ? goToLose() : BonusPlacer::place(*places[0], "fireworkBlockView");
 }
 
-void FMInGameCycleController::ShowHint() {
-    auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.ShuffleChain.size(); });
-    if (best != swaps_.end()) return showHint(*best);
-    hinted_ = FireableBonuses();
-    for (auto& position : hinted_) position->block()->ShowHint(false, {});
+void FMInGameCycleController::showHint() {
+    auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.shuffleChain.size(); });
+    if (best != swaps_.end()) return showSwapHint(*best);
+    hinted_ = fireableBonuses();
+    for (auto& position : hinted_) position->block()->showHint(false, {});
 }
 
-void FMInGameCycleController::ShowConcreteHint(const CellPosition& first, const CellPosition& second) {
-    HideHint();
+void FMInGameCycleController::showConcreteHint(const CellPosition& first, const CellPosition& second) {
+    hideHint();
     for (auto& swap : swaps_) {
-        const CellPosition *source = swap.SourceCellPosition.get(), *target = swap.TargetCellPosition.get();
+        const CellPosition *source = swap.sourceCellPosition.get(), *target = swap.targetCellPosition.get();
         if ((source == &first && target == &second) || (source == &second && target == &first))
-            return showHint(swap);
+            return showSwapHint(swap);
     }
 }
 
-void FMInGameCycleController::showHint(const ShuffleDescription& swap) {
+void FMInGameCycleController::showSwapHint(const ShuffleDescription& swap) {
     auto& [source, target, chain, isCombo] = swap;
     hinted_ = chain;
     for (auto& position : {source, target})
@@ -201,15 +201,15 @@ void FMInGameCycleController::showHint(const ShuffleDescription& swap) {
     IntVector2 way = IntVector2(*target) - IntVector2(*source);
     for (auto& position : hinted_)
         if (position->block())
-            position->block()->ShowHint(std::ranges::count(chain, position) > 0, position == source ? way
+            position->block()->showHint(std::ranges::count(chain, position) > 0, position == source ? way
                                                                                  : position == target
                                                                                      ? IntVector2{} - way
                                                                                      : IntVector2{});
 }
 
-void FMInGameCycleController::HideHint() {
+void FMInGameCycleController::hideHint() {
     for (auto& position : std::exchange(hinted_, {}))
-        if (position->block()) position->block()->HideHint();
+        if (position->block()) position->block()->hideHint();
 }
 
 }

@@ -15,46 +15,46 @@ public:
     double autoMatchingDelay = 0.1, delayAutoMatchOnShuffle = 0.1; // seconds
 
     void loadBoard(std::shared_ptr<LvlModel> lvl); // loadLvl, and the player's hand on it
-    bool CanSomethingHappen() const override;
+    bool canSomethingHappen() const override;
 
     // As the player would; false when the two can't change places. The second one may be free: a block that finds no match
     // there goes back, too.
-    bool Swap(Ref<CellPosition> first, Ref<CellPosition> second);
-    void Fire(Ref<CellPosition> bonus); // the double tap
+    bool swap(Ref<CellPosition> first, Ref<CellPosition> second);
+    void fire(Ref<CellPosition> bonus); // the double tap
 
     // Which figures match, and which bonuses they make.
-    static std::vector<ShuffleFigureModel> FigureModels();
+    static std::vector<ShuffleFigureModel> figureModels();
 
-    const Ref<RuxaPreWinExploder>& PreWin() const { return preWin_; }
+    const Ref<RuxaPreWinExploder>& preWin() const { return preWin_; }
 
-    const std::vector<ShuffleDescription>& AvailableShuffles() const {
+    const std::vector<ShuffleDescription>& availableShuffles() const {
         return swaps_;
     } // of the board at rest
-    Event<> AvailableShufflesChanged;
-    CellPositions FireableBonuses() const; // what a double tap would fire
+    Event<> availableShufflesChanged;
+    CellPositions fireableBonuses() const; // what a double tap would fire
 
     // For lessons: that swap instead of the best one. Nothing when it isn't available.
-    void ShowConcreteHint(const CellPosition& first, const CellPosition& second);
+    void showConcreteHint(const CellPosition& first, const CellPosition& second);
 
-    Event<Ref<CellPosition>, Ref<CellPosition>, bool> ShuffleStarted; // whether it goes back
-    Event<CellPositions> OnBeforeDestroyBlockChains;
-    Event<> GridShuffled; // the whole board was mixed
+    Event<Ref<CellPosition>, Ref<CellPosition>, bool> shuffleStarted; // whether it goes back
+    Event<CellPositions> onBeforeDestroyBlockChains;
+    Event<> gridShuffled; // the whole board was mixed
 
     void onFrame() override;
     static void describe(Describe<FMInGameCycleController>&);
 
 protected:
-    void ShowHint() override;
-    void HideHint() override;
+    void showHint() override;
+    void hideHint() override;
     void onBoardAtRest() override;
-    bool StartPreWin() override { return preWin_->StartPreWinStep(); }
+    bool startPreWin() override { return preWin_->startPreWinStep(); }
 
 private:
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack);
     Steplet mix();
     int targetsLeftInSector() const;
-    void showHint(const ShuffleDescription& swap);
+    void showSwapHint(const ShuffleDescription& swap);
 
     std::unique_ptr<BlockChainDamager> blockChainDamager_;
     std::unique_ptr<MatchesProcessor> matchesProcessor_;

@@ -14,7 +14,7 @@ DESCRIBE(GridInputController) {
     d.field("doubleTapTime", &GridInputController::doubleTapTime);
 }
 
-void GridInputController::Init(Ref<InGameGrid> grid, Lockable& lock) {
+void GridInputController::init(Ref<InGameGrid> grid, Lockable& lock) {
     grid_ = std::move(grid);
     lock_ = &lock;
 }
@@ -41,11 +41,11 @@ void GridInputController::onFrame() {
             finger_ = touch.finger;
             dragStart_ = point;
             touched_ = under(point);
-            if (touched_) touched_->OnTouchDown();
+            if (touched_) touched_->onTouchDown();
             if (lock_->isLocked()) continue;
             touched_ ? press(*touched_) : select(nullptr);
         } else if (touch.finger == finger_) {
-            if (touched_) touched_->OnTouchDrag();
+            if (touched_) touched_->onTouchDrag();
             drag(point - dragStart_);
             if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
@@ -67,7 +67,7 @@ void GridInputController::step(IntVector2 way) {
     auto& sector = grid_->currentSector();
     if (!lastCell_ || !lastCell_->isInActiveSector()) lastCell_ = sector.allCellPositionList().front();
     if (firstCell_) lastCell_ = firstCell_;
-    auto next = sector.GetCellPositionForced(sector.ToLocal(*lastCell_) + way);
+    auto next = sector.getCellPositionForced(sector.toLocal(*lastCell_) + way);
     if (firstCell_ && Input::key(Key::Space)) {
         if (!next || !validateAsSecondCellPos(*next)) return;
         lastCell_ = next;
@@ -75,7 +75,7 @@ void GridInputController::step(IntVector2 way) {
     }
     // The first press only shows where one is.
     if (!firstCell_ && validateAsFirstCellPos(*lastCell_)) return select(lastCell_.get());
-    for (; next; next = sector.GetCellPositionForced(sector.ToLocal(*next) + way))
+    for (; next; next = sector.getCellPositionForced(sector.toLocal(*next) + way))
         if (validateAsFirstCellPos(*next)) {
             lastCell_ = next;
             return select(next.get());
@@ -86,20 +86,20 @@ CellPosition* GridInputController::under(Vec2 point) const {
     for (auto& position : grid_->currentSector().allCellPositionList()) {
         Vec2 way = position->node()->position().xy() - point;
         if (std::abs(way.x) <= grid_->cellWidth / 2 && std::abs(way.y) <= grid_->cellHeight / 2)
-            return position->HasCell() ? position.get() : nullptr;
+            return position->hasCell() ? position.get() : nullptr;
     }
     return nullptr;
 }
 
 bool GridInputController::validateAsFirstCellPos(const CellPosition& position) const {
-    return GridShuffleOperations::ValidateShuffleCellPosition(position) && !isLock(position);
+    return GridShuffleOperations::validateShuffleCellPosition(position) && !isLock(position);
 }
 
 bool GridInputController::validateAsSecondCellPos(const CellPosition& position) const {
     return position.isInActiveSector() && &position != firstCell_.get() && !isLock(position) &&
-           position.IsOrthogonalNeighbourOf(*firstCell_) &&
-           (GridShuffleOperations::IsShuffleAvailable(*firstCell_, position) ||
-            GridShuffleOperations::IsPushAvailable(*firstCell_, position));
+           position.isOrthogonalNeighbourOf(*firstCell_) &&
+           (GridShuffleOperations::isShuffleAvailable(*firstCell_, position) ||
+            GridShuffleOperations::isPushAvailable(*firstCell_, position));
 }
 
 void GridInputController::press(CellPosition& position) {
@@ -114,20 +114,20 @@ void GridInputController::press(CellPosition& position) {
     if (!firstCell_ || position.block()->isTweening()) return;
     dragTarget_ = position.block();
     dragTarget_->touchBlock = true;
-    if (dragTarget_->view) dragTarget_->view->SetOnTop(true);
+    if (dragTarget_->view) dragTarget_->view->setOnTop(true);
 }
 
 void GridInputController::drag(Vec2 way) {
     if (!dragTarget_ || !dragTarget_->touchBlock || !firstCell_) return;
     Vec2 cells{way.x / grid_->cellWidth, way.y / grid_->cellHeight};
     float reach = maxDragCellPosFraction;
-    if (ShuffleTweenController::Instance()->MoveForMouse)
+    if (ShuffleTweenController::instance()->moveForMouse)
         dragTarget_->node()->setLocalPosition({std::clamp(cells.x, -reach, reach) * grid_->cellWidth,
                                                std::clamp(cells.y, -reach, reach) * grid_->cellHeight, 0});
     bool isVertical = std::abs(cells.y) >= std::abs(cells.x);
     if (std::abs(isVertical ? cells.y : cells.x) <= reach) return;
     IntVector2 step = isVertical ? IntVector2{0, cells.y > 0 ? 1 : -1} : IntVector2{cells.x > 0 ? 1 : -1, 0};
-    auto other = grid_->GlobalGetCellPositionForced(IntVector2(*firstCell_) + step);
+    auto other = grid_->globalGetCellPositionForced(IntVector2(*firstCell_) + step);
     if (other && validateAsSecondCellPos(*other))
         finish(*other);
     else
@@ -138,13 +138,13 @@ void GridInputController::drag(Vec2 way) {
 void GridInputController::release() {
     finger_ = -1;
     cancelBlockDragging();
-    if (auto position = std::exchange(touched_, nullptr)) position->OnTouchUp();
+    if (auto position = std::exchange(touched_, nullptr)) position->onTouchUp();
 }
 
 void GridInputController::cancelBlockDragging() {
     auto block = std::exchange(dragTarget_, nullptr);
     if (!block || block->isTweening()) return; // the swap brings it down, too
-    if (block->view) block->view->SetOnTop(false);
+    if (block->view) block->view->setOnTop(false);
     if (!block->isCollapsing() && block->node()->localPosition() != Vec3())
         Tween::moveLocal(block->node(), {}, 0.08);
 }

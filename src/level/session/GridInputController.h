@@ -13,7 +13,7 @@ public:
     float maxDragCellPosFraction = 0.3f; // so far a block follows the finger; beyond it changes places
     double doubleTapTime = 10;           // seconds
 
-    void Init(Ref<InGameGrid> grid, Lockable& lock);
+    void init(Ref<InGameGrid> grid, Lockable& lock);
 
     // Nobody selects it while one of its locks is held.
     [[nodiscard]] Lock lockCellPosition(const CellPosition& position);

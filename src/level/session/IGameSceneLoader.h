@@ -8,7 +8,7 @@ namespace game {
 class ILevelScene {
 public:
     virtual ~ILevelScene() = default;
-    virtual void Play(std::shared_ptr<LvlModel> level) = 0; // the session runs after the call
+    virtual void play(std::shared_ptr<LvlModel> level) = 0; // the session runs after the call
 };
 
 // The way from one scene of the game to another.
@@ -16,9 +16,9 @@ class IGameSceneLoader {
 public:
     virtual ~IGameSceneLoader() = default;
     // False when the player has no life for it; a popup may then say when the next one comes.
-    virtual bool LoadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) = 0;
-    virtual void LoadLobby() = 0;
-    virtual std::shared_ptr<LvlModel> NextLevel()
+    virtual bool loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) = 0;
+    virtual void loadLobby() = 0;
+    virtual std::shared_ptr<LvlModel> nextLevel()
         const = 0; // that the player should play; null after the last
 };
 

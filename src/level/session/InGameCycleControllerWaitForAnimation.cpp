@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE(InGameCycleControllerWaitForAnimation) { d.base<StateHook>(); }
 
 void InGameCycleControllerWaitForAnimation::onEnter(Animator&, const StateInfo& state, int) {
-    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(state.length);
+    if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(state.length);
 }
 
 }

@@ -9,24 +9,24 @@ namespace game {
 
 class InGameResource {
 public:
-    static constexpr const char* RESOURCE_RESTORED_EVENT_NAME = "InGameResourceRestored";
+    static constexpr const char* resourceRestoredEventName = "InGameResourceRestored";
 
     explicit InGameResource(std::shared_ptr<const InGameResourceModel> model);
 
     const std::shared_ptr<const InGameResourceModel> inGameResorceModel;
-    int Amount() const { return amount_; }
-    int TotalSpent() const { return spent_; }
+    int amount() const { return amount_; }
+    int totalSpent() const { return spent_; }
     bool isEnded() const { return amount_ == 0; }
-    bool IsMoves() const;
-    bool IsSeconds() const;
-    float ResourceProgress() const; // the share that is left
+    bool isMoves() const;
+    bool isSeconds() const;
+    float resourceProgress() const; // the share that is left
     // How many moves the end of a won level turns into rewards. Fuses don't limit them.
     int getWinStepCount() const;
 
-    void ModifyAmount(int change); // it doesn't go below 0
+    void modifyAmount(int change); // it doesn't go below 0
 
-    Event<> AmountChanged;
-    Event<> HasRanOut, Restored;
+    Event<> amountChanged;
+    Event<> hasRanOut, restored;
 
 private:
     int amount_, spent_ = 0;

@@ -4,19 +4,19 @@ namespace game {
 
 DESCRIBE(KDInGameCycleController) { d.base<FMInGameCycleController>(); }
 
-bool KDInGameCycleController::StartPreWin() {
-    PreWin()->movesBecomeBonuses = false;
-    if (FMInGameCycleController::StartPreWin()) return true; // bonuses go off first
-    if (!_autoCompleting) {
-        _autoCompleting = node()->add<AutoCompleting>();
-        _autoCompleting->setAdditionalBlockEventHandler.add({this, &KDInGameCycleController::spendMove});
+bool KDInGameCycleController::startPreWin() {
+    preWin()->movesBecomeBonuses = false;
+    if (FMInGameCycleController::startPreWin()) return true; // bonuses go off first
+    if (!autoCompleting_) {
+        autoCompleting_ = node()->add<AutoCompleting>();
+        autoCompleting_->setAdditionalBlockEventHandler.add({this, &KDInGameCycleController::spendMove});
     }
-    int moves = PreWin()->MovesLeft();
-    return moves > 0 && _autoCompleting->setAdditionalBlocks(this, std::min(moves, LinesAtOnce));
+    int moves = preWin()->movesLeft();
+    return moves > 0 && autoCompleting_->setAdditionalBlocks(this, std::min(moves, linesAtOnce));
 }
 
 void KDInGameCycleController::spendMove() {
-    for (auto& resource : CurrentInGameResources()) resource->ModifyAmount(-1);
+    for (auto& resource : currentInGameResources()) resource->modifyAmount(-1);
 }
 
 }

@@ -9,17 +9,17 @@ namespace game {
 
 class KDInGameCycleController : public FMInGameCycleController {
 public:
-    static constexpr int LinesAtOnce = 6;
+    static constexpr int linesAtOnce = 6;
 
     static void describe(Describe<KDInGameCycleController>&);
 
 protected:
-    bool StartPreWin() override;
+    bool startPreWin() override;
 
 private:
     void spendMove();
 
-    Ref<AutoCompleting> _autoCompleting;
+    Ref<AutoCompleting> autoCompleting_;
 };
 
 }

@@ -7,30 +7,30 @@
 
 namespace game {
 
-std::shared_ptr<LobbyToInGamePasser> LobbyToInGamePasser::Instance() {
-    auto passer = D::I<LobbyToInGamePasser>();
+std::shared_ptr<LobbyToInGamePasser> LobbyToInGamePasser::instance() {
+    auto passer = D::i<LobbyToInGamePasser>();
     return passer ? passer->shared_from_this() : nullptr;
 }
 
-void LobbyToInGamePasser::Init() {
-    auto events = D::I<GameEventManager>();
+void LobbyToInGamePasser::init() {
+    auto events = D::i<GameEventManager>();
     for (auto* result : {WinScenarioEvents::Win::name, LoseScenarioEvents::Lose::name,
                          LoseScenarioEvents::PrematureExit::name})
-        events->Subscribe(this, result);
+        events->subscribe(this, result);
 }
 
-std::string LobbyToInGamePasser::LastRunnedLvlTitle() const {
-    return LastRunnedLvl ? LastRunnedLvl->Title() : "";
+std::string LobbyToInGamePasser::lastRunnedLvlTitle() const {
+    return lastRunnedLvl ? lastRunnedLvl->title() : "";
 }
 
-void LobbyToInGamePasser::Reset() {
-    Targetlvl = nullptr;
+void LobbyToInGamePasser::reset() {
+    targetlvl = nullptr;
     lastResult_ = nullptr;
 }
 
-void LobbyToInGamePasser::OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) {
+void LobbyToInGamePasser::onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) {
     lastResult_ = args ? std::make_shared<GameEventsArgs>(*args) : std::make_shared<GameEventsArgs>();
-    lastResult_->SetArg("eventId", eventId);
+    lastResult_->setArg("eventId", eventId);
 }
 
 }

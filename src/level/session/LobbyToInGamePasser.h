@@ -1,7 +1,7 @@
 // Outlives the change of scenes: it carries what the lobby chose for the next level into the level, and the result back.
 // There is one for the whole run.
 //
-//   LobbyToInGamePasser::Instance()->StartBoostUsage = {"horn"};       then load the level
+//   LobbyToInGamePasser::instance()->startBoostUsage = {"horn"};       then load the level
 #pragma once
 
 #include "core/eventbus/GameEventsArgs.h"
@@ -18,26 +18,26 @@ enum class InGameScenarioType { Regular, Test, Editor, Simplified };
 class LobbyToInGamePasser : public std::enable_shared_from_this<LobbyToInGamePasser>,
                             public IGameEventObserver {
 public:
-    static std::shared_ptr<LobbyToInGamePasser> Instance(); // null before the game's services have started
-    void Init();                                            // results count from now on
+    static std::shared_ptr<LobbyToInGamePasser> instance(); // null before the game's services have started
+    void init();                                            // results count from now on
 
-    std::shared_ptr<LvlModel> Targetlvl; // to be started
-    std::shared_ptr<InGameSelectorModel> TargetSelector;
-    int TargetFocusGroup = 0;
-    std::vector<std::string> StartBoostUsage; // the resources of the boosts that the player chose
-    InGameScenarioType StartScenarioType{}, WinScenarioType{}, LoseScenarioType{};
-    bool IsEditor = false;
-    bool DoNotCompleteLevel = false; // a win doesn't count
+    std::shared_ptr<LvlModel> targetlvl; // to be started
+    std::shared_ptr<InGameSelectorModel> targetSelector;
+    int targetFocusGroup = 0;
+    std::vector<std::string> startBoostUsage; // the resources of the boosts that the player chose
+    InGameScenarioType startScenarioType{}, winScenarioType{}, loseScenarioType{};
+    bool isEditor = false;
+    bool doNotCompleteLevel = false; // a win doesn't count
 
-    std::shared_ptr<LvlModel> LastRunnedLvl;
-    std::string LastRunnedLvlTitle() const; // empty without one
-    UDModifications LastAppliedLevelStartModifications;
+    std::shared_ptr<LvlModel> lastRunnedLvl;
+    std::string lastRunnedLvlTitle() const; // empty without one
+    UDModifications lastAppliedLevelStartModifications;
 
     // How the latest level ended: its event's arguments, with the event's name as "eventId". Null: none did since Reset.
-    const std::shared_ptr<GameEventsArgs>& LastInGameResultEventArgs() const { return lastResult_; }
-    void Reset(); // forgets the target and the result, for the next level
+    const std::shared_ptr<GameEventsArgs>& lastInGameResultEventArgs() const { return lastResult_; }
+    void reset(); // forgets the target and the result, for the next level
 
-    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
 
 private:
     std::shared_ptr<GameEventsArgs> lastResult_;

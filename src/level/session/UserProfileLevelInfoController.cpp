@@ -11,103 +11,103 @@
 
 namespace game {
 
-void UserProfileLevelInfoController::Initialize(std::shared_ptr<UserProfileProvider> profile) {
-    BaseUserProfileInfoController::Initialize(std::move(profile));
-    LvlUserData::stateChangeEventHandler.add({this, &UserProfileLevelInfoController::OnLevelUDChanged});
+void UserProfileLevelInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
+    BaseUserProfileInfoController::initialize(std::move(profile));
+    LvlUserData::stateChangeEventHandler.add({this, &UserProfileLevelInfoController::onLevelUDChanged});
     for (auto event : {StartScenarioEvents::StartLvl::name, LoseScenarioEvents::Lose::name,
                        LoseScenarioEvents::PrematureExit::name, WinScenarioEvents::Win::name,
                        BoostEvents::BoostUsing::name})
-        D::I<GameEventManager>()->Subscribe(this, event);
+        D::i<GameEventManager>()->subscribe(this, event);
 }
 
-void UserProfileLevelInfoController::OnNext(const std::string& eventId,
+void UserProfileLevelInfoController::onNext(const std::string& eventId,
                                             const std::shared_ptr<GameEventsArgs>& args) {
     if (eventId == StartScenarioEvents::StartLvl::name) {
-        session_ = SceneComponentProvider::GetComponent<AbstractInGameCycleController>();
-        if (session_) OnLevelStarted(*session_->CurrentLvl());
+        session_ = SceneComponentProvider::getComponent<AbstractInGameCycleController>();
+        if (session_) onLevelStarted(*session_->currentLvl());
     } else if (session_ && args) {
         if (eventId == BoostEvents::BoostUsing::name)
-            _userProfile->LevelModels().back().UsedBoosts.push_back(
-                args->GetArg(BoostEvents::BoostUsing::Args::boostName).to<std::string>());
+            userProfile_->levelModels().back().usedBoosts.push_back(
+                args->getArg(BoostEvents::BoostUsing::Args::boostName).to<std::string>());
         else
-            OnLevelEnded(eventId == WinScenarioEvents::Win::name, *args);
+            onLevelEnded(eventId == WinScenarioEvents::Win::name, *args);
     }
 }
 
-void UserProfileLevelInfoController::OnLevelStarted(const LvlModel& level) {
-    auto& levels = _userProfile->LevelModels();
-    auto now = DateTimeProvider::Now();
+void UserProfileLevelInfoController::onLevelStarted(const LvlModel& level) {
+    auto& levels = userProfile_->levelModels();
+    auto now = DateTimeProvider::now();
     UserLevelModel attempt;
-    attempt.Level = level.Title();
-    if (auto episode = level.Episode()) attempt.Episode = episode->Name();
-    attempt.IsCompleted = level.lvlUD() && level.lvlUD()->isComplete();
-    attempt.StartTime = now;
-    for (auto& resource : session_->CurrentInGameResources())
-        if (resource->IsMoves()) attempt.movesTotal = resource->Amount() + resource->TotalSpent();
+    attempt.level = level.title();
+    if (auto episode = level.episode()) attempt.episode = episode->name();
+    attempt.isCompleted = level.lvlUD() && level.lvlUD()->isComplete();
+    attempt.startTime = now;
+    for (auto& resource : session_->currentInGameResources())
+        if (resource->isMoves()) attempt.movesTotal = resource->amount() + resource->totalSpent();
     levels.push_back(std::move(attempt));
-    if (levels.size() > MAX_STORED_LEVELS) levels.erase(levels.begin(), levels.end() - MAX_STORED_LEVELS);
+    if (levels.size() > maxStoredLevels) levels.erase(levels.begin(), levels.end() - maxStoredLevels);
     for (auto& one : levels)
-        if (one.EndTime == NO_DATE) one.EndTime = now; // until it ends
+        if (one.endTime == noDate) one.endTime = now; // until it ends
 }
 
-void UserProfileLevelInfoController::OnLevelEnded(bool isWin, const GameEventsArgs& args) {
-    auto& attempt = _userProfile->LevelModels().back();
-    attempt.IsWin = isWin;
-    attempt.EndTime = DateTimeProvider::Now();
-    attempt.progress = isWin ? 1 : session_->Progress();
-    if (auto& stars = args.GetArg(WinScenarioEvents::Win::Args::currentStarCount); isWin && stars)
+void UserProfileLevelInfoController::onLevelEnded(bool isWin, const GameEventsArgs& args) {
+    auto& attempt = userProfile_->levelModels().back();
+    attempt.isWin = isWin;
+    attempt.endTime = DateTimeProvider::now();
+    attempt.progress = isWin ? 1 : session_->progress();
+    if (auto& stars = args.getArg(WinScenarioEvents::Win::Args::currentStarCount); isWin && stars)
         attempt.stars = stars.to<int>();
-    if (isWin) raiseMaximalWonLevel(attempt.Level);
-    OnSave();
+    if (isWin) raiseMaximalWonLevel(attempt.level);
+    onSave();
     session_ = nullptr;
-    _userProfile->LevelDataAdded.raise();
-    _userProfile->SaveUserProfile();
+    userProfile_->levelDataAdded.raise();
+    userProfile_->saveUserProfile();
 }
 
-void UserProfileLevelInfoController::OnSave() {
-    if (session_) _userProfile->LevelModels().back().movesUsed = session_->CurrentStep();
+void UserProfileLevelInfoController::onSave() {
+    if (session_) userProfile_->levelModels().back().movesUsed = session_->currentStep();
 }
 
-void UserProfileLevelInfoController::OnLevelUDChanged(const std::shared_ptr<LvlModel>& level, int) {
-    auto levels = RuxaLevelManager::Instance();
-    auto episode = level ? level->Episode() : nullptr;
-    if (levels && episode && episode->Season() == levels->MainSeason() && level->lvlUD()->isComplete())
-        raiseMaximalWonLevel(level->Name());
+void UserProfileLevelInfoController::onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int) {
+    auto levels = RuxaLevelManager::instance();
+    auto episode = level ? level->episode() : nullptr;
+    if (levels && episode && episode->season() == levels->mainSeason() && level->lvlUD()->isComplete())
+        raiseMaximalWonLevel(level->name());
 }
 
 void UserProfileLevelInfoController::raiseMaximalWonLevel(const std::string& level) {
     int number = Text::parse<int>(level).value_or(0);
-    if (number > _userProfile->MaximalWonLevel()) _userProfile->SetMaximalWonLevel(number);
+    if (number > userProfile_->maximalWonLevel()) userProfile_->setMaximalWonLevel(number);
 }
 
-int UserProfileLevelInfoController::LevelsFocusGroup() const {
-    return _userProfile ? _userProfile->FocusGroup().levelsFocusGroup
-                        : FocusGroupInfo::GetDefaultFocusGroup().levelsFocusGroup;
+int UserProfileLevelInfoController::levelsFocusGroup() const {
+    return userProfile_ ? userProfile_->focusGroup().levelsFocusGroup
+                        : FocusGroupInfo::getDefaultFocusGroup().levelsFocusGroup;
 }
 
-int UserProfileLevelInfoController::LevelsAvailable() const {
-    return _userProfile ? _userProfile->FocusGroup().levelsAvailable
-                        : FocusGroupInfo::GetDefaultFocusGroup().levelsAvailable;
+int UserProfileLevelInfoController::levelsAvailable() const {
+    return userProfile_ ? userProfile_->focusGroup().levelsAvailable
+                        : FocusGroupInfo::getDefaultFocusGroup().levelsAvailable;
 }
 
-int UserProfileLevelInfoController::LostAttempts(const std::string& levelTitle,
+int UserProfileLevelInfoController::lostAttempts(const std::string& levelTitle,
                                                  const std::string& episodeName) const {
-    if (!_userProfile) return 0;
-    return int(std::ranges::count_if(_userProfile->LevelModels(), [&](auto& attempt) {
-        return !attempt.IsWin && attempt.Level == levelTitle && attempt.Episode == episodeName;
+    if (!userProfile_) return 0;
+    return int(std::ranges::count_if(userProfile_->levelModels(), [&](auto& attempt) {
+        return !attempt.isWin && attempt.level == levelTitle && attempt.episode == episodeName;
     }));
 }
 
-int UserProfileLevelInfoController::RecentLosses(int attempts) const {
-    if (!_userProfile) return 0;
-    auto& all = _userProfile->LevelModels();
+int UserProfileLevelInfoController::recentLosses(int attempts) const {
+    if (!userProfile_) return 0;
+    auto& all = userProfile_->levelModels();
     auto first = all.end() - std::min(std::ptrdiff_t(attempts), std::ssize(all));
-    return int(std::count_if(first, all.end(), [](auto& attempt) { return !attempt.IsWin; }));
+    return int(std::count_if(first, all.end(), [](auto& attempt) { return !attempt.isWin; }));
 }
 
-std::optional<DateTime> UserProfileLevelInfoController::LastPurchase() const {
-    if (!_userProfile || _userProfile->PurchaseModels().empty()) return {};
-    return _userProfile->PurchaseModels().back().Date;
+std::optional<DateTime> UserProfileLevelInfoController::lastPurchase() const {
+    if (!userProfile_ || userProfile_->purchaseModels().empty()) return {};
+    return userProfile_->purchaseModels().back().date;
 }
 
 }

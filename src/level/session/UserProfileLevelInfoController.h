@@ -14,22 +14,22 @@ class UserProfileLevelInfoController : public BaseUserProfileInfoController,
                                        public IGameEventObserver,
                                        public ILevelsProfile {
 public:
-    static constexpr size_t MAX_STORED_LEVELS = 200;
+    static constexpr size_t maxStoredLevels = 200;
 
-    void Initialize(std::shared_ptr<UserProfileProvider> profile) override;
-    void OnSave() override;
-    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
+    void initialize(std::shared_ptr<UserProfileProvider> profile) override;
+    void onSave() override;
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
 
-    int LevelsFocusGroup() const override;
-    int LevelsAvailable() const override;
-    int LostAttempts(const std::string& levelTitle, const std::string& episodeName) const override;
-    int RecentLosses(int attempts) const override;
-    std::optional<DateTime> LastPurchase() const override;
+    int levelsFocusGroup() const override;
+    int levelsAvailable() const override;
+    int lostAttempts(const std::string& levelTitle, const std::string& episodeName) const override;
+    int recentLosses(int attempts) const override;
+    std::optional<DateTime> lastPurchase() const override;
 
 private:
-    void OnLevelStarted(const LvlModel& level);
-    void OnLevelEnded(bool isWin, const GameEventsArgs& args);
-    void OnLevelUDChanged(const std::shared_ptr<LvlModel>& level, int stateBefore);
+    void onLevelStarted(const LvlModel& level);
+    void onLevelEnded(bool isWin, const GameEventsArgs& args);
+    void onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int stateBefore);
     void raiseMaximalWonLevel(const std::string& level);
 
     Ref<AbstractInGameCycleController>

@@ -4,11 +4,11 @@ namespace game {
 
 WindAnimation::WindAnimation(const InGameGrid& grid, int mode) : sector_(grid.currentSector()), mode_(mode) {
     for (auto& position : sector_.allCellPositionList())
-        if (position->generator && position->HasCell()) enter(position);
+        if (position->generator && position->hasCell()) enter(position);
 }
 
 bool WindAnimation::isFree(const Ref<CellPosition>& position) const {
-    return position && position->HasCell() && !usedByAnimation_.contains(position.get());
+    return position && position->hasCell() && !usedByAnimation_.contains(position.get());
 }
 
 void WindAnimation::enter(const Ref<CellPosition>& position) {
@@ -16,7 +16,7 @@ void WindAnimation::enter(const Ref<CellPosition>& position) {
     front_.push_back(position);
 }
 
-bool WindAnimation::Step() {
+bool WindAnimation::step() {
     while (front_.empty() && !waiting_.empty()) {
         auto next = waiting_.back();
         waiting_.pop_back();
@@ -24,7 +24,7 @@ bool WindAnimation::Step() {
     }
     for (auto& position : std::exchange(front_, {})) {
         wake(*position);
-        position->PlayWindAnimation();
+        position->playWindAnimation();
         goOn(*position);
     }
     return !front_.empty() || !waiting_.empty();
@@ -43,7 +43,7 @@ void WindAnimation::wake(const CellPosition& passing) {
 
 void WindAnimation::goOn(const CellPosition& from) {
     auto beside = [&](GravityDir way) {
-        return sector_.GetCellPositionForced(sector_.ToLocal(from) + gravityToFallDir[int(way)]);
+        return sector_.getCellPositionForced(sector_.toLocal(from) + gravityToFallDir[int(way)]);
     };
     auto next = beside(from.gravityDir);
     if (!isFree(next)) next = from.cpFallTo;

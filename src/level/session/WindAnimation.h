@@ -10,7 +10,7 @@ public:
     // `mode`, as the level names it, says where a breath ends and waits for another one to pass by: where gravity turns (1),
     // where nothing falls from (2), or before the turn (3).
     WindAnimation(const InGameGrid& grid, int mode);
-    bool Step(); // each breath goes on by one position; false when all have ended
+    bool step(); // each breath goes on by one position; false when all have ended
 
 private:
     void wake(const CellPosition& passing);

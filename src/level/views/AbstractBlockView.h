@@ -15,26 +15,26 @@ class CellPosition;
 class AbstractBlockView : public PoolableScriptlet {
 public:
     // For blocks whose death is shown in another way.
-    bool UseExplosionsOnDeath = true, UseAnimationOnDeath = true;
-    bool IsGathering = false; // it flies to the place of a new bonus
+    bool useExplosionsOnDeath = true, useAnimationOnDeath = true;
+    bool isGathering = false; // it flies to the place of a new bonus
     bool isDestroyed = false;
 
     virtual void setModel(Ref<Block> block) = 0; // binds it: follows the block and sets its `view`
     virtual void destroySelf() = 0;
-    Event<Ref<AbstractBlockView>> OnSceneNodeDestroyed;
+    Event<Ref<AbstractBlockView>> onSceneNodeDestroyed;
 
-    virtual bool IsHidingBlock() const { return false; } // hides the other blocks of the stack
-    virtual void SetShown(bool) {}                       // false: hidden by another one
-    virtual void SetOnTop(bool) {}                       // above its neighbours, which it passes in a swap
-    virtual void SetAccent(int /*layer*/) {}
-    virtual void OnCellChange(Ref<CellPosition>) {}
-    virtual void OnShuffleStarted() {}
-    virtual void OnShuffleEnded() {}
-    virtual void MulticolorAnimation() {}
-    virtual void StopMulticolorAnimation() {}
+    virtual bool isHidingBlock() const { return false; } // hides the other blocks of the stack
+    virtual void setShown(bool) {}                       // false: hidden by another one
+    virtual void setOnTop(bool) {}                       // above its neighbours, which it passes in a swap
+    virtual void setAccent(int /*layer*/) {}
+    virtual void onCellChange(Ref<CellPosition>) {}
+    virtual void onShuffleStarted() {}
+    virtual void onShuffleEnded() {}
+    virtual void multicolorAnimation() {}
+    virtual void stopMulticolorAnimation() {}
     // Unseen until it comes out of its generator.
-    virtual void Hide() {}
-    virtual void Show() {}
+    virtual void hide() {}
+    virtual void show() {}
 };
 
 // Implemented by the presentation and found in the scene's registry. Without it blocks have no pictures.

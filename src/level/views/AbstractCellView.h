@@ -14,10 +14,10 @@ public:
     bool isDestroyed = false;
 
     virtual void setModel(Ref<Cell> cell) = 0; // binds it: follows the cell and sets its `view`
-    virtual void SetAccent(int /*layer*/) {}
+    virtual void setAccent(int /*layer*/) {}
     // How a carpet comes: from the direction of a towel roll, or by itself (-1).
-    virtual void OnCarpetCreated(int /*direction*/) {}
-    Event<Ref<AbstractCellView>> OnSceneNodeDestroyed;
+    virtual void onCarpetCreated(int /*direction*/) {}
+    Event<Ref<AbstractCellView>> onSceneNodeDestroyed;
 };
 
 // Implemented by the presentation and found in the scene's registry. Without it cells have no pictures.

@@ -12,7 +12,7 @@ class ILevelCamera {
 public:
     virtual ~ILevelCamera() = default;
     // Flies there, also when it is on its way to another place, and always says when it has arrived.
-    virtual void FocusSmoothly(Rect sector, Action<> arrived) = 0;
+    virtual void focusSmoothly(Rect sector, Action<> arrived) = 0;
 };
 
 }

@@ -8,30 +8,30 @@ DESCRIBE(EpisodeModel) {
     using M = EpisodeModel;
     d.base<GEModel>()
         .creates<GEModel, int, std::string>()
-        .tag(GEModelAttribute, "user_episode")
-        .tag(ServerModelType, "Episodes");
-    d.field("StarsToUnlock", &M::StarsToUnlock).tag(ModelField, "stars");
-    d.field("SeasonId", &M::SeasonId, &M::SetSeasonId).tag(ModelField, "season_id");
-    d.field("PreviousEpisodeId", &M::PreviousEpisodeId, &M::SetPreviousEpisodeId)
-        .tag(ModelField, "prev_episode_id");
-    d.field("ProductId", &M::ProductId, &M::SetProductId).tag(ModelField, "product_id");
+        .tag(geModelAttribute, "user_episode")
+        .tag(serverModelType, "Episodes");
+    d.field("StarsToUnlock", &M::starsToUnlock).tag(modelField, "stars");
+    d.field("SeasonId", &M::seasonId, &M::setSeasonId).tag(modelField, "season_id");
+    d.field("PreviousEpisodeId", &M::previousEpisodeId, &M::setPreviousEpisodeId)
+        .tag(modelField, "prev_episode_id");
+    d.field("ProductId", &M::productId, &M::setProductId).tag(modelField, "product_id");
 }
 
-void EpisodeModel::SetPreviousEpisode(const std::shared_ptr<EpisodeModel>& episode) {
-    for (auto earlier = episode; earlier; earlier = earlier->PreviousEpisode())
+void EpisodeModel::setPreviousEpisode(const std::shared_ptr<EpisodeModel>& episode) {
+    for (auto earlier = episode; earlier; earlier = earlier->previousEpisode())
         if (earlier.get() == this)
-            throw Error("the episodes around " + Name() + " follow each other in a circle");
+            throw Error("the episodes around " + name() + " follow each other in a circle");
     previousEpisode_.set(*this, episode);
 }
 
-int EpisodeModel::CalcEpisodeNumber() const {
+int EpisodeModel::calcEpisodeNumber() const {
     int number = 0;
-    for (auto episode = PreviousEpisode(); episode; episode = episode->PreviousEpisode()) number++;
+    for (auto episode = previousEpisode(); episode; episode = episode->previousEpisode()) number++;
     return number;
 }
 
-std::shared_ptr<EpisodeUserData> EpisodeModel::EpisodeUserData() const {
-    return std::dynamic_pointer_cast<game::EpisodeUserData>(UserData());
+std::shared_ptr<EpisodeUserData> EpisodeModel::episodeUserData() const {
+    return std::dynamic_pointer_cast<game::EpisodeUserData>(userData());
 }
 
 }

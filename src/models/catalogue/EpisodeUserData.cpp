@@ -5,18 +5,18 @@
 namespace game {
 
 DESCRIBE(EpisodeUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "episodes");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "episodes");
 }
 
-bool EpisodeUserData::IsOpened() const {
-    if (!IsOpenedField.Value()) return false;
-    auto episode = std::static_pointer_cast<EpisodeModel>(Model());
-    auto previous = episode ? episode->PreviousEpisode() : nullptr;
-    return !previous || (previous->EpisodeUserData() && previous->EpisodeUserData()->IsOpened());
+bool EpisodeUserData::isOpened() const {
+    if (!isOpenedField.value()) return false;
+    auto episode = std::static_pointer_cast<EpisodeModel>(model());
+    auto previous = episode ? episode->previousEpisode() : nullptr;
+    return !previous || (previous->episodeUserData() && previous->episodeUserData()->isOpened());
 }
 
-UDModifications EpisodeUserData::CreateModificationsOnUnlocking() const {
-    return {UDModification::createUDModification<EpisodeModel>(Model()->Name(), IsOpenedField.Name(),
+UDModifications EpisodeUserData::createModificationsOnUnlocking() const {
+    return {UDModification::createUDModification<EpisodeModel>(model()->name(), isOpenedField.name(),
                                                                {.value = 1})};
 }
 

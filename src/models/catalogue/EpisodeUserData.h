@@ -9,13 +9,13 @@ class EpisodeUserData : public GEUserData {
 public:
     using GEUserData::GEUserData;
 
-    bool IsOpened() const; // and all before it
-    UDModifications CreateModificationsOnUnlocking() const;
+    bool isOpened() const; // and all before it
+    UDModifications createModificationsOnUnlocking() const;
 
     static void describe(Describe<EpisodeUserData>&);
 
 private:
-    GEUDFieldNumeric IsOpenedField{*this, "is_opened", 0, SyncStrategy::Max};
+    GEUDFieldNumeric isOpenedField{*this, "is_opened", 0, SyncStrategy::Max};
 };
 
 }

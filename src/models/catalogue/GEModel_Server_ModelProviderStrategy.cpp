@@ -12,42 +12,42 @@ constexpr const char *boardKey = "ingame_data", *lobbyKey = "lobby_data";
 
 std::shared_ptr<InGameModel> readBoard(const JSONNode& modelJson) {
     JSONNode json = modelJson[boardKey];
-    if (JSON::IsNull(json)) return nullptr;
-    auto board = InGameModelJsonStrategy::Read(json.IsData() ? JSONNode::Parse(json.Value()) : json);
-    if (!board) throw Error("the board of " + modelJson["name"].Value() + " can't be read");
+    if (JSON::isNull(json)) return nullptr;
+    auto board = InGameModelJsonStrategy::read(json.isData() ? JSONNode::parse(json.value()) : json);
+    if (!board) throw Error("the board of " + modelJson["name"].value() + " can't be read");
     return board;
 }
 
 }
 
-std::shared_ptr<BaseModel> GEModel_Server_ModelProviderStrategy::ParseJson(const JSONNode& modelJson,
+std::shared_ptr<BaseModel> GEModel_Server_ModelProviderStrategy::parseJson(const JSONNode& modelJson,
                                                                            const Type& modelType,
                                                                            const Value& arg) const {
-    auto model = GEModelJsonModelProviderStrategy::ParseJson(modelJson, modelType, arg);
-    if (auto* level = dynamic_cast<LvlModel*>(model.get())) level->SetInGame(readBoard(modelJson));
+    auto model = GEModelJsonModelProviderStrategy::parseJson(modelJson, modelType, arg);
+    if (auto* level = dynamic_cast<LvlModel*>(model.get())) level->setInGame(readBoard(modelJson));
     if (auto* selector = dynamic_cast<InGameSelectorModel*>(model.get())) {
-        selector->SetInGame(readBoard(modelJson));
-        if (JSONNode lobby = modelJson[lobbyKey]; lobby.IsObject())
-            selector->SetLobbyDataString(lobby.ToString());
+        selector->setInGame(readBoard(modelJson));
+        if (JSONNode lobby = modelJson[lobbyKey]; lobby.isObject())
+            selector->setLobbyDataString(lobby.toString());
     }
-    static_cast<GEModel&>(*model).SetStatus(GEModel::GEMStatus::Actual);
+    static_cast<GEModel&>(*model).setStatus(GEModel::GEMStatus::Actual);
     return model;
 }
 
-JSONNode GEModel_Server_ModelProviderStrategy::ConvertModelInJson(const BaseModel& model) const {
-    JSONNode json = GEModelJsonModelProviderStrategy::ConvertModelInJson(model);
+JSONNode GEModel_Server_ModelProviderStrategy::convertModelInJson(const BaseModel& model) const {
+    JSONNode json = GEModelJsonModelProviderStrategy::convertModelInJson(model);
     for (const char* link :
          {"season_id", "episode_id", "prev_episode_id", "product_id", "prev_level_id", "level_id"})
-        if (json.ContainsKey(link) && json[link].AsInt() < 0) json.Remove(link);
+        if (json.containsKey(link) && json[link].asInt() < 0) json.remove(link);
     auto* level = dynamic_cast<const LvlModel*>(&model);
     auto* selector = dynamic_cast<const InGameSelectorModel*>(&model);
-    auto board = level ? level->InGame() : selector ? selector->InGame() : nullptr;
+    auto board = level ? level->inGame() : selector ? selector->inGame() : nullptr;
     if (!board) return json;
-    json[boardKey] = InGameModelJsonStrategy::Write(*board).ToString();
+    json[boardKey] = InGameModelJsonStrategy::write(*board).toString();
     if (selector) {
         LobbyData lobby;
-        lobby.Update(*board);
-        json[lobbyKey] = lobby.ToJson().ToString();
+        lobby.update(*board);
+        json[lobbyKey] = lobby.toJson().toString();
     }
     return json;
 }

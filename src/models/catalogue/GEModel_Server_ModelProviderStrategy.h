@@ -9,9 +9,9 @@ namespace game {
 class GEModel_Server_ModelProviderStrategy : public GEModelJsonModelProviderStrategy {
 public:
     // Throws when the board can't be read.
-    std::shared_ptr<BaseModel> ParseJson(const JSONNode& modelJson, const Type& modelType,
+    std::shared_ptr<BaseModel> parseJson(const JSONNode& modelJson, const Type& modelType,
                                          const Value& arg = {}) const override;
-    JSONNode ConvertModelInJson(const BaseModel& model) const override;
+    JSONNode convertModelInJson(const BaseModel& model) const override;
 };
 
 }

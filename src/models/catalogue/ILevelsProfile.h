@@ -9,11 +9,11 @@ namespace game {
 class ILevelsProfile {
 public:
     virtual ~ILevelsProfile() = default;
-    virtual int LevelsFocusGroup() const = 0;
-    virtual int LevelsAvailable() const = 0; // how many levels that group may play
-    virtual int LostAttempts(const std::string& levelTitle, const std::string& episodeName) const = 0;
-    virtual int RecentLosses(int attempts) const = 0;         // among so many latest ones
-    virtual std::optional<DateTime> LastPurchase() const = 0; // UTC
+    virtual int levelsFocusGroup() const = 0;
+    virtual int levelsAvailable() const = 0; // how many levels that group may play
+    virtual int lostAttempts(const std::string& levelTitle, const std::string& episodeName) const = 0;
+    virtual int recentLosses(int attempts) const = 0;         // among so many latest ones
+    virtual std::optional<DateTime> lastPurchase() const = 0; // UTC
 };
 
 }

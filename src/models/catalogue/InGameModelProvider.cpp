@@ -10,20 +10,20 @@
 
 namespace game {
 
-void InGameModelProvider::LoadInGame(const std::shared_ptr<LvlModel>& level, Callback callback) {
+void InGameModelProvider::loadInGame(const std::shared_ptr<LvlModel>& level, Callback callback) {
     Request request{level, std::move(callback)};
-    auto selector = FindInGameModelSelectors(*level);
-    if (!selector) selector = FindAnySelector(request);
+    auto selector = findInGameModelSelectors(*level);
+    if (!selector) selector = findAnySelector(request);
     if (selector)
         load(std::move(request), selector);
     else
-        request.callback(level->InGame(), nullptr);
+        request.callback(level->inGame(), nullptr);
 }
 
 void InGameModelProvider::load(Request request, const std::shared_ptr<InGameSelectorModel>& selector) {
-    request.triedSelectors.insert(selector->Name());
-    selectorModelProvider_->BeginLoadModels(
-        {{&Type::of<InGameModel>(), selector->Name()}},
+    request.triedSelectors.insert(selector->name());
+    selectorModelProvider_->beginLoadModels(
+        {{&Type::of<InGameModel>(), selector->name()}},
         {this, [this, request = std::move(request), selector](const std::optional<ModelMap>& models) {
              onLoaded(request, selector, models);
          }});
@@ -34,52 +34,52 @@ void InGameModelProvider::onLoaded(const Request& request,
                                    const std::optional<ModelMap>& models) {
     auto boards = models ? models->getModels<InGameModel>() : std::vector<std::shared_ptr<InGameModel>>();
     if (boards.empty()) {
-        if (!models) DebugConsole::Log("model provider error", LogType::Error);
-        if (auto next = FindAnySelector(request)) return load(request, next);
-        DebugConsole::Log("Unable to load level " + Text::toText(request.level->Id), LogType::Error);
+        if (!models) DebugConsole::log("model provider error", LogType::Error);
+        if (auto next = findAnySelector(request)) return load(request, next);
+        DebugConsole::log("Unable to load level " + Text::toText(request.level->id), LogType::Error);
         return request.callback(nullptr, selector);
     }
-    boards[0]->Id = selector->Id;
-    boards[0]->Name = selector->Name();
-    InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), *boards[0]);
+    boards[0]->id = selector->id;
+    boards[0]->name = selector->name();
+    InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *boards[0]);
     request.callback(boards[0], selector);
 }
 
-std::shared_ptr<InGameSelectorModel> InGameModelProvider::FindInGameModelSelectors(
+std::shared_ptr<InGameSelectorModel> InGameModelProvider::findInGameModelSelectors(
     const LvlModel& level) const {
     for (auto& selector : modelManager_->getModels<InGameSelectorModel>())
-        if (selector->LevelId == level.Id && VerifyInGameModelSelector(*selector, level)) return selector;
+        if (selector->levelId == level.id && verifyInGameModelSelector(*selector, level)) return selector;
     return nullptr;
 }
 
-std::shared_ptr<InGameSelectorModel> InGameModelProvider::FindAnySelector(const Request& request) const {
+std::shared_ptr<InGameSelectorModel> InGameModelProvider::findAnySelector(const Request& request) const {
     for (auto& selector : modelManager_->getModels<InGameSelectorModel>())
-        if (selector->LevelId == request.level->Id && !request.triedSelectors.contains(selector->Name()))
+        if (selector->levelId == request.level->id && !request.triedSelectors.contains(selector->name()))
             return selector;
     return nullptr;
 }
 
-bool InGameModelProvider::VerifyInGameModelSelector(const InGameSelectorModel& selector,
+bool InGameModelProvider::verifyInGameModelSelector(const InGameSelectorModel& selector,
                                                     const LvlModel& level) {
     using enum InGameSelectorModel::ConditionType;
     constexpr auto recently = std::chrono::minutes(15);
-    auto profile = D::I<ILevelsProfile>();
-    switch (selector.Condition()) {
+    auto profile = D::i<ILevelsProfile>();
+    switch (selector.condition()) {
     case levelCompleted:
         return level.lvlUD() && level.lvlUD()->isComplete();
     case levelFailed: {
-        auto episode = level.Episode();
-        return profile && profile->LostAttempts(level.Title(), episode ? episode->Name() : "") >=
-                              selector.ConditionArgs();
+        auto episode = level.episode();
+        return profile && profile->lostAttempts(level.title(), episode ? episode->name() : "") >=
+                              selector.conditionArgs();
     }
     case anythingBought: {
-        auto last = profile ? profile->LastPurchase() : std::nullopt;
-        return last && DateTimeProvider::UtcNow() - *last <= recently;
+        auto last = profile ? profile->lastPurchase() : std::nullopt;
+        return last && DateTimeProvider::utcNow() - *last <= recently;
     }
     case focusGroup:
-        return selector.ConditionArgs() == (profile
-                                                ? profile->LevelsFocusGroup()
-                                                : CustomBuildSettings::Instance()->defaultLevelsFocusGroupId);
+        return selector.conditionArgs() == (profile
+                                                ? profile->levelsFocusGroup()
+                                                : CustomBuildSettings::instance()->defaultLevelsFocusGroupId);
     case unknown:
         break;
     }

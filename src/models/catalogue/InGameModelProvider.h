@@ -18,11 +18,11 @@ public:
         : modelManager_(std::move(modelManager)), selectorModelProvider_(std::move(selectorModelProvider)) {}
 
     // A level without selectors keeps the board that it has.
-    void LoadInGame(const std::shared_ptr<LvlModel>& level, Callback callback);
+    void loadInGame(const std::shared_ptr<LvlModel>& level, Callback callback);
 
     // The first of the level whose condition holds, or null.
-    std::shared_ptr<InGameSelectorModel> FindInGameModelSelectors(const LvlModel& level) const;
-    static bool VerifyInGameModelSelector(const InGameSelectorModel& selector, const LvlModel& level);
+    std::shared_ptr<InGameSelectorModel> findInGameModelSelectors(const LvlModel& level) const;
+    static bool verifyInGameModelSelector(const InGameSelectorModel& selector, const LvlModel& level);
 
 private:
     struct Request {
@@ -34,7 +34,7 @@ private:
     void load(Request request, const std::shared_ptr<InGameSelectorModel>& selector);
     void onLoaded(const Request& request, const std::shared_ptr<InGameSelectorModel>& selector,
                   const std::optional<ModelMap>& models);
-    std::shared_ptr<InGameSelectorModel> FindAnySelector(const Request& request) const; // not tried yet
+    std::shared_ptr<InGameSelectorModel> findAnySelector(const Request& request) const; // not tried yet
 
     const std::shared_ptr<AbstractGEModelManager> modelManager_;
     const std::shared_ptr<AbstractModelProvider> selectorModelProvider_;

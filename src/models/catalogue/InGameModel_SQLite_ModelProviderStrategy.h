@@ -7,9 +7,9 @@ namespace game {
 
 class InGameModel_SQLite_ModelProviderStrategy : public BaseSQLiteModelProviderStrategy {
 public:
-    ModelList LoadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
+    ModelList loadModels(const Type& modelType, ISqliteDatabase& db, const std::string& tableName,
                          const Value& selectorName) const override;
-    Statements PrepareModels(const ModelList& models, const std::string& tableName,
+    Statements prepareModels(const ModelList& models, const std::string& tableName,
                              bool isDeletion) const override;
 };
 

@@ -4,12 +4,12 @@ namespace game {
 
 DESCRIBE(InGameSelectorModel) {
     using M = InGameSelectorModel;
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "ingame_selector");
-    d.field("ConditionStr", &M::ConditionStr, &M::SetConditionStr).tag(ModelField, "condition");
-    d.field("Priority", &M::Priority).tag(ModelField, "priority");
-    d.field("LevelId", &M::LevelId).tag(ModelField, "level_id");
-    d.field("UpdatedAtTS", &M::UpdatedAtTS).tag(ModelField, "updated_at");
-    d.field("LobbyDataString", &M::LobbyDataString, &M::SetLobbyDataString).tag(ModelField, "lobby_data");
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(geModelAttribute, "ingame_selector");
+    d.field("ConditionStr", &M::conditionStr, &M::setConditionStr).tag(modelField, "condition");
+    d.field("Priority", &M::priority).tag(modelField, "priority");
+    d.field("LevelId", &M::levelId).tag(modelField, "level_id");
+    d.field("UpdatedAtTS", &M::updatedAtTS).tag(modelField, "updated_at");
+    d.field("LobbyDataString", &M::lobbyDataString, &M::setLobbyDataString).tag(modelField, "lobby_data");
 }
 
 namespace {
@@ -25,7 +25,7 @@ std::optional<int> numberBetween(std::string_view text, std::string_view before,
 
 }
 
-void InGameSelectorModel::SetConditionStr(std::string text) {
+void InGameSelectorModel::setConditionStr(std::string text) {
     conditionStr_ = std::move(text);
     condition_ = ConditionType::unknown;
     if (conditionStr_ == "passed") {
@@ -41,22 +41,22 @@ void InGameSelectorModel::SetConditionStr(std::string text) {
     }
 }
 
-void InGameSelectorModel::SetInGame(std::shared_ptr<InGameModel> inGame) {
+void InGameSelectorModel::setInGame(std::shared_ptr<InGameModel> inGame) {
     if (inGame == inGame_) return;
-    SetStatus(GEMStatus::Modified);
+    setStatus(GEMStatus::Modified);
     inGame_ = std::move(inGame);
     if (!inGame_) return;
-    inGame_->Id = Id;
-    inGame_->Name = Name();
+    inGame_->id = id;
+    inGame_->name = name();
 }
 
-void InGameSelectorModel::SetLobbyDataString(std::string text) {
+void InGameSelectorModel::setLobbyDataString(std::string text) {
     lobbyDataString_ = std::move(text);
     lobbyData_ = {};
 }
 
-const LobbyData& InGameSelectorModel::LobbyData() const {
-    if (lobbyData_.IsEmpty && !lobbyDataString_.empty()) lobbyData_.ParseJson(lobbyDataString_);
+const LobbyData& InGameSelectorModel::lobbyData() const {
+    if (lobbyData_.isEmpty && !lobbyDataString_.empty()) lobbyData_.parseJson(lobbyDataString_);
     return lobbyData_;
 }
 

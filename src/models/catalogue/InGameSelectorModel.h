@@ -18,25 +18,25 @@ public:
 
     using GEModel::GEModel;
 
-    const std::string& ConditionStr() const { return conditionStr_; }
-    void SetConditionStr(std::string text);
-    ConditionType Condition() const { return condition_; }
-    int ConditionArgs() const { return conditionArgs_; } // the number in the text
-    int GetFocusGroupID() const { return condition_ == ConditionType::focusGroup ? conditionArgs_ : -1; }
+    const std::string& conditionStr() const { return conditionStr_; }
+    void setConditionStr(std::string text);
+    ConditionType condition() const { return condition_; }
+    int conditionArgs() const { return conditionArgs_; } // the number in the text
+    int getFocusGroupID() const { return condition_ == ConditionType::focusGroup ? conditionArgs_ : -1; }
 
-    int Priority = 0; // stored, but the first selector that fits is taken
-    int LevelId = 0;
-    int UpdatedAtTS = 0; // Unix time
-    std::weak_ptr<LvlModel> Level;
+    int priority = 0; // stored, but the first selector that fits is taken
+    int levelId = 0;
+    int updatedAtTS = 0; // Unix time
+    std::weak_ptr<LvlModel> level;
 
     // The board, with the selector's id and name. Null until it was loaded.
-    const std::shared_ptr<InGameModel>& InGame() const { return inGame_; }
-    void SetInGame(std::shared_ptr<InGameModel> inGame);
+    const std::shared_ptr<InGameModel>& inGame() const { return inGame_; }
+    void setInGame(std::shared_ptr<InGameModel> inGame);
 
     // What the lobby shows of the board; read from its text when it is first asked for.
-    const game::LobbyData& LobbyData() const;
-    const std::string& LobbyDataString() const { return lobbyDataString_; }
-    void SetLobbyDataString(std::string text);
+    const game::LobbyData& lobbyData() const;
+    const std::string& lobbyDataString() const { return lobbyDataString_; }
+    void setLobbyDataString(std::string text);
 
     static void describe(Describe<InGameSelectorModel>&);
 

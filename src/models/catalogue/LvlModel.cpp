@@ -10,37 +10,37 @@ DESCRIBE(LvlModel) {
     using M = LvlModel;
     d.base<GEModel>()
         .creates<GEModel, int, std::string>()
-        .tag(GEModelAttribute, "level")
-        .tag(ServerModelType, "Levels");
-    d.field("Title", &M::Title, &M::SetTitle).tag(ModelField, "title");
-    d.field("Stars", &M::Stars).tag(ModelField, "stars");
-    d.field("Cooldown", &M::Cooldown).tag(ModelField, "cooldown");
-    d.field("EpisodeId", &M::EpisodeId, &M::SetEpisodeId).tag(ModelField, "episode_id");
-    d.field("PrevLvlId", &M::PrevLvlId, &M::SetPrevLvlId).tag(ModelField, "prev_level_id");
+        .tag(geModelAttribute, "level")
+        .tag(serverModelType, "Levels");
+    d.field("Title", &M::title, &M::setTitle).tag(modelField, "title");
+    d.field("Stars", &M::stars).tag(modelField, "stars");
+    d.field("Cooldown", &M::cooldown).tag(modelField, "cooldown");
+    d.field("EpisodeId", &M::episodeId, &M::setEpisodeId).tag(modelField, "episode_id");
+    d.field("PrevLvlId", &M::prevLvlId, &M::setPrevLvlId).tag(modelField, "prev_level_id");
 }
 
-std::string LvlModel::Title() const {
+std::string LvlModel::title() const {
     auto number = Text::parse<int>(title_);
     return number ? Text::toText(*number) : title_;
 }
 
-void LvlModel::SetTitle(std::string title) {
+void LvlModel::setTitle(std::string title) {
     if (title == title_) return;
-    SetStatus(GEMStatus::Modified);
+    setStatus(GEMStatus::Modified);
     title_ = std::move(title);
 }
 
-void LvlModel::SetInGame(std::shared_ptr<InGameModel> inGame) {
+void LvlModel::setInGame(std::shared_ptr<InGameModel> inGame) {
     if (inGame == inGame_) return;
-    SetStatus(GEMStatus::Modified);
+    setStatus(GEMStatus::Modified);
     inGame_ = std::move(inGame);
     if (!inGame_) return;
-    inGame_->Id = Id;
-    inGame_->Name = Name();
+    inGame_->id = id;
+    inGame_->name = name();
 }
 
 std::shared_ptr<LvlUserData> LvlModel::lvlUD() const {
-    return std::dynamic_pointer_cast<LvlUserData>(UserData());
+    return std::dynamic_pointer_cast<LvlUserData>(userData());
 }
 
 int LvlModel::calcLvlNumber() const {
@@ -48,8 +48,8 @@ int LvlModel::calcLvlNumber() const {
     // Levels without a number, this one first. The 0 ends the walk if they follow each other in a circle.
     std::vector<const LvlModel*> levels{this};
     lvlNumber_ = 0;
-    auto previous = PrevLvl();
-    for (; previous && previous->lvlNumber_ < 0; previous = previous->PrevLvl()) {
+    auto previous = prevLvl();
+    for (; previous && previous->lvlNumber_ < 0; previous = previous->prevLvl()) {
         previous->lvlNumber_ = 0;
         levels.push_back(previous.get());
     }
@@ -58,24 +58,24 @@ int LvlModel::calcLvlNumber() const {
     return lvlNumber_;
 }
 
-bool LvlModel::IsFirstLevel() const {
-    auto episode = Episode();
-    auto season = episode ? episode->Season() : nullptr;
-    return season && season->IsMain && !episode->PreviousEpisode() && !PrevLvl();
+bool LvlModel::isFirstLevel() const {
+    auto episode = this->episode();
+    auto season = episode ? episode->season() : nullptr;
+    return season && season->isMain && !episode->previousEpisode() && !prevLvl();
 }
 
-bool LvlModel::IsBonusLevel() const {
+bool LvlModel::isBonusLevel() const {
     if (!inGame_) return false;
-    return std::ranges::any_of(inGame_->WinConditionModels, [this](auto& goal) {
+    return std::ranges::any_of(inGame_->winConditionModels, [this](auto& goal) {
         auto blocks = std::dynamic_pointer_cast<BlockWinConditionModel>(goal);
         return blocks && std::dynamic_pointer_cast<BonusCoinBlockModel>(
-                             inGame_->GetBlockModelByID(blocks->TargetBlock));
+                             inGame_->getBlockModelByID(blocks->targetBlock));
     });
 }
 
-std::string LvlModel::BackgroundAssetName() const {
-    auto episode = Episode();
-    return episode ? episode->Name() : DefaultBgAssetName;
+std::string LvlModel::backgroundAssetName() const {
+    auto episode = this->episode();
+    return episode ? episode->name() : defaultBgAssetName;
 }
 
 }

@@ -12,47 +12,47 @@ class LvlUserData;
 
 class LvlModel : public GEModel {
 public:
-    static constexpr const char *DefaultTitle = "noTitle", *DefaultBgAssetName = "ingame_bg";
+    static constexpr const char *defaultTitle = "noTitle", *defaultBgAssetName = "ingame_bg";
 
     using GEModel::GEModel;
 
-    std::string Title() const; // a number comes without leading zeros
-    void SetTitle(std::string title);
-    int Stars = 0;
-    int Cooldown = 0;
-    UDModifications StartModifications, WinModifications; // applied when it is started and when it is won
-    int ReplayTimes = 0;                                  // in this run
+    std::string title() const; // a number comes without leading zeros
+    void setTitle(std::string title);
+    int stars = 0;
+    int cooldown = 0;
+    UDModifications startModifications, winModifications; // applied when it is started and when it is won
+    int replayTimes = 0;                                  // in this run
 
-    int EpisodeId() const { return episode_.Id(); }
-    void SetEpisodeId(int id) { episode_.SetId(*this, id); }
-    std::shared_ptr<EpisodeModel> Episode() const { return episode_.get(); }
-    void SetEpisode(const std::shared_ptr<EpisodeModel>& episode) { episode_.set(*this, episode); }
+    int episodeId() const { return episode_.id(); }
+    void setEpisodeId(int id) { episode_.setId(*this, id); }
+    std::shared_ptr<EpisodeModel> episode() const { return episode_.get(); }
+    void setEpisode(const std::shared_ptr<EpisodeModel>& episode) { episode_.set(*this, episode); }
 
-    int PrevLvlId() const { return prevLvl_.Id(); }
-    void SetPrevLvlId(int id) { prevLvl_.SetId(*this, id); }
-    std::shared_ptr<LvlModel> PrevLvl() const { return prevLvl_.get(); }
-    void SetPrevLvl(const std::shared_ptr<LvlModel>& level) { prevLvl_.set(*this, level); }
+    int prevLvlId() const { return prevLvl_.id(); }
+    void setPrevLvlId(int id) { prevLvl_.setId(*this, id); }
+    std::shared_ptr<LvlModel> prevLvl() const { return prevLvl_.get(); }
+    void setPrevLvl(const std::shared_ptr<LvlModel>& level) { prevLvl_.set(*this, level); }
 
     // The board, with the level's id and name. Null until it was loaded.
-    const std::shared_ptr<InGameModel>& InGame() const { return inGame_; }
-    void SetInGame(std::shared_ptr<InGameModel> inGame);
+    const std::shared_ptr<InGameModel>& inGame() const { return inGame_; }
+    void setInGame(std::shared_ptr<InGameModel> inGame);
 
     std::shared_ptr<LvlUserData> lvlUD() const; // null until the player's data was loaded
 
     // How many levels come before it. Worked out once: all levels must be linked by then.
     int calcLvlNumber() const;
-    bool IsFirstLevel() const; // of the main season
-    bool IsBonusLevel() const; // its goal is to collect coins
+    bool isFirstLevel() const; // of the main season
+    bool isBonusLevel() const; // its goal is to collect coins
     // The very first level begins and ends without these.
-    bool PreInGamePopup() const { return !IsFirstLevel(); }
-    bool WinPopup() const { return !IsFirstLevel(); }
-    bool WinPopupNextLvlBtn() const { return !IsFirstLevel(); }
-    std::string BackgroundAssetName() const;
+    bool preInGamePopup() const { return !isFirstLevel(); }
+    bool winPopup() const { return !isFirstLevel(); }
+    bool winPopupNextLvlBtn() const { return !isFirstLevel(); }
+    std::string backgroundAssetName() const;
 
     static void describe(Describe<LvlModel>&);
 
 private:
-    std::string title_ = DefaultTitle;
+    std::string title_ = defaultTitle;
     ModelLink<EpisodeModel> episode_;
     ModelLink<LvlModel> prevLvl_;
     std::shared_ptr<InGameModel> inGame_;

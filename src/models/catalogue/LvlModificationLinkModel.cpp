@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(LvlModificationLinkModel) {
     d.base<GEModel>();
-    d.field("Lvl", &LvlModificationLinkModel::Lvl).tag(ModelField, "level_id");
-    d.field("Modification", &LvlModificationLinkModel::Modification).tag(ModelField, "modification_id");
+    d.field("Lvl", &LvlModificationLinkModel::lvl).tag(modelField, "level_id");
+    d.field("Modification", &LvlModificationLinkModel::modification).tag(modelField, "modification_id");
 }
 DESCRIBE(StartLvlModificationLinkModel) {
     d.base<LvlModificationLinkModel>().creates<GEModel, int, std::string>();

@@ -9,10 +9,10 @@ class LvlModificationLinkModel : public GEModel {
 public:
     using GEModel::GEModel;
 
-    int Lvl = 0, Modification = 0; // their ids
+    int lvl = 0, modification = 0; // their ids
 
-    bool HasIdField() const override { return false; }
-    bool HasNameField() const override { return false; }
+    bool hasIdField() const override { return false; }
+    bool hasNameField() const override { return false; }
 
     static void describe(Describe<LvlModificationLinkModel>&);
 };

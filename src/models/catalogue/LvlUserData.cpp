@@ -6,17 +6,17 @@
 namespace game {
 
 DESCRIBE(LvlUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "lvls");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "lvls");
 }
 
 LvlUserData::LvlUserData(GEModel& model) : GEUserData(model) {
-    state.ValueChangeEvent.add([this](int before, int now) {
+    state.valueChangeEvent.add([this](int before, int now) {
         if (before == now || stateChangeEventHandler.isEmpty()) return;
-        Workers::post([level = Level(), before] { stateChangeEventHandler.raise(level, before); });
+        Workers::post([level = level(), before] { stateChangeEventHandler.raise(level, before); });
     });
 }
 
-std::shared_ptr<LvlModel> LvlUserData::Level() const { return std::static_pointer_cast<LvlModel>(Model()); }
+std::shared_ptr<LvlModel> LvlUserData::level() const { return std::static_pointer_cast<LvlModel>(model()); }
 
 UDModifications LvlUserData::createLvlStateModification(int levelId, int newState) {
     return {UDModification::createUDModification<LvlModel>(levelId, "state", {.value = newState})};

@@ -24,8 +24,8 @@ public:
 
     GEUDFieldNumeric state{*this, "state", LVL_STATE_LOCKED, SyncStrategy::Max};
 
-    std::shared_ptr<LvlModel> Level() const;
-    bool isComplete() const { return state.Value() >= LVL_STATE_COMPLETED; }
+    std::shared_ptr<LvlModel> level() const;
+    bool isComplete() const { return state.value() >= LVL_STATE_COMPLETED; }
 
     static UDModifications createLvlStateModification(int levelId, int newState);
 

@@ -1,10 +1,10 @@
 // The player's way through the levels: seasons of episodes of levels, each in its order, and where the player is.
 //
-//   auto levels = RuxaLevelManager::Instance();
-//   auto level = levels->GetLastAvailableLevel();
-//   levels->LoadInGame(level, {this, &Loader::onBoard});      the board is then level->InGame()
+//   auto levels = RuxaLevelManager::instance();
+//   auto level = levels->getLastAvailableLevel();
+//   levels->loadInGame(level, {this, &Loader::onBoard});      the board is then level->InGame()
 //
-// The board of the current level is loaded ahead. Everything is empty until IsLoaded(). Main thread only.
+// The board of the current level is loaded ahead. Everything is empty until isLoaded(). Main thread only.
 #pragma once
 
 #include "data/gem/BaseLevelManager.h"
@@ -22,46 +22,46 @@ public:
                        std::shared_ptr<AbstractGEUserDataManager> udManager,
                        std::shared_ptr<AbstractModelProvider> selectorModelProvider);
 
-    const Season& MainSeason() const { return mainSeason_; } // null when there is none
+    const Season& mainSeason() const { return mainSeason_; } // null when there is none
 
     // These throw for what the catalogue doesn't hold. A season may be given as a new model with the id of the one
     // that is meant.
-    const std::vector<Episode>& GetSeasonEpisodes(const Season& season) const;
-    const std::vector<Level>& GetEpisodeLevels(const Episode& episode) const;
-    Episode GetNextEpisode(const Episode& episode) const; // null after the last
+    const std::vector<Episode>& getSeasonEpisodes(const Season& season) const;
+    const std::vector<Level>& getEpisodeLevels(const Episode& episode) const;
+    Episode getNextEpisode(const Episode& episode) const; // null after the last
 
     // The number of the first level of the main season that isn't won, from 1.
-    int GetUserLevel() const override;
+    int getUserLevel() const override;
     // Levels that the player may still win before new ones are released.
-    int GetAmountAvailableLevels() const override;
+    int getAmountAvailableLevels() const override;
     // The first level of a season that isn't won, among those that are released to the player; or null. Without a
     // season: of the main one.
-    Level GetLastAvailableLevel(const Season& season = {}) const;
-    Episode GetLastAvailableEpisode(const Season& season = {}) const; // the last that is opened, or null
+    Level getLastAvailableLevel(const Season& season = {}) const;
+    Episode getLastAvailableEpisode(const Season& season = {}) const; // the last that is opened, or null
 
     // Gives the level its board, and answers with the selector that it came from, maybe null. Without a level it
     // answers at once.
-    void LoadInGame(const Level& level, Action<std::shared_ptr<InGameSelectorModel>> callback = {});
+    void loadInGame(const Level& level, Action<std::shared_ptr<InGameSelectorModel>> callback = {});
 
 protected:
-    void OnManagersLoaded() override;
+    void onManagersLoaded() override;
 
 private:
-    Level GetLastUserLevel(const Season& season) const;
-    void InitializeLevels();
+    Level getLastUserLevel(const Season& season) const;
+    void initializeLevels();
     void forgetUserLevel();
     void onUserDataLoaded(const GEUserDataManagerLoadingEventArgs& args);
     void onModelsSaved(bool areSaved);
-    std::vector<Episode> GetSortedSeasonEpisodes(const Season& season) const;
+    std::vector<Episode> getSortedSeasonEpisodes(const Season& season) const;
 
-    struct ById {
-        static int idOf(const Season& season) { return season ? season->Id : -1; }
+    struct byId {
+        static int idOf(const Season& season) { return season ? season->id : -1; }
         bool operator()(const Season& a, const Season& b) const { return idOf(a) < idOf(b); }
     };
 
     const std::shared_ptr<InGameModelProvider> inGameModelProvider_;
     Season mainSeason_;
-    std::map<Season, std::vector<Episode>, ById> seasonsMap_;
+    std::map<Season, std::vector<Episode>, byId> seasonsMap_;
     std::map<Episode, std::vector<Level>> episodesMap_;
     std::vector<Level> mainSeasonSortedLevels_;
     Level preloadedLevel_;            // its board is on the way, or there

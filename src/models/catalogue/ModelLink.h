@@ -8,9 +8,9 @@ namespace game {
 
 template<class T> class ModelLink {
 public:
-    int Id() const {
+    int id() const {
         auto model = model_.lock();
-        return !model ? id_ : isThere(*model) ? model->Id : -1;
+        return !model ? id_ : isThere(*model) ? model->id : -1;
     }
     std::shared_ptr<T> get() const {
         auto model = model_.lock();
@@ -18,18 +18,18 @@ public:
     }
 
     // Both mark the owner as Modified.
-    void SetId(GEModel& owner, int id) {
+    void setId(GEModel& owner, int id) {
         if (get()) throw Error("the id of a linked entity can't be set");
         if (id == id_) return;
-        owner.SetStatus(GEModel::GEMStatus::Modified);
+        owner.setStatus(GEModel::GEMStatus::Modified);
         id_ = id;
     }
     void set(GEModel& owner, const std::shared_ptr<T>& model) {
         if (model == get()) return;
         if (model && !isThere(*model)) throw Error("a removed entity can't be linked");
-        owner.SetStatus(GEModel::GEMStatus::Modified);
+        owner.setStatus(GEModel::GEMStatus::Modified);
         model_ = model;
-        id_ = model ? model->Id : -1;
+        id_ = model ? model->id : -1;
     }
 
 private:

@@ -7,42 +7,42 @@
 
 namespace game {
 
-std::shared_ptr<RuxaLevelManager> RuxaLevelManager::Instance() {
-    auto manager = D::I<AbstractGEManager>();
+std::shared_ptr<RuxaLevelManager> RuxaLevelManager::instance() {
+    auto manager = D::i<AbstractGEManager>();
     return manager ? std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager()) : nullptr;
 }
 
-UDModifications RuxaLevelManager::CreateCompletionModifications(const Level& level) {
-    auto changes = LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED);
+UDModifications RuxaLevelManager::createCompletionModifications(const Level& level) {
+    auto changes = LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED);
     auto open = [&](const Episode& episode) {
-        if (episode && !episode->EpisodeUserData()->IsOpened())
-            std::ranges::copy(episode->EpisodeUserData()->CreateModificationsOnUnlocking(),
+        if (episode && !episode->episodeUserData()->isOpened())
+            std::ranges::copy(episode->episodeUserData()->createModificationsOnUnlocking(),
                               std::back_inserter(changes));
     };
-    auto levels = Instance();
-    if (!levels || !level->Episode()) return changes;
-    open(level->Episode());
-    if (levels->CalcLvlNumberInEpisode(level) == LevelsOfEpisode)
-        open(levels->GetNextEpisode(level->Episode()));
+    auto levels = instance();
+    if (!levels || !level->episode()) return changes;
+    open(level->episode());
+    if (levels->calcLvlNumberInEpisode(level) == levelsOfEpisode)
+        open(levels->getNextEpisode(level->episode()));
     return changes;
 }
 
-int RuxaLevelManager::CalcLvlNumberInEpisode(const Level& lvl) const {
+int RuxaLevelManager::calcLvlNumberInEpisode(const Level& lvl) const {
     if (!lvl) return 0;
-    return int(std::ranges::count_if(GetEpisodeLevels(lvl->Episode()), [&](auto& other) {
+    return int(std::ranges::count_if(getEpisodeLevels(lvl->episode()), [&](auto& other) {
         return other->calcLvlNumber() <= lvl->calcLvlNumber();
     }));
 }
 
-RuxaLevelManager::Episode RuxaLevelManager::GetCurrentUserEpisode() const {
-    auto level = GetLastAvailableLevel();
-    return level ? level->Episode() : nullptr;
+RuxaLevelManager::Episode RuxaLevelManager::getCurrentUserEpisode() const {
+    auto level = getLastAvailableLevel();
+    return level ? level->episode() : nullptr;
 }
 
-RuxaLevelManager::Level RuxaLevelManager::GetLastAvailableNotBonusLvl(const Season& season,
+RuxaLevelManager::Level RuxaLevelManager::getLastAvailableNotBonusLvl(const Season& season,
                                                                       int maxEpisode) const {
-    auto level = GetLastAvailableLevel(season);
-    bool isTooFar = level && maxEpisode > 0 && level->Episode()->CalcEpisodeNumber() >= maxEpisode;
+    auto level = getLastAvailableLevel(season);
+    bool isTooFar = level && maxEpisode > 0 && level->episode()->calcEpisodeNumber() >= maxEpisode;
     return isTooFar ? nullptr : level;
 }
 

@@ -9,17 +9,17 @@ class RuxaLevelManager : public Match3LevelManager {
 public:
     using Match3LevelManager::Match3LevelManager;
 
-    static constexpr int LevelsOfEpisode = 15; // the last of them opens the next episode
+    static constexpr int levelsOfEpisode = 15; // the last of them opens the next episode
 
-    static std::shared_ptr<RuxaLevelManager> Instance(); // null without game data
+    static std::shared_ptr<RuxaLevelManager> instance(); // null without game data
 
     // For whoever is through with a level: its episode is open, and with its last level the next one.
-    static UDModifications CreateCompletionModifications(const Level& level);
+    static UDModifications createCompletionModifications(const Level& level);
 
-    int CalcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
-    Episode GetCurrentUserEpisode() const;              // null when all levels are won
+    int calcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
+    Episode getCurrentUserEpisode() const;              // null when all levels are won
     // The current level of a season, unless its episode has this number or a higher one. 0: any episode will do.
-    Level GetLastAvailableNotBonusLvl(const Season& season = {}, int maxEpisode = 0) const;
+    Level getLastAvailableNotBonusLvl(const Season& season = {}, int maxEpisode = 0) const;
 };
 
 }

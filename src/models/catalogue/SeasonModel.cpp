@@ -5,10 +5,10 @@
 namespace game {
 
 DESCRIBE(SeasonModel) {
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "season");
-    d.field("IsMain", &SeasonModel::IsMain).tag(ModelField, "main");
-    d.field("IsActive", &SeasonModel::IsActive).tag(ModelField, "active");
-    d.field("EpisodeId", &SeasonModel::EpisodeId, &SeasonModel::SetEpisodeId).tag(ModelField, "episode_id");
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(geModelAttribute, "season");
+    d.field("IsMain", &SeasonModel::isMain).tag(modelField, "main");
+    d.field("IsActive", &SeasonModel::isActive).tag(modelField, "active");
+    d.field("EpisodeId", &SeasonModel::episodeId, &SeasonModel::setEpisodeId).tag(modelField, "episode_id");
 }
 
 }

@@ -11,13 +11,13 @@ class SeasonModel : public GEModel {
 public:
     using GEModel::GEModel;
 
-    bool IsMain = false;
-    bool IsActive = false;
+    bool isMain = false;
+    bool isActive = false;
 
-    int EpisodeId() const { return episode_.Id(); }
-    void SetEpisodeId(int id) { episode_.SetId(*this, id); }
-    std::shared_ptr<EpisodeModel> Episode() const { return episode_.get(); }
-    void SetEpisode(const std::shared_ptr<EpisodeModel>& episode) { episode_.set(*this, episode); }
+    int episodeId() const { return episode_.id(); }
+    void setEpisodeId(int id) { episode_.setId(*this, id); }
+    std::shared_ptr<EpisodeModel> episode() const { return episode_.get(); }
+    void setEpisode(const std::shared_ptr<EpisodeModel>& episode) { episode_.set(*this, episode); }
 
     static void describe(Describe<SeasonModel>&);
 

@@ -9,14 +9,14 @@ namespace game {
 
 DESCRIBE(AllEpisodeUnlockingController) { d.base<Scriptlet>(); }
 
-void AllEpisodeUnlockingController::UnlockAllEpisodes() {
-    auto levels = RuxaLevelManager::Instance();
+void AllEpisodeUnlockingController::unlockAllEpisodes() {
+    auto levels = RuxaLevelManager::instance();
     UDModifications opening;
-    for (auto& episode : levels->GetSeasonEpisodes(levels->MainSeason())) {
-        auto one = episode->EpisodeUserData()->CreateModificationsOnUnlocking();
-        if (!episode->EpisodeUserData()->IsOpened()) opening.insert(opening.end(), one.begin(), one.end());
+    for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason())) {
+        auto one = episode->episodeUserData()->createModificationsOnUnlocking();
+        if (!episode->episodeUserData()->isOpened()) opening.insert(opening.end(), one.begin(), one.end());
     }
-    if (!opening.empty()) D::I<AbstractGEManager>()->getUserDataManager()->applayUDModifications(opening);
+    if (!opening.empty()) D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(opening);
 }
 
 }

@@ -8,8 +8,8 @@ namespace game {
 
 class AllEpisodeUnlockingController : public Scriptlet {
 public:
-    void onStart() override { UnlockAllEpisodes(); }
-    void UnlockAllEpisodes();
+    void onStart() override { unlockAllEpisodes(); }
+    void unlockAllEpisodes();
     static void describe(Describe<AllEpisodeUnlockingController>&);
 };
 

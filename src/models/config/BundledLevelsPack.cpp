@@ -32,64 +32,64 @@ template<class T> std::vector<std::shared_ptr<T>> read(const std::vector<std::st
     std::vector<std::shared_ptr<T>> models;
     for (auto& text : texts)
         models.push_back(
-            std::static_pointer_cast<T>(strategy.ParseJson(JSONNode::Parse(text), Type::of<T>())));
+            std::static_pointer_cast<T>(strategy.parseJson(JSONNode::parse(text), Type::of<T>())));
     return models;
 }
 
 ModelMap readBoards(const std::vector<std::string>& texts) {
     std::vector<std::shared_ptr<InGameModel>> boards;
     for (auto& text : texts) {
-        boards.push_back(InGameModelJsonStrategy::Read(JSONNode::Parse(text)));
+        boards.push_back(InGameModelJsonStrategy::read(JSONNode::parse(text)));
         if (!boards.back()) throw Error("a board of the pack can't be read");
     }
     ModelMap models;
-    models.Add(boards);
+    models.add(boards);
     return models;
 }
 
 template<class T> bool hasAll(const CommonGEManager& manager, const GEModelMap& models) {
     return std::ranges::all_of(models.getModels<T>(), [&](auto& model) {
-        return manager.getModelManager()->template getModel<T>(model->Name()) != nullptr;
+        return manager.getModelManager()->template getModel<T>(model->name()) != nullptr;
     });
 }
 
 }
 
-void BundledLevelsPack::UnpackAsync() {
+void BundledLevelsPack::unpackAsync() {
     GEModelMap models;
     ModelMap boards;
     try {
-        models.Add(read<SeasonModel>(seasons));
-        models.Add(read<EpisodeModel>(episodes));
-        models.Add(read<LvlModel>(lvls));
-        models.Add(read<InGameSelectorModel>(selectors));
+        models.add(read<SeasonModel>(seasons));
+        models.add(read<EpisodeModel>(episodes));
+        models.add(read<LvlModel>(lvls));
+        models.add(read<InGameSelectorModel>(selectors));
         boards = readBoards(inGameModels);
     } catch (const Error& e) {
-        DebugConsole::Log(e);
+        DebugConsole::log(e);
         return finish(false);
     }
     names_.clear();
-    for (auto& level : models.getModels<LvlModel>()) names_.push_back(level->Name());
-    auto manager = D::I<CommonGEManager>();
+    for (auto& level : models.getModels<LvlModel>()) names_.push_back(level->name());
+    auto manager = D::i<CommonGEManager>();
     bool isInstalled = Prefs::getInt(levelsName, -1) == version && hasAll<LvlModel>(*manager, models) &&
                        hasAll<InGameSelectorModel>(*manager, models);
     isCatalogueUpdated_ = !isInstalled;
     if (isInstalled) return finish(true);
-    GEModulesFactory::CreateSelectorModelProvider(DatabaseVersions::Instance()->AdaptivityLvlsVersion)
-        ->BeginSaveModels(boards, {this, [this, models](bool areSaved) {
+    GEModulesFactory::createSelectorModelProvider(DatabaseVersions::instance()->adaptivityLvlsVersion)
+        ->beginSaveModels(boards, {this, [this, models](bool areSaved) {
                                        if (areSaved) return addToCatalogue(models);
-                                       DebugConsole::Log("Failed to insert inGameModels into db.",
+                                       DebugConsole::log("Failed to insert inGameModels into db.",
                                                          LogType::Error);
                                        finish(false);
                                    }});
 }
 
 void BundledLevelsPack::addToCatalogue(const GEModelMap& models) {
-    auto manager = D::I<CommonGEManager>();
-    manager->AddOrUpdateModels(
+    auto manager = D::i<CommonGEManager>();
+    manager->addOrUpdateModels(
         models, {this, [this, manager](bool areAdded) {
                      if (!areAdded) return finish(false);
-                     manager->getModelManager()->SaveModels({this, &BundledLevelsPack::finish});
+                     manager->getModelManager()->saveModels({this, &BundledLevelsPack::finish});
                  }});
 }
 
@@ -99,27 +99,27 @@ void BundledLevelsPack::finish(bool isSuccess) {
         Prefs::setInt(levelsName, version);
         Prefs::save();
     } else {
-        DebugConsole::Log("Failed to update models from levelspack.", LogType::Error);
+        DebugConsole::log("Failed to update models from levelspack.", LogType::Error);
     }
-    OnUnpackComplete.raise(isSuccess);
+    onUnpackComplete.raise(isSuccess);
 }
 
-int BundledLevelsPack::GetAmountLevelsInEpisode() const {
+int BundledLevelsPack::getAmountLevelsInEpisode() const {
     return episodes.empty() ? 0 : int(lvls.size() / episodes.size());
 }
 
-std::vector<std::shared_ptr<LvlModel>> BundledLevelsPack::Levels() const {
+std::vector<std::shared_ptr<LvlModel>> BundledLevelsPack::levels() const {
     std::vector<std::shared_ptr<LvlModel>> levels;
     if (isUnpacked_)
         for (auto& name : names_)
-            levels.push_back(D::I<CommonGEManager>()->getModelManager()->getModel<LvlModel>(name));
+            levels.push_back(D::i<CommonGEManager>()->getModelManager()->getModel<LvlModel>(name));
     return levels;
 }
 
-std::shared_ptr<LvlModel> BundledLevelsPack::GetLevelForEpisode(int episodeIndex, int levelIndex) const {
-    auto levels = Levels();
-    size_t place = size_t(episodeIndex) * GetAmountLevelsInEpisode() + levelIndex;
-    return episodeIndex < EpisodesAmount() && place < levels.size() ? levels[place] : nullptr;
+std::shared_ptr<LvlModel> BundledLevelsPack::getLevelForEpisode(int episodeIndex, int levelIndex) const {
+    auto levels = this->levels();
+    size_t place = size_t(episodeIndex) * getAmountLevelsInEpisode() + levelIndex;
+    return episodeIndex < episodesAmount() && place < levels.size() ? levels[place] : nullptr;
 }
 
 }

@@ -1,8 +1,8 @@
 // Levels that a live event brings along: catalogue entities and boards as JSON texts, which join the game's own. They
 // are installed once for each version, and again when the game's databases were renewed.
 //
-//   pack->OnUnpackComplete.add({this, &Event::onLevels});
-//   pack->UnpackAsync();
+//   pack->onUnpackComplete.add({this, &Event::onLevels});
+//   pack->unpackAsync();
 #pragma once
 
 #include "core/game.h"
@@ -21,17 +21,17 @@ public:
     std::vector<std::string> seasons, episodes, lvls, selectors;
     std::vector<std::string> inGameModels; // boards, each named like its selector
 
-    void UnpackAsync();
-    Event<bool> OnUnpackComplete; // once for each call
+    void unpackAsync();
+    Event<bool> onUnpackComplete; // once for each call
 
-    bool Unpacked() const { return isUnpacked_; }
-    int EpisodesAmount() const { return int(episodes.size()); }
-    int GetAmountLevelsInEpisode() const;
-    std::vector<std::shared_ptr<LvlModel>> Levels() const; // none while the pack isn't unpacked
+    bool unpacked() const { return isUnpacked_; }
+    int episodesAmount() const { return int(episodes.size()); }
+    int getAmountLevelsInEpisode() const;
+    std::vector<std::shared_ptr<LvlModel>> levels() const; // none while the pack isn't unpacked
     // Whether unpacking changed the catalogue, so that boards that were loaded before may be outdated.
-    bool GemsWasUpdated() const { return isCatalogueUpdated_; }
+    bool gemsWasUpdated() const { return isCatalogueUpdated_; }
     // Null when there is none, or while the pack isn't unpacked.
-    std::shared_ptr<LvlModel> GetLevelForEpisode(int episodeIndex, int levelIndex) const;
+    std::shared_ptr<LvlModel> getLevelForEpisode(int episodeIndex, int levelIndex) const;
 
     static void describe(Describe<BundledLevelsPack>&);
 

@@ -6,14 +6,14 @@
 
 namespace game {
 
-UDModifications DailyBonusProductModificationsBehaviour::ApplicableModifications() const {
-    UDModifications modifications = Modifications();
-    auto multiplier = D::I<IMultiplier>();
+UDModifications DailyBonusProductModificationsBehaviour::applicableModifications() const {
+    UDModifications modifications = this->modifications();
+    auto multiplier = D::i<IMultiplier>();
     if (!multiplier) return modifications;
     for (auto& one : modifications) {
-        if (one->model_name_id != Resources::GoldResourceName || !one->change.delta) continue;
+        if (one->model_name_id != Resources::goldResourceName || !one->change.delta) continue;
         one = std::make_shared<UDModification>(*one);
-        *one->change.delta *= multiplier->GetByName(Resources::GoldResourceName);
+        *one->change.delta *= multiplier->getByName(Resources::goldResourceName);
     }
     return modifications;
 }

@@ -7,7 +7,7 @@ namespace game {
 
 class DailyBonusProductModificationsBehaviour : public ProductModificationsBehaviour {
 public:
-    UDModifications ApplicableModifications() const override;
+    UDModifications applicableModifications() const override;
 };
 
 }

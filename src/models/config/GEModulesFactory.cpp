@@ -66,51 +66,51 @@ std::shared_ptr<AbstractModelProvider> createSQLiteProvider(
 
 }
 
-std::vector<const Type*> GEModulesFactory::AllModelTypes() const {
+std::vector<const Type*> GEModulesFactory::allModelTypes() const {
     std::vector<const Type*> types;
     for (auto& kind : catalogue()) types.push_back(&kind.type);
     types.push_back(&Type::of<InGameSelectorModel>());
     types.push_back(&Type::of<PersistentPrefModel>());
-    for (auto& module : GEModule::All())
-        for (auto& [type, userData] : module->ModelTypes()) types.push_back(type);
+    for (auto& module : GEModule::all())
+        for (auto& [type, userData] : module->modelTypes()) types.push_back(type);
     return types;
 }
 
-OrderedMap<const Type*, const Type*> GEModulesFactory::UdTypes() const {
+OrderedMap<const Type*, const Type*> GEModulesFactory::udTypes() const {
     OrderedMap<const Type*, const Type*> types{
         {&Type::of<EpisodeModel>(), &Type::of<EpisodeUserData>()},
         {&Type::of<LvlModel>(), &Type::of<LvlUserData>()},
         {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
         {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()},
     };
-    for (auto& module : GEModule::All())
-        for (auto& [type, userData] : module->ModelTypes())
+    for (auto& module : GEModule::all())
+        for (auto& [type, userData] : module->modelTypes())
             if (userData) types[type] = userData;
     return types;
 }
 
-std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateJsonModelProvider(
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::createJsonModelProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const {
     return createJsonProvider(std::move(storageDriver), std::make_shared<GEModelJsonModelProviderStrategy>());
 }
 
-std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateEditorJsonModelProvider(
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::createEditorJsonModelProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) {
     return createJsonProvider(std::move(storageDriver),
                               std::make_shared<GEModel_Server_ModelProviderStrategy>());
 }
 
-std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateModelSQLiteProvider(int fileVersion) {
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::createModelSQLiteProvider(int fileVersion) {
     auto general = std::make_shared<SQLiteModelProviderStrategy>();
     SQLiteModelProviderStrategyWrapper::Tables tables;
     for (auto& kind : catalogue()) tables[&kind.type] = {kind.table, general};
     tables[&Type::of<UDModification>()].strategy = std::make_shared<UDModificationSQliteStrategy>();
-    return createSQLiteProvider(DBFileNames::Gems, fileVersion, std::move(tables));
+    return createSQLiteProvider(DBFileNames::gems, fileVersion, std::move(tables));
 }
 
-std::shared_ptr<AbstractModelProvider> GEModulesFactory::CreateSelectorModelProvider(int fileVersion) {
+std::shared_ptr<AbstractModelProvider> GEModulesFactory::createSelectorModelProvider(int fileVersion) {
     return createSQLiteProvider(
-        DBFileNames::AdaptivityLevels, fileVersion,
+        DBFileNames::adaptivityLevels, fileVersion,
         {{&Type::of<InGameSelectorModel>(),
           {"level_adaptations", std::make_shared<SQLiteModelProviderStrategy>()}},
          {&Type::of<InGameModel>(),

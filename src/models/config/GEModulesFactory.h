@@ -7,19 +7,19 @@ namespace game {
 
 class GEModulesFactory : public IGEModulesFactory {
 public:
-    std::vector<const Type*> AllModelTypes() const override;
-    OrderedMap<const Type*, const Type*> UdTypes() const override;
-    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+    std::vector<const Type*> allModelTypes() const override;
+    OrderedMap<const Type*, const Type*> udTypes() const override;
+    std::shared_ptr<AbstractModelProvider> createJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const override;
 
     // The same with boards, as the game server has it.
-    static std::shared_ptr<AbstractModelProvider> CreateEditorJsonModelProvider(
+    static std::shared_ptr<AbstractModelProvider> createEditorJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver);
 
     // A higher version replaces the player's copy of the database.
-    static std::shared_ptr<AbstractModelProvider> CreateModelSQLiteProvider(int fileVersion);
+    static std::shared_ptr<AbstractModelProvider> createModelSQLiteProvider(int fileVersion);
     // Selectors, and the boards by the names of their selectors.
-    static std::shared_ptr<AbstractModelProvider> CreateSelectorModelProvider(int fileVersion);
+    static std::shared_ptr<AbstractModelProvider> createSelectorModelProvider(int fileVersion);
 };
 
 }

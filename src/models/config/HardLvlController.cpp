@@ -6,16 +6,16 @@
 
 namespace game {
 
-static int multiplierOf(const LvlModel& level) { return level.InGame() ? level.InGame()->GoldMultiplier : 1; }
+static int multiplierOf(const LvlModel& level) { return level.inGame() ? level.inGame()->goldMultiplier : 1; }
 
-bool HardLvlController::IsHardOrSuperHardLevel(const LvlModel& level) { return multiplierOf(level) > 1; }
+bool HardLvlController::isHardOrSuperHardLevel(const LvlModel& level) { return multiplierOf(level) > 1; }
 
-int HardLvlController::GetHardLvlMultiplier(const LvlModel& level) {
+int HardLvlController::getHardLvlMultiplier(const LvlModel& level) {
     int multiplier = multiplierOf(level);
-    auto parameters = D::I<GameParameters>();
+    auto parameters = D::i<GameParameters>();
     if (!parameters || multiplier < 2) return multiplier;
-    auto popup = parameters->Data()["goldWinPopup"];
-    return multiplier > 2 ? popup.GetInt("superHardLvl", 4) : popup.GetInt("hardLvl", 2);
+    auto popup = parameters->data()["goldWinPopup"];
+    return multiplier > 2 ? popup.getInt("superHardLvl", 4) : popup.getInt("hardLvl", 2);
 }
 
 }

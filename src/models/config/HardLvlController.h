@@ -8,8 +8,8 @@ namespace game {
 class HardLvlController {
 public:
     // The level's board must be loaded; without it a level is an ordinary one.
-    static bool IsHardOrSuperHardLevel(const LvlModel& level);
-    static int GetHardLvlMultiplier(const LvlModel& level);
+    static bool isHardOrSuperHardLevel(const LvlModel& level);
+    static int getHardLvlMultiplier(const LvlModel& level);
 };
 
 }

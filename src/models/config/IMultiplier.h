@@ -8,7 +8,7 @@ namespace game {
 class IMultiplier {
 public:
     virtual ~IMultiplier() = default;
-    virtual int GetByName(const std::string& resourceName) const = 0; // 1 for all others
+    virtual int getByName(const std::string& resourceName) const = 0; // 1 for all others
 };
 
 }

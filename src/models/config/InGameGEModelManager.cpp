@@ -15,10 +15,10 @@ void InGameGEModelManager::onLoadComplete() {
     GEModels resources;
     for (auto& [id, name] : virtualResources) {
         auto resource = std::make_shared<ResourceModel>(id, name);
-        resource->DefaultMaxValue = 5;
+        resource->defaultMaxValue = 5;
         resources.push_back(resource);
     }
-    AddOrUpdateModels(Type::of<ResourceModel>(), resources, false);
+    addOrUpdateModels(Type::of<ResourceModel>(), resources, false);
     BaseGEModelManager::onLoadComplete();
 }
 
@@ -29,8 +29,8 @@ template<class Link> std::vector<std::pair<std::shared_ptr<LvlModel>, UDModifica
     const AbstractGEModelManager& models) {
     std::vector<std::pair<std::shared_ptr<LvlModel>, UDModification::Pointer>> found;
     for (auto& link : models.getModels<Link>()) {
-        auto level = models.getModel<LvlModel>(link->Lvl);
-        auto modification = models.getModel<UDModification>(link->Modification);
+        auto level = models.getModel<LvlModel>(link->lvl);
+        auto modification = models.getModel<UDModification>(link->modification);
         if (level && modification) found.emplace_back(level, modification);
     }
     return found;
@@ -38,40 +38,40 @@ template<class Link> std::vector<std::pair<std::shared_ptr<LvlModel>, UDModifica
 
 }
 
-void InGameGEModelManager::LinkModels() {
-    BaseGEModelManager::LinkModels();
+void InGameGEModelManager::linkModels() {
+    BaseGEModelManager::linkModels();
     for (auto& level : getModels<LvlModel>()) {
-        level->WinModifications.clear();
-        level->StartModifications.clear();
-        if (auto previous = getModel<LvlModel>(level->PrevLvlId())) level->SetPrevLvl(previous);
-        if (auto episode = getModel<EpisodeModel>(level->EpisodeId())) level->SetEpisode(episode);
+        level->winModifications.clear();
+        level->startModifications.clear();
+        if (auto previous = getModel<LvlModel>(level->prevLvlId())) level->setPrevLvl(previous);
+        if (auto episode = getModel<EpisodeModel>(level->episodeId())) level->setEpisode(episode);
     }
     for (auto& episode : getModels<EpisodeModel>()) {
-        if (auto season = getModel<SeasonModel>(episode->SeasonId())) episode->SetSeason(season);
-        if (auto previous = getModel<EpisodeModel>(episode->PreviousEpisodeId()))
-            episode->SetPreviousEpisode(previous);
-        auto product = episode->ProductId() == -1 ? getModel<ProductModel>(EpisodeUnlockingProductName)
-                                                  : getModel<ProductModel>(episode->ProductId());
-        if (product) episode->SetProduct(product);
+        if (auto season = getModel<SeasonModel>(episode->seasonId())) episode->setSeason(season);
+        if (auto previous = getModel<EpisodeModel>(episode->previousEpisodeId()))
+            episode->setPreviousEpisode(previous);
+        auto product = episode->productId() == -1 ? getModel<ProductModel>(episodeUnlockingProductName)
+                                                  : getModel<ProductModel>(episode->productId());
+        if (product) episode->setProduct(product);
     }
     for (auto& season : getModels<SeasonModel>())
-        if (auto episode = getModel<EpisodeModel>(season->EpisodeId())) season->SetEpisode(episode);
+        if (auto episode = getModel<EpisodeModel>(season->episodeId())) season->setEpisode(episode);
 
     for (auto& [level, modification] : findLinked<WinLvlModificationLinkModel>(*this)) {
-        auto episode = level->Episode();
+        auto episode = level->episode();
         if (!episode)
-            MarkModelForRemoving(level); // nobody can get there
-        else if (episode->PreviousEpisode() || modification->Name().find("_rum_") == std::string::npos)
-            level->WinModifications.push_back(modification);
+            markModelForRemoving(level); // nobody can get there
+        else if (episode->previousEpisode() || modification->name().find("_rum_") == std::string::npos)
+            level->winModifications.push_back(modification);
     }
     for (auto& [level, modification] : findLinked<StartLvlModificationLinkModel>(*this))
-        level->StartModifications.push_back(modification);
+        level->startModifications.push_back(modification);
     linkInGameSelectorAndLvls();
 }
 
 void InGameGEModelManager::linkInGameSelectorAndLvls() {
     for (auto& selector : getModels<InGameSelectorModel>())
-        selector->Level = getModel<LvlModel>(selector->LevelId);
+        selector->level = getModel<LvlModel>(selector->levelId);
 }
 
 }

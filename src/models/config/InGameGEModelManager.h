@@ -8,11 +8,11 @@ namespace game {
 
 class InGameGEModelManager : public BaseGEModelManager {
 public:
-    static constexpr const char* EpisodeUnlockingProductName = "episodeUnlockingProduct";
+    static constexpr const char* episodeUnlockingProductName = "episodeUnlockingProduct";
 
     using BaseGEModelManager::BaseGEModelManager;
 
-    void LinkModels() override;
+    void linkModels() override;
     void linkInGameSelectorAndLvls(); // once selectors have changed
 
 protected:

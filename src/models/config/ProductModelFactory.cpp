@@ -5,7 +5,7 @@
 namespace game {
 
 // A name that is not in the table takes the first entry that contains it: "lives" is one of "lives_5".
-std::shared_ptr<GEModel> ProductModelFactory::CreateModel(const Type&, int id, const std::string& name,
+std::shared_ptr<GEModel> ProductModelFactory::createModel(const Type&, int id, const std::string& name,
                                                           const std::optional<std::string>&) const {
     auto custom = customBehaviours_.find(name);
     if (custom == customBehaviours_.end() && !name.empty())

@@ -14,7 +14,7 @@ public:
     explicit ProductModelFactory(OrderedMap<std::string, MakeBehaviour> customBehaviours = {})
         : customBehaviours_(std::move(customBehaviours)) {}
 
-    std::shared_ptr<GEModel> CreateModel(const Type& type, int id, const std::string& name,
+    std::shared_ptr<GEModel> createModel(const Type& type, int id, const std::string& name,
                                          const std::optional<std::string>& description = {}) const override;
 
 private:

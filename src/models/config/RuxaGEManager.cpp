@@ -14,22 +14,22 @@ namespace game {
 
 DESCRIBE(RuxaGEManager) { d.base<CommonGEManager>(); }
 
-std::shared_ptr<AbstractModelProvider> RuxaGEManager::CreateAllModelProvider() {
-    auto versions = DatabaseVersions::Instance();
-    inGameModelProvider_ = GEModulesFactory::CreateSelectorModelProvider(versions->AdaptivityLvlsVersion);
+std::shared_ptr<AbstractModelProvider> RuxaGEManager::createAllModelProvider() {
+    auto versions = DatabaseVersions::instance();
+    inGameModelProvider_ = GEModulesFactory::createSelectorModelProvider(versions->adaptivityLvlsVersion);
     auto provider = std::make_shared<CompositeModelProvider>();
-    provider->Add(GEModulesFactory::CreateModelSQLiteProvider(versions->GemsVersion));
-    provider->Add(inGameModelProvider_);
-    provider->Add(userDataStorage->GetPartialModelProvider(Type::of<PersistentPrefModel>()));
-    for (auto& module : GEModule::All()) provider->Add(module->CreateModelProvider());
+    provider->addProvider(GEModulesFactory::createModelSQLiteProvider(versions->gemsVersion));
+    provider->addProvider(inGameModelProvider_);
+    provider->addProvider(userDataStorage->getPartialModelProvider(Type::of<PersistentPrefModel>()));
+    for (auto& module : GEModule::all()) provider->addProvider(module->createModelProvider());
     return provider;
 }
 
-std::shared_ptr<AbstractGEModelManager> RuxaGEManager::CreateModelManager() {
-    return std::make_shared<RuxaGEModelManager>(geModulesFactory->AllModelTypes());
+std::shared_ptr<AbstractGEModelManager> RuxaGEManager::createModelManager() {
+    return std::make_shared<RuxaGEModelManager>(geModulesFactory->allModelTypes());
 }
 
-std::shared_ptr<ILevelManager> RuxaGEManager::CreateLevelManager() {
+std::shared_ptr<ILevelManager> RuxaGEManager::createLevelManager() {
     auto manager =
         std::make_shared<RuxaLevelManager>(getModelManager(), getUserDataManager(), inGameModelProvider_);
     manager->init();
@@ -40,11 +40,11 @@ std::shared_ptr<ILevelManager> RuxaGEManager::CreateLevelManager() {
 void RuxaGEManager::onSuccessLoading() {
     std::set<std::shared_ptr<EpisodeModel>> reached;
     for (auto& level : getModelManager()->getModels<LvlModel>())
-        if (level->Episode() && level->lvlUD()->isComplete()) reached.insert(level->Episode());
+        if (level->episode() && level->lvlUD()->isComplete()) reached.insert(level->episode());
     UDModifications opening;
     for (auto& episode : reached)
-        if (!episode->EpisodeUserData()->IsOpened())
-            for (auto& one : episode->EpisodeUserData()->CreateModificationsOnUnlocking())
+        if (!episode->episodeUserData()->isOpened())
+            for (auto& one : episode->episodeUserData()->createModificationsOnUnlocking())
                 opening.push_back(one);
     if (!opening.empty()) getUserDataManager()->applayUDModifications(opening);
     CommonGEManager::onSuccessLoading();

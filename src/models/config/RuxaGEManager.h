@@ -10,9 +10,9 @@ public:
     static void describe(Describe<RuxaGEManager>&);
 
 protected:
-    std::shared_ptr<AbstractGEModelManager> CreateModelManager() override;
-    std::shared_ptr<ILevelManager> CreateLevelManager() override;
-    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override;
+    std::shared_ptr<AbstractGEModelManager> createModelManager() override;
+    std::shared_ptr<ILevelManager> createLevelManager() override;
+    std::shared_ptr<AbstractModelProvider> createAllModelProvider() override;
     void onSuccessLoading() override;
 
 private:

@@ -8,13 +8,13 @@ namespace game {
 
 std::shared_ptr<GEModel> RuxaGEModelManager::getModelByName(const Type& modelType,
                                                             const std::string& name) const {
-    bool isStar = &modelType == &Type::of<ResourceModel>() && name == Resources::StarResourceName;
-    return InGameGEModelManager::getModelByName(modelType, isStar ? RuxaResources::RumResourceName : name);
+    bool isStar = &modelType == &Type::of<ResourceModel>() && name == Resources::starResourceName;
+    return InGameGEModelManager::getModelByName(modelType, isStar ? RuxaResources::rumResourceName : name);
 }
 
-void RuxaGEModelManager::LinkModels() {
-    InGameGEModelManager::LinkModels();
-    for (auto& module : GEModule::All()) module->LinkModels(*this);
+void RuxaGEModelManager::linkModels() {
+    InGameGEModelManager::linkModels();
+    for (auto& module : GEModule::all()) module->linkModels(*this);
 }
 
 }

@@ -12,7 +12,7 @@ public:
     // The resource "star" is called "rum" here.
     std::shared_ptr<GEModel> getModelByName(const Type& modelType, const std::string& name) const override;
 
-    void LinkModels() override;
+    void linkModels() override;
 };
 
 }

@@ -2,24 +2,24 @@
 
 namespace game {
 
-int RuxaResources::GetUnlockingLvlNumber(std::string_view resource) {
+int RuxaResources::getUnlockingLvlNumber(std::string_view resource) {
     static const std::map<std::string_view, int> levels{
-        {BoostRndColorBomb, 0},
-        {BoostWave, 0},
-        {AdditionalMovesResourceName, 0},
-        {AdditionalBombsResourceName, 0},
-        {AdditionalSecondsResourceName, 0},
-        {BoostHammerResourceName, 8},
-        {BoostCannonHorizontal, 10},
-        {AmuletMovesResourceName, 13},
-        {BoostSwapElements, 13},
-        {BoostScrewResourceName, 14},
-        {BoostBailerResourceName, 14},
-        {HornResourceName, 17},
-        {BoostColorBomb, 17},
-        {BoostCross, 18},
-        {AmuletBombResourceName, 22},
-        {BoostGun, 26},
+        {boostRndColorBomb, 0},
+        {boostWave, 0},
+        {additionalMovesResourceName, 0},
+        {additionalBombsResourceName, 0},
+        {additionalSecondsResourceName, 0},
+        {boostHammerResourceName, 8},
+        {boostCannonHorizontal, 10},
+        {amuletMovesResourceName, 13},
+        {boostSwapElements, 13},
+        {boostScrewResourceName, 14},
+        {boostBailerResourceName, 14},
+        {hornResourceName, 17},
+        {boostColorBomb, 17},
+        {boostCross, 18},
+        {amuletBombResourceName, 22},
+        {boostGun, 26},
     };
     auto level = levels.find(resource);
     return level == levels.end() ? std::numeric_limits<int>::max() : level->second;

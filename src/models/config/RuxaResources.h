@@ -6,33 +6,33 @@
 namespace game {
 
 struct RuxaResources : Resources {
-    static constexpr const char *RumResourceName = "rum", *MovesResourceName = "moves",
-                                *BoostHammerResourceName = "boostHammer",
-                                *BoostScrewResourceName = "boostScrew",
-                                *BoostBailerResourceName = "boostBailer",
-                                *BoostCannonHorizontal = "boostCannonHor",
-                                *BoostSwapElements = "boostSwapElements", *BoostCross = "boostCross",
-                                *BoostWave = "boostWave", *BoostRndColorBomb = "boostRndColorBomb",
-                                *BoostColorBomb = "boostColorBomb", *BoostGun = "boostGun",
-                                *AdditionalMovesForAdsResourceName = "additionalMovesForAds",
-                                *AdditionalBombsForAdsResourceName = "additionalBombsForAds",
-                                *AdditionalMovesResourceName = "additionalMoves",
-                                *AdditionalBombsResourceName = "additionalBombs",
-                                *AdditionalSecondsResourceName = "additionalSeconds",
-                                *CompassResourceName = "compass", *HornResourceName = "horn",
-                                *AccessToBonusLevelResourceName = "accessToBonusLevel",
-                                *FreeWheelSpinResourceName = "wheelSpin", *OpenedChestsResourceName = "chest",
-                                *AmuletMovesResourceName = "amuletMoves",
-                                *AmuletBombResourceName = "amuletBomb", *BonusGoldResourceName = "bonusGold",
-                                *BonusLifeResourceName = "bonusLife", *BonusHornResourceName = "bonusHorn",
-                                *BonusAmuletMovesResourceName = "bonusAmuletMoves",
-                                *BonusAmuletBombResourceName = "bonusAmuletBomb",
-                                *BonusBoostHammerResourceName = "bonusBoostHammer",
-                                *BonusBoostCrossResourceName = "bonusBoostCross",
-                                *BonusBoostSwapElementsResourceName = "bonusBoostSwapElements";
+    static constexpr const char *rumResourceName = "rum", *movesResourceName = "moves",
+                                *boostHammerResourceName = "boostHammer",
+                                *boostScrewResourceName = "boostScrew",
+                                *boostBailerResourceName = "boostBailer",
+                                *boostCannonHorizontal = "boostCannonHor",
+                                *boostSwapElements = "boostSwapElements", *boostCross = "boostCross",
+                                *boostWave = "boostWave", *boostRndColorBomb = "boostRndColorBomb",
+                                *boostColorBomb = "boostColorBomb", *boostGun = "boostGun",
+                                *additionalMovesForAdsResourceName = "additionalMovesForAds",
+                                *additionalBombsForAdsResourceName = "additionalBombsForAds",
+                                *additionalMovesResourceName = "additionalMoves",
+                                *additionalBombsResourceName = "additionalBombs",
+                                *additionalSecondsResourceName = "additionalSeconds",
+                                *compassResourceName = "compass", *hornResourceName = "horn",
+                                *accessToBonusLevelResourceName = "accessToBonusLevel",
+                                *freeWheelSpinResourceName = "wheelSpin", *openedChestsResourceName = "chest",
+                                *amuletMovesResourceName = "amuletMoves",
+                                *amuletBombResourceName = "amuletBomb", *bonusGoldResourceName = "bonusGold",
+                                *bonusLifeResourceName = "bonusLife", *bonusHornResourceName = "bonusHorn",
+                                *bonusAmuletMovesResourceName = "bonusAmuletMoves",
+                                *bonusAmuletBombResourceName = "bonusAmuletBomb",
+                                *bonusBoostHammerResourceName = "bonusBoostHammer",
+                                *bonusBoostCrossResourceName = "bonusBoostCross",
+                                *bonusBoostSwapElementsResourceName = "bonusBoostSwapElements";
 
     // Counted from 1; the largest int for what no level opens.
-    static int GetUnlockingLvlNumber(std::string_view resource);
+    static int getUnlockingLvlNumber(std::string_view resource);
 };
 
 }

@@ -16,30 +16,30 @@ int numberOf(std::string_view text, std::string_view value) {
 
 }
 
-UDModifications SimpleModificationsStringParser::ParseString(std::string_view text) {
+UDModifications SimpleModificationsStringParser::parseString(std::string_view text) {
     UDModifications all;
     for (const std::string& piece : Text::split(text, ",")) {
         if (piece.empty()) continue;
         auto parts = Text::split(piece, "=");
         std::erase(parts, "");
         if (parts.size() != 2) throw Error("This is not a valid modification string: " + piece);
-        auto modifications = CreateResourceModification(std::string(Text::trim(parts[0])), parts[1]);
+        auto modifications = createResourceModification(std::string(Text::trim(parts[0])), parts[1]);
         all.insert(all.end(), modifications.begin(), modifications.end());
     }
     return all;
 }
 
-UDModifications SimpleModificationsStringParser::CreateResourceModification(const std::string& resourceName,
+UDModifications SimpleModificationsStringParser::createResourceModification(const std::string& resourceName,
                                                                             std::string_view value) {
-    auto resource = D::I<AbstractGEManager>()->getModelManager()->getModel<ResourceModel>(resourceName);
+    auto resource = D::i<AbstractGEManager>()->getModelManager()->getModel<ResourceModel>(resourceName);
     if (!resource) throw Error("Failed to get resource: " + resourceName);
-    auto userData = resource->ResourceUserData();
+    auto userData = resource->resourceUserData();
     auto parts = Text::split(value, ":");
-    if (parts.size() == 1) return userData->CreateModificationByValue(numberOf(parts[0], value));
+    if (parts.size() == 1) return userData->createModificationByValue(numberOf(parts[0], value));
     if (parts.size() != 2) throw Error("Invalid value string: " + std::string(value));
-    if (Text::trim(parts[0]) != ResourceUserData::INFINITE_UNTIL_FIELD_NAME)
+    if (Text::trim(parts[0]) != ResourceUserData::infiniteUntilFieldName)
         throw Error("Unknown prefix: " + parts[0]);
-    return userData->CreateModificationInfiniteFor(numberOf(parts[1], value));
+    return userData->createModificationInfiniteFor(numberOf(parts[1], value));
 }
 
 }

@@ -8,9 +8,9 @@ namespace game {
 class SimpleModificationsStringParser {
 public:
     // Throws when a part can't be read or names no resource.
-    static UDModifications ParseString(std::string_view text);
+    static UDModifications parseString(std::string_view text);
     // Of one part: the resource's name, and what stands after the "=".
-    static UDModifications CreateResourceModification(const std::string& resourceName,
+    static UDModifications createResourceModification(const std::string& resourceName,
                                                       std::string_view value);
 };
 

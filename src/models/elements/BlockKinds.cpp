@@ -3,213 +3,213 @@
 namespace game {
 
 DESCRIBE(MulticolorBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "multicolorBlock");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "multicolorBlock");
 }
-DESCRIBE(HelperBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "helperBlock"); }
+DESCRIBE(HelperBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(elementType, "helperBlock"); }
 DESCRIBE(CellGeneratorBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "cell generator block");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "cell generator block");
 }
-DESCRIBE(LampBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "lampBlock"); }
-DESCRIBE(IvyBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "ivyBlock"); }
+DESCRIBE(LampBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(elementType, "lampBlock"); }
+DESCRIBE(IvyBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(elementType, "ivyBlock"); }
 DESCRIBE(ButterflyBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "butterflyBlock");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "butterflyBlock");
 }
-DESCRIBE(FireflyBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "fireflyBlock"); }
+DESCRIBE(FireflyBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(elementType, "fireflyBlock"); }
 DESCRIBE(AutoCollectingBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "autoCollectingBlock");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "autoCollectingBlock");
 }
 DESCRIBE(AppleBlockModel) {
-    d.base<AutoCollectingBlockModel>().creates<BaseModel>().tag(ElementType, "appleBlock");
+    d.base<AutoCollectingBlockModel>().creates<BaseModel>().tag(elementType, "appleBlock");
 }
 DESCRIBE(UnShufflableBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "unShufflableBlock");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "unShufflableBlock");
 }
 DESCRIBE(MovesChangeBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "movesChangeBlock");
-    d.field("MovesChange", &MovesChangeBlockModel::MovesChange).tag(ModelField, "movesChange");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "movesChangeBlock");
+    d.field("MovesChange", &MovesChangeBlockModel::movesChange).tag(modelField, "movesChange");
 }
 DESCRIBE(AdditionalStepsBlockModel) {
     d.base<BlockModel>().creates<BaseModel>();
-    d.field("StepsDelta", &AdditionalStepsBlockModel::StepsDelta).tag(ModelField, "stepsDelta");
+    d.field("StepsDelta", &AdditionalStepsBlockModel::stepsDelta).tag(modelField, "stepsDelta");
 }
 DESCRIBE(UdModificationApplyBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "UDModificationApplyBlockModel");
-    d.field("UdModifications", &UdModificationApplyBlockModel::UdModifications)
-        .tag(ModelField, "udModifications");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "UDModificationApplyBlockModel");
+    d.field("UdModifications", &UdModificationApplyBlockModel::udModifications)
+        .tag(modelField, "udModifications");
 }
 DESCRIBE(TntBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "tntBlock");
-    d.field("StepCount", &TntBlockModel::StepCount).tag(ModelField, "stepCount");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "tntBlock");
+    d.field("StepCount", &TntBlockModel::stepCount).tag(modelField, "stepCount");
 }
 DESCRIBE(ColorShuffleBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "colorShuffleBlock");
-    d.field("ColorShufflePeriod", &ColorShuffleBlockModel::ColorShufflePeriod)
-        .tag(ModelField, "colorShufflePeriod");
-    d.field("AvailableBlocks", &ColorShuffleBlockModel::AvailableBlocks).tag(ModelField, "availableBlocks");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "colorShuffleBlock");
+    d.field("ColorShufflePeriod", &ColorShuffleBlockModel::colorShufflePeriod)
+        .tag(modelField, "colorShufflePeriod");
+    d.field("AvailableBlocks", &ColorShuffleBlockModel::availableBlocks).tag(modelField, "availableBlocks");
 }
 
 CharacterBlockModel::CharacterBlockModel() {
-    Type = "characterBlock";
-    View = "characterBlockView";
-    LifeCount = -1; // no damage ends it
-    MinBlockInMatch3 = -1;
+    type = "characterBlock";
+    view = "characterBlockView";
+    lifeCount = -1; // no damage ends it
+    minBlockInMatch3 = -1;
 }
 DESCRIBE(CharacterBlockModel) { d.base<BlockModel>().creates<BaseModel>(); }
 
 DESCRIBE(FireworksBoxBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "fireworkBoxBlock");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "fireworkBoxBlock");
 }
-DESCRIBE(ArisingBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "arisingBlock"); }
+DESCRIBE(ArisingBlockModel) { d.base<BlockModel>().creates<BaseModel>().tag(elementType, "arisingBlock"); }
 DESCRIBE(BombBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "bombBlock");
-    d.field("Radius", &BombBlockModel::Radius).tag(ModelField, "radius");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "bombBlock");
+    d.field("Radius", &BombBlockModel::radius).tag(modelField, "radius");
 }
 DESCRIBE(BigBombBlockModel) {
-    d.base<BombBlockModel>().creates<BaseModel>().tag(ElementType, "bigBombBlock");
+    d.base<BombBlockModel>().creates<BaseModel>().tag(elementType, "bigBombBlock");
 }
 DESCRIBE(TntBombBlockModel) {
-    d.base<BombBlockModel>().creates<BaseModel>().tag(ElementType, "tntBombBlock");
+    d.base<BombBlockModel>().creates<BaseModel>().tag(elementType, "tntBombBlock");
 }
 DESCRIBE(BigTntBombBlockModel) {
-    d.base<BombBlockModel>().creates<BaseModel>().tag(ElementType, "bigTntBombBlock");
+    d.base<BombBlockModel>().creates<BaseModel>().tag(elementType, "bigTntBombBlock");
 }
 DESCRIBE(FireworkBlockModel) {
-    d.base<BombBlockModel>().creates<BaseModel>().tag(ElementType, "fireworkBlock");
+    d.base<BombBlockModel>().creates<BaseModel>().tag(elementType, "fireworkBlock");
 }
 DESCRIBE(StripBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "stripBlock");
-    d.field("StripeWidth", &StripBlockModel::StripeWidth).tag(ModelField, "stripWidth");
-    d.field("IsVertical", &StripBlockModel::IsVertical).tag(ModelField, "isVertical");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "stripBlock");
+    d.field("StripeWidth", &StripBlockModel::stripeWidth).tag(modelField, "stripWidth");
+    d.field("IsVertical", &StripBlockModel::isVertical).tag(modelField, "isVertical");
 }
-DESCRIBE(HlineBlockModel) { d.base<StripBlockModel>().creates<BaseModel>().tag(ElementType, "hlineBlock"); }
-DESCRIBE(VlineBlockModel) { d.base<StripBlockModel>().creates<BaseModel>().tag(ElementType, "vlineBlock"); }
+DESCRIBE(HlineBlockModel) { d.base<StripBlockModel>().creates<BaseModel>().tag(elementType, "hlineBlock"); }
+DESCRIBE(VlineBlockModel) { d.base<StripBlockModel>().creates<BaseModel>().tag(elementType, "vlineBlock"); }
 DESCRIBE(CrossBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "crossBlock");
-    d.field("VerticalStripWidth", &CrossBlockModel::VerticalStripWidth).tag(ModelField, "vStripWidth");
-    d.field("HorizontalStripWidth", &CrossBlockModel::HorizontalStripWidth).tag(ModelField, "hStripWidth");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "crossBlock");
+    d.field("VerticalStripWidth", &CrossBlockModel::verticalStripWidth).tag(modelField, "vStripWidth");
+    d.field("HorizontalStripWidth", &CrossBlockModel::horizontalStripWidth).tag(modelField, "hStripWidth");
 }
 DESCRIBE(MovableBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "movableBlock");
-    d.field("Period", &MovableBlockModel::Period).tag(ModelField, "period");
-    d.field("MinSpeed", &MovableBlockModel::MinSpeed).tag(ModelField, "minSpeed");
-    d.field("Speed", &MovableBlockModel::Speed).tag(ModelField, "speed");
-    d.field("MaxSpeed", &MovableBlockModel::MaxSpeed).tag(ModelField, "maxSpeed");
-    d.field("Direction", &MovableBlockModel::Direction).tag(ModelField, "direction");
-    d.field("IsReplaced", &MovableBlockModel::IsReplaced).tag(ModelField, "isReplaced");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "movableBlock");
+    d.field("Period", &MovableBlockModel::period).tag(modelField, "period");
+    d.field("MinSpeed", &MovableBlockModel::minSpeed).tag(modelField, "minSpeed");
+    d.field("Speed", &MovableBlockModel::speed).tag(modelField, "speed");
+    d.field("MaxSpeed", &MovableBlockModel::maxSpeed).tag(modelField, "maxSpeed");
+    d.field("Direction", &MovableBlockModel::direction).tag(modelField, "direction");
+    d.field("IsReplaced", &MovableBlockModel::isReplaced).tag(modelField, "isReplaced");
 }
-DESCRIBE(CrabBlockModel) { d.base<MovableBlockModel>().creates<BaseModel>().tag(ElementType, "crabBlock"); }
+DESCRIBE(CrabBlockModel) { d.base<MovableBlockModel>().creates<BaseModel>().tag(elementType, "crabBlock"); }
 DESCRIBE(TornadoBlockModel) {
-    d.base<MovableBlockModel>().creates<BaseModel>().tag(ElementType, "tornadoBlock");
+    d.base<MovableBlockModel>().creates<BaseModel>().tag(elementType, "tornadoBlock");
 }
 DESCRIBE(ClimberBlockModel) {
-    d.base<MovableBlockModel>().creates<BaseModel>().tag(ElementType, "climberBlock");
+    d.base<MovableBlockModel>().creates<BaseModel>().tag(elementType, "climberBlock");
 }
 DESCRIBE(ShufflerBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "shufflerBlock");
-    d.field("Period", &ShufflerBlockModel::Period).tag(ModelField, "period");
-    d.field("StartShuffleCounterValue", &ShufflerBlockModel::StartShuffleCounterValue)
-        .tag(ModelField, "startShuffleCounterValue");
-    d.field("Direction", &ShufflerBlockModel::Direction).tag(ModelField, "direction");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "shufflerBlock");
+    d.field("Period", &ShufflerBlockModel::period).tag(modelField, "period");
+    d.field("StartShuffleCounterValue", &ShufflerBlockModel::startShuffleCounterValue)
+        .tag(modelField, "startShuffleCounterValue");
+    d.field("Direction", &ShufflerBlockModel::direction).tag(modelField, "direction");
 }
 DESCRIBE(CrabGeneratorBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "crabGeneratorBlock");
-    d.field("Period", &CrabGeneratorBlockModel::Period).tag(ModelField, "period");
-    d.field("TargetBlock", &CrabGeneratorBlockModel::TargetBlock).tag(ModelField, "crabBlock");
-    d.field("StartGenerationCounterValue", &CrabGeneratorBlockModel::StartGenerationCounterValue)
-        .tag(ModelField, "startGenerationCounterValue:int");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "crabGeneratorBlock");
+    d.field("Period", &CrabGeneratorBlockModel::period).tag(modelField, "period");
+    d.field("TargetBlock", &CrabGeneratorBlockModel::targetBlock).tag(modelField, "crabBlock");
+    d.field("StartGenerationCounterValue", &CrabGeneratorBlockModel::startGenerationCounterValue)
+        .tag(modelField, "startGenerationCounterValue:int");
 }
 DESCRIBE(CompositionBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "compositionBlock");
-    d.field("TriggerBlocksColumns", &CompositionBlockModel::TriggerBlocksColumns)
-        .tag(ModelField, "triggerBlocksCol");
-    d.field("TriggerBlocksRows", &CompositionBlockModel::TriggerBlocksRows)
-        .tag(ModelField, "triggerBlocksRow");
-    d.field("TriggerBlocks", &CompositionBlockModel::TriggerBlocks).tag(ModelField, "triggerBlocks");
-    d.field("MaxDamagePerBlock", &CompositionBlockModel::MaxDamagePerBlock)
-        .tag(ModelField, "maxDamagePerBlock");
-    d.field("IsOneDamagePerStep", &CompositionBlockModel::isOneDamagePerStep)
-        .tag(ModelField, "isOneDamagePerStep");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "compositionBlock");
+    d.field("TriggerBlocksColumns", &CompositionBlockModel::triggerBlocksColumns)
+        .tag(modelField, "triggerBlocksCol");
+    d.field("TriggerBlocksRows", &CompositionBlockModel::triggerBlocksRows)
+        .tag(modelField, "triggerBlocksRow");
+    d.field("TriggerBlocks", &CompositionBlockModel::triggerBlocks).tag(modelField, "triggerBlocks");
+    d.field("MaxDamagePerBlock", &CompositionBlockModel::maxDamagePerBlock)
+        .tag(modelField, "maxDamagePerBlock");
+    d.field("IsOneDamagePerStep", &CompositionBlockModel::isOneDamagePerStep_)
+        .tag(modelField, "isOneDamagePerStep");
 }
 DESCRIBE(AppleBasketBlockModel) {
-    d.base<CompositionBlockModel>().creates<BaseModel>().tag(ElementType, "appleBasketBlock");
+    d.base<CompositionBlockModel>().creates<BaseModel>().tag(elementType, "appleBasketBlock");
 }
 DESCRIBE(IceGeneratorBlockModel) {
-    d.base<CompositionBlockModel>().creates<BaseModel>().tag(ElementType, "iceGeneratorBlock");
+    d.base<CompositionBlockModel>().creates<BaseModel>().tag(elementType, "iceGeneratorBlock");
 }
 DESCRIBE(NewIceGeneratorBlockModel) { d.base<CompositionBlockModel>().creates<BaseModel>(); }
 DESCRIBE(DamageableIceGeneratorBlockModel) {
-    d.base<CompositionBlockModel>().creates<BaseModel>().tag(ElementType, "damageableIceGeneratorBlock");
+    d.base<CompositionBlockModel>().creates<BaseModel>().tag(elementType, "damageableIceGeneratorBlock");
 }
 DESCRIBE(BigFireworkBlockModel) {
-    d.base<CompositionBlockModel>().creates<BaseModel>().tag(ElementType, "bigFireworkBlock");
-    d.field("PeaceCollors", &BigFireworkBlockModel::PeaceCollors)
-        .tag(ModelField, "peaceColors")
-        .tag(Ordered, "yes");
+    d.base<CompositionBlockModel>().creates<BaseModel>().tag(elementType, "bigFireworkBlock");
+    d.field("PeaceCollors", &BigFireworkBlockModel::peaceCollors)
+        .tag(modelField, "peaceColors")
+        .tag(ordered, "yes");
 }
 DESCRIBE(DamageOnNearBurstBlockModel) {
-    d.base<BlockModel>().creates<BaseModel>().tag(ElementType, "damage on near burst block");
-    d.field("IsDamageOnNearBurstLinkBit", &DamageOnNearBurstBlockModel::IsDamageOnNearBurstLinkBit)
-        .tag(ModelField, "isDamageOnNearBurstLinkBit")
-        .tag(OwnRule, "yes");
+    d.base<BlockModel>().creates<BaseModel>().tag(elementType, "damage on near burst block");
+    d.field("IsDamageOnNearBurstLinkBit", &DamageOnNearBurstBlockModel::isDamageOnNearBurstLinkBit)
+        .tag(modelField, "isDamageOnNearBurstLinkBit")
+        .tag(ownRule, "yes");
 }
 DESCRIBE(PearlBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "pearlBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "pearlBlock");
 }
 DESCRIBE(BonusCoinBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "bonusCoinBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "bonusCoinBlock");
 }
 DESCRIBE(TurtleBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "turtleBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "turtleBlock");
 }
 DESCRIBE(RockBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "rockBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "rockBlock");
 }
 DESCRIBE(TowelRollBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "towelRollBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "towelRollBlock");
 }
 DESCRIBE(FireflyJarBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "fireflyJarBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "fireflyJarBlock");
 }
 DESCRIBE(JellyBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "jellyBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "jellyBlock");
 }
 DESCRIBE(LanternBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "lanternBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "lanternBlock");
 }
 DESCRIBE(LabelGeneratorBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "labelGeneratorBlock");
-    d.field("Period", &LabelGeneratorBlockModel::Period).tag(ModelField, "period");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "labelGeneratorBlock");
+    d.field("Period", &LabelGeneratorBlockModel::period).tag(modelField, "period");
 }
 DESCRIBE(StingrayBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "stingrayBlock");
-    d.field("Timeout", &StingrayBlockModel::Timeout).tag(ModelField, "timeout");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "stingrayBlock");
+    d.field("Timeout", &StingrayBlockModel::timeout).tag(modelField, "timeout");
 }
 DESCRIBE(BucketBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "bucketBlock");
-    d.field("Period", &BucketBlockModel::Period).tag(ModelField, "period");
-    d.field("DropCount", &BucketBlockModel::DropCount).tag(ModelField, "dropCount");
-    d.field("StartGenerationCounterValue", &BucketBlockModel::StartGenerationCounterValue)
-        .tag(ModelField, "startGenerationCounterValue");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "bucketBlock");
+    d.field("Period", &BucketBlockModel::period).tag(modelField, "period");
+    d.field("DropCount", &BucketBlockModel::dropCount).tag(modelField, "dropCount");
+    d.field("StartGenerationCounterValue", &BucketBlockModel::startGenerationCounterValue)
+        .tag(modelField, "startGenerationCounterValue");
 }
 DESCRIBE(SharkBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "sharpBlock");
-    d.field("Period", &SharkBlockModel::Period).tag(ModelField, "period");
-    d.field("StunDuration", &SharkBlockModel::StunDuration).tag(ModelField, "stunDuration");
-    d.field("DeltaStep", &SharkBlockModel::DeltaStep).tag(ModelField, "deltaStep");
-    d.field("StartStepAddingCounterValue", &SharkBlockModel::StartStepAddingCounterValue)
-        .tag(ModelField, "startStepAddingCounterValue");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "sharpBlock");
+    d.field("Period", &SharkBlockModel::period).tag(modelField, "period");
+    d.field("StunDuration", &SharkBlockModel::stunDuration).tag(modelField, "stunDuration");
+    d.field("DeltaStep", &SharkBlockModel::deltaStep).tag(modelField, "deltaStep");
+    d.field("StartStepAddingCounterValue", &SharkBlockModel::startStepAddingCounterValue)
+        .tag(modelField, "startStepAddingCounterValue");
 }
 DESCRIBE(SupriseBlockModel) {
-    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(ElementType, "surpriseBlock");
+    d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "surpriseBlock");
     d.field("countProbabilities", &SupriseBlockModel::countProbabilities)
-        .tag(ModelField, "countProbabilities")
-        .tag(Ordered, "yes");
+        .tag(modelField, "countProbabilities")
+        .tag(ordered, "yes");
     d.field("spawningBlocks", &SupriseBlockModel::spawningBlocks)
-        .tag(ModelField, "spawningBlocks")
-        .tag(Ordered, "yes");
+        .tag(modelField, "spawningBlocks")
+        .tag(ordered, "yes");
     d.field("spawnProbabilities", &SupriseBlockModel::spawnProbabilities)
-        .tag(ModelField, "spawnProbabilities")
-        .tag(Ordered, "yes");
+        .tag(modelField, "spawnProbabilities")
+        .tag(ordered, "yes");
 }
 
 namespace {
@@ -219,41 +219,41 @@ const std::vector<std::string> fireworkViews{"fireworkRed",    "fireworkGreen", 
 
 }
 
-const std::set<std::string> SupriseBlockModel::BONUS_HASH{
+const std::set<std::string> SupriseBlockModel::bonusHash{
     "fireworkBlockView", "bigBombBlockView", "bigTntBombBlockView", "tntBombBlockView",
     "fireworkRed",       "fireworkGreen",    "fireworkBlue",        "fireworkYellow",
     "fireworkPurple",    "fireworkCyan",     "fireworkRandom"};
 
-std::vector<std::string> FireworksBoxBlockModel::GetPossibleGeneratedBlocks() const {
-    auto views = BlockModel::GetPossibleGeneratedBlocks();
-    if (View == "fireworkRandom") views.insert(views.end(), fireworkViews.begin(), fireworkViews.end());
+std::vector<std::string> FireworksBoxBlockModel::getPossibleGeneratedBlocks() const {
+    auto views = BlockModel::getPossibleGeneratedBlocks();
+    if (view == "fireworkRandom") views.insert(views.end(), fireworkViews.begin(), fireworkViews.end());
     return views;
 }
-std::vector<int> FireworksBoxBlockModel::GetLinkBits() const {
-    return View == "fireworkRandom" ? std::vector{32, 256, 64, 512, 128, 1024} : BlockModel::GetLinkBits();
+std::vector<int> FireworksBoxBlockModel::getLinkBits() const {
+    return view == "fireworkRandom" ? std::vector{32, 256, 64, 512, 128, 1024} : BlockModel::getLinkBits();
 }
 
-std::vector<std::string> ArisingBlockModel::GetPossibleGeneratedBlocks() const {
+std::vector<std::string> ArisingBlockModel::getPossibleGeneratedBlocks() const {
     return {"redCrabBlock",    "greenCrabBlock",  "blueCrabBlock",
             "yellowCrabBlock", "purpleCrabBlock", "cyanCrabBlock"};
 }
-std::vector<int> ArisingBlockModel::GetLinkBits() const { return {256, 64, 32, 512, 128, 1024}; }
+std::vector<int> ArisingBlockModel::getLinkBits() const { return {256, 64, 32, 512, 128, 1024}; }
 
-std::vector<std::string> LanternBlockModel::GetPossibleGeneratedBlocks() const {
+std::vector<std::string> LanternBlockModel::getPossibleGeneratedBlocks() const {
     return {"lanternBlockRedView",     "lanternBlockYellowView", "lanternBlockOrangeView",
             "lanternBlockPurpureView", "lanternBlockGreenView",  "lanternBlockBlueView",
             "lanternBlockView"};
 }
 
-std::vector<int> DamageOnNearBurstBlockModel::GetDamageOnNearBurstLinkBit() const {
-    if (View.find("lantern") != View.npos) return {32, 64, 128, 256, 512, 1024, linkBitEverybody};
-    return {IsDamageOnNearBurstLinkBit};
+std::vector<int> DamageOnNearBurstBlockModel::getDamageOnNearBurstLinkBit() const {
+    if (view.find("lantern") != view.npos) return {32, 64, 128, 256, 512, 1024, linkBitEverybody};
+    return {isDamageOnNearBurstLinkBit};
 }
 
-bool DamageOnNearBurstBlockModel::Equals(const BaseModel& other) const {
-    if (!BlockModel::Equals(other)) return false;
-    auto bits = static_cast<const DamageOnNearBurstBlockModel&>(other).GetDamageOnNearBurstLinkBit();
-    return std::ranges::find(bits, IsDamageOnNearBurstLinkBit) != bits.end();
+bool DamageOnNearBurstBlockModel::equals(const BaseModel& other) const {
+    if (!BlockModel::equals(other)) return false;
+    auto bits = static_cast<const DamageOnNearBurstBlockModel&>(other).getDamageOnNearBurstLinkBit();
+    return std::ranges::find(bits, isDamageOnNearBurstLinkBit) != bits.end();
 }
 
 }

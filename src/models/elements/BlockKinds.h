@@ -53,39 +53,39 @@ public:
 
 class UnShufflableBlockModel : public BlockModel {
 public:
-    bool UnShufflable() const override { return true; }
+    bool unShufflable() const override { return true; }
     static void describe(Describe<UnShufflableBlockModel>&);
 };
 
 class MovesChangeBlockModel : public BlockModel {
 public:
-    int MovesChange = 0; // added when the block leaves the board
-    bool UnShufflable() const override { return false; }
+    int movesChange = 0; // added when the block leaves the board
+    bool unShufflable() const override { return false; }
     static void describe(Describe<MovesChangeBlockModel>&);
 };
 
 class AdditionalStepsBlockModel : public BlockModel {
 public:
-    int StepsDelta = 0; // the change of the moves that are left
+    int stepsDelta = 0; // the change of the moves that are left
     static void describe(Describe<AdditionalStepsBlockModel>&);
 };
 
 class UdModificationApplyBlockModel : public BlockModel {
 public:
-    std::vector<int> UdModifications; // ids of modifications that its end applies
+    std::vector<int> udModifications; // ids of modifications that its end applies
     static void describe(Describe<UdModificationApplyBlockModel>&);
 };
 
 class TntBlockModel : public BlockModel {
 public:
-    int StepCount = 0; // moves until it goes off
+    int stepCount = 0; // moves until it goes off
     static void describe(Describe<TntBlockModel>&);
 };
 
 class ColorShuffleBlockModel : public BlockModel {
 public:
-    int ColorShufflePeriod = 0;       // moves between two changes
-    std::vector<int> AvailableBlocks; // ids of the models that it may become
+    int colorShufflePeriod = 0;       // moves between two changes
+    std::vector<int> availableBlocks; // ids of the models that it may become
     static void describe(Describe<ColorShuffleBlockModel>&);
 };
 
@@ -99,22 +99,22 @@ public:
 class FireworksBoxBlockModel : public BlockModel {
 public:
     // The random one stands for every colour.
-    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
-    std::vector<int> GetLinkBits() const override;
+    std::vector<std::string> getPossibleGeneratedBlocks() const override;
+    std::vector<int> getLinkBits() const override;
     static void describe(Describe<FireworksBoxBlockModel>&);
 };
 
 class ArisingBlockModel : public BlockModel {
 public:
     // Each stands for every colour.
-    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
-    std::vector<int> GetLinkBits() const override;
+    std::vector<std::string> getPossibleGeneratedBlocks() const override;
+    std::vector<int> getLinkBits() const override;
     static void describe(Describe<ArisingBlockModel>&);
 };
 
 class BombBlockModel : public BlockModel {
 public:
-    int Radius = 0; // of the blast
+    int radius = 0; // of the blast
     static void describe(Describe<BombBlockModel>&);
 };
 
@@ -140,8 +140,8 @@ public:
 
 class StripBlockModel : public BlockModel {
 public:
-    int StripeWidth = 0; // of what the block clears
-    bool IsVertical = false;
+    int stripeWidth = 0; // of what the block clears
+    bool isVertical = false;
     static void describe(Describe<StripBlockModel>&);
 };
 
@@ -157,19 +157,19 @@ public:
 
 class CrossBlockModel : public BlockModel {
 public:
-    int VerticalStripWidth = 0;
-    int HorizontalStripWidth = 0;
+    int verticalStripWidth = 0;
+    int horizontalStripWidth = 0;
     static void describe(Describe<CrossBlockModel>&);
 };
 
 class MovableBlockModel : public BlockModel {
 public:
-    int Period = 0; // moves between two movements
-    int MinSpeed = 0;
-    int Speed = 0;
-    int MaxSpeed = 0;
-    int Direction = 0;       // a set of directions
-    bool IsReplaced = false; // clears the stack of the position that it enters
+    int period = 0; // moves between two movements
+    int minSpeed = 0;
+    int speed = 0;
+    int maxSpeed = 0;
+    int direction = 0;       // a set of directions
+    bool isReplaced = false; // clears the stack of the position that it enters
     static void describe(Describe<MovableBlockModel>&);
 };
 
@@ -190,35 +190,35 @@ public:
 
 class ShufflerBlockModel : public BlockModel {
 public:
-    int Period = 0; // moves between two shuffles
-    int StartShuffleCounterValue = 0;
-    int Direction = 0;
+    int period = 0; // moves between two shuffles
+    int startShuffleCounterValue = 0;
+    int direction = 0;
     static void describe(Describe<ShufflerBlockModel>&);
 };
 
 class CrabGeneratorBlockModel : public BlockModel {
 public:
-    int Period = 0;      // in moves
-    int TargetBlock = 0; // id of the model that it makes
-    int StartGenerationCounterValue = 0;
+    int period = 0;      // in moves
+    int targetBlock = 0; // id of the model that it makes
+    int startGenerationCounterValue = 0;
     static void describe(Describe<CrabGeneratorBlockModel>&);
 };
 
 // A block of several positions: its parts pass their damage on to it.
 class CompositionBlockModel : public BlockModel {
 public:
-    std::vector<int> TriggerBlocksColumns; // of each part, in the whole grid
-    std::vector<int> TriggerBlocksRows;
-    std::vector<int> TriggerBlocks;     // ids of the models that count as parts
-    std::vector<int> MaxDamagePerBlock; // the most that each part passes on
-    bool isOneDamagePerStep = false;    // takes one hit a move at most
-    virtual bool IsOneDamagePerStep() const { return isOneDamagePerStep; }
+    std::vector<int> triggerBlocksColumns; // of each part, in the whole grid
+    std::vector<int> triggerBlocksRows;
+    std::vector<int> triggerBlocks;     // ids of the models that count as parts
+    std::vector<int> maxDamagePerBlock; // the most that each part passes on
+    bool isOneDamagePerStep_ = false;   // takes one hit a move at most
+    virtual bool isOneDamagePerStep() const { return isOneDamagePerStep_; }
     static void describe(Describe<CompositionBlockModel>&);
 };
 
 class AppleBasketBlockModel : public CompositionBlockModel {
 public:
-    bool IsOneDamagePerStep() const override { return false; }
+    bool isOneDamagePerStep() const override { return false; }
     static void describe(Describe<AppleBasketBlockModel>&);
 };
 
@@ -234,28 +234,28 @@ public:
 
 class DamageableIceGeneratorBlockModel : public CompositionBlockModel {
 public:
-    bool IsOneDamagePerStep() const override { return false; }
+    bool isOneDamagePerStep() const override { return false; }
     static void describe(Describe<DamageableIceGeneratorBlockModel>&);
 };
 
 class BigFireworkBlockModel : public CompositionBlockModel {
 public:
-    std::vector<int> PeaceCollors; // link bits of its pieces
+    std::vector<int> peaceCollors; // link bits of its pieces
     static void describe(Describe<BigFireworkBlockModel>&);
 };
 
 // Matches next to it damage it.
 class DamageOnNearBurstBlockModel : public BlockModel {
 public:
-    int IsDamageOnNearBurstLinkBit = 0; // colours of the neighbouring matches that damage it
+    int isDamageOnNearBurstLinkBit = 0; // colours of the neighbouring matches that damage it
     static constexpr int linkBitNobody = 0, linkBitEverybody = 0x7fff;
 
-    bool IsDamageOnNearBurst() const override { return true; }
-    std::vector<int> GetDamageOnNearBurstLinkBit() const; // what counts as its colour: a lantern's is any
-    static bool IsLinkbitAvailable(int linkbit) {
+    bool isDamageOnNearBurst() const override { return true; }
+    std::vector<int> getDamageOnNearBurstLinkBit() const; // what counts as its colour: a lantern's is any
+    static bool isLinkbitAvailable(int linkbit) {
         return linkbit != linkBitNobody && linkbit != linkBitEverybody;
     }
-    bool Equals(const BaseModel& other) const override;
+    bool equals(const BaseModel& other) const override;
     static void describe(Describe<DamageOnNearBurstBlockModel>&);
 };
 
@@ -286,7 +286,7 @@ public:
 
 class FireflyJarBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    bool IsDamagable() const override { return true; }
+    bool isDamagable() const override { return true; }
     static void describe(Describe<FireflyJarBlockModel>&);
 };
 
@@ -301,47 +301,47 @@ public:
 class LanternBlockModel : public DamageOnNearBurstBlockModel {
 public:
     // Each stands for every colour.
-    std::vector<int> GetLifeCounts() const override { return {2, 1}; }
-    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
+    std::vector<int> getLifeCounts() const override { return {2, 1}; }
+    std::vector<std::string> getPossibleGeneratedBlocks() const override;
     static void describe(Describe<LanternBlockModel>&);
 };
 
 class LabelGeneratorBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    int Period = 0; // moves between two labels
+    int period = 0; // moves between two labels
     static void describe(Describe<LabelGeneratorBlockModel>&);
 };
 
 class StingrayBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    int Timeout = 0;
+    int timeout = 0;
     static void describe(Describe<StingrayBlockModel>&);
 };
 
 class BucketBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    int Period = 0;                      // moves between two drops
-    int DropCount = 0;                   // 0 means 3
-    int StartGenerationCounterValue = 0; // moves counted already at the start
-    bool IsDamagable() const override { return true; }
+    int period = 0;                      // moves between two drops
+    int dropCount = 0;                   // 0 means 3
+    int startGenerationCounterValue = 0; // moves counted already at the start
+    bool isDamagable() const override { return true; }
     static void describe(Describe<BucketBlockModel>&);
 };
 
 class SharkBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    int Period = 0;       // moves between two actions
-    int StunDuration = 0; // in moves
-    int DeltaStep = 0;    // the change of the moves that are left when it acts
-    int StartStepAddingCounterValue = 0;
+    int period = 0;       // moves between two actions
+    int stunDuration = 0; // in moves
+    int deltaStep = 0;    // the change of the moves that are left when it acts
+    int startStepAddingCounterValue = 0;
     static void describe(Describe<SharkBlockModel>&);
 };
 
 class SupriseBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    std::vector<float> countProbabilities;         // entry i: of i + 1 blocks
-    std::vector<int> spawningBlocks;               // ids of models
-    std::vector<float> spawnProbabilities;         // of each of these
-    static const std::set<std::string> BONUS_HASH; // views that count as bonus blocks when they come out
+    std::vector<float> countProbabilities;        // entry i: of i + 1 blocks
+    std::vector<int> spawningBlocks;              // ids of models
+    std::vector<float> spawnProbabilities;        // of each of these
+    static const std::set<std::string> bonusHash; // views that count as bonus blocks when they come out
     static void describe(Describe<SupriseBlockModel>&);
 };
 

@@ -1,66 +1,66 @@
 #include "models/elements/BlockModel.h"
 
-#include "models/elements/BlockModelComparsionMask.h"
+#include "models/elements/BlockModelComparisonMask.h"
 
 namespace game {
 
-DESCRIBE(BlockModelComparsionMask) { d.base<BaseModel>(); }
+DESCRIBE(BlockModelComparisonMask) { d.base<BaseModel>(); }
 
 DESCRIBE(BlockModel) {
-    d.base<GridObjectModel>().creates<BaseModel>().tag(ElementType, "colorBlock");
-    d.field("DamageByPass", &BlockModel::DamageByPass).tag(ModelField, "damageBypass");
-    d.field("Dynamic", &BlockModel::Dynamic).tag(ModelField, "dynamic");
-    d.field("LinkBit", &BlockModel::LinkBit).tag(ModelField, "linkBit").tag(OwnRule, "yes");
-    d.field("MinBlockInMatch3", &BlockModel::MinBlockInMatch3)
-        .tag(ModelField, "minBlockInBlockChain")
-        .tag(OwnRule, "yes");
-    d.field("IsLinkbitComboDamage", &BlockModel::IsLinkbitComboDamage);
-    d.field("UnShufflable", &BlockModel::unShufflable);
+    d.base<GridObjectModel>().creates<BaseModel>().tag(elementType, "colorBlock");
+    d.field("DamageByPass", &BlockModel::damageByPass).tag(modelField, "damageBypass");
+    d.field("Dynamic", &BlockModel::dynamic).tag(modelField, "dynamic");
+    d.field("LinkBit", &BlockModel::linkBit).tag(modelField, "linkBit").tag(ownRule, "yes");
+    d.field("MinBlockInMatch3", &BlockModel::minBlockInMatch3)
+        .tag(modelField, "minBlockInBlockChain")
+        .tag(ownRule, "yes");
+    d.field("IsLinkbitComboDamage", &BlockModel::isLinkbitComboDamage);
+    d.field("UnShufflable", &BlockModel::unShufflable_);
 }
 
-const std::vector<std::string> BlockModel::BASIC_COLORED_VIEWS{
+const std::vector<std::string> BlockModel::basicColoredViews{
     "redBlock", "blueBlock", "greenBlock", "yellowBlock", "purpleBlock", "cyanBlock", "blackBlock"};
-const std::vector<std::string> BlockModel::SECOND_LEVEL_ITEMS{
+const std::vector<std::string> BlockModel::secondLevelItems{
     "multicolorBlock", "fireworkBlockView", "bigBombBlockView", "tntBombBlockView", "bigTntBombBlockView"};
 
-bool BlockModel::IsBasicColored() const {
-    return std::ranges::find(BASIC_COLORED_VIEWS, View) != BASIC_COLORED_VIEWS.end();
+bool BlockModel::isBasicColored() const {
+    return std::ranges::find(basicColoredViews, view) != basicColoredViews.end();
 }
-bool BlockModel::IsSecondLevelItem() const {
-    return std::ranges::find(SECOND_LEVEL_ITEMS, View) != SECOND_LEVEL_ITEMS.end();
+bool BlockModel::isSecondLevelItem() const {
+    return std::ranges::find(secondLevelItems, view) != secondLevelItems.end();
 }
 
 // The stages of a statue count as one element.
-std::vector<int> BlockModel::GetLifeCounts() const {
-    return isStatue() ? std::vector{1, 2, 3} : GridObjectModel::GetLifeCounts();
+std::vector<int> BlockModel::getLifeCounts() const {
+    return isStatue() ? std::vector{1, 2, 3} : GridObjectModel::getLifeCounts();
 }
-std::vector<std::string> BlockModel::GetPossibleGeneratedBlocks() const {
+std::vector<std::string> BlockModel::getPossibleGeneratedBlocks() const {
     if (isStatue()) return {"statueBlockView1", "statueBlockView2", "statueBlockView3"};
-    return GridObjectModel::GetPossibleGeneratedBlocks();
+    return GridObjectModel::getPossibleGeneratedBlocks();
 }
 
-bool BlockModel::Equals(const BaseModel& other) const {
-    if (!GridObjectModel::Equals(other)) return false;
-    auto bits = static_cast<const BlockModel&>(other).GetLinkBits();
-    return std::ranges::find(bits, LinkBit) != bits.end();
+bool BlockModel::equals(const BaseModel& other) const {
+    if (!GridObjectModel::equals(other)) return false;
+    auto bits = static_cast<const BlockModel&>(other).getLinkBits();
+    return std::ranges::find(bits, linkBit) != bits.end();
 }
 
-bool BlockModel::IsSame(const GridObjectModel& other) const {
+bool BlockModel::isSame(const GridObjectModel& other) const {
     auto* block = dynamic_cast<const BlockModel*>(&other);
-    return block && block->LinkBit == LinkBit && GridObjectModel::IsSame(other);
+    return block && block->linkBit == linkBit && GridObjectModel::isSame(other);
 }
 
-bool BlockModel::EqualsBlockModel(const BlockModel& other, const BlockModelComparsionMask* mask) const {
-    using Mask = BlockModelComparsionMask;
+bool BlockModel::equalsBlockModel(const BlockModel& other, const BlockModelComparisonMask* mask) const {
+    using Mask = BlockModelComparisonMask;
     auto differs = [&](Mask::Bit bit, const auto& a, const auto& b) {
-        return (!mask || mask->Has(bit)) && a != b;
+        return (!mask || mask->has(bit)) && a != b;
     };
-    return Type == other.Type && !differs(Mask::LinkBit, LinkBit, other.LinkBit) &&
-           !differs(Mask::MinBlockInMatch3, MinBlockInMatch3, other.MinBlockInMatch3) &&
-           !differs(Mask::Dynamic, Dynamic, other.Dynamic) &&
-           !differs(Mask::LifeCount, LifeCount, other.LifeCount) &&
-           !differs(Mask::DamageByPass, DamageByPass, other.DamageByPass) &&
-           !differs(Mask::View, View, other.View);
+    return type == other.type && !differs(Mask::LinkBit, linkBit, other.linkBit) &&
+           !differs(Mask::MinBlockInMatch3, minBlockInMatch3, other.minBlockInMatch3) &&
+           !differs(Mask::Dynamic, dynamic, other.dynamic) &&
+           !differs(Mask::LifeCount, lifeCount, other.lifeCount) &&
+           !differs(Mask::DamageByPass, damageByPass, other.damageByPass) &&
+           !differs(Mask::View, view, other.view);
 }
 
 }

@@ -6,42 +6,42 @@
 
 namespace game {
 
-class BlockModelComparsionMask;
+class BlockModelComparisonMask;
 
 class BlockModel : public GridObjectModel {
 public:
-    int LinkBit = 0;      // colours: blocks link through common bits; 0 with nothing, 32767 with everything
-    bool Dynamic = false; // falls and can be swapped
-    bool DamageByPass = false; // a hit also passes to the block below it
-    int MinBlockInMatch3 = 0;
+    int linkBit = 0;      // colours: blocks link through common bits; 0 with nothing, 32767 with everything
+    bool dynamic = false; // falls and can be swapped
+    bool damageByPass = false; // a hit also passes to the block below it
+    int minBlockInMatch3 = 0;
 
-    bool IsLinkbitComboDamage = false; // only registry rows set this and the next one
-    virtual bool UnShufflable() const { return unShufflable; }
-    bool unShufflable = false; // can't be swapped
+    bool isLinkbitComboDamage = false; // only registry rows set this and the next one
+    virtual bool unShufflable() const { return unShufflable_; }
+    bool unShufflable_ = false; // can't be swapped
 
-    virtual bool IsDamageOnNearBurst() const { return false; }
-    virtual bool IsDamagable() const { return LifeCount > 0; }
+    virtual bool isDamageOnNearBurst() const { return false; }
+    virtual bool isDamagable() const { return lifeCount > 0; }
     // Which damage next to the block hits it.
     virtual DamageType nearBurstDamageType() const { return DamageType::Match3 | DamageType::Combo; }
-    virtual std::vector<int> GetLinkBits() const { return {LinkBit}; }
+    virtual std::vector<int> getLinkBits() const { return {linkBit}; }
 
-    std::vector<int> GetLifeCounts() const override;
-    std::vector<std::string> GetPossibleGeneratedBlocks() const override;
+    std::vector<int> getLifeCounts() const override;
+    std::vector<std::string> getPossibleGeneratedBlocks() const override;
 
-    static const std::vector<std::string> BASIC_COLORED_VIEWS, SECOND_LEVEL_ITEMS;
-    bool IsBasicColored() const;    // a plain colour block
-    bool IsSecondLevelItem() const; // a bonus block
-    bool IsCatchTargetBlockModel() const { return View.starts_with("bv_thing"); }
+    static const std::vector<std::string> basicColoredViews, secondLevelItems;
+    bool isBasicColored() const;    // a plain colour block
+    bool isSecondLevelItem() const; // a bonus block
+    bool isCatchTargetBlockModel() const { return view.starts_with("bv_thing"); }
 
-    bool Equals(const BaseModel& other) const override;
-    bool IsSame(const GridObjectModel& other) const override;
+    bool equals(const BaseModel& other) const override;
+    bool isSame(const GridObjectModel& other) const override;
     // By chosen properties; without a mask by all six. The type always counts, the class doesn't.
-    bool EqualsBlockModel(const BlockModel& other, const BlockModelComparsionMask* mask) const;
+    bool equalsBlockModel(const BlockModel& other, const BlockModelComparisonMask* mask) const;
 
     static void describe(Describe<BlockModel>&);
 
 private:
-    bool isStatue() const { return View.find("statueBlockView") != View.npos; }
+    bool isStatue() const { return view.find("statueBlockView") != view.npos; }
 };
 
 }

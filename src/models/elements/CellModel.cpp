@@ -4,62 +4,62 @@ namespace game {
 
 DESCRIBE_ENUM(GravityDir, Down, Left, Up, Right);
 
-DESCRIBE(CellModel) { d.base<GridObjectModel>().creates<BaseModel>().tag(ElementType, "dummy cell"); }
-DESCRIBE(SimpleCellModel) { d.base<CellModel>().creates<BaseModel>().tag(ElementType, "simpleCell"); }
+DESCRIBE(CellModel) { d.base<GridObjectModel>().creates<BaseModel>().tag(elementType, "dummy cell"); }
+DESCRIBE(SimpleCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "simpleCell"); }
 DESCRIBE(BlockCatchCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "block catch cell");
-    d.field("TargetBlock", &BlockCatchCellModel::TargetBlock).tag(ModelField, "targetBlock");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "block catch cell");
+    d.field("TargetBlock", &BlockCatchCellModel::targetBlock).tag(modelField, "targetBlock");
 }
 DESCRIBE(BlockGeneratorCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "block generator cell");
-    d.field("GenerationRules", &BlockGeneratorCellModel::GenerationRules)
-        .tag(ModelField, "blockDescExampleList");
-    d.field("SectorList", &BlockGeneratorCellModel::SectorList).tag(ModelField, "sectorList");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "block generator cell");
+    d.field("GenerationRules", &BlockGeneratorCellModel::generationRules)
+        .tag(modelField, "blockDescExampleList");
+    d.field("SectorList", &BlockGeneratorCellModel::sectorList).tag(modelField, "sectorList");
 }
 DESCRIBE(TeleportInCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "teleport in cell");
-    d.field("TeleportOutColumn", &TeleportInCellModel::TeleportOutColumn)
-        .tag(ModelField, "teleportOutColumn");
-    d.field("TeleportOutRow", &TeleportInCellModel::TeleportOutRow).tag(ModelField, "teleportOutRow");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "teleport in cell");
+    d.field("TeleportOutColumn", &TeleportInCellModel::teleportOutColumn)
+        .tag(modelField, "teleportOutColumn");
+    d.field("TeleportOutRow", &TeleportInCellModel::teleportOutRow).tag(modelField, "teleportOutRow");
 }
 DESCRIBE(TeleportOutCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "teleport out cell");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "teleport out cell");
 }
 DESCRIBE(PlagueGeneratorCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "plagueGeneratorCell");
-    d.field("StaticTriggerBlocks", &PlagueGeneratorCellModel::StaticTriggerBlocks)
-        .tag(ModelField, "staticTriggerBlocks");
-    d.field("DynamicTriggerBlocks", &PlagueGeneratorCellModel::DynamicTriggerBlocks)
-        .tag(ModelField, "dynamicTriggerBlocks");
-    d.field("PlagueBlockStack", &PlagueGeneratorCellModel::PlagueBlockStack)
-        .tag(ModelField, "plagueBlockStack");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "plagueGeneratorCell");
+    d.field("StaticTriggerBlocks", &PlagueGeneratorCellModel::staticTriggerBlocks)
+        .tag(modelField, "staticTriggerBlocks");
+    d.field("DynamicTriggerBlocks", &PlagueGeneratorCellModel::dynamicTriggerBlocks)
+        .tag(modelField, "dynamicTriggerBlocks");
+    d.field("PlagueBlockStack", &PlagueGeneratorCellModel::plagueBlockStack)
+        .tag(modelField, "plagueBlockStack");
 }
-DESCRIBE(HoneyCellModel) { d.base<CellModel>().creates<BaseModel>().tag(ElementType, "honeycell"); }
-DESCRIBE(MilkCellModel) { d.base<CellModel>().creates<BaseModel>().tag(ElementType, "milk cell"); }
+DESCRIBE(HoneyCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "honeycell"); }
+DESCRIBE(MilkCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "milk cell"); }
 DESCRIBE(BearCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "bear cell");
-    d.field("width", &BearCellModel::width).tag(ModelField, "width");
-    d.field("height", &BearCellModel::height).tag(ModelField, "height");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "bear cell");
+    d.field("width", &BearCellModel::width).tag(modelField, "width");
+    d.field("height", &BearCellModel::height).tag(modelField, "height");
 }
 DESCRIBE(WallCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "wall cell");
-    d.field("shuffleLockBit", &WallCellModel::shuffleLockBit).tag(ModelField, "wallLockBit");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "wall cell");
+    d.field("shuffleLockBit", &WallCellModel::shuffleLockBit).tag(modelField, "wallLockBit");
 }
 DESCRIBE(CarpetCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, CarpetCellModel::TYPE);
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, CarpetCellModel::carpetType);
 }
-DESCRIBE(IvyCellModel) { d.base<CellModel>().creates<BaseModel>().tag(ElementType, "ivyCell"); }
-DESCRIBE(ConductCellModel) { d.base<CellModel>().creates<BaseModel>().tag(ElementType, "conductCell"); }
+DESCRIBE(IvyCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "ivyCell"); }
+DESCRIBE(ConductCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "conductCell"); }
 DESCRIBE(ArisingBlockGeneratorCellModel) {
-    d.base<CellModel>().creates<BaseModel>().tag(ElementType, "crabGeneratorCell");
+    d.base<CellModel>().creates<BaseModel>().tag(elementType, "crabGeneratorCell");
 }
 DESCRIBE(GravityCellModel) {
     d.base<CellModel>().creates<BaseModel>();
-    d.field("gravitydir", &GravityCellModel::gravitydir).tag(ModelField, "gravityDir");
+    d.field("gravitydir", &GravityCellModel::gravitydir).tag(modelField, "gravityDir");
 }
 
-bool CellModel::Equals(const BaseModel& other) const {
-    return GridObjectModel::Equals(other) && static_cast<const CellModel&>(other).LockBit == LockBit;
+bool CellModel::equals(const BaseModel& other) const {
+    return GridObjectModel::equals(other) && static_cast<const CellModel&>(other).lockBit == lockBit;
 }
 
 }

@@ -7,8 +7,8 @@ namespace game {
 
 class CellModel : public GridObjectModel {
 public:
-    int LockBit = 0; // sides across which the content doesn't link: up 1, right 2, down 4, left 8; not stored
-    bool Equals(const BaseModel& other) const override;
+    int lockBit = 0; // sides across which the content doesn't link: up 1, right 2, down 4, left 8; not stored
+    bool equals(const BaseModel& other) const override;
     static void describe(Describe<CellModel>&);
 };
 
@@ -19,19 +19,19 @@ public:
 
 class BlockCatchCellModel : public CellModel {
 public:
-    int TargetBlock = 0; // id of the block model that it catches
+    int targetBlock = 0; // id of the block model that it catches
     static void describe(Describe<BlockCatchCellModel>&);
 };
 
 class BlockGeneratorCellModel : public CellModel {
 public:
-    std::vector<int> GenerationRules, SectorList; // ids
+    std::vector<int> generationRules, sectorList; // ids
     static void describe(Describe<BlockGeneratorCellModel>&);
 };
 
 class TeleportInCellModel : public CellModel {
 public:
-    int TeleportOutColumn = 0, TeleportOutRow = 0; // in the whole grid
+    int teleportOutColumn = 0, teleportOutRow = 0; // in the whole grid
     static void describe(Describe<TeleportInCellModel>&);
 };
 
@@ -42,9 +42,9 @@ public:
 
 class PlagueGeneratorCellModel : public CellModel {
 public:
-    std::vector<int> StaticTriggerBlocks;  // block models that are sources
-    std::vector<int> DynamicTriggerBlocks; // plague blocks whose end damages the generator
-    std::vector<int> PlagueBlockStack;     // what is stacked on a position when the plague spreads, in order
+    std::vector<int> staticTriggerBlocks;  // block models that are sources
+    std::vector<int> dynamicTriggerBlocks; // plague blocks whose end damages the generator
+    std::vector<int> plagueBlockStack;     // what is stacked on a position when the plague spreads, in order
     static void describe(Describe<PlagueGeneratorCellModel>&);
 };
 
@@ -66,13 +66,13 @@ public:
 
 class WallCellModel : public CellModel {
 public:
-    int shuffleLockBit = 0; // sides, as in LockBit
+    int shuffleLockBit = 0; // sides, as in lockBit
     static void describe(Describe<WallCellModel>&);
 };
 
 class CarpetCellModel : public CellModel {
 public:
-    static constexpr const char *TYPE = "carpetCell", *VIEW = "carpetCellView";
+    static constexpr const char *carpetType = "carpetCell", *carpetView = "carpetCellView";
     static void describe(Describe<CarpetCellModel>&);
 };
 

@@ -10,8 +10,8 @@ const engine::Type* EditorMaps::find(const Type& base, const std::string& typeNa
     auto [names, isNew] = known.try_emplace(&base);
     if (isNew)
         for (const Type* type : Type::all())
-            if (type->isA(base) && !type->tag(ElementType).empty())
-                names->second[type->tag(ElementType)] = type;
+            if (type->isA(base) && !type->tag(elementType).empty())
+                names->second[type->tag(elementType)] = type;
     auto found = names->second.find(typeName);
     return found == names->second.end() ? nullptr : found->second;
 }

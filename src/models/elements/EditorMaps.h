@@ -8,12 +8,12 @@ namespace game {
 class EditorMaps {
 public:
     // Of all classes derived from Base, and Base itself.
-    template<class Base> static const Type* ClassOf(const std::string& typeName) {
+    template<class Base> static const Type* classOf(const std::string& typeName) {
         return find(Type::of<Base>(), typeName);
     }
     // Empty for a class without a name.
-    static const std::string& NameOf(const BaseModel& model) {
-        return engine::Type::of(model).tag(ElementType);
+    static const std::string& nameOf(const BaseModel& model) {
+        return engine::Type::of(model).tag(elementType);
     }
 
 private:

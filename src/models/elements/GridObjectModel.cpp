@@ -4,22 +4,22 @@ namespace game {
 
 DESCRIBE(GridObjectModel) {
     d.base<StoredModel>();
-    d.field("Type", &GridObjectModel::Type).tag(ModelField, "type");
-    d.field("View", &GridObjectModel::View).tag(ModelField, "view").tag(OwnRule, "yes");
-    d.field("LifeCount", &GridObjectModel::LifeCount).tag(ModelField, "lifeCount").tag(OwnRule, "yes");
+    d.field("Type", &GridObjectModel::type).tag(modelField, "type");
+    d.field("View", &GridObjectModel::view).tag(modelField, "view").tag(ownRule, "yes");
+    d.field("LifeCount", &GridObjectModel::lifeCount).tag(modelField, "lifeCount").tag(ownRule, "yes");
 }
 
-bool GridObjectModel::Equals(const BaseModel& other) const {
-    if (!StoredModel::Equals(other)) return false;
+bool GridObjectModel::equals(const BaseModel& other) const {
+    if (!StoredModel::equals(other)) return false;
     auto& family = static_cast<const GridObjectModel&>(other);
-    auto lives = family.GetLifeCounts();
-    auto views = family.GetPossibleGeneratedBlocks();
-    return std::ranges::find(lives, LifeCount) != lives.end() &&
-           std::ranges::find(views, View) != views.end();
+    auto lives = family.getLifeCounts();
+    auto views = family.getPossibleGeneratedBlocks();
+    return std::ranges::find(lives, lifeCount) != lives.end() &&
+           std::ranges::find(views, view) != views.end();
 }
 
-bool GridObjectModel::IsSame(const GridObjectModel& other) const {
-    return LifeCount == other.LifeCount && View == other.View && Equals(other);
+bool GridObjectModel::isSame(const GridObjectModel& other) const {
+    return lifeCount == other.lifeCount && view == other.view && equals(other);
 }
 
 }

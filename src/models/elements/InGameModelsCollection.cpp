@@ -229,7 +229,7 @@ int number(const std::string& text) { return Text::parse<int>(text).value_or(0);
 
 }
 
-const InGameModelsCollection& InGameModelsCollection::Instance() {
+const InGameModelsCollection& InGameModelsCollection::instance() {
     static const InGameModelsCollection instance;
     return instance;
 }
@@ -249,57 +249,57 @@ InGameModelsCollection::InGameModelsCollection() {
         const engine::Type& type = *engine::Type::find(row.kind);
         for (size_t i = 0; i < count; ++i) {
             auto model = type.create<BaseModel>();
-            model->Id = int(models_.size());
+            model->id = int(models_.size());
             models_.push_back(model);
             if (auto element = std::dynamic_pointer_cast<GridObjectModel>(model)) {
-                element->Type = row.type;
-                element->View = views[i % views.size()];
-                element->LifeCount = number(lives[i % lives.size()]);
+                element->type = row.type;
+                element->view = views[i % views.size()];
+                element->lifeCount = number(lives[i % lives.size()]);
             }
             if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
-                block->Dynamic = std::strchr(row.flags, 'D');
-                block->DamageByPass = std::strchr(row.flags, 'B');
-                block->LinkBit = number(linkBits[i % linkBits.size()]);
-                block->MinBlockInMatch3 = row.minInMatch;
+                block->dynamic = std::strchr(row.flags, 'D');
+                block->damageByPass = std::strchr(row.flags, 'B');
+                block->linkBit = number(linkBits[i % linkBits.size()]);
+                block->minBlockInMatch3 = row.minInMatch;
             }
             for (auto& [name, values] : more) {
                 const engine::Field& field = *type.field(name);
                 const std::string& value = values[i % values.size()];
-                FieldJson::Read(field.type(), field.place(static_cast<Described*>(model.get())),
-                                value[0] == '[' ? JSONNode::Parse(value) : JSONNode(value));
+                FieldJson::read(field.type(), field.place(static_cast<Described*>(model.get())),
+                                value[0] == '[' ? JSONNode::parse(value) : JSONNode(value));
             }
         }
     }
 }
 
-std::shared_ptr<BaseModel> InGameModelsCollection::GetModel(int id) const {
-    return id >= 0 && id < int(models_.size()) ? models_[id]->Clone() : nullptr;
+std::shared_ptr<BaseModel> InGameModelsCollection::getModel(int id) const {
+    return id >= 0 && id < int(models_.size()) ? models_[id]->clone() : nullptr;
 }
 
-std::vector<std::shared_ptr<GridObjectModel>> InGameModelsCollection::GetModelsByView(
+std::vector<std::shared_ptr<GridObjectModel>> InGameModelsCollection::getModelsByView(
     std::string_view view) const {
     std::vector<std::shared_ptr<GridObjectModel>> found;
     for (auto& model : models_)
-        if (auto* element = dynamic_cast<GridObjectModel*>(model.get()); element && element->View == view)
-            found.push_back(std::static_pointer_cast<GridObjectModel>(model->Clone()));
+        if (auto* element = dynamic_cast<GridObjectModel*>(model.get()); element && element->view == view)
+            found.push_back(std::static_pointer_cast<GridObjectModel>(model->clone()));
     return found;
 }
 
-std::shared_ptr<GridObjectModel> InGameModelsCollection::GetModel(std::string_view view) const {
-    auto found = GetModelsByView(view);
+std::shared_ptr<GridObjectModel> InGameModelsCollection::getModel(std::string_view view) const {
+    auto found = getModelsByView(view);
     return found.empty() ? nullptr : found.front();
 }
 
-std::string InGameModelsCollection::GetFixedBlockModelView(const BlockModel& originModel, int linkBit) const {
+std::string InGameModelsCollection::getFixedBlockModelView(const BlockModel& originModel, int linkBit) const {
     auto* nearBurstOrigin = dynamic_cast<const DamageOnNearBurstBlockModel*>(&originModel);
     for (auto& model : models_) {
         auto* block = dynamic_cast<const BlockModel*>(model.get());
-        if (!block || block->Type != originModel.Type) continue;
+        if (!block || block->type != originModel.type) continue;
         if (!nearBurstOrigin) {
-            if (block->LinkBit == linkBit) return block->View;
+            if (block->linkBit == linkBit) return block->view;
         } else if (auto* other = dynamic_cast<const DamageOnNearBurstBlockModel*>(block)) {
-            if (other->IsDamageOnNearBurstLinkBit == linkBit && other->LifeCount == originModel.LifeCount)
-                return other->View;
+            if (other->isDamageOnNearBurstLinkBit == linkBit && other->lifeCount == originModel.lifeCount)
+                return other->view;
         }
     }
     return {};

@@ -7,24 +7,24 @@ namespace game {
 
 class InGameModelsCollection {
 public:
-    static const InGameModelsCollection& Instance();
+    static const InGameModelsCollection& instance();
 
     // Null when there is none.
-    std::shared_ptr<BaseModel> GetModel(int id) const;
-    std::shared_ptr<GridObjectModel> GetModel(std::string_view view) const; // the first with this view
-    std::vector<std::shared_ptr<GridObjectModel>> GetModelsByView(std::string_view view) const;
+    std::shared_ptr<BaseModel> getModel(int id) const;
+    std::shared_ptr<GridObjectModel> getModel(std::string_view view) const; // the first with this view
+    std::vector<std::shared_ptr<GridObjectModel>> getModelsByView(std::string_view view) const;
 
     // All of a class or one derived from it, in the order of their ids.
-    template<class T> std::vector<std::shared_ptr<T>> GetTypeModelCollection() const {
+    template<class T> std::vector<std::shared_ptr<T>> getTypeModelCollection() const {
         std::vector<std::shared_ptr<T>> found;
         for (auto& model : models_)
             if (std::dynamic_pointer_cast<T>(model))
-                found.push_back(std::static_pointer_cast<T>(model->Clone()));
+                found.push_back(std::static_pointer_cast<T>(model->clone()));
         return found;
     }
 
     // The view of the block that stands for the given one in another colour; empty when there is none.
-    std::string GetFixedBlockModelView(const class BlockModel& originModel, int linkBit) const;
+    std::string getFixedBlockModelView(const class BlockModel& originModel, int linkBit) const;
 
 private:
     InGameModelsCollection();

@@ -8,10 +8,10 @@ namespace game {
 class CellPositionModel : public StoredModel {
 public:
     // Ids in the level's banks.
-    std::vector<int> CellStack;  // from the outermost layer in
-    std::vector<int> BlockStack; // from the innermost block out
-    int Column = 0, Row = 0;
-    std::vector<int> SectorIDs;
+    std::vector<int> cellStack;  // from the outermost layer in
+    std::vector<int> blockStack; // from the innermost block out
+    int column = 0, row = 0;
+    std::vector<int> sectorIDs;
     GravityDir gravityDir = GravityDir::Down;
     static void describe(Describe<CellPositionModel>&);
 };
@@ -24,12 +24,12 @@ struct SpawnCellPositionModel {
 
 // The positions that the bear under one bear cell may cover.
 struct BearCellAreaModel {
-    int BearCol = -1, BearRow = -1, BearWidth = -1, BearHeight = -1;
-    std::vector<int> AllowedRows, AllowedCols; // pairs by index
+    int bearCol = -1, bearRow = -1, bearWidth = -1, bearHeight = -1;
+    std::vector<int> allowedRows, allowedCols; // pairs by index
 
     BearCellAreaModel() = default;
     explicit BearCellAreaModel(const JSONNode& json);
-    JSONClass ToJson() const;
+    JSONClass toJson() const;
     friend bool operator==(const BearCellAreaModel&, const BearCellAreaModel&) = default;
 };
 

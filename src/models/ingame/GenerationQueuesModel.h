@@ -6,7 +6,7 @@
 namespace game {
 
 struct GenerationQueueSettingsModel {
-    static constexpr int UNKNOWN_ROW = -1;
+    static constexpr int unknownRow = -1;
 
     std::vector<std::string> views;
     int column = 0, row = 0; // of the generator cell, in the whole grid
@@ -23,14 +23,14 @@ public:
 
     GenerationQueuesModel() = default;
     explicit GenerationQueuesModel(const JSONNode& json);
-    JSONArray ToJson() const; // without those that queue nothing
+    JSONArray toJson() const; // without those that queue nothing
 
-    const GenerationQueueSettingsModel* GetGenerationQueueSettings(int column, int row) const;
-    void SetGenerationQueueSettings(
+    const GenerationQueueSettingsModel* getGenerationQueueSettings(int column, int row) const;
+    void setGenerationQueueSettings(
         const GenerationQueueSettingsModel& newSettings); // replaces the one at its place
 
     // Older levels don't say the row: it is that of the highest generator cell.
-    void Fix(const class InGameModel& inGameModel);
+    void fix(const class InGameModel& inGameModel);
 };
 
 }

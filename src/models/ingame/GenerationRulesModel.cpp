@@ -4,15 +4,15 @@ namespace game {
 
 DESCRIBE(GenerationRulesModel) {
     d.base<StoredModel>().creates<BaseModel>();
-    d.field("BlockCompatibilityMask", &GenerationRulesModel::BlockCompatibilityMask)
-        .tag(ModelField, "blockCompatibilityMask");
-    d.field("LayerId", &GenerationRulesModel::LayerId).tag(ModelField, "layerId");
-    d.field("StopGenerationCondition", &GenerationRulesModel::StopGenerationCondition)
-        .tag(ModelField, "stopGenerationCondition");
-    d.field("MaxOnGrid", &GenerationRulesModel::MaxOnGrid).tag(ModelField, "maxCountOnGrid");
-    d.field("MinOnGrid", &GenerationRulesModel::MinOnGrid).tag(ModelField, "minCountOnGrid");
-    d.field("Chance", &GenerationRulesModel::Chance).tag(ModelField, "chance");
-    d.field("Blocks", &GenerationRulesModel::Blocks).tag(ModelField, "block");
+    d.field("BlockCompatibilityMask", &GenerationRulesModel::blockCompatibilityMask)
+        .tag(modelField, "blockCompatibilityMask");
+    d.field("LayerId", &GenerationRulesModel::layerId).tag(modelField, "layerId");
+    d.field("StopGenerationCondition", &GenerationRulesModel::stopGenerationCondition)
+        .tag(modelField, "stopGenerationCondition");
+    d.field("MaxOnGrid", &GenerationRulesModel::maxOnGrid).tag(modelField, "maxCountOnGrid");
+    d.field("MinOnGrid", &GenerationRulesModel::minOnGrid).tag(modelField, "minCountOnGrid");
+    d.field("Chance", &GenerationRulesModel::chance).tag(modelField, "chance");
+    d.field("Blocks", &GenerationRulesModel::blocks).tag(modelField, "block");
 }
 
 }

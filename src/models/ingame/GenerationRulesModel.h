@@ -7,15 +7,15 @@ namespace game {
 // One weighted choice of a generator cell, on one layer.
 class GenerationRulesModel : public StoredModel {
 public:
-    int BlockCompatibilityMask =
+    int blockCompatibilityMask =
         0;           // shares a bit with that of the rule chosen on the layer below; 0: no restriction
-    int LayerId = 0; // lower layers lie further inside
-    int StopGenerationCondition =
+    int layerId = 0; // lower layers lie further inside
+    int stopGenerationCondition =
         0;             // block model id of a goal; the rule stops when the board holds all that it needs
-    int MaxOnGrid = 0; // 0: no limit
-    int MinOnGrid = 0; // counts only with a limit that isn't below it
-    float Chance = 0;
-    std::vector<int> Blocks; // ids of what it makes, innermost first
+    int maxOnGrid = 0; // 0: no limit
+    int minOnGrid = 0; // counts only with a limit that isn't below it
+    float chance = 0;
+    std::vector<int> blocks; // ids of what it makes, innermost first
 
     static void describe(Describe<GenerationRulesModel>&);
 };

@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(InGameArisingModel) {
     d.base<StoredModel>().creates<BaseModel>();
-    d.field("Intervals", &InGameArisingModel::Intervals).tag(ModelField, "Intervals").tag(Ordered, "yes");
-    d.field("MaxOnGrid", &InGameArisingModel::MaxOnGrid).tag(ModelField, "MaxOnGrid");
+    d.field("Intervals", &InGameArisingModel::intervals).tag(modelField, "Intervals").tag(ordered, "yes");
+    d.field("MaxOnGrid", &InGameArisingModel::maxOnGrid).tag(modelField, "MaxOnGrid");
 }
 
 }

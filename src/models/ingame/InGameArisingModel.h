@@ -7,8 +7,8 @@ namespace game {
 // When and how many climbing blocks a level makes.
 class InGameArisingModel : public StoredModel {
 public:
-    std::vector<int> Intervals; // moves between two of them: one is drawn each time
-    int MaxOnGrid = 0;
+    std::vector<int> intervals; // moves between two of them: one is drawn each time
+    int maxOnGrid = 0;
     static void describe(Describe<InGameArisingModel>&);
 };
 

@@ -4,15 +4,15 @@ namespace game {
 
 DESCRIBE(InGameConveyerModel) { d.base<BaseModel>().creates<BaseModel>(); }
 
-bool InGameConveyerModel::Equals(const BaseModel& other) const {
-    if (!BaseModel::Equals(other)) return false;
+bool InGameConveyerModel::equals(const BaseModel& other) const {
+    if (!BaseModel::equals(other)) return false;
     auto& belt = static_cast<const InGameConveyerModel&>(other);
     return conveyerName == belt.conveyerName && conveyerColor == belt.conveyerColor &&
            conveyerNodes == belt.conveyerNodes;
 }
 
 // A belt has no id in level files.
-JSONClass InGameConveyerModel::ToJson(bool) const {
+JSONClass InGameConveyerModel::toJson(bool) const {
     JSONClass json;
     json["conveyerName"] = conveyerName;
     json["conveyerColor"] = int(conveyerColor);
@@ -25,12 +25,12 @@ JSONClass InGameConveyerModel::ToJson(bool) const {
     return json;
 }
 
-void InGameConveyerModel::FromJson(const JSONNode& json) {
-    conveyerName = json["conveyerName"].Value();
-    conveyerColor = Color(std::clamp(json["conveyerColor"].AsInt(), 0, int(Color::Yellow)));
+void InGameConveyerModel::fromJson(const JSONNode& json) {
+    conveyerName = json["conveyerName"].value();
+    conveyerColor = Color(std::clamp(json["conveyerColor"].asInt(), 0, int(Color::Yellow)));
     conveyerNodes.clear();
-    for (const JSONNode& node : json["conveyerNodes"].Childs())
-        conveyerNodes.push_back({node["nodeCol"].AsInt(), node["nodeRow"].AsInt()});
+    for (const JSONNode& node : json["conveyerNodes"].childs())
+        conveyerNodes.push_back({node["nodeCol"].asInt(), node["nodeRow"].asInt()});
 }
 
 }

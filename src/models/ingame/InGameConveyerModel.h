@@ -17,9 +17,9 @@ public:
     Color conveyerColor = Color::Red;
     std::vector<Node> conveyerNodes;
 
-    bool Equals(const BaseModel& other) const override;
-    JSONClass ToJson(bool saveClassType = false) const override;
-    void FromJson(const JSONNode& json) override;
+    bool equals(const BaseModel& other) const override;
+    JSONClass toJson(bool saveClassType = false) const override;
+    void fromJson(const JSONNode& json) override;
     static void describe(Describe<InGameConveyerModel>&);
 };
 

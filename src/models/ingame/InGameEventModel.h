@@ -6,20 +6,20 @@ namespace game {
 
 // A block that appears after a given move.
 struct InGameEventModel {
-    int MoveNumber = 0;
-    int Row = 0, Column = 0; // in the current sector
-    std::string Type;        // view of the block
+    int moveNumber = 0;
+    int row = 0, column = 0; // in the current sector
+    std::string type;        // view of the block
 
     InGameEventModel() = default;
     explicit InGameEventModel(const JSONNode& json)
-        : MoveNumber(json["move"].AsInt()), Row(json["r"].AsInt()), Column(json["c"].AsInt()),
-          Type(json["type"].Value()) {}
-    JSONClass ToJson() const {
+        : moveNumber(json["move"].asInt()), row(json["r"].asInt()), column(json["c"].asInt()),
+          type(json["type"].value()) {}
+    JSONClass toJson() const {
         JSONClass json;
-        json["move"] = MoveNumber;
-        json["r"] = Row;
-        json["c"] = Column;
-        json["type"] = Type;
+        json["move"] = moveNumber;
+        json["r"] = row;
+        json["c"] = column;
+        json["type"] = type;
         return json;
     }
     friend bool operator==(const InGameEventModel&, const InGameEventModel&) = default;

@@ -5,43 +5,43 @@
 namespace game {
 
 InGameHintModel::InGameHintModel(const JSONNode& json)
-    : UnlockedCellPos(readPlaces(json["unlockedCells"])), HintMessage(json["message"].Value()),
-      HintTag(json["tag"].Value()), MoveNumber(json["moves"].AsInt()),
-      ShowNextButton(json["showNextButton"].AsBool()) {
+    : unlockedCellPos(readPlaces(json["unlockedCells"])), hintMessage(json["message"].value()),
+      hintTag(json["tag"].value()), moveNumber(json["moves"].asInt()),
+      showNextButton(json["showNextButton"].asBool()) {
     mask.cellPos = readPlaces(json["visibleCells"]);
-    for (const JSONNode& index : json["unlockedBoosters"].Childs())
-        mask.visibleBoostIndexes.push_back(index.AsInt());
+    for (const JSONNode& index : json["unlockedBoosters"].childs())
+        mask.visibleBoostIndexes.push_back(index.asInt());
 }
 
-JSONClass InGameHintModel::ToJson() const {
+JSONClass InGameHintModel::toJson() const {
     JSONClass json;
-    json["moves"] = MoveNumber;
-    json["tag"] = HintTag;
-    json["message"] = HintMessage;
+    json["moves"] = moveNumber;
+    json["tag"] = hintTag;
+    json["message"] = hintMessage;
     json["visibleCells"] = writePlaces(mask.cellPos);
-    json["unlockedCells"] = writePlaces(UnlockedCellPos);
+    json["unlockedCells"] = writePlaces(unlockedCellPos);
     JSONArray boosters;
-    for (int index : mask.visibleBoostIndexes) boosters.Add(index);
+    for (int index : mask.visibleBoostIndexes) boosters.add(index);
     json["unlockedBoosters"] = boosters;
-    json["showNextButton"] = ShowNextButton;
+    json["showNextButton"] = showNextButton;
     return json;
 }
 
-std::vector<std::string> InGameHintModel::UnlockedSkillNames() const {
+std::vector<std::string> InGameHintModel::unlockedSkillNames() const {
     std::vector<std::string> names;
     for (int index : mask.visibleBoostIndexes)
-        if (index >= 0 && index < int(std::size(BoosterNames))) names.push_back(BoosterNames[index]);
+        if (index >= 0 && index < int(std::size(boosterNames))) names.push_back(boosterNames[index]);
     return names;
 }
 
-InGameHintNewModel InGameHintModel::ToNew() const {
+InGameHintNewModel InGameHintModel::toNew() const {
     InGameHintNewModel hint;
-    hint.Moves = MoveNumber;
-    hint.Message = HintMessage;
-    hint.Tag = HintTag;
-    hint.BoostIndex = 0;
-    hint.UnlockedCellPos = UnlockedCellPos;
-    hint.VisibleCellPos = mask.cellPos;
+    hint.moves = moveNumber;
+    hint.message = hintMessage;
+    hint.tag = hintTag;
+    hint.boostIndex = 0;
+    hint.unlockedCellPos = unlockedCellPos;
+    hint.visibleCellPos = mask.cellPos;
     return hint;
 }
 

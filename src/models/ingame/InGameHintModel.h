@@ -8,20 +8,20 @@ namespace game {
 // A tutorial hint in its older form.
 class InGameHintModel {
 public:
-    std::vector<IntVector2> UnlockedCellPos;
-    std::string HintMessage, HintTag;
+    std::vector<IntVector2> unlockedCellPos;
+    std::string hintMessage, hintTag;
     InGameUIMaskModel mask; // what stays visible
-    int MoveNumber = 0;
-    bool ShowNextButton = false;
+    int moveNumber = 0;
+    bool showNextButton = false;
 
-    static constexpr const char* BoosterNames[] = {"boostHammer", "boostSwapElements", "boostBailer",
+    static constexpr const char* boosterNames[] = {"boostHammer", "boostSwapElements", "boostBailer",
                                                    "boostColorBomb", "boostCannonHor"};
-    std::vector<std::string> UnlockedSkillNames() const;
+    std::vector<std::string> unlockedSkillNames() const;
 
     InGameHintModel() = default;
     explicit InGameHintModel(const JSONNode& json);
-    JSONClass ToJson() const;
-    InGameHintNewModel ToNew() const;
+    JSONClass toJson() const;
+    InGameHintNewModel toNew() const;
 
     friend bool operator==(const InGameHintModel&, const InGameHintModel&) = default;
 };

@@ -5,22 +5,22 @@
 namespace game {
 
 InGameHintNewModel::InGameHintNewModel(const JSONNode& json)
-    : HintType(json["HintType"].AsInt() == BoosterHint ? BoosterHint : SimpleHint),
-      Moves(json["Moves"].AsInt()), Message(json["Message"].Value()), Tag(json["Tag"].Value()),
-      BoostIndex(json["BoostIndex"].AsInt()), IsFingerDisabled(json["ShowNextButton"].AsBool()),
-      UnlockedCellPos(readPlaces(json["UnlockedCellPos"])),
-      VisibleCellPos(readPlaces(json["VisibleCellPos"])) {}
+    : hintType(json["HintType"].asInt() == BoosterHint ? BoosterHint : SimpleHint),
+      moves(json["Moves"].asInt()), message(json["Message"].value()), tag(json["Tag"].value()),
+      boostIndex(json["BoostIndex"].asInt()), isFingerDisabled(json["ShowNextButton"].asBool()),
+      unlockedCellPos(readPlaces(json["UnlockedCellPos"])),
+      visibleCellPos(readPlaces(json["VisibleCellPos"])) {}
 
-JSONClass InGameHintNewModel::ToJson() const {
+JSONClass InGameHintNewModel::toJson() const {
     JSONClass json;
-    json["HintType"] = int(HintType);
-    json["Moves"] = Moves;
-    json["Message"] = Message;
-    json["Tag"] = Tag;
-    json["BoostIndex"] = BoostIndex;
-    json["ShowNextButton"] = IsFingerDisabled; // the key is older than its meaning
-    json["VisibleCellPos"] = writePlaces(VisibleCellPos);
-    json["UnlockedCellPos"] = writePlaces(UnlockedCellPos);
+    json["HintType"] = int(hintType);
+    json["Moves"] = moves;
+    json["Message"] = message;
+    json["Tag"] = tag;
+    json["BoostIndex"] = boostIndex;
+    json["ShowNextButton"] = isFingerDisabled; // the key is older than its meaning
+    json["VisibleCellPos"] = writePlaces(visibleCellPos);
+    json["UnlockedCellPos"] = writePlaces(unlockedCellPos);
     return json;
 }
 

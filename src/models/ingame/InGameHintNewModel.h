@@ -10,14 +10,14 @@ class InGameHintNewModel {
 public:
     enum HintTypeEnum { SimpleHint, BoosterHint };
 
-    HintTypeEnum HintType = SimpleHint; // a booster hint points at the boost's button
-    int Moves = 0;                      // the step at which it is shown
-    std::string Message, Tag;
-    int BoostIndex = -1; // into boostSkillNames: unlocked by the hint; -1: none
-    bool IsFingerDisabled = false;
-    bool IsSkipable = true;
-    std::vector<IntVector2> UnlockedCellPos; // may be touched
-    std::vector<IntVector2> VisibleCellPos;
+    HintTypeEnum hintType = SimpleHint; // a booster hint points at the boost's button
+    int moves = 0;                      // the step at which it is shown
+    std::string message, tag;
+    int boostIndex = -1; // into boostSkillNames: unlocked by the hint; -1: none
+    bool isFingerDisabled = false;
+    bool isSkipable = true;
+    std::vector<IntVector2> unlockedCellPos; // may be touched
+    std::vector<IntVector2> visibleCellPos;
 
     // The product may rename them.
     static inline std::array<std::string, 3> boostSkillNames{"boostUnoDamago", "boostSwapElements",
@@ -25,9 +25,9 @@ public:
 
     InGameHintNewModel() = default;
     explicit InGameHintNewModel(const JSONNode& json);
-    JSONClass ToJson() const;
-    bool IsMessageHint() const {
-        return HintType == SimpleHint && (VisibleCellPos.empty() || UnlockedCellPos.empty());
+    JSONClass toJson() const;
+    bool isMessageHint() const {
+        return hintType == SimpleHint && (visibleCellPos.empty() || unlockedCellPos.empty());
     }
 
     friend bool operator==(const InGameHintNewModel&, const InGameHintNewModel&) = default;

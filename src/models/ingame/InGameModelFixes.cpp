@@ -21,31 +21,31 @@ std::vector<std::shared_ptr<T>> allOf(const std::vector<std::shared_ptr<Model>>&
 // Whether there was a block with the view.
 template<class Change> bool forView(InGameModel& level, std::string_view view, const Change& change) {
     bool found = false;
-    for (auto& block : level.BlockBank)
-        if (block->View == view) change(*block), found = true;
+    for (auto& block : level.blockBank)
+        if (block->view == view) change(*block), found = true;
     return found;
 }
 
 template<class T>
 std::shared_ptr<BlockModel> bonusBlock(const char* type, const char* view, int lifeCount, int radius = 0) {
     auto block = std::make_shared<T>();
-    block->Type = type;
-    block->View = view;
-    block->Dynamic = block->DamageByPass = true;
-    block->LifeCount = lifeCount;
-    block->MinBlockInMatch3 = 3;
-    if constexpr (std::derived_from<T, BombBlockModel>) block->Radius = radius;
+    block->type = type;
+    block->view = view;
+    block->dynamic = block->damageByPass = true;
+    block->lifeCount = lifeCount;
+    block->minBlockInMatch3 = 3;
+    if constexpr (std::derived_from<T, BombBlockModel>) block->radius = radius;
     return block;
 }
 
 bool addMissingBombModels(InGameModel& level) {
     auto rock = std::make_shared<BlockModel>();
-    rock->Type = "rockBlock";
-    rock->View = "rockBlockView3";
-    rock->LifeCount = 2;
-    rock->MinBlockInMatch3 = 3;
+    rock->type = "rockBlock";
+    rock->view = "rockBlockView3";
+    rock->lifeCount = 2;
+    rock->minBlockInMatch3 = 3;
     int largest = -1;
-    for (auto& block : level.BlockBank) largest = std::max(largest, block->Id);
+    for (auto& block : level.blockBank) largest = std::max(largest, block->id);
     bool changed = false;
     for (auto& block :
          {bonusBlock<MulticolorBlockModel>("multicolorBlock", "multicolorBlock", 1),
@@ -53,9 +53,9 @@ bool addMissingBombModels(InGameModel& level) {
           bonusBlock<BigBombBlockModel>("bigBombBlock", "bigBombBlockView", 0, 2),
           bonusBlock<TntBombBlockModel>("tntBombBlock", "tntBombBlockView", 0, 3),
           bonusBlock<BigTntBombBlockModel>("bigTntBombBlock", "bigTntBombBlockView", 0, 4), rock}) {
-        if (level.GetBlockModel(block->View)) continue;
-        block->Id = ++largest;
-        level.BlockBank.push_back(block);
+        if (level.getBlockModel(block->view)) continue;
+        block->id = ++largest;
+        level.blockBank.push_back(block);
         changed = true;
     }
     return changed;
@@ -65,34 +65,34 @@ bool addMissingBombModels(InGameModel& level) {
 bool normaliseFirstLayer(InGameModel& level) {
     constexpr float tolerance = 0.001f;
     bool changed = false;
-    for (auto& generator : allOf<BlockGeneratorCellModel>(level.CellBank)) {
+    for (auto& generator : allOf<BlockGeneratorCellModel>(level.cellBank)) {
         std::vector<std::shared_ptr<GenerationRulesModel>> rules;
-        for (int id : generator->GenerationRules)
-            if (auto rule = InGameModel::ById(level.GenerationRulesModels, id)) rules.push_back(rule);
+        for (int id : generator->generationRules)
+            if (auto rule = InGameModel::byId(level.generationRulesModels, id)) rules.push_back(rule);
         if (rules.empty()) continue;
-        int first = (*std::ranges::min_element(rules, {}, &GenerationRulesModel::LayerId))->LayerId;
-        std::erase_if(rules, [&](auto& rule) { return rule->LayerId != first; });
+        int first = (*std::ranges::min_element(rules, {}, &GenerationRulesModel::layerId))->layerId;
+        std::erase_if(rules, [&](auto& rule) { return rule->layerId != first; });
         float sum = 0;
-        for (auto& rule : rules) sum += rule->Chance;
+        for (auto& rule : rules) sum += rule->chance;
         if (std::abs(sum - 1) <= tolerance) continue;
         if (sum <= 0) {
-            DebugConsole::Log("a generator's chances are all 0, so it makes nothing", LogType::Warning);
+            DebugConsole::log("a generator's chances are all 0, so it makes nothing", LogType::Warning);
             continue;
         }
-        for (auto& rule : rules) rule->Chance /= sum;
+        for (auto& rule : rules) rule->chance /= sum;
         changed = true;
     }
     return changed;
 }
 
 bool removeEmptyGenerators(InGameModel& level) {
-    for (auto& generator : allOf<BlockGeneratorCellModel>(level.CellBank)) {
-        if (!generator->GenerationRules.empty()) continue;
-        std::erase(level.CellBank, generator);
-        for (auto& position : level.CellPositionModels)
-            if (auto found = std::ranges::find(position->CellStack, generator->Id);
-                found != position->CellStack.end())
-                position->CellStack.erase(found);
+    for (auto& generator : allOf<BlockGeneratorCellModel>(level.cellBank)) {
+        if (!generator->generationRules.empty()) continue;
+        std::erase(level.cellBank, generator);
+        for (auto& position : level.cellPositionModels)
+            if (auto found = std::ranges::find(position->cellStack, generator->id);
+                found != position->cellStack.end())
+                position->cellStack.erase(found);
     }
     return true;
 }
@@ -102,42 +102,42 @@ bool raiseTntChance(InGameModel& level) {
     constexpr float least = 0.15f;
     std::set<int> bombs;
     for (const char* view : {"redTnt", "blueTnt", "yellowTnt", "purpleTnt", "greenTnt", "cyanTnt"})
-        forView(level, view, [&](const BlockModel& block) { bombs.insert(block.Id); });
+        forView(level, view, [&](const BlockModel& block) { bombs.insert(block.id); });
     auto holdsBomb = [&](const std::vector<int>& ids) {
         return std::ranges::any_of(ids, [&](int id) { return bombs.contains(id); });
     };
-    auto goals = allOf<BlockWinConditionModel>(level.WinConditionModels);
-    if (std::ranges::none_of(goals, [&](auto& goal) { return holdsBomb(goal->TargetBlocks); })) return false;
-    for (auto& rule : level.GenerationRulesModels)
-        if (holdsBomb(rule->Blocks)) rule->Chance = std::max(rule->Chance, least);
+    auto goals = allOf<BlockWinConditionModel>(level.winConditionModels);
+    if (std::ranges::none_of(goals, [&](auto& goal) { return holdsBomb(goal->targetBlocks); })) return false;
+    for (auto& rule : level.generationRulesModels)
+        if (holdsBomb(rule->blocks)) rule->chance = std::max(rule->chance, least);
     return true;
 }
 
 bool setBlockParameters(InGameModel& level) {
-    for (auto& strip : allOf<StripBlockModel>(level.BlockBank)) {
+    for (auto& strip : allOf<StripBlockModel>(level.blockBank)) {
         bool isVertical = std::dynamic_pointer_cast<VlineBlockModel>(strip) != nullptr;
         if (!isVertical && !std::dynamic_pointer_cast<HlineBlockModel>(strip)) continue;
-        strip->StripeWidth = 1;
-        strip->IsVertical = isVertical;
+        strip->stripeWidth = 1;
+        strip->isVertical = isVertical;
     }
     for (const char* view : {"pearl", "pearl2"})
-        forView(level, view, [](BlockModel& block) { block.DamageByPass = false; });
+        forView(level, view, [](BlockModel& block) { block.damageByPass = false; });
     return true;
 }
 
 // Rules that make special goals stop when the board holds enough of them.
 bool setStopConditions(InGameModel& level) {
-    if (!level.LimitTargetGeneration) return false;
+    if (!level.limitTargetGeneration) return false;
     std::set<int> special;
-    for (auto& goal : allOf<BlockWinConditionModel>(level.WinConditionModels))
-        for (int id : goal->TargetBlocks)
-            if (auto block = level.GetBlockModelByID(id); block && !block->IsBasicColored())
+    for (auto& goal : allOf<BlockWinConditionModel>(level.winConditionModels))
+        for (int id : goal->targetBlocks)
+            if (auto block = level.getBlockModelByID(id); block && !block->isBasicColored())
                 special.insert(id);
     bool changed = false;
-    for (auto& rule : level.GenerationRulesModels) {
-        auto found = std::ranges::find_if(rule->Blocks, [&](int id) { return special.contains(id); });
-        if (found == rule->Blocks.end()) continue;
-        rule->StopGenerationCondition = *found;
+    for (auto& rule : level.generationRulesModels) {
+        auto found = std::ranges::find_if(rule->blocks, [&](int id) { return special.contains(id); });
+        if (found == rule->blocks.end()) continue;
+        rule->stopGenerationCondition = *found;
         changed = true;
     }
     return changed;
@@ -149,16 +149,16 @@ bool colourNearBurstBlocks(InGameModel& level) {
         {"blue", 32},    {"green", 64},  {"purple", 128}, {"red", 256},
         {"yellow", 512}, {"cyan", 1024}, {"orange", 1024}};
     bool changed = false;
-    for (auto& block : allOf<DamageOnNearBurstBlockModel>(level.BlockBank)) {
+    for (auto& block : allOf<DamageOnNearBurstBlockModel>(level.blockBank)) {
         auto is = [&](std::string_view colour, std::string_view thing) {
-            return block->View == std::string(colour) + std::string(thing);
+            return block->view == std::string(colour) + std::string(thing);
         };
         for (auto [colour, bits] : colours) {
             bool isShield = colour != "orange" && is(colour, "_shield");
             bool isBox =
                 colour != "cyan" && (is(colour, "_box_1") || is(colour, "_box_2") || is(colour, "_box_3"));
             if (!isShield && !isBox) continue;
-            block->IsDamageOnNearBurstLinkBit = bits;
+            block->isDamageOnNearBurstLinkBit = bits;
             changed = true;
         }
     }
@@ -167,59 +167,59 @@ bool colourNearBurstBlocks(InGameModel& level) {
 
 // The rarest colour that is no goal gives way to the tournament's block.
 bool placeTournamentBlock(InGameModel& level) {
-    auto tournament = D::I<ICollectTournament>();
-    std::string view = tournament ? tournament->TargetBlockView() : "";
-    if (view.empty() || level.GetBlockModel(view)) return false;
-    auto target = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::Instance().GetModel(view));
+    auto tournament = D::i<ICollectTournament>();
+    std::string view = tournament ? tournament->targetBlockView() : "";
+    if (view.empty() || level.getBlockModel(view)) return false;
+    auto target = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
     if (!target) throw Error("the tournament's block " + view + " is unknown");
 
     auto isGoal = [&](int id) {
-        return std::ranges::any_of(level.WinConditionModels, [&](auto& goal) {
+        return std::ranges::any_of(level.winConditionModels, [&](auto& goal) {
             auto* blocks = dynamic_cast<BlockWinConditionModel*>(goal.get());
-            return blocks && blocks->Type == "get some block" && blocks->TargetBlock == id;
+            return blocks && blocks->type == "get some block" && blocks->targetBlock == id;
         });
     };
-    std::ranges::stable_sort(level.GenerationRulesModels, {}, &GenerationRulesModel::Chance);
+    std::ranges::stable_sort(level.generationRulesModels, {}, &GenerationRulesModel::chance);
     std::set<int> candidates;
     float rarest = 0;
-    for (auto& rule : level.GenerationRulesModels) {
-        if (candidates.empty()) rarest = rule->Chance;
-        if (rule->Chance != rarest) break;
-        for (int id : rule->Blocks)
-            if (auto block = level.GetBlockModelByID(id); block && block->IsBasicColored() && !isGoal(id))
+    for (auto& rule : level.generationRulesModels) {
+        if (candidates.empty()) rarest = rule->chance;
+        if (rule->chance != rarest) break;
+        for (int id : rule->blocks)
+            if (auto block = level.getBlockModelByID(id); block && block->isBasicColored() && !isGoal(id))
                 candidates.insert(id);
     }
     std::shared_ptr<BlockModel> chosen;
-    for (auto& block : level.BlockBank)
-        if (candidates.contains(block->Id)) chosen = block;
+    for (auto& block : level.blockBank)
+        if (candidates.contains(block->id)) chosen = block;
     if (!chosen) return false;
 
-    int oldColour = std::exchange(chosen->LinkBit, target->LinkBit);
-    chosen->View = view;
-    for (auto& block : level.BlockBank) {
+    int oldColour = std::exchange(chosen->linkBit, target->linkBit);
+    chosen->view = view;
+    for (auto& block : level.blockBank) {
         if (block == chosen || oldColour == 0) continue;
         auto* shield = dynamic_cast<DamageOnNearBurstBlockModel*>(block.get());
-        bool isShield = shield && shield->IsDamageOnNearBurstLinkBit == oldColour;
-        if (!isShield && block->LinkBit != oldColour) continue;
+        bool isShield = shield && shield->isDamageOnNearBurstLinkBit == oldColour;
+        if (!isShield && block->linkBit != oldColour) continue;
         std::string counterpart =
-            InGameModelsCollection::Instance().GetFixedBlockModelView(*block, target->LinkBit);
+            InGameModelsCollection::instance().getFixedBlockModelView(*block, target->linkBit);
         if (counterpart.empty()) continue;
-        block->View = counterpart;
-        (isShield ? shield->IsDamageOnNearBurstLinkBit : block->LinkBit) = target->LinkBit;
+        block->view = counterpart;
+        (isShield ? shield->isDamageOnNearBurstLinkBit : block->linkBit) = target->linkBit;
     }
     return true;
 }
 
 bool nameGenerators(InGameModel& level) {
     bool changed = false;
-    for (auto& generator : allOf<BlockGeneratorCellModel>(level.CellBank))
-        if (generator->View.empty()) generator->View = "blockGeneratorCell", changed = true;
+    for (auto& generator : allOf<BlockGeneratorCellModel>(level.cellBank))
+        if (generator->view.empty()) generator->view = "blockGeneratorCell", changed = true;
     return changed;
 }
 
 }
 
-const std::vector<InGameModelFixController::InGameModelFix>& InGameModelFixController::LoadTimeFixes() {
+const std::vector<InGameModelFixController::InGameModelFix>& InGameModelFixController::loadTimeFixes() {
     static const std::vector<InGameModelFix> fixes{
         {"AddMissingBombModels", addMissingBombModels},
         {"FixBlockGenerationRulesPropabilityFromFirstLayer", normaliseFirstLayer},
@@ -231,28 +231,28 @@ const std::vector<InGameModelFixController::InGameModelFix>& InGameModelFixContr
         {"FixCollectTournamentBlocks", placeTournamentBlock},
         {"FixBVThing1Type",
          [](InGameModel& level) {
-             return forView(level, "bv_thing1", [](BlockModel& block) { block.DamageByPass = true; });
+             return forView(level, "bv_thing1", [](BlockModel& block) { block.damageByPass = true; });
          }},
         {"FixFireFlyTypes",
          [](InGameModel& level) {
-             return forView(level, "fireflyJar", [](BlockModel& block) { block.DamageByPass = false; });
+             return forView(level, "fireflyJar", [](BlockModel& block) { block.damageByPass = false; });
          }},
         {"FixGeneratorView", nameGenerators},
         {"FixEarthModel",
          [](InGameModel& level) {
-             return forView(level, "earthBlockView", [](BlockModel& block) { block.unShufflable = true; });
+             return forView(level, "earthBlockView", [](BlockModel& block) { block.unShufflable_ = true; });
          }},
     };
     return fixes;
 }
 
-bool InGameModelFixController::Fix(const std::vector<InGameModelFix>& fixes, InGameModel& inGame) {
+bool InGameModelFixController::fix(const std::vector<InGameModelFix>& fixes, InGameModel& inGame) {
     bool changed = false;
     for (const InGameModelFix& fix : fixes) {
         try {
-            changed |= fix.FixInGame(inGame);
+            changed |= fix.fixInGame(inGame);
         } catch (const std::exception& error) {
-            DebugConsole::Log("level " + inGame.Name + ", fix:" + fix.name + " EXCEPTION: " +
+            DebugConsole::log("level " + inGame.name + ", fix:" + fix.name + " EXCEPTION: " +
                                   typeName(typeid(error)) + " exceptionMessage: " + error.what(),
                               LogType::Error);
         }

@@ -11,17 +11,17 @@ public:
     // True when the rule changed the model.
     struct InGameModelFix {
         const char* name;
-        bool (*FixInGame)(InGameModel&);
+        bool (*fixInGame)(InGameModel&);
     };
-    static const std::vector<InGameModelFix>& LoadTimeFixes();
-    static bool Fix(const std::vector<InGameModelFix>& fixes, InGameModel& inGame);
+    static const std::vector<InGameModelFix>& loadTimeFixes();
+    static bool fix(const std::vector<InGameModelFix>& fixes, InGameModel& inGame);
 };
 
 // The block that a running collect tournament puts into every level. Tournaments register it.
 class ICollectTournament {
 public:
     virtual ~ICollectTournament() = default;
-    virtual std::string TargetBlockView() const = 0; // empty: none runs
+    virtual std::string targetBlockView() const = 0; // empty: none runs
 };
 
 }

@@ -11,10 +11,10 @@ namespace {
 
 // Marked positions: what goes wrong in one list doesn't spoil the level.
 constexpr std::pair<const char*, std::vector<IntVector2> InGameModel::*> placeLists[] = {
-    {"NoReshufflePos", &InGameModel::ReshuffleIgnoredPositions},
-    {"MB", &InGameModel::MatchBlockingPositions},
-    {"noSpawnPos", &InGameModel::BoostsNoSpawnPositions},
-    {"voidPos", &InGameModel::VoidCells},
+    {"NoReshufflePos", &InGameModel::reshuffleIgnoredPositions},
+    {"MB", &InGameModel::matchBlockingPositions},
+    {"noSpawnPos", &InGameModel::boostsNoSpawnPositions},
+    {"voidPos", &InGameModel::voidCells},
 };
 
 // Groups elements by their class, in the order in which the classes appear.
@@ -32,14 +32,14 @@ template<class T> void group(std::vector<std::shared_ptr<T>>& models) {
 
 template<class Base> std::vector<std::shared_ptr<Base>> readBank(const JSONNode& level, const char* key) {
     JSONNode json = level[key];
-    if (!json.IsArray()) throw JSONError(std::string(key) + " is no list");
+    if (!json.isArray()) throw JSONError(std::string(key) + " is no list");
     std::vector<std::shared_ptr<Base>> models;
-    for (const JSONNode& record : json.Childs()) {
-        const std::string& name = record["type"].Value();
-        const engine::Type* type = EditorMaps::ClassOf<Base>(name);
+    for (const JSONNode& record : json.childs()) {
+        const std::string& name = record["type"].value();
+        const engine::Type* type = EditorMaps::classOf<Base>(name);
         if (!type) throw JSONError(std::string(key) + ": there is no kind \"" + name + "\"");
         auto model = std::dynamic_pointer_cast<Base>(type->create<BaseModel>());
-        model->FromJson(record);
+        model->fromJson(record);
         models.push_back(std::move(model));
     }
     group(models);
@@ -48,9 +48,9 @@ template<class Base> std::vector<std::shared_ptr<Base>> readBank(const JSONNode&
 
 template<class T> std::vector<std::shared_ptr<T>> readList(const JSONNode& json) {
     std::vector<std::shared_ptr<T>> models;
-    for (const JSONNode& record : json.Childs()) {
+    for (const JSONNode& record : json.childs()) {
         models.push_back(std::make_shared<T>());
-        models.back()->FromJson(record);
+        models.back()->fromJson(record);
     }
     return models;
 }
@@ -58,29 +58,29 @@ template<class T> std::vector<std::shared_ptr<T>> readList(const JSONNode& json)
 template<class T> JSONArray writeList(std::vector<std::shared_ptr<T>> models) {
     group(models);
     JSONArray json;
-    for (auto& model : models) json.Add(model->ToJson());
+    for (auto& model : models) json.add(model->toJson());
     return json;
 }
 
 template<class T> std::vector<T> readEach(const JSONNode& json) {
     std::vector<T> list;
-    for (const JSONNode& record : json.Childs()) list.push_back(T(record));
+    for (const JSONNode& record : json.childs()) list.push_back(T(record));
     return list;
 }
 template<class T> JSONArray writeEach(const std::vector<T>& list) {
     JSONArray json;
-    for (auto& one : list) json.Add(one.ToJson());
+    for (auto& one : list) json.add(one.toJson());
     return json;
 }
 
 void readPlaceLists(const JSONNode& json, InGameModel& model) {
     for (auto& [key, list] : placeLists) {
-        for (const JSONNode& place : json[key].Childs()) {
-            if (!place.IsArray()) {
-                DebugConsole::Log(std::string("Wrong inGameModel json key ") + key, LogType::Error);
+        for (const JSONNode& place : json[key].childs()) {
+            if (!place.isArray()) {
+                DebugConsole::log(std::string("Wrong inGameModel json key ") + key, LogType::Error);
                 break;
             }
-            (model.*list).push_back({place[0].AsInt(), place[1].AsInt()});
+            (model.*list).push_back({place[0].asInt(), place[1].asInt()});
         }
     }
 }
@@ -88,109 +88,109 @@ void readPlaceLists(const JSONNode& json, InGameModel& model) {
 // Two lists of groups: ids of cell positions, and ids of the blocks that may stand there.
 void readRandomGroups(const JSONNode& json, InGameModel& model) {
     JSONNode positions = json[0], blocks = json[1];
-    for (int group = 0; group < positions.Count(); ++group) {
-        auto& places = model.RandomBlockPositions[group];
-        for (const JSONNode& id : positions[group].Childs())
-            if (auto position = InGameModel::ById(model.CellPositionModels, id.AsInt()))
-                places.push_back({position->Column, position->Row});
+    for (int group = 0; group < positions.count(); ++group) {
+        auto& places = model.randomBlockPositions[group];
+        for (const JSONNode& id : positions[group].childs())
+            if (auto position = InGameModel::byId(model.cellPositionModels, id.asInt()))
+                places.push_back({position->column, position->row});
     }
-    for (int group = 0; group < blocks.Count(); ++group) {
-        auto& ids = model.RandomBlockSettings[group];
-        for (const JSONNode& id : blocks[group].Childs()) ids.push_back(id.AsInt());
+    for (int group = 0; group < blocks.count(); ++group) {
+        auto& ids = model.randomBlockSettings[group];
+        for (const JSONNode& id : blocks[group].childs()) ids.push_back(id.asInt());
     }
 }
 
 // Groups without positions are left out, and the later ones move up.
 JSONArray writeRandomGroups(const InGameModel& model) {
     JSONArray positions, blocks;
-    for (auto& [group, ids] : model.RandomBlockSettings) {
-        auto places = model.RandomBlockPositions.find(group);
-        if (places == model.RandomBlockPositions.end() || places->second.empty()) continue;
+    for (auto& [group, ids] : model.randomBlockSettings) {
+        auto places = model.randomBlockPositions.find(group);
+        if (places == model.randomBlockPositions.end() || places->second.empty()) continue;
         std::vector<int> positionIds;
         for (IntVector2 place : places->second)
-            if (auto position = model.GetCellPositionByCoordinates(place.x, place.y))
-                positionIds.push_back(position->Id);
-        positions.Add(ListJsonExtensions::ToJson(positionIds));
-        blocks.Add(ListJsonExtensions::ToJson(ids));
+            if (auto position = model.getCellPositionByCoordinates(place.x, place.y))
+                positionIds.push_back(position->id);
+        positions.add(ListJsonExtensions::toJson(positionIds));
+        blocks.add(ListJsonExtensions::toJson(ids));
     }
     JSONArray json;
-    if (positions.Count() == 0) return json;
-    json.Add(positions);
-    json.Add(blocks);
+    if (positions.count() == 0) return json;
+    json.add(positions);
+    json.add(blocks);
     return json;
 }
 
-std::shared_ptr<InGameModel> read(const JSONNode& json) {
+std::shared_ptr<InGameModel> readBoard(const JSONNode& json) {
     auto model = std::make_shared<InGameModel>();
-    model->FromJson(json);
-    model->CellPositionModels = readList<CellPositionModel>(json["cellPositions"]);
-    model->CellBank = readBank<CellModel>(json, "cellBank");
-    model->BlockBank = readBank<BlockModel>(json, "blockBank");
-    model->GameResourceModels = readBank<InGameResourceModel>(json, "inGameResources");
-    model->WinConditionModels = readBank<WinConditionModel>(json, "winConditions");
-    if (JSON::IsNull(json, "blockGenerationRulesBank"))
-        model->GenerationRulesModels = {std::make_shared<GenerationRulesModel>()};
+    model->fromJson(json);
+    model->cellPositionModels = readList<CellPositionModel>(json["cellPositions"]);
+    model->cellBank = readBank<CellModel>(json, "cellBank");
+    model->blockBank = readBank<BlockModel>(json, "blockBank");
+    model->gameResourceModels = readBank<InGameResourceModel>(json, "inGameResources");
+    model->winConditionModels = readBank<WinConditionModel>(json, "winConditions");
+    if (JSON::isNull(json, "blockGenerationRulesBank"))
+        model->generationRulesModels = {std::make_shared<GenerationRulesModel>()};
     else
-        model->GenerationRulesModels = readList<GenerationRulesModel>(json["blockGenerationRulesBank"]);
-    model->Hints = readEach<InGameHintModel>(json["hints"]);
-    model->NewHints = readEach<InGameHintNewModel>(json["newHints"]);
-    model->Events = readEach<InGameEventModel>(json["events"]);
-    model->BearAreas = readEach<BearCellAreaModel>(json["bearAreas"]);
-    if (!JSON::IsNull(json, "tunnel")) model->Tunnel = InGameTunnelModel(json["tunnel"]);
-    if (!JSON::IsNull(json, "arisingModel")) {
-        model->ArisingModel = std::make_shared<InGameArisingModel>();
-        model->ArisingModel->FromJson(json["arisingModel"]);
+        model->generationRulesModels = readList<GenerationRulesModel>(json["blockGenerationRulesBank"]);
+    model->hints = readEach<InGameHintModel>(json["hints"]);
+    model->newHints = readEach<InGameHintNewModel>(json["newHints"]);
+    model->events = readEach<InGameEventModel>(json["events"]);
+    model->bearAreas = readEach<BearCellAreaModel>(json["bearAreas"]);
+    if (!JSON::isNull(json, "tunnel")) model->tunnel = InGameTunnelModel(json["tunnel"]);
+    if (!JSON::isNull(json, "arisingModel")) {
+        model->arisingModel = std::make_shared<InGameArisingModel>();
+        model->arisingModel->fromJson(json["arisingModel"]);
     }
-    if (!JSON::IsNull(json, "generationQueues"))
-        model->Queues = GenerationQueuesModel(json["generationQueues"]);
+    if (!JSON::isNull(json, "generationQueues"))
+        model->queues = GenerationQueuesModel(json["generationQueues"]);
     for (auto& belt : readList<InGameConveyerModel>(json["conveyers"]))
-        if (std::ranges::none_of(model->Conveyers,
+        if (std::ranges::none_of(model->conveyers,
                                  [&](auto& other) { return other->conveyerName == belt->conveyerName; }))
-            model->Conveyers.push_back(belt);
+            model->conveyers.push_back(belt);
     for (IntVector2 place : readPlaces(json["spawnCellPos"]))
-        model->SpawnCellPositions.push_back({place.x, place.y});
+        model->spawnCellPositions.push_back({place.x, place.y});
     readPlaceLists(json, *model);
-    if (!JSON::IsNull(json, "AV")) model->adaptivityVersion = json["AV"].AsInt();
-    if (!JSON::IsNull(json, "randGroups")) readRandomGroups(json["randGroups"], *model);
-    model->Queues.Fix(*model);
+    if (!JSON::isNull(json, "AV")) model->adaptivityVersion = json["AV"].asInt();
+    if (!JSON::isNull(json, "randGroups")) readRandomGroups(json["randGroups"], *model);
+    model->queues.fix(*model);
     return model;
 }
 
 }
 
-std::shared_ptr<InGameModel> InGameModelJsonStrategy::Read(const JSONNode& json) {
+std::shared_ptr<InGameModel> InGameModelJsonStrategy::read(const JSONNode& json) {
     try {
-        return read(json);
+        return readBoard(json);
     } catch (const std::exception& error) {
-        DebugConsole::Log("the level can't be read: " + std::string(error.what()), LogType::Error);
+        DebugConsole::log("the level can't be read: " + std::string(error.what()), LogType::Error);
         return nullptr;
     }
 }
 
-JSONClass InGameModelJsonStrategy::Write(const InGameModel& model) {
-    JSONClass json = model.ToJson();
-    json["difficultLevel"] = model.DifficultLevel();
-    json["cellPositions"] = writeList(model.CellPositionModels);
-    json["cellBank"] = writeList(model.CellBank);
-    json["blockBank"] = writeList(model.BlockBank);
-    json["inGameResources"] = writeList(model.GameResourceModels);
-    json["winConditions"] = writeList(model.WinConditionModels);
-    json["blockGenerationRulesBank"] = writeList(model.GenerationRulesModels);
-    json["hints"] = writeEach(model.Hints);
-    json["newHints"] = writeEach(model.NewHints);
-    json["events"] = writeEach(model.Events);
-    json["bearAreas"] = writeEach(model.BearAreas);
-    if (model.Tunnel.IsValid()) json["tunnel"] = model.Tunnel.ToJson();
-    if (model.ArisingModel) json["arisingModel"] = model.ArisingModel->ToJson();
-    json["generationQueues"] = model.Queues.ToJson();
-    json["conveyers"] = writeList(model.Conveyers);
+JSONClass InGameModelJsonStrategy::write(const InGameModel& model) {
+    JSONClass json = model.toJson();
+    json["difficultLevel"] = model.difficultLevel();
+    json["cellPositions"] = writeList(model.cellPositionModels);
+    json["cellBank"] = writeList(model.cellBank);
+    json["blockBank"] = writeList(model.blockBank);
+    json["inGameResources"] = writeList(model.gameResourceModels);
+    json["winConditions"] = writeList(model.winConditionModels);
+    json["blockGenerationRulesBank"] = writeList(model.generationRulesModels);
+    json["hints"] = writeEach(model.hints);
+    json["newHints"] = writeEach(model.newHints);
+    json["events"] = writeEach(model.events);
+    json["bearAreas"] = writeEach(model.bearAreas);
+    if (model.tunnel.isValid()) json["tunnel"] = model.tunnel.toJson();
+    if (model.arisingModel) json["arisingModel"] = model.arisingModel->toJson();
+    json["generationQueues"] = model.queues.toJson();
+    json["conveyers"] = writeList(model.conveyers);
     std::vector<IntVector2> spawnPlaces;
-    for (auto& place : model.SpawnCellPositions) spawnPlaces.push_back({place.columm, place.row});
+    for (auto& place : model.spawnCellPositions) spawnPlaces.push_back({place.columm, place.row});
     if (!spawnPlaces.empty()) json["spawnCellPos"] = writePlaces(spawnPlaces);
     for (auto& [key, list] : placeLists)
         if (!(model.*list).empty()) json[key] = writePlaces(model.*list);
     if (model.adaptivityVersion > 0) json["AV"] = std::to_string(model.adaptivityVersion);
-    if (JSONArray groups = writeRandomGroups(model); groups.Count() > 0) json["randGroups"] = groups;
+    if (JSONArray groups = writeRandomGroups(model); groups.count() > 0) json["randGroups"] = groups;
     return json;
 }
 

@@ -11,8 +11,8 @@ namespace game {
 class InGameModelJsonStrategy {
 public:
     // Null, with a log entry, when a bank can't be read: an unknown kind of element, or something that is no list.
-    static std::shared_ptr<InGameModel> Read(const JSONNode& json);
-    static JSONClass Write(const InGameModel& model);
+    static std::shared_ptr<InGameModel> read(const JSONNode& json);
+    static JSONClass write(const InGameModel& model);
 };
 
 }

@@ -9,10 +9,10 @@ class InGameModelValidator {
 public:
     struct Findings {
         std::vector<std::string> errors, warnings;
-        bool IsValid() const { return errors.empty(); }
+        bool isValid() const { return errors.empty(); }
     };
     // Levels of the main season have rules of their own.
-    static Findings ValidateModel(const InGameModel& model, bool isMainSeason = true);
+    static Findings validateModel(const InGameModel& model, bool isMainSeason = true);
 };
 
 }

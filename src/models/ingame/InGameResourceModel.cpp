@@ -4,19 +4,19 @@ namespace game {
 
 DESCRIBE(InGameResourceModel) {
     d.base<StoredModel>();
-    d.field("Type", &InGameResourceModel::Type).tag(ModelField, "type");
+    d.field("Type", &InGameResourceModel::type).tag(modelField, "type");
 }
 DESCRIBE(StepsInGameResourceModel) {
-    d.base<InGameResourceModel>().creates<BaseModel>().tag(ElementType, "inGameResourceStepType");
-    d.field("StepCount", &StepsInGameResourceModel::StepCount).tag(ModelField, "stepCount");
+    d.base<InGameResourceModel>().creates<BaseModel>().tag(elementType, "inGameResourceStepType");
+    d.field("StepCount", &StepsInGameResourceModel::stepCount).tag(modelField, "stepCount");
 }
 DESCRIBE(TimesInGameResourceModel) {
-    d.base<InGameResourceModel>().creates<BaseModel>().tag(ElementType, "inGameResourceTime");
-    d.field("Times", &TimesInGameResourceModel::Times).tag(ModelField, "gameDuration");
+    d.base<InGameResourceModel>().creates<BaseModel>().tag(elementType, "inGameResourceTime");
+    d.field("Times", &TimesInGameResourceModel::times).tag(modelField, "gameDuration");
 }
 DESCRIBE(TntInGameResourceModel) {
-    d.base<InGameResourceModel>().creates<BaseModel>().tag(ElementType, "tntInGameResource");
-    d.field("StepCount", &TntInGameResourceModel::StepCount).tag(ModelField, "stepCount");
+    d.base<InGameResourceModel>().creates<BaseModel>().tag(elementType, "tntInGameResource");
+    d.field("StepCount", &TntInGameResourceModel::stepCount).tag(modelField, "stepCount");
 }
 
 }

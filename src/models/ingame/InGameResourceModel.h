@@ -7,29 +7,29 @@ namespace game {
 
 class InGameResourceModel : public StoredModel {
 public:
-    std::string Type;
-    virtual int StartAmount() const { return 0; }
+    std::string type;
+    virtual int startAmount() const { return 0; }
     static void describe(Describe<InGameResourceModel>&);
 };
 
 class StepsInGameResourceModel : public InGameResourceModel {
 public:
-    int StepCount = 0;
-    int StartAmount() const override { return StepCount; }
+    int stepCount = 0;
+    int startAmount() const override { return stepCount; }
     static void describe(Describe<StepsInGameResourceModel>&);
 };
 
 class TimesInGameResourceModel : public InGameResourceModel {
 public:
-    int Times = 0; // seconds
-    int StartAmount() const override { return Times; }
+    int times = 0; // seconds
+    int startAmount() const override { return times; }
     static void describe(Describe<TimesInGameResourceModel>&);
 };
 
 class TntInGameResourceModel : public InGameResourceModel {
 public:
-    int StepCount = 0;
-    int StartAmount() const override { return 1; } // it burns until a block explodes
+    int stepCount = 0;
+    int startAmount() const override { return 1; } // it burns until a block explodes
     static void describe(Describe<TntInGameResourceModel>&);
 };
 

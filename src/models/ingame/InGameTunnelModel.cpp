@@ -10,51 +10,51 @@ bool isJoined(IntVector2 a, IntVector2 b) { return std::abs(a.x - b.x) + std::ab
 }
 
 InGameTunnelModel::InGameTunnelModel(const JSONNode& json)
-    : StartCol(json["startCol"].AsInt()), StartRow(json["startRow"].AsInt()),
-      FinishCol(json["finishCol"].AsInt()), FinishRow(json["finishRow"].AsInt()),
-      ForbidFallIntoTunnel(json["forbidFall"].AsBool()) {
+    : startCol(json["startCol"].asInt()), startRow(json["startRow"].asInt()),
+      finishCol(json["finishCol"].asInt()), finishRow(json["finishRow"].asInt()),
+      forbidFallIntoTunnel(json["forbidFall"].asBool()) {
     JSONNode columns = json["pathCols"], rows = json["pathRows"];
-    for (int i = 0; i < columns.Count(); ++i)
-        Path.push_back({columns[i].AsInt(), i < rows.Count() ? rows[i].AsInt() : 0});
+    for (int i = 0; i < columns.count(); ++i)
+        path.push_back({columns[i].asInt(), i < rows.count() ? rows[i].asInt() : 0});
 }
 
-JSONClass InGameTunnelModel::ToJson() const {
+JSONClass InGameTunnelModel::toJson() const {
     JSONClass json;
-    json["startCol"] = StartCol;
-    json["startRow"] = StartRow;
-    json["finishCol"] = FinishCol;
-    json["finishRow"] = FinishRow;
+    json["startCol"] = startCol;
+    json["startRow"] = startRow;
+    json["finishCol"] = finishCol;
+    json["finishRow"] = finishRow;
     JSONArray columns, rows;
-    for (IntVector2 place : Path) {
-        columns.Add(place.x);
-        rows.Add(place.y);
+    for (IntVector2 place : path) {
+        columns.add(place.x);
+        rows.add(place.y);
     }
     json["pathCols"] = columns;
     json["pathRows"] = rows;
-    json["forbidFall"] = ForbidFallIntoTunnel;
+    json["forbidFall"] = forbidFallIntoTunnel;
     return json;
 }
 
-std::vector<int> InGameTunnelModel::GetPathMarks() const {
-    std::vector<int> marks(Path.size(), -1);
-    std::deque<IntVector2> reached{{FinishCol, FinishRow}};
+std::vector<int> InGameTunnelModel::getPathMarks() const {
+    std::vector<int> marks(path.size(), -1);
+    std::deque<IntVector2> reached{{finishCol, finishRow}};
     for (std::deque<int> distances{0}; !reached.empty(); reached.pop_front(), distances.pop_front())
-        for (size_t i = 0; i < Path.size(); ++i) {
-            if (marks[i] != -1 || !isJoined(reached.front(), Path[i])) continue;
+        for (size_t i = 0; i < path.size(); ++i) {
+            if (marks[i] != -1 || !isJoined(reached.front(), path[i])) continue;
             marks[i] = distances.front() + 1;
-            reached.push_back(Path[i]);
+            reached.push_back(path[i]);
             distances.push_back(marks[i]);
         }
     return marks;
 }
 
-bool InGameTunnelModel::IsValid() const {
-    if (!IsInited()) return false;
-    IntVector2 start{StartCol, StartRow};
-    auto marks = GetPathMarks();
+bool InGameTunnelModel::isValid() const {
+    if (!isInited()) return false;
+    IntVector2 start{startCol, startRow};
+    auto marks = getPathMarks();
     if (std::ranges::find(marks, -1) != marks.end()) return false;
-    return isJoined(start, {FinishCol, FinishRow}) ||
-           std::ranges::any_of(Path, [&](IntVector2 place) { return isJoined(start, place); });
+    return isJoined(start, {finishCol, finishRow}) ||
+           std::ranges::any_of(path, [&](IntVector2 place) { return isJoined(start, place); });
 }
 
 }

@@ -8,23 +8,23 @@ namespace game {
 // The tunnel through which a level's character walks from its start to its finish.
 class InGameTunnelModel {
 public:
-    static constexpr int UNINITED = -1;
+    static constexpr int uninited = -1;
 
-    int StartCol = UNINITED, StartRow = UNINITED, FinishCol = UNINITED, FinishRow = UNINITED;
-    std::vector<IntVector2> Path;      // in path order
-    bool ForbidFallIntoTunnel = false; // its positions take no part in falling and refill
+    int startCol = uninited, startRow = uninited, finishCol = uninited, finishRow = uninited;
+    std::vector<IntVector2> path;      // in path order
+    bool forbidFallIntoTunnel = false; // its positions take no part in falling and refill
 
     InGameTunnelModel() = default;
     explicit InGameTunnelModel(const JSONNode& json);
-    JSONClass ToJson() const;
+    JSONClass toJson() const;
 
-    bool IsInited() const {
-        return StartCol != UNINITED && StartRow != UNINITED && FinishCol != UNINITED && FinishRow != UNINITED;
+    bool isInited() const {
+        return startCol != uninited && startRow != uninited && finishCol != uninited && finishRow != uninited;
     }
     // Steps from each path position to the finish; -1 where no way leads.
-    std::vector<int> GetPathMarks() const;
+    std::vector<int> getPathMarks() const;
     // A way leads from the start to the finish, and every path position lies on one.
-    bool IsValid() const;
+    bool isValid() const;
 };
 
 }

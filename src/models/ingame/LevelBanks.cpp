@@ -8,21 +8,21 @@ std::shared_ptr<BlockModelBank> makeBlockModelBank(const InGameModel& level) {
     std::vector<std::shared_ptr<BlockModel>> models;
     std::set<std::string> views;
     int id = 0;
-    for (auto& own : level.BlockBank) {
-        auto model = std::static_pointer_cast<BlockModel>(own->Clone());
+    for (auto& own : level.blockBank) {
+        auto model = std::static_pointer_cast<BlockModel>(own->clone());
         auto builtIn = std::dynamic_pointer_cast<BlockModel>(
-            InGameModelsCollection::Instance().GetModel(std::string_view(own->View)));
+            InGameModelsCollection::instance().getModel(std::string_view(own->view)));
         if (builtIn) { // level files don't hold these
-            model->IsLinkbitComboDamage = builtIn->IsLinkbitComboDamage;
-            model->unShufflable = builtIn->unShufflable;
+            model->isLinkbitComboDamage = builtIn->isLinkbitComboDamage;
+            model->unShufflable_ = builtIn->unShufflable_;
         }
-        views.insert(model->View);
-        id = std::max(id, model->Id);
+        views.insert(model->view);
+        id = std::max(id, model->id);
         models.push_back(model);
     }
-    for (auto& model : InGameModelsCollection::Instance().GetTypeModelCollection<BlockModel>()) {
-        if (views.contains(model->View)) continue;
-        model->Id = ++id;
+    for (auto& model : InGameModelsCollection::instance().getTypeModelCollection<BlockModel>()) {
+        if (views.contains(model->view)) continue;
+        model->id = ++id;
         models.push_back(model);
     }
     return std::make_shared<BlockModelBank>(std::move(models));

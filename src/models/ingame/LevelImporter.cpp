@@ -17,34 +17,34 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
         return result;
     }
     std::vector<LevelText::Problem> mistakes;
-    auto level = LevelText::Read(text, mistakes);
+    auto level = LevelText::read(text, mistakes);
     for (auto& mistake : mistakes) result.errors.push_back({mistake.line, mistake.text});
     if (!level) return result;
 
-    auto findings = InGameModelValidator::ValidateModel(*level);
+    auto findings = InGameModelValidator::validateModel(*level);
     for (auto& error : findings.errors) result.errors.push_back({0, error});
     for (auto& warning : findings.warnings) result.warnings.push_back({0, warning});
 
     LobbyData lobby;
-    lobby.Update(*level);
+    lobby.update(*level);
     std::string name = std::to_string(*number);
     result.rows = {
         {"gems", "levels",
          Data::Map{{"id", *number},
                    {"name", name},
-                   {"title", level->Name},
-                   {"episode_id", 1 + (*number - 1) / LEVELS_IN_EPISODE},
+                   {"title", level->name},
+                   {"episode_id", 1 + (*number - 1) / levelsInEpisode},
                    {"prev_level_id", *number > 1 ? *number - 1 : -1}}},
         {"adaptivity_lvls", "level_adaptations",
          Data::Map{{"id", *number},
                    {"name", name},
                    {"condition", "focusGroup_28"},
                    {"level_id", *number},
-                   {"lobby_data", lobby.ToJson().ToString()}}},
+                   {"lobby_data", lobby.toJson().toString()}}},
         {"adaptivity_lvls", "inGameModels",
          Data::Map{{"id", *number},
                    {"name", name},
-                   {"data", InGameModelJsonStrategy::Write(*level).ToString()},
+                   {"data", InGameModelJsonStrategy::write(*level).toString()},
                    {"seasonId", 1}}},
     };
     return result;

@@ -9,7 +9,7 @@ namespace game {
 
 class LevelImporter : public engine::Importer {
 public:
-    static constexpr int LEVELS_IN_EPISODE = 15;
+    static constexpr int levelsInEpisode = 15;
 
     std::string ending() const override { return "level"; }
     Result read(const std::string& path, const std::string& text) override;

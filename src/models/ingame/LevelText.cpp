@@ -55,12 +55,12 @@ public:
     }
 
     std::shared_ptr<InGameModel> read() {
-        level_->Name = word("name");
-        level_->Attempts = number("attempts", 1);
-        level_->GoldMultiplier = number("gold", 1);
-        level_->SectorTransitionThreshold = number("threshold", 0);
-        level_->DisableFlyThroughHoles = word("throughHoles") == "no";
-        level_->LimitTargetGeneration = word("limitGoals") == "yes";
+        level_->name = word("name");
+        level_->attempts = number("attempts", 1);
+        level_->goldMultiplier = number("gold", 1);
+        level_->sectorTransitionThreshold = number("threshold", 0);
+        level_->disableFlyThroughHoles = word("throughHoles") == "no";
+        level_->limitTargetGeneration = word("limitGoals") == "yes";
         readLegend();
         readBoard();
         readColours();
@@ -68,8 +68,8 @@ public:
         readSurprise();
         readBears();
         if (int steps = number("tnt", 0))
-            for (auto& model : level_->BlockBank)
-                if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->StepCount = steps;
+            for (auto& model : level_->blockBank)
+                if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->stepCount = steps;
         readResources();
         readGoals();
         readPlaces();
@@ -125,15 +125,15 @@ private:
     // The id of the element with this view in the level's bank, which gets it at its first use. 0: there is none.
     template<class T> int idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
         for (auto& model : bank)
-            if (model->View == view) return model->Id;
-        auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::Instance().GetModel(view));
+            if (model->view == view) return model->id;
+        auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
         if (!model) {
             error(line, "there is no element " + view);
             return 0;
         }
-        model->Id = firstId + int(bank.size());
+        model->id = firstId + int(bank.size());
         bank.push_back(model);
-        return model->Id;
+        return model->id;
     }
 
     void readLegend() {
@@ -157,28 +157,28 @@ private:
     void readBoard() {
         auto *board = one("board"), *ground = one("ground");
         if (!board || board->picture.empty()) return error(0, "a level has a board");
-        level_->GridHeight = int(board->picture.size());
-        int row = level_->GridHeight;
+        level_->gridHeight = int(board->picture.size());
+        int row = level_->gridHeight;
         for (auto& [number, text] : board->picture) {
             --row;
             auto signs = pieces(text, " ");
-            level_->GridWidth = std::max(level_->GridWidth, int(signs.size()));
+            level_->gridWidth = std::max(level_->gridWidth, int(signs.size()));
             for (int column = 0; column < int(signs.size()); ++column) {
                 if (signs[column] == "-") continue;
                 auto position = std::make_shared<CellPositionModel>();
-                position->Id = int(level_->CellPositionModels.size());
-                position->Column = column;
-                position->Row = row;
-                position->SectorIDs = {1};
-                position->CellStack = {idOf("simple cell", level_->CellBank, number)};
+                position->id = int(level_->cellPositionModels.size());
+                position->column = column;
+                position->row = row;
+                position->sectorIDs = {1};
+                position->cellStack = {idOf("simple cell", level_->cellBank, number)};
                 if (auto* stack = find(signs[column][0], boardSigns, number))
                     for (auto view = stack->rbegin(); view != stack->rend();
                          ++view) // the last one lies on top
-                        position->BlockStack.push_back(idOf(*view, level_->BlockBank, number));
-                level_->CellPositionModels.push_back(position);
+                        position->blockStack.push_back(idOf(*view, level_->blockBank, number));
+                level_->cellPositionModels.push_back(position);
             }
         }
-        row = level_->GridHeight;
+        row = level_->gridHeight;
         if (ground)
             for (auto& [number, text] : ground->picture) {
                 --row;
@@ -186,39 +186,39 @@ private:
                 for (int column = 0; column < int(signs.size()); ++column) {
                     if (signs[column] == "-") continue;
                     auto* stack = find(signs[column][0], groundSigns, number);
-                    auto position = level_->GetCellPositionByCoordinates(column, row);
+                    auto position = level_->getCellPositionByCoordinates(column, row);
                     if (stack && !stack->empty() && !position)
                         error(number, "the ground lies outside of the board");
                     if (!stack || !position) continue;
                     for (auto view = stack->rbegin(); view != stack->rend(); ++view)
-                        position->CellStack.insert(position->CellStack.begin(),
-                                                   idOf(*view, level_->CellBank, number));
+                        position->cellStack.insert(position->cellStack.begin(),
+                                                   idOf(*view, level_->cellBank, number));
                 }
             }
     }
 
     // Large blocks stand in the upper left of four positions; their parts lie on top there and in the other three.
     void joinParts() {
-        for (auto& position : level_->CellPositionModels)
-            for (int& id : position->BlockStack) {
+        for (auto& position : level_->cellPositionModels)
+            for (int& id : position->blockStack) {
                 auto model = std::dynamic_pointer_cast<CompositionBlockModel>(
-                    InGameModel::ById(level_->BlockBank, id));
+                    InGameModel::byId(level_->blockBank, id));
                 if (!model) continue;
-                if (!model->TriggerBlocks.empty()) { // each has its own places
-                    model = std::static_pointer_cast<CompositionBlockModel>(model->Clone());
-                    model->TriggerBlocks.clear();
-                    id = model->Id = firstId + int(level_->BlockBank.size());
-                    level_->BlockBank.push_back(model);
+                if (!model->triggerBlocks.empty()) { // each has its own places
+                    model = std::static_pointer_cast<CompositionBlockModel>(model->clone());
+                    model->triggerBlocks.clear();
+                    id = model->id = firstId + int(level_->blockBank.size());
+                    level_->blockBank.push_back(model);
                 }
-                int left = position->Column, top = position->Row;
-                model->TriggerBlocksColumns = {left, left + 1, left, left + 1};
-                model->TriggerBlocksRows = {top, top, top - 1, top - 1};
+                int left = position->column, top = position->row;
+                model->triggerBlocksColumns = {left, left + 1, left, left + 1};
+                model->triggerBlocksRows = {top, top, top - 1, top - 1};
                 for (size_t i = 0; i < 4; ++i) {
-                    auto part = level_->GetCellPositionByCoordinates(model->TriggerBlocksColumns[i],
-                                                                     model->TriggerBlocksRows[i]);
-                    if (!part || part->BlockStack.empty())
-                        return error(0, "a part of " + model->View + " is missing");
-                    model->TriggerBlocks.push_back(part->BlockStack.back());
+                    auto part = level_->getCellPositionByCoordinates(model->triggerBlocksColumns[i],
+                                                                     model->triggerBlocksRows[i]);
+                    if (!part || part->blockStack.empty())
+                        return error(0, "a part of " + model->view + " is missing");
+                    model->triggerBlocks.push_back(part->blockStack.back());
                 }
             }
     }
@@ -232,14 +232,14 @@ private:
         auto from = Text::parse<int>(ends.front()), to = Text::parse<int>(ends.back());
         if (!from || !to || *from < 1 || *to < *from || words.size() < 2)
             return error(line->number, "wanted \"1-3 view view\"");
-        int id = idOf("surpriseBlockView", level_->BlockBank, line->number);
+        int id = idOf("surpriseBlockView", level_->blockBank, line->number);
         auto surprise =
-            std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::ById(level_->BlockBank, id));
+            std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::byId(level_->blockBank, id));
         surprise->countProbabilities.assign(size_t(*to), 0);
         for (int count = *from; count <= *to; ++count)
             surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
         for (size_t i = 1; i < words.size(); ++i) {
-            surprise->spawningBlocks.push_back(idOf(words[i], level_->BlockBank, line->number));
+            surprise->spawningBlocks.push_back(idOf(words[i], level_->blockBank, line->number));
             surprise->spawnProbabilities.push_back(1.f / float(words.size() - 1));
         }
     }
@@ -252,7 +252,7 @@ private:
             std::array<int, 3> numbers{}; // how many, width, height
             for (size_t i = 0; i < 3; ++i) numbers[i] = i < words.size() ? number(words[i]) : 0;
             std::shared_ptr<BearCellModel> bear;
-            for (auto& model : InGameModelsCollection::Instance().GetModelsByView("bear_cell"))
+            for (auto& model : InGameModelsCollection::instance().getModelsByView("bear_cell"))
                 if (auto one = std::dynamic_pointer_cast<BearCellModel>(model);
                     one->width == numbers[1] && one->height == numbers[2])
                     bear = one;
@@ -261,20 +261,20 @@ private:
                 continue;
             }
             BearCellAreaModel area;
-            area.BearWidth = bear->width, area.BearHeight = bear->height;
-            for (auto& position : level_->CellPositionModels)
-                if (std::ranges::any_of(position->CellStack, [&](int id) {
-                        return InGameModel::ById(level_->CellBank, id)->LifeCount > 0;
+            area.bearWidth = bear->width, area.bearHeight = bear->height;
+            for (auto& position : level_->cellPositionModels)
+                if (std::ranges::any_of(position->cellStack, [&](int id) {
+                        return InGameModel::byId(level_->cellBank, id)->lifeCount > 0;
                     }))
-                    area.AllowedCols.push_back(position->Column), area.AllowedRows.push_back(position->Row);
+                    area.allowedCols.push_back(position->column), area.allowedRows.push_back(position->row);
             int id = addCell(bear);
             for (int i = 0; i < numbers[0]; ++i) {
-                size_t place = level_->BearAreas.size(); // each has one of its own in the level
-                if (place >= area.AllowedCols.size())
+                size_t place = level_->bearAreas.size(); // each has one of its own in the level
+                if (place >= area.allowedCols.size())
                     return error(line->number, "there is no room for the bears");
-                area.BearCol = area.AllowedCols[place], area.BearRow = area.AllowedRows[place];
-                at({area.BearCol, area.BearRow}).CellStack.push_back(id);
-                level_->BearAreas.push_back(area);
+                area.bearCol = area.allowedCols[place], area.bearRow = area.allowedRows[place];
+                at({area.bearCol, area.bearRow}).cellStack.push_back(id);
+                level_->bearAreas.push_back(area);
             }
         }
     }
@@ -286,34 +286,34 @@ private:
         if (!line) return error(0, "a level has colours");
         for (const std::string& piece : pieces(line->value, " ")) {
             if (auto weight = Text::parse<float>(piece); weight && !rules_.empty()) {
-                level_->GenerationRulesModels.back()->Chance = *weight;
+                level_->generationRulesModels.back()->chance = *weight;
                 continue;
             }
             auto rule = std::make_shared<GenerationRulesModel>();
-            rule->Id = firstId + int(rules_.size());
-            rule->Chance = 1;
-            rule->StopGenerationCondition = -1;
+            rule->id = firstId + int(rules_.size());
+            rule->chance = 1;
+            rule->stopGenerationCondition = -1;
             std::string view = piece == "orange" ? "cyanBlock" : piece + "Block";
-            rule->Blocks = {idOf(view, level_->BlockBank, line->number)};
-            rules_.push_back(rule->Id);
-            level_->GenerationRulesModels.push_back(rule);
+            rule->blocks = {idOf(view, level_->blockBank, line->number)};
+            rules_.push_back(rule->id);
+            level_->generationRulesModels.push_back(rule);
         }
         float sum = 0;
-        for (auto& rule : level_->GenerationRulesModels) sum += rule->Chance;
-        for (auto& rule : level_->GenerationRulesModels) rule->Chance /= sum;
+        for (auto& rule : level_->generationRulesModels) sum += rule->chance;
+        for (auto& rule : level_->generationRulesModels) rule->chance /= sum;
     }
 
     template<class T> void addResource(const char* type, int T::*field, int amount) {
         auto resource = std::make_shared<T>();
-        resource->Id = int(level_->GameResourceModels.size()) + 1;
-        resource->Type = type;
+        resource->id = int(level_->gameResourceModels.size()) + 1;
+        resource->type = type;
         (*resource).*field = amount;
-        level_->GameResourceModels.push_back(resource);
+        level_->gameResourceModels.push_back(resource);
     }
     void readResources() {
         int moves = number("moves", 0), seconds = number("seconds", 0);
-        if (moves > 0) addResource("inGameResourceStepType", &StepsInGameResourceModel::StepCount, moves);
-        if (seconds > 0) addResource("inGameResourceTime", &TimesInGameResourceModel::Times, seconds);
+        if (moves > 0) addResource("inGameResourceStepType", &StepsInGameResourceModel::stepCount, moves);
+        if (seconds > 0) addResource("inGameResourceTime", &TimesInGameResourceModel::times, seconds);
         if (moves <= 0 && seconds <= 0) error(0, "a level has moves or seconds");
     }
 
@@ -332,32 +332,32 @@ private:
             }
             std::vector<int> targets;
             for (const std::string& view : pieces(words[0], "|"))
-                targets.push_back(isCell || makes ? idOf(view, level_->CellBank, line->number)
-                                                  : idOf(view, level_->BlockBank, line->number));
+                targets.push_back(isCell || makes ? idOf(view, level_->cellBank, line->number)
+                                                  : idOf(view, level_->blockBank, line->number));
             if (makes)
-                addGoal<MakeCellWinConditionModel>("make some cell", &CellWinConditionModel::TargetCell,
-                                                   &CellWinConditionModel::TargetCells,
-                                                   &CellWinConditionModel::TargetCellCount, targets, *count);
+                addGoal<MakeCellWinConditionModel>("make some cell", &CellWinConditionModel::targetCell,
+                                                   &CellWinConditionModel::targetCells,
+                                                   &CellWinConditionModel::targetCellCount, targets, *count);
             else if (isCell)
-                addGoal<CellWinConditionModel>("get some cell", &CellWinConditionModel::TargetCell,
-                                               &CellWinConditionModel::TargetCells,
-                                               &CellWinConditionModel::TargetCellCount, targets, *count);
+                addGoal<CellWinConditionModel>("get some cell", &CellWinConditionModel::targetCell,
+                                               &CellWinConditionModel::targetCells,
+                                               &CellWinConditionModel::targetCellCount, targets, *count);
             else
-                addGoal<BlockWinConditionModel>("get some block", &BlockWinConditionModel::TargetBlock,
-                                                &BlockWinConditionModel::TargetBlocks,
-                                                &BlockWinConditionModel::TargetBlockCount, targets, *count);
+                addGoal<BlockWinConditionModel>("get some block", &BlockWinConditionModel::targetBlock,
+                                                &BlockWinConditionModel::targetBlocks,
+                                                &BlockWinConditionModel::targetBlockCount, targets, *count);
         }
     }
     template<class T, class C> void addGoal(const char* type, int C::*first, std::vector<int> C::*list,
                                             int C::*amount, const std::vector<int>& targets, int count) {
         auto goal = std::make_shared<T>();
-        goal->Id = int(level_->WinConditionModels.size()) + 1;
-        goal->Type = type;
-        goal->Required = true;
+        goal->id = int(level_->winConditionModels.size()) + 1;
+        goal->type = type;
+        goal->required = true;
         (*goal).*first = targets.front();
         (*goal).*list = targets;
         (*goal).*amount = count;
-        level_->WinConditionModels.push_back(goal);
+        level_->winConditionModels.push_back(goal);
     }
 
     // "3,4" or "1-5,2-7": all positions of the rectangle.
@@ -374,21 +374,21 @@ private:
         std::vector<IntVector2> found;
         for (int column = range[0]; isGood && column <= range[1]; ++column)
             for (int row = range[2]; row <= range[3]; ++row)
-                if (level_->GetCellPositionByCoordinates(column, row)) found.push_back({column, row});
+                if (level_->getCellPositionByCoordinates(column, row)) found.push_back({column, row});
         if (found.empty()) error(line, "no position of the board: " + text);
         return found;
     }
     CellPositionModel& at(IntVector2 place) {
-        return *level_->GetCellPositionByCoordinates(place.x, place.y);
+        return *level_->getCellPositionByCoordinates(place.x, place.y);
     }
 
     template<class T> int addCell(std::shared_ptr<T> cell) {
-        cell->Id = firstId + int(level_->CellBank.size());
-        level_->CellBank.push_back(cell);
-        return cell->Id;
+        cell->id = firstId + int(level_->cellBank.size());
+        level_->cellBank.push_back(cell);
+        return cell->id;
     }
     template<class T> std::shared_ptr<T> cellOf(const char* view) {
-        return std::dynamic_pointer_cast<T>(InGameModelsCollection::Instance().GetModel(view));
+        return std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
     }
 
     void readPlaces() {
@@ -401,34 +401,34 @@ private:
             auto from = places(ends[0], line->number), to = places(ends[1], line->number);
             if (from.empty() || to.empty()) continue;
             auto entrance = cellOf<TeleportInCellModel>("teleport_in");
-            entrance->TeleportOutColumn = to[0].x;
-            entrance->TeleportOutRow = to[0].y;
-            at(from[0]).CellStack.push_back(addCell(entrance));
-            at(to[0]).CellStack.push_back(idOf("teleport_out", level_->CellBank, line->number));
+            entrance->teleportOutColumn = to[0].x;
+            entrance->teleportOutRow = to[0].y;
+            at(from[0]).cellStack.push_back(addCell(entrance));
+            at(to[0]).cellStack.push_back(idOf("teleport_out", level_->cellBank, line->number));
         }
         eachWithWord("wall", [&](IntVector2 place, const std::string& side, int line) {
             int bit = find(side, {"up", "right", "down", "left"}, line);
             auto wall = cellOf<WallCellModel>("wall_cell");
             wall->shuffleLockBit = 1 << bit;
-            at(place).CellStack.push_back(addCell(wall));
+            at(place).cellStack.push_back(addCell(wall));
         });
         eachWithWord("gravity", [&](IntVector2 place, const std::string& side, int line) {
             at(place).gravityDir = GravityDir(find(side, {"down", "left", "up", "right"}, line));
-            level_->WindAnimation = 1; // shows it
+            level_->windAnimation = 1; // shows it
         });
         eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
             auto number = Text::parse<int>(id);
             if (!number) error(line, "a sector has a number");
-            at(place).SectorIDs = {number.value_or(1)};
+            at(place).sectorIDs = {number.value_or(1)};
         });
         for (auto* line : all("spawn"))
             for (const std::string& text : pieces(line->value, " "))
                 for (IntVector2 place : places(text, line->number))
-                    level_->SpawnCellPositions.push_back({place.x, place.y});
+                    level_->spawnCellPositions.push_back({place.x, place.y});
         for (auto* line : all("noShuffle"))
             for (const std::string& text : pieces(line->value, " "))
                 for (IntVector2 place : places(text, line->number))
-                    level_->ReshuffleIgnoredPositions.push_back(place);
+                    level_->reshuffleIgnoredPositions.push_back(place);
         for (auto* line : all("queue")) readQueue(*line);
         for (auto* line : all("hint")) readHint(*line);
     }
@@ -459,10 +459,10 @@ private:
         for (size_t i = 1; i < words.size(); ++i) {
             if (words[i][0] == 'x' && Text::parse<int>(words[i].substr(1)))
                 queue.repeat = *Text::parse<int>(words[i].substr(1));
-            else if (idOf(words[i], level_->BlockBank, line.number))
+            else if (idOf(words[i], level_->blockBank, line.number))
                 queue.views.push_back(words[i]);
         }
-        level_->Queues.SetGenerationQueueSettings(queue);
+        level_->queues.setGenerationQueueSettings(queue);
     }
 
     // "0 "Key" 3,3 4,3 | 5,3": after how many moves, what it says, which blocks to swap, which cells it shows beside them.
@@ -471,8 +471,8 @@ private:
         auto step = parts.size() == 3 ? Text::parse<int>(Text::trim(parts[0])) : std::nullopt;
         if (!step) return error(line.number, "wanted: 0 \"Key\" 3,3 4,3 | 5,3");
         InGameHintNewModel hint;
-        hint.Moves = *step;
-        hint.Message = parts[1];
+        hint.moves = *step;
+        hint.message = parts[1];
         bool isSwapped = true;
         for (const std::string& text : pieces(Text::replace(parts[2], "|", " | "), " ")) {
             if (text == "|") {
@@ -480,29 +480,29 @@ private:
                 continue;
             }
             for (IntVector2 place : places(text, line.number)) {
-                hint.VisibleCellPos.push_back(place);
-                if (isSwapped) hint.UnlockedCellPos.push_back(place);
+                hint.visibleCellPos.push_back(place);
+                if (isSwapped) hint.unlockedCellPos.push_back(place);
             }
         }
-        level_->NewHints.push_back(hint);
+        level_->newHints.push_back(hint);
     }
 
     void placeGenerators() {
         auto generator = cellOf<BlockGeneratorCellModel>("blockGeneratorCell");
-        generator->GenerationRules = rules_;
+        generator->generationRules = rules_;
         int id = addCell(generator);
         std::vector<IntVector2> tops;
         for (auto* line : all("generators"))
             for (const std::string& text : pieces(line->value, " "))
                 for (IntVector2 place : places(text, line->number)) tops.push_back(place);
         if (tops.empty())
-            for (int column = 0; column < level_->GridWidth; ++column)
-                for (int row = level_->GridHeight - 1; row >= 0; --row)
-                    if (level_->GetCellPositionByCoordinates(column, row)) {
+            for (int column = 0; column < level_->gridWidth; ++column)
+                for (int row = level_->gridHeight - 1; row >= 0; --row)
+                    if (level_->getCellPositionByCoordinates(column, row)) {
                         tops.push_back({column, row});
                         break;
                     }
-        for (IntVector2 place : tops) at(place).CellStack.push_back(id);
+        for (IntVector2 place : tops) at(place).cellStack.push_back(id);
     }
 
     std::vector<LevelText::Problem>& errors_;
@@ -515,7 +515,7 @@ private:
 
 }
 
-std::shared_ptr<InGameModel> LevelText::Read(std::string_view text, std::vector<Problem>& errors) {
+std::shared_ptr<InGameModel> LevelText::read(std::string_view text, std::vector<Problem>& errors) {
     return Reader(text, errors).read();
 }
 

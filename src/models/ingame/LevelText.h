@@ -47,7 +47,7 @@ public:
         std::string text;
     };
     // Null when there are errors.
-    static std::shared_ptr<InGameModel> Read(std::string_view text, std::vector<Problem>& errors);
+    static std::shared_ptr<InGameModel> read(std::string_view text, std::vector<Problem>& errors);
 };
 
 }

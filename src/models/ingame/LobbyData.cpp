@@ -4,98 +4,98 @@
 
 namespace game {
 
-void LobbyData::Update(const InGameModel& inGame) {
+void LobbyData::update(const InGameModel& inGame) {
     *this = {};
-    IsEmpty = false;
-    Attempts = inGame.Attempts;
-    for (auto& goal : inGame.WinConditionModels) {
+    isEmpty = false;
+    attempts = inGame.attempts;
+    for (auto& goal : inGame.winConditionModels) {
         std::vector<Target> all;
         if (auto* blocks = dynamic_cast<BlockWinConditionModel*>(goal.get())) {
-            for (int id : blocks->TargetBlocks)
-                if (auto block = inGame.GetBlockModelByID(id))
-                    all.push_back({block->View, blocks->TargetBlockCount});
-            auto main = inGame.GetBlockModelByID(blocks->TargetBlock);
-            if (!all.empty()) Targets.push_back({main ? main->View : "", blocks->TargetBlockCount});
+            for (int id : blocks->targetBlocks)
+                if (auto block = inGame.getBlockModelByID(id))
+                    all.push_back({block->view, blocks->targetBlockCount});
+            auto main = inGame.getBlockModelByID(blocks->targetBlock);
+            if (!all.empty()) targets.push_back({main ? main->view : "", blocks->targetBlockCount});
         } else if (auto* cells = dynamic_cast<CellWinConditionModel*>(goal.get())) {
-            if (auto cell = InGameModel::ById(inGame.CellBank, cells->TargetCell))
-                all.push_back({cell->View, cells->TargetCellCount});
-            Targets.insert(Targets.end(), all.begin(), all.end());
+            if (auto cell = InGameModel::byId(inGame.cellBank, cells->targetCell))
+                all.push_back({cell->view, cells->targetCellCount});
+            targets.insert(targets.end(), all.begin(), all.end());
         } else if (auto* score = dynamic_cast<ScoreWinConditionModel*>(goal.get())) {
-            Stars.push_back(score->TargetScore);
+            stars.push_back(score->targetScore);
         }
-        if (!all.empty()) FullTargets.push_back(std::move(all));
+        if (!all.empty()) fullTargets.push_back(std::move(all));
     }
-    for (auto& resource : inGame.GameResourceModels) {
+    for (auto& resource : inGame.gameResourceModels) {
         if (dynamic_cast<StepsInGameResourceModel*>(resource.get()))
-            Resources.push_back({"moves", resource->StartAmount()});
+            resources.push_back({"moves", resource->startAmount()});
         if (dynamic_cast<TimesInGameResourceModel*>(resource.get()))
-            Resources.push_back({"times", resource->StartAmount()});
+            resources.push_back({"times", resource->startAmount()});
     }
 }
 
 namespace {
 
-JSONClass toJson(const std::vector<LobbyData::Target>& targets) {
+JSONClass targetsToJson(const std::vector<LobbyData::Target>& targets) {
     JSONClass json;
-    for (auto& target : targets) json[target.TargetView] = target.TargetAmount;
+    for (auto& target : targets) json[target.targetView] = target.targetAmount;
     return json;
 }
 
 std::vector<LobbyData::Target> readTargets(const JSONNode& json) {
     std::vector<LobbyData::Target> targets;
-    for (auto& [view, amount] : json.Members()) targets.push_back({view, amount.AsInt()});
+    for (auto& [view, amount] : json.members()) targets.push_back({view, amount.asInt()});
     return targets;
 }
 
 }
 
-JSONClass LobbyData::ToJson() const {
+JSONClass LobbyData::toJson() const {
     JSONClass json, full;
-    for (size_t i = 0; i < FullTargets.size(); ++i)
-        full["target" + std::to_string(i + 1)] = toJson(FullTargets[i]);
+    for (size_t i = 0; i < fullTargets.size(); ++i)
+        full["target" + std::to_string(i + 1)] = targetsToJson(fullTargets[i]);
     json["fullTargets"] = full;
-    json["targets"] = toJson(Targets);
+    json["targets"] = targetsToJson(targets);
     JSONArray stars, resources;
-    for (int score : Stars) stars.Add(std::to_string(score));
-    for (auto& resource : Resources) {
+    for (int score : this->stars) stars.add(std::to_string(score));
+    for (auto& resource : this->resources) {
         JSONClass one;
-        one["type"] = resource.Type;
-        one["amount"] = std::to_string(resource.Amount);
-        resources.Add(one);
+        one["type"] = resource.type;
+        one["amount"] = std::to_string(resource.amount);
+        resources.add(one);
     }
     json["stars"] = stars;
     json["resources"] = resources;
-    json["attempts"] = Attempts;
+    json["attempts"] = attempts;
     return json;
 }
 
-void LobbyData::ParseJson(const std::string& text) {
-    IsEmpty = false;
+void LobbyData::parseJson(const std::string& text) {
+    isEmpty = false;
     if (text.empty()) return;
-    JSONNode json = JSONNode::Parse(text);
+    JSONNode json = JSONNode::parse(text);
     auto has = [&](const char* field) {
-        if (json.ContainsKey(field)) return true;
-        DebugConsole::Log(std::string("lobbyData json doesn't has ") + field + " field", LogType::Warning);
+        if (json.containsKey(field)) return true;
+        DebugConsole::log(std::string("lobbyData json doesn't has ") + field + " field", LogType::Warning);
         return false;
     };
     if (!has("targets")) return;
-    FullTargets.clear();
-    for (const JSONNode& full : json["fullTargets"].Childs()) FullTargets.push_back(readTargets(full));
-    Targets = readTargets(json["targets"]);
+    fullTargets.clear();
+    for (const JSONNode& full : json["fullTargets"].childs()) fullTargets.push_back(readTargets(full));
+    targets = readTargets(json["targets"]);
     if (!has("stars")) return;
-    Stars.clear();
-    for (const JSONNode& score : json["stars"].Childs()) Stars.push_back(score.AsInt());
+    stars.clear();
+    for (const JSONNode& score : json["stars"].childs()) stars.push_back(score.asInt());
     if (!has("resources")) return;
-    Resources.clear();
-    for (const JSONNode& resource : json["resources"].Childs())
-        Resources.push_back({resource["type"].Value(), resource["amount"].AsInt()});
-    if (json.ContainsKey("attempts")) {
-        Attempts = json["attempts"].AsInt();
-    } else if (json.ContainsKey("difficultLevel")) { // the older form
-        int difficulty = json["difficultLevel"].AsInt();
-        Attempts = difficulty >= 7 ? 10 : difficulty >= 5 ? 5 : 1;
+    resources.clear();
+    for (const JSONNode& resource : json["resources"].childs())
+        resources.push_back({resource["type"].value(), resource["amount"].asInt()});
+    if (json.containsKey("attempts")) {
+        attempts = json["attempts"].asInt();
+    } else if (json.containsKey("difficultLevel")) { // the older form
+        int difficulty = json["difficultLevel"].asInt();
+        attempts = difficulty >= 7 ? 10 : difficulty >= 5 ? 5 : 1;
     } else {
-        DebugConsole::Log("lobbyData json doesn't has attempts or difficultLevel field", LogType::Warning);
+        DebugConsole::log("lobbyData json doesn't has attempts or difficultLevel field", LogType::Warning);
     }
 }
 

@@ -8,27 +8,27 @@ namespace game {
 class LobbyData {
 public:
     struct Target {
-        std::string TargetView;
-        int TargetAmount = 0;
+        std::string targetView;
+        int targetAmount = 0;
         friend bool operator==(const Target&, const Target&) = default;
     };
     struct Resource {
-        std::string Type; // "moves" or "times"
-        int Amount = 0;
+        std::string type; // "moves" or "times"
+        int amount = 0;
         friend bool operator==(const Resource&, const Resource&) = default;
     };
 
-    std::vector<std::vector<Target>> FullTargets; // for each goal all that counts
-    std::vector<Target> Targets;                  // for each goal its main one
-    std::vector<Resource> Resources;
-    std::vector<int> Stars; // scores to reach
-    int Attempts = 0;
-    bool IsEmpty = true; // neither computed nor read yet
+    std::vector<std::vector<Target>> fullTargets; // for each goal all that counts
+    std::vector<Target> targets;                  // for each goal its main one
+    std::vector<Resource> resources;
+    std::vector<int> stars; // scores to reach
+    int attempts = 0;
+    bool isEmpty = true; // neither computed nor read yet
 
-    void Update(const InGameModel& inGame);
-    JSONClass ToJson() const;
+    void update(const InGameModel& inGame);
+    JSONClass toJson() const;
     // What is missing keeps its value, with a warning.
-    void ParseJson(const std::string& text);
+    void parseJson(const std::string& text);
 };
 
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "models/elements/BlockModel.h"
-#include "models/elements/BlockModelComparsionMask.h"
+#include "models/elements/BlockModelComparisonMask.h"
 
 namespace game {
 
@@ -13,21 +13,21 @@ public:
     explicit ModelBank(std::vector<Model> models) : modelsList_(std::move(models)) {
         for (auto& model : modelsList_) {
             if (!getModelFromBank(*model)) distinct_.push_back(model);
-            modelById_.emplace(model->Id, model);
-            maxId_ = std::max(maxId_, model->Id);
+            modelById_.emplace(model->id, model);
+            maxId_ = std::max(maxId_, model->id);
         }
     }
 
-    const std::vector<Model>& GetModelsList() const { return modelsList_; }
+    const std::vector<Model>& getModelsList() const { return modelsList_; }
 
     // Gives the id of an equal model that is there already; otherwise the model gets a new one.
-    int AddModel(const Model& model) {
-        if (auto known = getModelFromBank(*model)) return known->Id;
-        model->Id = ++maxId_;
+    int addModel(const Model& model) {
+        if (auto known = getModelFromBank(*model)) return known->id;
+        model->id = ++maxId_;
         distinct_.push_back(model);
         modelsList_.push_back(model);
-        modelById_[model->Id] = model;
-        return model->Id;
+        modelById_[model->id] = model;
+        return model->id;
     }
 
     // Null when there is none.
@@ -36,10 +36,10 @@ public:
         return found == modelById_.end() ? nullptr : found->second;
     }
     Model getModelFromBank(const T& model) const {
-        return GetModelByPredicate([&](const T& one) { return isSame(model, one); }, distinct_);
+        return getModelByPredicate([&](const T& one) { return isSame(model, one); }, distinct_);
     }
-    template<class Fits> Model GetModelByPredicate(const Fits& fits) const {
-        return GetModelByPredicate(fits, modelsList_);
+    template<class Fits> Model getModelByPredicate(const Fits& fits) const {
+        return getModelByPredicate(fits, modelsList_);
     }
 
 protected:
@@ -47,15 +47,15 @@ protected:
 
 private:
     template<class Fits>
-    static Model GetModelByPredicate(const Fits& fits, const std::vector<Model>& models) {
+    static Model getModelByPredicate(const Fits& fits, const std::vector<Model>& models) {
         auto found = std::ranges::find_if(models, [&](auto& model) { return fits(*model); });
         return found == models.end() ? nullptr : *found;
     }
     static bool isSame(const T& a, const T& b) {
         if constexpr (std::derived_from<T, GridObjectModel>)
-            return a.IsSame(b);
+            return a.isSame(b);
         else
-            return a.Equals(b);
+            return a.equals(b);
     }
 
     std::vector<Model> modelsList_, distinct_;
@@ -67,10 +67,10 @@ class BlockModelBank : public ModelBank<BlockModel> {
 public:
     using ModelBank::ModelBank;
 
-    Model GetModelByView(std::string_view view) const; // the last with this view
+    Model getModelByView(std::string_view view) const; // the last with this view
     // Those that equal the given one in the mask's properties.
-    std::vector<Model> GetBlockModelsFromBank(const BlockModel& blockModel,
-                                              const BlockModelComparsionMask& mask) const;
+    std::vector<Model> getBlockModelsFromBank(const BlockModel& blockModel,
+                                              const BlockModelComparisonMask& mask) const;
 };
 
 }

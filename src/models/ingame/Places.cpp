@@ -4,9 +4,9 @@ namespace game {
 
 std::vector<IntVector2> readPlaces(const JSONNode& json) {
     std::vector<IntVector2> places;
-    if (json.IsArray())
-        for (const JSONNode& place : json.Childs())
-            if (place.IsArray()) places.push_back({place[0].AsInt(), place[1].AsInt()});
+    if (json.isArray())
+        for (const JSONNode& place : json.childs())
+            if (place.isArray()) places.push_back({place[0].asInt(), place[1].asInt()});
     return places;
 }
 
@@ -14,9 +14,9 @@ JSONArray writePlaces(const std::vector<IntVector2>& places) {
     JSONArray json;
     for (IntVector2 place : places) {
         JSONArray pair;
-        pair.Add(place.x);
-        pair.Add(place.y);
-        json.Add(pair);
+        pair.add(place.x);
+        pair.add(place.y);
+        json.add(pair);
     }
     return json;
 }

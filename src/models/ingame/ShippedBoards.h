@@ -8,7 +8,7 @@ namespace game {
 class ShippedBoards {
 public:
     // Mended, as always when a level is loaded. Null when there is no such level.
-    static std::shared_ptr<InGameModel> Read(const std::filesystem::path& shippedFolder, int level);
+    static std::shared_ptr<InGameModel> read(const std::filesystem::path& shippedFolder, int level);
 };
 
 }

@@ -6,36 +6,36 @@ namespace game {
 
 DESCRIBE(WinConditionModel) {
     d.base<StoredModel>();
-    d.field("Type", &WinConditionModel::Type).tag(ModelField, "type");
-    d.field("Modifications", &WinConditionModel::Modifications).tag(ModelField, "udModifications");
-    d.field("Required", &WinConditionModel::Required).tag(ModelField, "required");
-    d.field("MinTargetProgress", &WinConditionModel::MinTargetProgress)
-        .tag(ModelField, "minTargetProgress")
-        .tag(OwnRule, "yes");
-    d.field("MaxTargetProgress", &WinConditionModel::MaxTargetProgress)
-        .tag(ModelField, "maxTargetProgress")
-        .tag(OwnRule, "yes");
+    d.field("Type", &WinConditionModel::type).tag(modelField, "type");
+    d.field("Modifications", &WinConditionModel::modifications).tag(modelField, "udModifications");
+    d.field("Required", &WinConditionModel::required).tag(modelField, "required");
+    d.field("MinTargetProgress", &WinConditionModel::minTargetProgress)
+        .tag(modelField, "minTargetProgress")
+        .tag(ownRule, "yes");
+    d.field("MaxTargetProgress", &WinConditionModel::maxTargetProgress)
+        .tag(modelField, "maxTargetProgress")
+        .tag(ownRule, "yes");
 }
 DESCRIBE(ScoreWinConditionModel) {
-    d.base<WinConditionModel>().creates<BaseModel>().tag(ElementType, "winConditionScoresOnStars");
-    d.field("TargetScore", &ScoreWinConditionModel::TargetScore).tag(ModelField, "targetScore");
+    d.base<WinConditionModel>().creates<BaseModel>().tag(elementType, "winConditionScoresOnStars");
+    d.field("TargetScore", &ScoreWinConditionModel::targetScore).tag(modelField, "targetScore");
 }
 DESCRIBE(BlockWinConditionModel) {
-    d.base<WinConditionModel>().creates<BaseModel>().tag(ElementType, "get some block");
-    d.field("TargetBlock", &BlockWinConditionModel::TargetBlock).tag(ModelField, "targetBlock");
-    d.field("TargetBlockCount", &BlockWinConditionModel::TargetBlockCount)
-        .tag(ModelField, "targetBlockCount");
+    d.base<WinConditionModel>().creates<BaseModel>().tag(elementType, "get some block");
+    d.field("TargetBlock", &BlockWinConditionModel::targetBlock).tag(modelField, "targetBlock");
+    d.field("TargetBlockCount", &BlockWinConditionModel::targetBlockCount)
+        .tag(modelField, "targetBlockCount");
 }
 DESCRIBE(CellWinConditionModel) {
-    d.base<WinConditionModel>().creates<BaseModel>().tag(ElementType, "get some cell");
-    d.field("TargetCell", &CellWinConditionModel::TargetCell).tag(ModelField, "targetCell");
-    d.field("TargetCellCount", &CellWinConditionModel::TargetCellCount).tag(ModelField, "targetCellCount");
+    d.base<WinConditionModel>().creates<BaseModel>().tag(elementType, "get some cell");
+    d.field("TargetCell", &CellWinConditionModel::targetCell).tag(modelField, "targetCell");
+    d.field("TargetCellCount", &CellWinConditionModel::targetCellCount).tag(modelField, "targetCellCount");
 }
 DESCRIBE(MakeCellWinConditionModel) {
-    d.base<CellWinConditionModel>().creates<BaseModel>().tag(ElementType, "make some cell");
+    d.base<CellWinConditionModel>().creates<BaseModel>().tag(elementType, "make some cell");
 }
 DESCRIBE(TunnelWinConditionModel) {
-    d.base<WinConditionModel>().creates<BaseModel>().tag(ElementType, "passTheTunnel");
+    d.base<WinConditionModel>().creates<BaseModel>().tag(elementType, "passTheTunnel");
 }
 
 float WinConditionModel::curve(const std::vector<float>& points, float x) {
@@ -50,41 +50,41 @@ namespace {
 // Older levels name a single target.
 void readTargets(const JSONNode& json, const char* key, std::vector<int>& targets, int& first) {
     targets.clear();
-    if (JSON::IsNull(json, key)) {
+    if (JSON::isNull(json, key)) {
         targets.push_back(first);
     } else {
-        if (!json[key].IsArray()) throw JSONError(std::string(key) + " is no list");
-        for (const JSONNode& id : json[key].Childs()) targets.push_back(id.AsInt());
+        if (!json[key].isArray()) throw JSONError(std::string(key) + " is no list");
+        for (const JSONNode& id : json[key].childs()) targets.push_back(id.asInt());
         if (!targets.empty()) first = targets.front();
     }
 }
 
 JSONArray toArray(const std::vector<int>& ids) {
     JSONArray array;
-    for (int id : ids) array.Add(id);
+    for (int id : ids) array.add(id);
     return array;
 }
 
 }
 
-void BlockWinConditionModel::FromJson(const JSONNode& json) {
-    WinConditionModel::FromJson(json);
-    readTargets(json, "targetBlocks", TargetBlocks, TargetBlock);
+void BlockWinConditionModel::fromJson(const JSONNode& json) {
+    WinConditionModel::fromJson(json);
+    readTargets(json, "targetBlocks", targetBlocks, targetBlock);
 }
-void CellWinConditionModel::FromJson(const JSONNode& json) {
-    WinConditionModel::FromJson(json);
-    readTargets(json, "targetCells", TargetCells, TargetCell);
+void CellWinConditionModel::fromJson(const JSONNode& json) {
+    WinConditionModel::fromJson(json);
+    readTargets(json, "targetCells", targetCells, targetCell);
 }
 
-JSONClass BlockWinConditionModel::ToJson(bool saveClassType) const {
-    JSONClass json = WinConditionModel::ToJson(saveClassType);
-    if (!TargetBlocks.empty()) json["targetBlock"] = TargetBlocks.front();
-    json["targetBlocks"] = toArray(TargetBlocks);
+JSONClass BlockWinConditionModel::toJson(bool saveClassType) const {
+    JSONClass json = WinConditionModel::toJson(saveClassType);
+    if (!targetBlocks.empty()) json["targetBlock"] = targetBlocks.front();
+    json["targetBlocks"] = toArray(targetBlocks);
     return json;
 }
-JSONClass CellWinConditionModel::ToJson(bool saveClassType) const {
-    JSONClass json = WinConditionModel::ToJson(saveClassType);
-    json["targetCells"] = toArray(TargetCells);
+JSONClass CellWinConditionModel::toJson(bool saveClassType) const {
+    JSONClass json = WinConditionModel::toJson(saveClassType);
+    json["targetCells"] = toArray(targetCells);
     return json;
 }
 

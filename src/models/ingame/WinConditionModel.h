@@ -7,17 +7,17 @@ namespace game {
 
 class WinConditionModel : public StoredModel {
 public:
-    static constexpr int TargetProgressLength = 20;
+    static constexpr int targetProgressLength = 20;
 
-    std::string Type;
-    std::vector<int> Modifications; // ids of what reaching it changes for the player
-    bool Required = false;
+    std::string type;
+    std::vector<int> modifications; // ids of what reaching it changes for the player
+    bool required = false;
     // The band in which the progress should lie over the course of the level.
-    std::vector<float> MinTargetProgress = std::vector<float>(TargetProgressLength, 0);
-    std::vector<float> MaxTargetProgress = std::vector<float>(TargetProgressLength, 1);
+    std::vector<float> minTargetProgress = std::vector<float>(targetProgressLength, 0);
+    std::vector<float> maxTargetProgress = std::vector<float>(targetProgressLength, 1);
 
-    float f1(float x) const { return curve(MinTargetProgress, x); } // x: how far the level has run, 0 to 1
-    float f2(float x) const { return curve(MaxTargetProgress, x); }
+    float f1(float x) const { return curve(minTargetProgress, x); } // x: how far the level has run, 0 to 1
+    float f2(float x) const { return curve(maxTargetProgress, x); }
     static void describe(Describe<WinConditionModel>&);
 
 private:
@@ -26,29 +26,29 @@ private:
 
 class ScoreWinConditionModel : public WinConditionModel {
 public:
-    int TargetScore = 0;
+    int targetScore = 0;
     static void describe(Describe<ScoreWinConditionModel>&);
 };
 
 class BlockWinConditionModel : public WinConditionModel {
 public:
-    int TargetBlock = 0; // the first of the list
-    int TargetBlockCount = 0;
-    std::vector<int> TargetBlocks; // ids in the level's block bank, any of which counts
+    int targetBlock = 0; // the first of the list
+    int targetBlockCount = 0;
+    std::vector<int> targetBlocks; // ids in the level's block bank, any of which counts
 
-    JSONClass ToJson(bool saveClassType = false) const override;
-    void FromJson(const JSONNode& json) override;
+    JSONClass toJson(bool saveClassType = false) const override;
+    void fromJson(const JSONNode& json) override;
     static void describe(Describe<BlockWinConditionModel>&);
 };
 
 class CellWinConditionModel : public WinConditionModel {
 public:
-    int TargetCell = 0;
-    int TargetCellCount = 0;
-    std::vector<int> TargetCells; // ids in the level's cell bank
+    int targetCell = 0;
+    int targetCellCount = 0;
+    std::vector<int> targetCells; // ids in the level's cell bank
 
-    JSONClass ToJson(bool saveClassType = false) const override;
-    void FromJson(const JSONNode& json) override;
+    JSONClass toJson(bool saveClassType = false) const override;
+    void fromJson(const JSONNode& json) override;
     static void describe(Describe<CellWinConditionModel>&);
 };
 

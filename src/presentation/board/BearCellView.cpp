@@ -10,9 +10,9 @@ DESCRIBE(BearCellView) { d.base<CellView>(); }
 void BearCellView::setModel(Ref<Cell> cell) {
     CellView::setModel(cell);
     auto bear = cell.as<BearCell>();
-    auto grid = InGameGrid::Live();
+    auto grid = InGameGrid::live();
     float wide = float(bear->width()), high = float(bear->height()), size = std::min(wide, high);
-    auto picture = Picture()->node();
+    auto picture = this->picture()->node();
     picture->setLocalPosition({(wide - 1) / 2 * grid->cellWidth, (1 - high) / 2 * grid->cellHeight, 0});
     picture->setLocalScale({size, size, 1});
     picture->setLocalEuler({0, 0, wide > high ? 90.f : 0.f});

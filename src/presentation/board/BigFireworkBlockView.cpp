@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE(BigFireworkBlockView) {
     d.base<BlockView>();
     d.field("lamps", &BigFireworkBlockView::lamps);
-    d.field("AnimDisappearTime", &BigFireworkBlockView::AnimDisappearTime);
+    d.field("AnimDisappearTime", &BigFireworkBlockView::animDisappearTime);
 }
 
 namespace {
@@ -36,19 +36,19 @@ void BigFireworkBlockView::setModel(Ref<Block> block) {
         lamp->get<SpriteRenderer>()->colour = colour == colours.end() ? Colour() : colour->second;
         lamp->child("Light")->setActive(false);
     }
-    block->BlockDataChanged.add({this, &BigFireworkBlockView::UpdateView});
+    block->blockDataChanged.add({this, &BigFireworkBlockView::updateView});
 }
 
-void BigFireworkBlockView::UpdateView(const Ref<Block>& block) {
+void BigFireworkBlockView::updateView(const Ref<Block>& block) {
     auto& peaces = block.as<BigFireworkBlock>()->peaces();
     for (int i = 0; i < int(peaces.size()); ++i) {
         auto lamp = lamps->child(i), light = lamp->child("Light");
         if (!peaces[size_t(i)].isActive || light->isActive()) continue;
         light->setActive(true);
-        Tween::colour(lamp, {1, 1, 1, 1}, double(AnimDisappearTime));
-        Tween::scale(light, 0.45f, double(AnimDisappearTime)).from(0.1f).ease(Ease::OutBack);
+        Tween::colour(lamp, {1, 1, 1, 1}, double(animDisappearTime));
+        Tween::scale(light, 0.45f, double(animDisappearTime)).from(0.1f).ease(Ease::OutBack);
     }
-    Play("damage");
+    play("damage");
 }
 
 }

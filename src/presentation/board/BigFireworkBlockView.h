@@ -8,13 +8,13 @@ namespace game {
 class BigFireworkBlockView : public BlockView {
 public:
     Ref<SceneNode> lamps; // stand below this one, as many as a firework may have
-    float AnimDisappearTime = 0.5f;
+    float animDisappearTime = 0.5f;
 
     void setModel(Ref<Block> block) override;
     static void describe(Describe<BigFireworkBlockView>&);
 
 private:
-    void UpdateView(const Ref<Block>& block);
+    void updateView(const Ref<Block>& block);
 };
 
 }

@@ -10,7 +10,7 @@ DESCRIBE(BlockTrail) {
     d.field("destroyDelay", &BlockTrail::destroyDelay);
 }
 
-void BlockTrail::StartEmitting(const Ref<SceneNode>& block) {
+void BlockTrail::startEmitting(const Ref<SceneNode>& block) {
     end_.cancel();
     node()->setParent(block, Keep::Local);
     node()->setLocalPosition({});
@@ -18,8 +18,8 @@ void BlockTrail::StartEmitting(const Ref<SceneNode>& block) {
 }
 
 // The block may be gone before the trail.
-void BlockTrail::StopEmitting() {
-    node()->setParent(S::DI<ExplosionsStorageParent>()->node());
+void BlockTrail::stopEmitting() {
+    node()->setParent(S::di<ExplosionsStorageParent>()->node());
     node()->get<Particles>()->stop();
     end_ = Tween::call(node(), double(destroyDelay), {this, [this] { onReadyToRelease(); }});
 }

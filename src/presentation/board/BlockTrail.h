@@ -11,8 +11,8 @@ class BlockTrail : public PoolableScriptlet {
 public:
     float destroyDelay = 0.8f; // seconds for the last particles
 
-    void StartEmitting(const Ref<SceneNode>& block); // also again, before it is gone
-    void StopEmitting();
+    void startEmitting(const Ref<SceneNode>& block); // also again, before it is gone
+    void stopEmitting();
 
     static void describe(Describe<BlockTrail>&);
 

@@ -20,38 +20,38 @@ void BlockView::setModel(Ref<Block> block) {
     block_ = block;
     block->view = this;
     entry_ = nullptr;
-    UseExplosionsOnDeath = UseAnimationOnDeath = true;
-    IsGathering = false;
-    show(block->blockModel->View, block->lifeCount);
+    useExplosionsOnDeath = useAnimationOnDeath = true;
+    isGathering = false;
+    show(block->blockModel->view, block->lifeCount);
 
     block->destroyEventHandler.add({this, &BlockView::onDestroyEvent});
     block->damageEventHandler.add({this, &BlockView::onDamageEvent});
     block->focusChangeEventHandler.add({this, &BlockView::onFocusChangeEvent});
     block->onTouchEventHandler.add({this, [](const Ref<Block>&, bool isDown) {
-                                        if (isDown) LevelSounds::Play("touch");
+                                        if (isDown) LevelSounds::play("touch");
                                     }});
-    block->OnGeneratedEventHandler.add({this, &BlockView::OnGeneratedEvent});
+    block->onGeneratedEventHandler.add({this, &BlockView::onGeneratedEvent});
     block->onFallEventHandler.add({this, &BlockView::onFallEvent});
     block->onFellEventHandler.add({this, &BlockView::onFellEvent});
-    block->onAlternativeDethEventHandler.add({this, [this] { IsAlternativeDeath = true; }});
-    block->onNormalDethEventHandler.add({this, [this] { IsAlternativeDeath = false; }});
-    block->ShowHintAction.add({this, &BlockView::ShowHint});
-    block->HideHintAction.add({this, &BlockView::HideHint});
+    block->onAlternativeDethEventHandler.add({this, [this] { isAlternativeDeath = true; }});
+    block->onNormalDethEventHandler.add({this, [this] { isAlternativeDeath = false; }});
+    block->showHintAction.add({this, &BlockView::showHint});
+    block->hideHintAction.add({this, &BlockView::hideHint});
 }
 
-void BlockView::SetOnTop(bool isOnTop) {
+void BlockView::setOnTop(bool isOnTop) {
     constexpr int above = 10;
-    Picture()->sortingOrder = Look().order + (isOnTop ? above : 0);
+    picture()->sortingOrder = look().order + (isOnTop ? above : 0);
 }
 
-void BlockView::OnShuffleStarted() {
-    if (Look().trail.empty()) return;
-    if (!trail_) trail_ = S::DI<ElementViewFactory>()->GetBlockTrail(Look().trail);
-    trail_->StartEmitting(node());
+void BlockView::onShuffleStarted() {
+    if (look().trail.empty()) return;
+    if (!trail_) trail_ = S::di<ElementViewFactory>()->getBlockTrail(look().trail);
+    trail_->startEmitting(node());
 }
 
-void BlockView::OnShuffleEnded() {
-    if (trail_) trail_->StopEmitting();
+void BlockView::onShuffleEnded() {
+    if (trail_) trail_->stopEmitting();
 }
 
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
@@ -59,39 +59,39 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     entry_ = nullptr;
     if (isSilent) return die(false);
     playSound();
-    if (IsAlternativeDeath) {
-        auto grid = InGameGrid::Live();
-        grid->AddFlyingBlock(*block->blockModel);
-        OnSceneNodeDestroyed.add(
-            {grid.get(), [grid, model = block->blockModel] { grid->RemoveFlyingBlock(*model); }});
+    if (isAlternativeDeath) {
+        auto grid = InGameGrid::live();
+        grid->addFlyingBlock(*block->blockModel);
+        onSceneNodeDestroyed.add(
+            {grid.get(), [grid, model = block->blockModel] { grid->removeFlyingBlock(*model); }});
     }
-    if (UseExplosionsOnDeath && !IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
-    die(IsAlternativeDeath || (UseAnimationOnDeath && !IsGathering));
+    if (useExplosionsOnDeath && !isAlternativeDeath) S::di<BoardView>()->burst(look(), node()->position());
+    die(isAlternativeDeath || (useAnimationOnDeath && !isGathering));
 }
 
 void BlockView::onDamageEvent(const Ref<Block>& block) {
     showLives(block->lifeCount);
-    Play("damage");
+    play("damage");
     playSound();
 }
 
 void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
-    S::DI<BoardView>()->ShowFocus(*node(), isInFocus);
+    S::di<BoardView>()->showFocus(*node(), isInFocus);
     if (!animator_) return;
     // A hit focuses for a moment only, and has its own motion.
     isInFocus ? animator_->setTrigger("click") : animator_->resetTrigger("click");
 }
 
-void BlockView::OnGeneratedEvent(const Ref<Block>& block) {
+void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
-    Play("generated");
-    LevelSounds::Play("bonus_created");
-    S::DI<BoardView>()->Sparkle(node()->position());
+    play("generated");
+    LevelSounds::play("bonus_created");
+    S::di<BoardView>()->sparkle(node()->position());
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {
     auto position = block->cellPosition;
-    auto grid = InGameGrid::Live();
+    auto grid = InGameGrid::live();
     IntVector2 way = gravityToFallDir[int(position->gravityDir)];
     fallWay_ = {float(way.x) * grid->cellWidth, float(way.y) * grid->cellHeight};
     Vec3 start = block->node()->localPosition();
@@ -114,16 +114,16 @@ void BlockView::change(DrawState& state) const {
 
 void BlockView::onFellEvent(const Ref<Block>&) {
     entry_ = nullptr;
-    LevelSounds::Play("land");
-    auto params = BlockTweenParams::Instance();
-    float seconds = params->OnFellTimeFirstFall + params->OnFellTimeUp + params->OnFellTimeDown;
+    LevelSounds::play("land");
+    auto params = BlockTweenParams::instance();
+    float seconds = params->onFellTimeFirstFall + params->onFellTimeUp + params->onFellTimeDown;
     motion_.cancel();
     motion_ = Tween::value(node(), 0, seconds, double(seconds), {this, &BlockView::bounce});
 }
 
 // Along its fall: flat on the ground, up again, at rest.
 void BlockView::bounce(float seconds) {
-    auto params = BlockTweenParams::Instance();
+    auto params = BlockTweenParams::instance();
     struct Pose {
         float way = 0;    // along the fall, in cells
         Vec2 scale{1, 1}; // across the fall and along it
@@ -133,16 +133,16 @@ void BlockView::bounce(float seconds) {
         Pose to;
         const Curve &way, &scale;
     } phases[] = {
-        {params->OnFellTimeFirstFall,
-         {params->OnFellDeltaFirstFallPosition,
-          {params->OnFellDeltaFirstFallScaleX, params->OnFellDeltaFirstFallScaleY}},
-         params->OnFellDeltaFirstFallPositionCurve,
-         params->OnFellDeltaFirstFallPositionCurve},
-        {params->OnFellTimeUp,
-         {-params->OnFellDeltaPosition, {params->OnFellDeltaScaleX, params->OnFellDeltaScaleY}},
-         params->OnFellPositionCurveUp,
-         params->OnFellScaleCurveUp},
-        {params->OnFellTimeDown, {}, params->OnFellPositionCurveDown, params->OnFellScaleCurveDown},
+        {params->onFellTimeFirstFall,
+         {params->onFellDeltaFirstFallPosition,
+          {params->onFellDeltaFirstFallScaleX, params->onFellDeltaFirstFallScaleY}},
+         params->onFellDeltaFirstFallPositionCurve,
+         params->onFellDeltaFirstFallPositionCurve},
+        {params->onFellTimeUp,
+         {-params->onFellDeltaPosition, {params->onFellDeltaScaleX, params->onFellDeltaScaleY}},
+         params->onFellPositionCurveUp,
+         params->onFellScaleCurveUp},
+        {params->onFellTimeDown, {}, params->onFellPositionCurveDown, params->onFellScaleCurveDown},
     };
     for (auto& phase : phases) {
         if (seconds < phase.seconds || &phase == std::end(phases) - 1) {
@@ -157,15 +157,15 @@ void BlockView::bounce(float seconds) {
 }
 
 // Where it could be matched there is light. A block of the swap nods towards its new place, the others breathe with it.
-void BlockView::ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction) {
-    if (auto& inner = block->decoratedBlock()) inner->ShowHint(isMatch3, direction);
+void BlockView::showHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction) {
+    if (auto& inner = block->decoratedBlock()) inner->showHint(isMatch3, direction);
     if (!hint_) {
         hint_ = SceneNode::create("Hint", node())->add<SpriteRenderer>();
         hint_->sprite = Assets::load<Sprite>("board/hint");
         hint_->sortingLayer = "blocks";
         hint_->sortingOrder = -1;
     }
-    hintWay_ = Vec2(float(direction.x), float(direction.y)) * InGameGrid::Live()->cellWidth;
+    hintWay_ = Vec2(float(direction.x), float(direction.y)) * InGameGrid::live()->cellWidth;
     motion_.cancel();
     motion_ = Tween::value(node(), 0, 1, 1.3, {this, &BlockView::nod}).repeat(0);
 }
@@ -176,8 +176,8 @@ void BlockView::nod(float share) {
     hint_->colour.a = std::sin(pi * share);
 }
 
-void BlockView::HideHint(const Ref<Block>& block) {
-    if (auto& inner = block->decoratedBlock()) inner->HideHint();
+void BlockView::hideHint(const Ref<Block>& block) {
+    if (auto& inner = block->decoratedBlock()) inner->hideHint();
     if (hint_) destroy(hint_->node());
     hint_ = nullptr;
     motion_.cancel();

@@ -12,10 +12,10 @@ namespace game {
 class BlockView : public ElementView<AbstractBlockView>, public virtual DrawGroup {
 public:
     void setModel(Ref<Block> block) override;
-    void SetShown(bool isShown) override { Picture()->setEnabled(isShown); }
-    void SetOnTop(bool isOnTop) override;
-    void OnShuffleStarted() override;
-    void OnShuffleEnded() override;
+    void setShown(bool isShown) override { picture()->setEnabled(isShown); }
+    void setOnTop(bool isOnTop) override;
+    void onShuffleStarted() override;
+    void onShuffleEnded() override;
 
     // A block that enters the board is seen only behind the edge that it comes from.
     void change(DrawState& state) const override;
@@ -27,11 +27,11 @@ protected:
     virtual void onDestroyEvent(const Ref<Block>& block, bool isSilent);
     virtual void onDamageEvent(const Ref<Block>& block);
     virtual void onFocusChangeEvent(const Ref<Block>& block, bool isInFocus);
-    virtual void OnGeneratedEvent(const Ref<Block>& block);
+    virtual void onGeneratedEvent(const Ref<Block>& block);
     virtual void onFallEvent(const Ref<Block>& block);
     virtual void onFellEvent(const Ref<Block>& block);
-    virtual void ShowHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
-    virtual void HideHint(const Ref<Block>& block);
+    virtual void showHint(const Ref<Block>& block, bool isMatch3, IntVector2 direction);
+    virtual void hideHint(const Ref<Block>& block);
 
 private:
     void bounce(float seconds);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-void BoardEffects::Play(const std::string& name, Vec3 place, float size, const Ref<Sprite>& sprite) {
+void BoardEffects::play(const std::string& name, Vec3 place, float size, const Ref<Sprite>& sprite) {
     auto& emitter = emitters_[{name, sprite.get()}];
     if (!emitter) {
         auto blueprint = Assets::load<SceneNode>("effects/" + name);

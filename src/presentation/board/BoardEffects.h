@@ -14,7 +14,7 @@ public:
     explicit BoardEffects(Ref<SceneNode> home) : home_(std::move(home)) {}
 
     // With the sprite in place of the template's own, if one is given. An unknown name shows nothing.
-    void Play(const std::string& name, Vec3 place, float size = 1, const Ref<Sprite>& sprite = {});
+    void play(const std::string& name, Vec3 place, float size = 1, const Ref<Sprite>& sprite = {});
 
 private:
     Ref<SceneNode> home_;

@@ -24,12 +24,12 @@ constexpr struct {
 
 }
 
-Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const GridSector& sector,
+Ref<SceneNode> BoardFrame::build(const InGameGrid& grid, const GridSector& sector,
                                  const Ref<SceneNode>& parent) {
     auto frame = SceneNode::create("Frame", parent);
     auto isGround = [&](IntVector2 place) {
-        auto position = sector.GetCellPositionForced(sector.ToLocal(place));
-        return position && position->HasCell();
+        auto position = sector.getCellPositionForced(sector.toLocal(place));
+        return position && position->hasCell();
     };
     auto add = [&](const std::string& sprite, Vec3 place, int order) {
         auto piece = SceneNode::create(sprite, frame)->add<SpriteRenderer>();
@@ -40,12 +40,12 @@ Ref<SceneNode> BoardFrame::Build(const InGameGrid& grid, const GridSector& secto
     auto inCells = [&](IntVector2 way, float count) {
         return Vec3(float(way.x) * grid.cellWidth, float(way.y) * grid.cellHeight) * count;
     };
-    Random chance(std::hash<std::string>()(grid.Level().Name)); // a level looks the same each time
+    Random chance(std::hash<std::string>()(grid.level().name)); // a level looks the same each time
     BorderFlowers flowers(isGround, chance);
     for (auto& position : sector.allCellPositionList()) {
-        if (!position->HasCell()) continue;
+        if (!position->hasCell()) continue;
         Vec3 middle = position->node()->position();
-        if (auto* flower = flowers.TryDrawFlower(*position)) {
+        if (auto* flower = flowers.tryDrawFlower(*position)) {
             constexpr float frame = 0.69f; // its middle, in cells from that of the slot
             add(std::string(flower->sprite),
                 middle + inCells(flower->along, float(flower->length - 1) / 2) + inCells(flower->side, frame),

@@ -9,7 +9,7 @@ namespace game {
 class BoardFrame {
 public:
     // Below a new node.
-    static Ref<SceneNode> Build(const InGameGrid& grid, const GridSector& sector,
+    static Ref<SceneNode> build(const InGameGrid& grid, const GridSector& sector,
                                 const Ref<SceneNode>& parent);
 };
 

@@ -12,12 +12,12 @@ namespace game {
 
 class BoardView : public Scriptlet {
 public:
-    int LivingViews() const { return factory_->Busy(); }
+    int livingViews() const { return factory_->busy(); }
 
-    void Burst(const ElementLook& look, Vec3 place);
-    void Sparkle(Vec3 place) { effects_->Play("Sparkle", place); }
-    void ShowFocus(const SceneNode& block, bool isInFocus); // one at a time
-    void FadeFrame(double delay, double seconds);           // for good
+    void burst(const ElementLook& look, Vec3 place);
+    void sparkle(Vec3 place) { effects_->play("Sparkle", place); }
+    void showFocus(const SceneNode& block, bool isInFocus); // one at a time
+    void fadeFrame(double delay, double seconds);           // for good
 
     void onCreate() override;
     void onFrame() override;

@@ -10,19 +10,19 @@ namespace game {
 
 DESCRIBE(BombComboEffect) {
     d.base<Scriptlet>();
-    d.field("ANIMATION_DURATION_SECOND", &BombComboEffect::ANIMATION_DURATION_SECOND);
+    d.field("ANIMATION_DURATION_SECOND", &BombComboEffect::animationDurationSecond);
     d.field("comboPicturePlace", &BombComboEffect::comboPicturePlace);
     d.field("comboPicture", &BombComboEffect::comboPicture);
 }
 
 void BombComboEffect::onCreate() {
     comboPicturePlace->setEnabled(false);
-    S::DI<BonusEffects>()->PreDestroyStarted.add({this, &BombComboEffect::OnBombDestroy});
+    S::di<BonusEffects>()->preDestroyStarted.add({this, &BombComboEffect::onBombDestroy});
 }
 
 // The end of a level blows up everything anyway.
-void BombComboEffect::OnBombDestroy(const Ref<MagicCandyBlock>& bomb) {
-    auto result = S::DI<AbstractInGameCycleController>()->CurrentGameResult();
+void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
+    auto result = S::di<AbstractInGameCycleController>()->currentGameResult();
     if (!bomb.as<BombBlock>() || result == GameResult::preWin || result == GameResult::preLoss) return;
     if (++bombFactor_ == 1)
         comboPicturePlace->node()->setPosition(bomb->node()->position() + Vec3(0, 0.5f, 0));
@@ -30,25 +30,25 @@ void BombComboEffect::OnBombDestroy(const Ref<MagicCandyBlock>& bomb) {
         size_t which = std::min(size_t(bombFactor_ - 2), comboPicture.size() - 1);
         comboPicturePlace->sprite = comboPicture[which];
         comboPicturePlace->setEnabled(true);
-        LevelSounds::Play("series_" + std::to_string(which + 2));
+        LevelSounds::play("series_" + std::to_string(which + 2));
     }
     showing_.cancel();
-    showing_ = Tween::value(node(), 0, float(ANIMATION_DURATION_SECOND), ANIMATION_DURATION_SECOND,
+    showing_ = Tween::value(node(), 0, float(animationDurationSecond), animationDurationSecond,
                             {this, &BombComboEffect::move})
-                   .onComplete({this, &BombComboEffect::OnAnimationFinish});
+                   .onComplete({this, &BombComboEffect::onAnimationFinish});
 }
 
 // Each further bomb makes it jump, and larger.
 void BombComboEffect::move(float seconds) {
     float most = 0.45f + 0.05f * float(std::min(bombFactor_, 6));
     float jump = seconds < 0.25f ? 0.35f * std::sin(seconds / 0.25f * 3.14f) : 0;
-    float left = float(ANIMATION_DURATION_SECOND) - seconds;
+    float left = float(animationDurationSecond) - seconds;
     float size = most * (1 + jump);
     comboPicturePlace->node()->setLocalScale({size, size, 1});
     comboPicturePlace->colour.a = std::clamp(left / 0.25f, 0.f, 1.f);
 }
 
-void BombComboEffect::OnAnimationFinish() {
+void BombComboEffect::onAnimationFinish() {
     comboPicturePlace->setEnabled(false);
     bombFactor_ = 0;
 }

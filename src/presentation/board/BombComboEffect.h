@@ -9,7 +9,7 @@ namespace game {
 
 class BombComboEffect : public Scriptlet {
 public:
-    double ANIMATION_DURATION_SECOND = 1; // after the latest bomb; then the series is over
+    double animationDurationSecond = 1; // after the latest bomb; then the series is over
     Ref<SpriteRenderer> comboPicturePlace;
     std::vector<Ref<Sprite>> comboPicture; // for two bombs, for three … The last one is for all beyond
 
@@ -17,9 +17,9 @@ public:
     static void describe(Describe<BombComboEffect>&);
 
 private:
-    void OnBombDestroy(const Ref<MagicCandyBlock>& bomb);
+    void onBombDestroy(const Ref<MagicCandyBlock>& bomb);
     void move(float share);
-    void OnAnimationFinish();
+    void onAnimationFinish();
 
     int bombFactor_ = 0;
     Tween showing_;

@@ -20,9 +20,9 @@ const std::array<Colour, 6> BonusFlights::colours{{{1, 0.35f, 0.4f},
 
 void BonusFlights::onCreate() {
     particles_ = std::make_unique<BoardEffects>(node());
-    auto effects = S::DI<BonusEffects>();
-    effects->ProjectileLaunched.add({this, &BonusFlights::onProjectile});
-    effects->TowelStarted.add({this, &BonusFlights::onTowel});
+    auto effects = S::di<BonusEffects>();
+    effects->projectileLaunched.add({this, &BonusFlights::onProjectile});
+    effects->towelStarted.add({this, &BonusFlights::onTowel});
 }
 
 void BonusFlights::onProjectile(const Projectile& projectile) {
@@ -41,7 +41,7 @@ void BonusFlights::onProjectile(const Projectile& projectile) {
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.2f + aside, projectile.from + way * 0.7f + aside, to);
     auto arrive = [this, flying, to, isRocket, target = projectile.target] {
-        if (isRocket) particles_->Play("Sparkle", to, 1.4f);
+        if (isRocket) particles_->play("Sparkle", to, 1.4f);
         if (!isRocket && target->block()) charge(*target->block());
         for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
         for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
@@ -51,16 +51,16 @@ void BonusFlights::onProjectile(const Projectile& projectile) {
         .ease(isRocket ? Ease::InQuad : Ease::InOutQuad)
         .turnAlong()
         .onComplete({this, arrive});
-    LevelSounds::Play(isRocket ? "rocket" : "ray");
+    LevelSounds::play(isRocket ? "rocket" : "ray");
 }
 
 // It grows on its way, as if it came nearer, and is small again where it lands.
 void BonusFlights::carry(const Projectile& projectile) {
-    auto look = ElementLooks::Instance()->Find(projectile.view);
+    auto look = ElementLooks::instance()->find(projectile.view);
     if (!look) return;
     auto flying = SceneNode::create("Carried", node());
     auto picture = flying->add<SpriteRenderer>();
-    picture->sprite = look->SpriteFor(1);
+    picture->sprite = look->spriteFor(1);
     picture->sortingLayer = "flyingTarget";
     flying->setPosition(projectile.from);
     Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
@@ -68,8 +68,8 @@ void BonusFlights::carry(const Projectile& projectile) {
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
     auto arrive = [this, flying, to] {
-        particles_->Play("Sparkle", to);
-        LevelSounds::Play("land");
+        particles_->play("Sparkle", to);
+        LevelSounds::play("land");
         destroy(flying);
     };
     Tween::bezier(flying, path, projectile.seconds).ease(Ease::InOutQuad).onComplete({this, arrive});
@@ -78,14 +78,14 @@ void BonusFlights::carry(const Projectile& projectile) {
         .from(1.5f)
         .delay(projectile.seconds / 2)
         .ease(Ease::InQuad);
-    LevelSounds::Play("swap");
+    LevelSounds::play("swap");
 }
 
 // It shines out of the dark until it goes.
 void BonusFlights::charge(Block& block) {
     auto glow = instantiate(Assets::load<SceneNode>("effects/Charged"), block.node());
     glow->get<SpriteRenderer>()->sortingOrder = BonusShow::veilOrder + 1;
-    if (auto view = block.view.as<BlockView>()) view->Picture()->sortingOrder = BonusShow::veilOrder + 2;
+    if (auto view = block.view.as<BlockView>()) view->picture()->sortingOrder = BonusShow::veilOrder + 2;
     Tween::scale(glow, 1, 0.15).from(0.3f);
     block.destroyEventHandler.add({this, [glow] { destroy(glow); }});
 }
@@ -103,7 +103,7 @@ void BonusFlights::onTowel(const RollingTowel& towel) {
     Tween::alpha(roll, 0, 0.2).delay(towel.seconds);
     Tween::alpha(cloth, 0, 0.3).delay(towel.seconds);
     Tween::call(rolling, towel.seconds + 0.4, [rolling] { destroy(rolling); });
-    LevelSounds::Play("unroll");
+    LevelSounds::play("unroll");
 }
 
 }

@@ -27,11 +27,11 @@ void BonusShow::onCreate() {
     instantiate(Assets::load<SceneNode>("effects/BombCombo"), home_);
     home_->add<BonusFlights>();
 
-    effects_ = S::DI<BonusEffects>();
-    effects_->PreDestroyStarted.add({this, &BonusShow::onPreDestroy});
-    effects_->BlastStarted.add({this, &BonusShow::onBlast});
-    effects_->ComboStarted.add({this, &BonusShow::onCombo});
-    effects_->LineBlastStarted.add({this, &BonusShow::onLineBlast});
+    effects_ = S::di<BonusEffects>();
+    effects_->preDestroyStarted.add({this, &BonusShow::onPreDestroy});
+    effects_->blastStarted.add({this, &BonusShow::onBlast});
+    effects_->comboStarted.add({this, &BonusShow::onCombo});
+    effects_->lineBlastStarted.add({this, &BonusShow::onLineBlast});
 }
 
 // The pose at share 1 is the last one. Ends early when the picture leaves its block.
@@ -59,19 +59,19 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     Vec3 middle = vacuum.node()->position();
     float seconds = float(vacuum.vacuumSeconds);
     veil({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
-    if (auto view = vacuum.view.as<BlockView>()) view->Picture()->sortingOrder = veilOrder + 3;
+    if (auto view = vacuum.view.as<BlockView>()) view->picture()->sortingOrder = veilOrder + 3;
     animate(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.6f * std::sin(pi * std::min(1.f, share * 1.2f)) + 0.25f * share;
         picture.setLocalScale({size, size, 1});
         picture.setLocalEuler({0, 0, -1080 * share * share});
     });
-    for (auto& wave : vacuum.GetAffectedCellPositions(*vacuum.cellPosition))
+    for (auto& wave : vacuum.getAffectedCellPositions(*vacuum.cellPosition))
         for (auto& position : wave) {
             auto block = position->block();
             auto view = block ? block->view.as<BlockView>() : nullptr;
-            if (!view || !block->blockModel->IsBasicColored() || block->IsTarget()) continue;
-            view->UseExplosionsOnDeath = view->UseAnimationOnDeath = false;
-            view->Picture()->sortingOrder = veilOrder + 2;
+            if (!view || !block->blockModel->isBasicColored() || block->isTarget()) continue;
+            view->useExplosionsOnDeath = view->useAnimationOnDeath = false;
+            view->picture()->sortingOrder = veilOrder + 2;
             Vec3 way = position->node()->position() - middle;
             double delay = 0.12 * double(way.length());
             animate(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
@@ -82,25 +82,25 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
                 picture.setLocalScale({size, size, 1});
             });
         }
-    LevelSounds::Play("whirl");
+    LevelSounds::play("whirl");
 }
 
 void BonusShow::onBlast(Vec3 place, int radius) {
     float force = float(std::min(radius, 6));
     bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
     bool isBright = mayShine(force * force);
-    particles_->Play(isBright ? "Blast" : "ChainBlast", place, force);
-    particles_->Play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
+    particles_->play(isBright ? "Blast" : "ChainBlast", place, force);
+    particles_->play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
     for (int i = 0; i < radius; ++i) { // around a large one
         float angle = 2 * pi * float(i) / float(radius), far = 0.35f * force;
         if (radius > 2 && isAlone)
-            particles_->Play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
+            particles_->play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
     }
     if (std::exchange(isRainbow_, false)) rainbow(place);
     if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
     shake(force);
     pushAway(place, radius);
-    LevelSounds::Play(radius > 4 ? "explosion_big" : "explosion");
+    LevelSounds::play(radius > 4 ? "explosion_big" : "explosion");
 }
 
 // The light of many blasts at once would hide the board.
@@ -122,12 +122,12 @@ void BonusShow::shake(float force) {
         x.add(share, (i % 2 ? strength : -strength));
         y.add(share, (i % 4 < 2 ? strength : -strength) * 0.7f);
     }
-    shaker_->ShakeIt({0.25 + 0.05 * double(force), x, y});
+    shaker_->shakeIt({0.25 + 0.05 * double(force), x, y});
 }
 
 // What stands around the crater is thrown back and springs home.
 void BonusShow::pushAway(Vec3 place, int radius) {
-    auto grid = InGameGrid::Live();
+    auto grid = InGameGrid::live();
     for (auto& position : grid->currentSector().allCellPositionList()) {
         auto& block = position->block();
         if (!block || !block->dynamic() || block->isCollapsing()) continue;
@@ -147,15 +147,15 @@ void BonusShow::pushAway(Vec3 place, int radius) {
 void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds) {
     Vec3 middle = (target->node()->position() + other->node()->position()) / 2;
     veil({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
-    particles_->Play("Gather", middle);
-    LevelSounds::Play("charge");
+    particles_->play("Gather", middle);
+    LevelSounds::play("charge");
     isRainbow_ = std::ranges::all_of(std::array{target, other}, [](auto& position) {
-        return position->block() && position->block()->blockModel->View == "multicolorBlock";
+        return position->block() && position->block()->blockModel->view == "multicolorBlock";
     });
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
         if (auto view = position->block()->view.as<BlockView>())
-            view->Picture()->sortingOrder = veilOrder + 3;
+            view->picture()->sortingOrder = veilOrder + 3;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
         animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
@@ -167,7 +167,7 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
 
 // Beams shoot out both ways, one for each line.
 void BonusShow::onLineBlast(const Line& line) {
-    auto grid = InGameGrid::Live();
+    auto grid = InGameGrid::live();
     Vec3 middle = line.centre->node()->position();
     float length = grid->cellWidth * 1.2f *
                    float(std::max(grid->currentSector().width(), grid->currentSector().height()));
@@ -184,9 +184,9 @@ void BonusShow::onLineBlast(const Line& line) {
         }
         Tween::call(beams, 0.8, [beams] { destroy(beams); });
     }
-    particles_->Play("BlastDebris", middle);
+    particles_->play("BlastDebris", middle);
     shake(1.5f);
-    LevelSounds::Play("beam");
+    LevelSounds::play("beam");
 }
 
 // Rings of all colours run over the whole board.

@@ -24,7 +24,7 @@ bool BorderFlowers::fits(const Kind& kind, IntVector2 place) const {
     return true;
 }
 
-const BorderFlowers::Kind* BorderFlowers::TryDrawFlower(IntVector2 place) {
+const BorderFlowers::Kind* BorderFlowers::tryDrawFlower(IntVector2 place) {
     for (auto& kind : kinds) {
         if (!fits(kind, place) || chance_.range(0, 2) == 0) continue;
         for (int i = 0; i < kind.length; ++i, place = place + kind.along) used_.insert({place, kind.side});

@@ -19,7 +19,7 @@ public:
 
     BorderFlowers(IsGround isGround, Random& chance) : isGround_(std::move(isGround)), chance_(chance) {}
 
-    const Kind* TryDrawFlower(IntVector2 place); // from there on; null: none
+    const Kind* tryDrawFlower(IntVector2 place); // from there on; null: none
 
 private:
     bool fits(const Kind& kind, IntVector2 place) const;

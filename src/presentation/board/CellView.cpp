@@ -16,20 +16,20 @@ void CellView::setModel(Ref<Cell> cell) {
     cell->view = this;
     IntVector2 place = *cell->cellPosition;
     bool isForEver = cell->lifeCount == 0; // its sprites take turns
-    show(cell->cellModel->View, isForEver ? 1 + (place.x + place.y) % 2 : cell->lifeCount);
+    show(cell->cellModel->view, isForEver ? 1 + (place.x + place.y) % 2 : cell->lifeCount);
 
-    cell->DestroyEventHandler.add({this, &CellView::onDestroy});
-    cell->DamageEventHandler.add({this, &CellView::onDamage});
-    cell->SpecialAction1EventHandler.add({this, [this] { Play("onSomeAction"); }});
-    cell->OnAlternativeDethEventHandler.add({this, [this] { IsAlternativeDeath = true; }});
-    cell->OnNormalDethEventHandler.add({this, [this] { IsAlternativeDeath = false; }});
+    cell->destroyEventHandler.add({this, &CellView::onDestroy});
+    cell->damageEventHandler.add({this, &CellView::onDamage});
+    cell->specialAction1EventHandler.add({this, [this] { play("onSomeAction"); }});
+    cell->onAlternativeDeathEventHandler.add({this, [this] { isAlternativeDeath = true; }});
+    cell->onNormalDeathEventHandler.add({this, [this] { isAlternativeDeath = false; }});
 }
 
 // It rolls out over its place, or opens from the middle.
-void CellView::OnCarpetCreated(int direction) {
+void CellView::onCarpetCreated(int direction) {
     static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
     Vec2 way = direction < 0 ? Vec2() : ways[direction];
-    float half = Picture()->sprite->size().x / 2;
+    float half = picture()->sprite->size().x / 2;
     auto open = [this, way, half](float share) {
         place(way * (half * (share - 1)), {way.y == 0 ? share : 1, way.x == 0 ? share : 1});
     };
@@ -39,14 +39,14 @@ void CellView::OnCarpetCreated(int direction) {
 }
 
 void CellView::onDestroy(const Ref<Cell>&) {
-    if (!IsAlternativeDeath) S::DI<BoardView>()->Burst(Look(), node()->position());
+    if (!isAlternativeDeath) S::di<BoardView>()->burst(look(), node()->position());
     playSound();
     die(true);
 }
 
 void CellView::onDamage(const Ref<Cell>& cell) {
     showLives(cell->lifeCount);
-    Play("damage");
+    play("damage");
     playSound();
 }
 

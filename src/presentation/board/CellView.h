@@ -9,7 +9,7 @@ namespace game {
 class CellView : public ElementView<AbstractCellView> {
 public:
     void setModel(Ref<Cell> cell) override;
-    void OnCarpetCreated(int direction) override;
+    void onCarpetCreated(int direction) override;
 
     static void describe(Describe<CellView>&);
 

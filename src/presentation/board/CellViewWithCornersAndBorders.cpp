@@ -6,9 +6,9 @@ namespace game {
 
 DESCRIBE(CellViewWithCornersAndBorders) {
     d.base<CellView>();
-    d.field("Borders", &CellViewWithCornersAndBorders::Borders);
-    d.field("InnerCorners", &CellViewWithCornersAndBorders::InnerCorners);
-    d.field("OuterCorners", &CellViewWithCornersAndBorders::OuterCorners);
+    d.field("Borders", &CellViewWithCornersAndBorders::borders);
+    d.field("InnerCorners", &CellViewWithCornersAndBorders::innerCorners);
+    d.field("OuterCorners", &CellViewWithCornersAndBorders::outerCorners);
 }
 
 namespace {
@@ -23,29 +23,29 @@ void CellViewWithCornersAndBorders::setModel(Ref<Cell> cell) {
     cell_ = cell;
     for (IntVector2 way : around)
         if (auto near =
-                InGameGrid::Live()->GlobalGetCellPositionForced(IntVector2(*cell->cellPosition) + way))
-            near->CellChanged.add({this, &CellViewWithCornersAndBorders::NotMainCellChanged});
-    NotMainCellChanged();
+                InGameGrid::live()->globalGetCellPositionForced(IntVector2(*cell->cellPosition) + way))
+            near->cellChanged.add({this, &CellViewWithCornersAndBorders::notMainCellChanged});
+    notMainCellChanged();
 }
 
 // In the next frame, when all that change together have done so.
-void CellViewWithCornersAndBorders::NotMainCellChanged() {
-    Tween::call(node(), 0, {this, &CellViewWithCornersAndBorders::SetUpView});
+void CellViewWithCornersAndBorders::notMainCellChanged() {
+    Tween::call(node(), 0, {this, &CellViewWithCornersAndBorders::setUpView});
 }
 
-void CellViewWithCornersAndBorders::SetUpView() {
+void CellViewWithCornersAndBorders::setUpView() {
     if (!cell_) return;
     bool same[8];
     for (int i = 0; i < 8; ++i) {
         auto near =
-            InGameGrid::Live()->GlobalGetCellPositionForced(IntVector2(*cell_->cellPosition) + around[i]);
-        same[i] = near && near->ContainsCell(cell_->cellModel->View);
+            InGameGrid::live()->globalGetCellPositionForced(IntVector2(*cell_->cellPosition) + around[i]);
+        same[i] = near && near->containsCell(cell_->cellModel->view);
     }
     for (int i = 0; i < 4; ++i) {
         bool before = same[(i * 2 + 7) % 8], corner = same[i * 2], after = same[i * 2 + 1];
-        Borders.at(size_t(i))->setActive(!after);
-        OuterCorners.at(size_t(i))->setActive(!before && !after);
-        InnerCorners.at(size_t(i))->setActive(before && after && !corner);
+        borders.at(size_t(i))->setActive(!after);
+        outerCorners.at(size_t(i))->setActive(!before && !after);
+        innerCorners.at(size_t(i))->setActive(before && after && !corner);
     }
 }
 

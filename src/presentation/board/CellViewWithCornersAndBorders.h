@@ -7,15 +7,15 @@ namespace game {
 // Draws neighbouring cells of its kind as one area: each shows the borders and corners that lie on the area's edge.
 class CellViewWithCornersAndBorders : public CellView {
 public:
-    std::vector<Ref<SceneNode>> Borders;                    // top, right, bottom, left
-    std::vector<Ref<SceneNode>> InnerCorners, OuterCorners; // clockwise, from the top left
+    std::vector<Ref<SceneNode>> borders;                    // top, right, bottom, left
+    std::vector<Ref<SceneNode>> innerCorners, outerCorners; // clockwise, from the top left
 
     void setModel(Ref<Cell> cell) override;
     static void describe(Describe<CellViewWithCornersAndBorders>&);
 
 private:
-    void NotMainCellChanged(); // one beside it
-    void SetUpView();
+    void notMainCellChanged(); // one beside it
+    void setUpView();
 
     LifeRef<Cell> cell_;
 };

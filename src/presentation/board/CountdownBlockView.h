@@ -8,14 +8,14 @@ namespace game {
 // Shows the number of a block that counts down.
 class CountdownBlockView : public BlockView {
 public:
-    Ref<WorldText> _counterMesh;
+    Ref<WorldText> counterMesh;
     int soon = 1; // from here on the number warns
 
     void setModel(Ref<Block> block) override;
     static void describe(Describe<CountdownBlockView>&);
 
 private:
-    void UpdateView(const Ref<Block>& block);
+    void updateView(const Ref<Block>& block);
 };
 
 }

@@ -5,7 +5,7 @@ namespace game {
 DESCRIBE(ElementLook) {
     d.field("views", &ElementLook::views);
     d.field("sprites", &ElementLook::sprites);
-    d.field("icon", &ElementLook::icon);
+    d.field("icon", &ElementLook::icon_);
     d.field("view", &ElementLook::view);
     d.field("order", &ElementLook::order);
     d.field("shard", &ElementLook::shard);
@@ -22,7 +22,7 @@ void ElementLooks::onLoaded() {
         for (auto& view : looks[i].views) byView_.emplace(view, i);
 }
 
-const ElementLook* ElementLooks::Find(const std::string& view) const {
+const ElementLook* ElementLooks::find(const std::string& view) const {
     auto found = byView_.find(view);
     return found == byView_.end() ? nullptr : &looks[found->second];
 }

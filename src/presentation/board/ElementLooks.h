@@ -10,17 +10,17 @@ struct ElementLook {
     std::vector<std::string> views;
     std::vector<Ref<Sprite>>
         sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
-    Ref<Sprite> icon;  // away from the board; none: as it is there
+    Ref<Sprite> icon_; // away from the board; none: as it is there
     std::string view;  // the template of its picture; none: the plain one of blocks or cells
     int order = 0;     // a higher one lies over a lower one in the same place
     Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
     std::string trail; // that it draws in a swap; or none
     std::string sound; // of a hit; blocks that match are heard as a whole
 
-    Ref<Sprite> SpriteFor(int lives) const {
+    Ref<Sprite> spriteFor(int lives) const {
         return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];
     }
-    Ref<Sprite> Icon(int lives) const { return icon ? icon : SpriteFor(lives); }
+    Ref<Sprite> icon(int lives) const { return icon_ ? icon_ : spriteFor(lives); }
     static void describe(Describe<ElementLook>&);
 };
 
@@ -28,7 +28,7 @@ class ElementLooks : public SingletonAssetlet<ElementLooks> {
 public:
     std::vector<ElementLook> looks;
 
-    const ElementLook* Find(const std::string& view) const; // null: nothing is to be seen
+    const ElementLook* find(const std::string& view) const; // null: nothing is to be seen
 
     void onLoaded() override;
     static void describe(Describe<ElementLooks>&);

@@ -13,14 +13,14 @@ template<class View> void ElementView<View>::onCreate() {
     layer_ = picture_->sortingLayer;
 }
 
-template<class View> void ElementView<View>::Play(const char* trigger) {
+template<class View> void ElementView<View>::play(const char* trigger) {
     if (animator_) animator_->setTrigger(trigger);
 }
 
 template<class View> void ElementView<View>::show(const std::string& view, int lives) {
     view_ = view;
-    look_ = ElementLooks::Instance()->Find(view);
-    this->isDestroyed = IsAlternativeDeath = false;
+    look_ = ElementLooks::instance()->find(view);
+    this->isDestroyed = isAlternativeDeath = false;
     place({}, {1, 1});
     picture_->colour = {};
     picture_->sortingLayer = layer_;
@@ -29,7 +29,7 @@ template<class View> void ElementView<View>::show(const std::string& view, int l
 }
 
 template<class View> void ElementView<View>::showLives(int lives) {
-    picture_->sprite = look_->SpriteFor(lives);
+    picture_->sprite = look_->spriteFor(lives);
     if (animator_) animator_->setInt("lifeCount", lives);
 }
 
@@ -39,29 +39,29 @@ template<class View> void ElementView<View>::place(Vec2 offset, Vec2 scale) {
 }
 
 template<class View> void ElementView<View>::playSound() {
-    if (!look_->sound.empty()) LevelSounds::Play(look_->sound);
+    if (!look_->sound.empty()) LevelSounds::play(look_->sound);
 }
 
 template<class View> void ElementView<View>::die(bool withAnimation) {
     motion_.cancel();
-    this->node()->setParent(S::DI<ExplosionsStorageParent>()->node());
+    this->node()->setParent(S::di<ExplosionsStorageParent>()->node());
     if (!animator_ || !withAnimation) return destroySelf();
     animator_->setInt("lifeCount", 0); // no other motion comes in between
-    animator_->setBool("isAlternativeDeath", IsAlternativeDeath);
+    animator_->setBool("isAlternativeDeath", isAlternativeDeath);
     animator_->setTrigger("destroy");
 }
 
 template<class View> void ElementView<View>::fly() {
-    if (auto flights = S::DI<GoalFlights>())
-        flights->Fly(picture_, view_, {this, &ElementView::destroySelf});
+    if (auto flights = S::di<GoalFlights>())
+        flights->fly(picture_, view_, {this, &ElementView::destroySelf});
     else
         destroySelf();
 }
 
 template<class View> void ElementView<View>::destroySelf() {
     if (std::exchange(this->isDestroyed, true)) return;
-    this->OnSceneNodeDestroyed.raise(this);
-    this->OnSceneNodeDestroyed.clear();
+    this->onSceneNodeDestroyed.raise(this);
+    this->onSceneNodeDestroyed.clear();
     this->onReadyToRelease();
 }
 

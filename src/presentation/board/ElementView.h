@@ -17,11 +17,11 @@ namespace game {
 
 template<class View> class ElementView : public View { // View: what the board knows of it
 public:
-    const ElementLook& Look() const { return *look_; }
-    const Ref<SpriteRenderer>& Picture() const { return picture_; }
-    void Play(const char* trigger); // "damage", "generated", "idle1" …
+    const ElementLook& look() const { return *look_; }
+    const Ref<SpriteRenderer>& picture() const { return picture_; }
+    void play(const char* trigger); // "damage", "generated", "idle1" …
 
-    bool IsAlternativeDeath = false; // it flies to its goal
+    bool isAlternativeDeath = false; // it flies to its goal
 
     // For the animator.
     void destroySelf();

@@ -9,8 +9,8 @@ namespace game {
 DESCRIBE(ElementViewFactory) { d.base<Scriptlet>().implements<IBlockViewFactory, ICellViewFactory>(); }
 
 void ElementViewFactory::onCreate() {
-    SceneComponentProvider::RegisterComponent<IBlockViewFactory>(this);
-    SceneComponentProvider::RegisterComponent<ICellViewFactory>(this);
+    SceneComponentProvider::registerComponent<IBlockViewFactory>(this);
+    SceneComponentProvider::registerComponent<ICellViewFactory>(this);
 }
 
 template<class T> Ref<T> ElementViewFactory::take(const std::string& blueprint) {
@@ -20,7 +20,7 @@ template<class T> Ref<T> ElementViewFactory::take(const std::string& blueprint) 
 }
 
 template<class T> Ref<T> ElementViewFactory::createView(const std::string& name, const char* usualTemplate) {
-    auto look = ElementLooks::Instance()->Find(name);
+    auto look = ElementLooks::instance()->find(name);
     return look ? take<T>(look->view.empty() ? usualTemplate : look->view) : nullptr;
 }
 
@@ -32,11 +32,11 @@ Ref<AbstractCellView> ElementViewFactory::createCellView(const std::string& name
     return createView<AbstractCellView>(name, "board/CellView");
 }
 
-Ref<BlockTrail> ElementViewFactory::GetBlockTrail(const std::string& name) { return take<BlockTrail>(name); }
+Ref<BlockTrail> ElementViewFactory::getBlockTrail(const std::string& name) { return take<BlockTrail>(name); }
 
-int ElementViewFactory::Busy() const {
+int ElementViewFactory::busy() const {
     int busy = 0;
-    for (auto& [name, pool] : pools_) busy += pool->Busy();
+    for (auto& [name, pool] : pools_) busy += pool->busy();
     return busy;
 }
 

@@ -15,8 +15,8 @@ public:
     // Null for what has no look.
     Ref<AbstractBlockView> createBlockView(const std::string& name) override;
     Ref<AbstractCellView> createCellView(const std::string& name) override;
-    Ref<BlockTrail> GetBlockTrail(const std::string& name);
-    int Busy() const; // views and trails in use, those that say farewell included
+    Ref<BlockTrail> getBlockTrail(const std::string& name);
+    int busy() const; // views and trails in use, those that say farewell included
 
     void onCreate() override;
     static void describe(Describe<ElementViewFactory>&);

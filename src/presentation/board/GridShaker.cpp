@@ -8,7 +8,7 @@ DESCRIBE(GridShaker) {
     d.field("maxMultiplier", &GridShaker::maxMultiplier);
 }
 
-void GridShaker::ShakeIt(const ShakeParams& params) {
+void GridShaker::shakeIt(const ShakeParams& params) {
     if (shaking_.isRunning()) {
         currentMultiplier_ = std::min(currentMultiplier_ + multiplierAddition, maxMultiplier);
         if (params.duration < shaking_.duration() - shaking_.elapsed()) return;

@@ -15,7 +15,7 @@ public:
     };
     float multiplierAddition = 0.25f, maxMultiplier = 1.75f;
 
-    void ShakeIt(const ShakeParams& params);
+    void shakeIt(const ShakeParams& params);
 
     static void describe(Describe<GridShaker>&);
 

@@ -15,9 +15,9 @@ DESCRIBE(SharkBlockView) {
 void SharkBlockView::setModel(Ref<Block> block) {
     CountdownBlockView::setModel(block);
     loss->node()->setActive(false);
-    int change = static_cast<const SharkBlockModel&>(*block->blockModel).DeltaStep;
+    int change = static_cast<const SharkBlockModel&>(*block->blockModel).deltaStep;
     loss->text = (change > 0 ? "+" : "") + std::to_string(change);
-    block.as<SharkBlock>()->Bites.add({this, &SharkBlockView::onBite});
+    block.as<SharkBlock>()->bites.add({this, &SharkBlockView::onBite});
 }
 
 void SharkBlockView::onBite() {
@@ -31,7 +31,7 @@ void SharkBlockView::onBite() {
     loss->colour.a = 1;
     Tween::moveLocalY(text, 0.95f, 1).from(Vec3(0, 0.35f, 0)).ease(Ease::OutQuad);
     Tween::alpha(text, 0, 0.3).delay(0.8).onComplete({this, [text] { text->setActive(false); }});
-    LevelSounds::Play("bite");
+    LevelSounds::play("bite");
 }
 
 }

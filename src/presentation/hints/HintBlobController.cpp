@@ -12,14 +12,15 @@ namespace game {
 
 DESCRIBE(HintBlobController) { d.base<Scriptlet>(); }
 
-void HintBlobController::Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home) {
+void HintBlobController::registerSession(const Ref<FMInGameCycleController>& session,
+                                         const Ref<SceneNode>& home) {
     session_ = session;
     home_ = home;
-    if (DebugModel::DisableHints) return;
+    if (DebugModel::disableHints) return;
     prepareHints();
-    session->StartStep.add({this, &HintBlobController::OnStartStep});
+    session->startStep.add({this, &HintBlobController::onStartStep});
     if (!Prefs::has(bombTutorialPref))
-        S::DI<BlockFactoryController>()->onCreateBlockEvent.add({this, &HintBlobController::onBlockCreated});
+        S::di<BlockFactoryController>()->onCreateBlockEvent.add({this, &HintBlobController::onBlockCreated});
 }
 
 void HintBlobController::onDestroy() {
@@ -28,11 +29,11 @@ void HintBlobController::onDestroy() {
 
 // A level that was won once needs none.
 void HintBlobController::prepareHints() {
-    auto& level = *session_->CurrentLvl();
+    auto& level = *session_->currentLvl();
     if (level.lvlUD() && level.lvlUD()->isComplete()) return;
-    for (auto& hint : level.InGame()->NewHints) {
+    for (auto& hint : level.inGame()->newHints) {
         hints_.push_back(hint);
-        hints_.back().IsSkipable = int(hints_.size()) > SKIPABLE_THRESHOLD;
+        hints_.back().isSkipable = int(hints_.size()) > skipableThreshold;
     }
 }
 
@@ -40,9 +41,9 @@ void HintBlobController::onBlockCreated(const Ref<Block>& block) {
     if (!firstBomb_ && block.as<BombBlock>() && !block.as<FireworkBlock>()) firstBomb_ = block;
 }
 
-void HintBlobController::ExplainOnce(const std::string& pref, const std::string& message) {
+void HintBlobController::explainOnce(const std::string& pref, const std::string& message) {
     bool isWaiting = std::ranges::count(news_, pref, &News::pref) > 0;
-    if (!DebugModel::DisableHints && !isWaiting && !Prefs::has(pref)) news_.push_back({pref, message});
+    if (!DebugModel::disableHints && !isWaiting && !Prefs::has(pref)) news_.push_back({pref, message});
 }
 
 void HintBlobController::remember(const std::string& pref) {
@@ -52,46 +53,46 @@ void HintBlobController::remember(const std::string& pref) {
 
 // The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
 bool HintBlobController::canBeDone(const InGameHintNewModel& hint) const {
-    auto& cells = hint.UnlockedCellPos;
+    auto& cells = hint.unlockedCellPos;
     if (cells.empty()) return true;
-    auto first = session_->Grid()->GlobalGetCellPositionForced(cells.front());
+    auto first = session_->grid()->globalGetCellPositionForced(cells.front());
     if (cells.size() == 1) return first && first->block() && first->block()->isDoubleTapDamaged;
-    return std::ranges::any_of(session_->AvailableShuffles(), [&](auto& swap) {
-        return std::ranges::count(cells, IntVector2(*swap.SourceCellPosition)) &&
-               std::ranges::count(cells, IntVector2(*swap.TargetCellPosition));
+    return std::ranges::any_of(session_->availableShuffles(), [&](auto& swap) {
+        return std::ranges::count(cells, IntVector2(*swap.sourceCellPosition)) &&
+               std::ranges::count(cells, IntVector2(*swap.targetCellPosition));
     });
 }
 
-void HintBlobController::OnStartStep() {
-    bool isStill = !session_->IsSomethingHappening() && !session_->CanSomethingHappen();
-    if (blob_ || !isStill || !session_->IsUserInterventionAwating()) return; // asked again once it is
-    while (!hints_.empty() && hints_.front().Moves < session_->CurrentStep()) hints_.pop_front();
+void HintBlobController::onStartStep() {
+    bool isStill = !session_->isSomethingHappening() && !session_->canSomethingHappen();
+    if (blob_ || !isStill || !session_->isUserInterventionAwaiting()) return; // asked again once it is
+    while (!hints_.empty() && hints_.front().moves < session_->currentStep()) hints_.pop_front();
     InGameHintNewModel hint;
-    if (!hints_.empty() && hints_.front().Moves == session_->CurrentStep()) {
+    if (!hints_.empty() && hints_.front().moves == session_->currentStep()) {
         hint = hints_.front();
         hints_.pop_front();
-        if (!canBeDone(hint)) return OnStartStep();
+        if (!canBeDone(hint)) return onStartStep();
     } else if (!news_.empty()) {
-        hint.Message = news_.front().message;
+        hint.message = news_.front().message;
         remember(news_.front().pref);
         news_.pop_front();
     } else if (firstBomb_ && firstBomb_->cellPosition && !Prefs::has(bombTutorialPref)) {
         remember(bombTutorialPref);
-        hint.Message = "BombHintKey";
-        hint.VisibleCellPos = hint.UnlockedCellPos = {*firstBomb_->cellPosition};
+        hint.message = "BombHintKey";
+        hint.visibleCellPos = hint.unlockedCellPos = {*firstBomb_->cellPosition};
     } else {
         return;
     }
     blob_ = instantiate(Assets::load<SceneNode>("Widgets/InGameHint"), home_)->get<InGameHintBlob>();
     blob_->node()->toFirst(); // what the level asks for stays bright
-    blob_->Closed.add({this, &HintBlobController::onBlobClosed});
-    blob_->Init(hint, session_);
+    blob_->closed.add({this, &HintBlobController::onBlobClosed});
+    blob_->init(hint, session_);
 }
 
 void HintBlobController::onBlobClosed(const Ref<InGameHintBlob>& blob) {
     blob_ = nullptr;
-    if (blob->IsSkipTutorial) hints_.clear();
-    Tween::call(node(), 0.1, {this, &HintBlobController::OnStartStep}); // one may follow without a move
+    if (blob->isSkipTutorial) hints_.clear();
+    Tween::call(node(), 0.1, {this, &HintBlobController::onStartStep}); // one may follow without a move
 }
 
 }

@@ -9,14 +9,14 @@ namespace game {
 
 class HintBlobController : public Scriptlet {
 public:
-    static constexpr int SKIPABLE_THRESHOLD = 2; // so many hints can't be skipped
+    static constexpr int skipableThreshold = 2; // so many hints can't be skipped
     static constexpr const char* bombTutorialPref = "BombTutorial";
 
     // Hints appear below `home`. Before the game starts.
-    void Register(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
+    void registerSession(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
     // The next time that the player may move. `pref` remembers for ever that it was seen.
-    void ExplainOnce(const std::string& pref, const std::string& message);
-    bool IsAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
+    void explainOnce(const std::string& pref, const std::string& message);
+    bool isAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
     void onDestroy() override;
     static void describe(Describe<HintBlobController>&);
@@ -29,7 +29,7 @@ private:
     void prepareHints();
     static void remember(const std::string& pref);
     bool canBeDone(const InGameHintNewModel& hint) const;
-    void OnStartStep();
+    void onStartStep();
     void onBlockCreated(const Ref<Block>& block);
     void onBlobClosed(const Ref<InGameHintBlob>& blob);
 

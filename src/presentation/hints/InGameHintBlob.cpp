@@ -10,40 +10,40 @@ DESCRIBE(InGameHintBlob) {
     d.base<Scriptlet>();
     d.field("mask", &InGameHintBlob::mask);
     d.field("bubble", &InGameHintBlob::bubble);
-    d.field("_hintMessageLabel", &InGameHintBlob::_hintMessageLabel);
+    d.field("_hintMessageLabel", &InGameHintBlob::hintMessageLabel);
     d.field("finger", &InGameHintBlob::finger);
     d.field("okBtn", &InGameHintBlob::okBtn);
     d.field("skipBtn", &InGameHintBlob::skipBtn);
-    d.call("OnOkBtnClick", &InGameHintBlob::OnOkBtnClick);
-    d.call("OnSkipBtnClick", &InGameHintBlob::OnSkipBtnClick);
+    d.call("OnOkBtnClick", &InGameHintBlob::onOkBtnClick);
+    d.call("OnSkipBtnClick", &InGameHintBlob::onSkipBtnClick);
 }
 
-void InGameHintBlob::Init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session) {
+void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session) {
     hint_ = hint;
     session_ = session;
     auto input = session->node()->get<GridInputController>();
-    for (auto& position : session->Grid()->currentSector().allCellPositionList())
-        if (!std::ranges::count(hint.UnlockedCellPos, IntVector2(*position)))
+    for (auto& position : session->grid()->currentSector().allCellPositionList())
+        if (!std::ranges::count(hint.unlockedCellPos, IntVector2(*position)))
             locks_.push_back(input->lockCellPosition(*position));
-    if (hint.IsMessageHint()) locks_.push_back(session->LockInput()); // nothing else happens either
-    session->FinishStepEvent.add({this, &InGameHintBlob::close});
-    locks_.push_back(session->LockHints());
+    if (hint.isMessageHint()) locks_.push_back(session->lockInput()); // nothing else happens either
+    session->finishStepEvent.add({this, &InGameHintBlob::close});
+    locks_.push_back(session->lockHints());
 
-    _hintMessageLabel->key = hint.Message;
-    okBtn->setActive(hint.IsMessageHint());
-    skipBtn->setActive(hint.IsSkipable && !hint.IsMessageHint());
+    hintMessageLabel->key = hint.message;
+    okBtn->setActive(hint.isMessageHint());
+    skipBtn->setActive(hint.isSkipable && !hint.isMessageHint());
     showMask();
     Screen::resized.add({this, &InGameHintBlob::showMask});
 
     // The words stand on the half of the board that shows less.
     float height = 0;
-    for (IntVector2 place : hint.VisibleCellPos)
-        if (auto position = session->Grid()->GlobalGetCellPositionForced(place))
+    for (IntVector2 place : hint.visibleCellPos)
+        if (auto position = session->grid()->globalGetCellPositionForced(place))
             height += position->node()->position().y;
     Vec2 place = bubble->anchoredPosition();
     if (height > 0) place.y = -place.y;
-    bubble->setAnchoredPosition(hint.VisibleCellPos.empty() ? Vec2(place.x, 0) : place);
-    bool isPointing = !hint.IsFingerDisabled && !hint.UnlockedCellPos.empty();
+    bubble->setAnchoredPosition(hint.visibleCellPos.empty() ? Vec2(place.x, 0) : place);
+    bool isPointing = !hint.isFingerDisabled && !hint.unlockedCellPos.empty();
     finger->setActive(isPointing);
     if (isPointing) point();
 }
@@ -52,36 +52,36 @@ void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob
 
 void InGameHintBlob::showMask() {
     auto camera = Camera::main();
-    InGameUIMaskBuilder builder(session_->Grid(), camera, camera->node()->position());
+    InGameUIMaskBuilder builder(session_->grid(), camera, camera->node()->position());
     InGameUIMaskModel model;
-    model.cellPos = hint_.VisibleCellPos;
+    model.cellPos = hint_.visibleCellPos;
     auto texture = builder.buildTexture(model, {0.02f, 0.08f, 0.2f, 0.72f}, {0, 0, 0, 0});
     mask->sprite = Sprite::create(texture, {0, 0, float(texture->width), float(texture->height)});
 }
 
 // From the first position to the second, again and again; or it taps the only one.
 void InGameHintBlob::point() {
-    auto grid = session_->Grid();
+    auto grid = session_->grid();
     auto place = [&](size_t i) {
-        auto position = grid->GlobalGetCellPositionForced(hint_.UnlockedCellPos[i]);
+        auto position = grid->globalGetCellPositionForced(hint_.unlockedCellPos[i]);
         Vec3 at = position ? position->node()->position() : Vec3();
         return at + Vec3(0.18f, -0.28f, finger->position().z); // its fingertip
     };
     finger->setPosition(place(0));
-    if (hint_.UnlockedCellPos.size() > 1)
+    if (hint_.unlockedCellPos.size() > 1)
         Tween::move(finger, place(1), 0.7).ease(Ease::InOutQuad).delay(0.5).repeat(0);
     else
         Tween::scale(finger, 0.85f, 0.35).pingPong(0);
 }
 
 // Who reads on although a move is asked for knows the game.
-void InGameHintBlob::OnOkBtnClick() {
-    IsSkipTutorial = !hint_.UnlockedCellPos.empty();
+void InGameHintBlob::onOkBtnClick() {
+    isSkipTutorial = !hint_.unlockedCellPos.empty();
     close();
 }
 
-void InGameHintBlob::OnSkipBtnClick() {
-    IsSkipTutorial = true;
+void InGameHintBlob::onSkipBtnClick() {
+    isSkipTutorial = true;
     close();
 }
 
@@ -90,7 +90,7 @@ void InGameHintBlob::close() {
     locks_.clear();
     finger->setActive(false);
     Tween::alpha(node(), 0, 0.2).onComplete({this, [this] {
-                                                 Closed.raise(this);
+                                                 closed.raise(this);
                                                  destroy(node());
                                              }});
 }

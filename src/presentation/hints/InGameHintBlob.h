@@ -14,15 +14,15 @@ class InGameHintBlob : public Scriptlet {
 public:
     Ref<Image> mask;
     Ref<UiRect> bubble;
-    Ref<UILocalize> _hintMessageLabel;
+    Ref<UILocalize> hintMessageLabel;
     Ref<SceneNode> finger, okBtn, skipBtn;
-    bool IsSkipTutorial = false; // the player wants no more of them
+    bool isSkipTutorial = false; // the player wants no more of them
 
-    void Init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session);
-    Event<Ref<InGameHintBlob>> Closed;
+    void init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session);
+    Event<Ref<InGameHintBlob>> closed;
 
-    void OnOkBtnClick();
-    void OnSkipBtnClick();
+    void onOkBtnClick();
+    void onSkipBtnClick();
 
     void onDestroy() override;
     static void describe(Describe<InGameHintBlob>&);

@@ -28,9 +28,9 @@ std::vector<InGameUIMaskBuilder::Hole> InGameUIMaskBuilder::getAllScreenCordinat
     Vec3 stillToGo = cameraTarget_ - camera_->node()->position();
     std::vector<Hole> holes;
     for (IntVector2 place : model.cellPos) {
-        auto position = grid_->GlobalGetCellPositionForced(place);
+        auto position = grid_->globalGetCellPositionForced(place);
         if (!position) {
-            DebugConsole::Log(Text::format("cellPos is null! c: {0} r:{1}", place.x, place.y),
+            DebugConsole::log(Text::format("cellPos is null! c: {0} r:{1}", place.x, place.y),
                               LogType::Warning);
             continue;
         }

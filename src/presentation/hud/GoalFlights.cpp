@@ -26,27 +26,27 @@ DESCRIBE(GoalFlights) {
 void GoalFlights::onCreate() {
     hud_ = node()->get<LevelHud>();
     effects_ = std::make_unique<BoardEffects>(nullptr);
-    SceneComponentProvider::RegisterComponent<GoalFlights>(this);
+    SceneComponentProvider::registerComponent<GoalFlights>(this);
 }
 
-void GoalFlights::Fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed) {
-    auto sign = hud_->SignFor(view);
+void GoalFlights::fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed) {
+    auto sign = hud_->signFor(view);
     if (!sign) return landed();
     float width = picture->sprite->size().x * picture->node()->scale().x;
     float signWidth = sign->icon->rect().width * sign->icon->node()->scale().x;
     auto land = [=, this] {
-        bool wasOpen = sign && !sign->Goal()->checkOnWin();
+        bool wasOpen = sign && !sign->goal()->checkOnWin();
         landed();
-        bool isReached = wasOpen && sign->Goal()->checkOnWin();
-        LevelSounds::Play(isReached ? "star" : "targetLanding");
+        bool isReached = wasOpen && sign->goal()->checkOnWin();
+        LevelSounds::play(isReached ? "star" : "targetLanding");
         if (!sign) return;
-        sign->Pulse();
-        effects_->Play(isReached ? "GoalDone" : "Landing", sign->icon->node()->position());
+        sign->pulse();
+        effects_->play(isReached ? "GoalDone" : "Landing", sign->icon->node()->position());
     };
     launch(picture, sign->icon->node(), {width, signWidth}, {this, land});
 }
 
-void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
+void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
                       Action<> landed) {
     auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
     flyer->sprite = picture;
@@ -58,8 +58,8 @@ void GoalFlights::Fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode
     launch(flyer, to, widths, {this, land});
 }
 
-float GoalFlights::GetFlyingTime(Vec3 from) const {
-    Rect board = InGameGrid::Live()->currentSector().sectorRect();
+float GoalFlights::getFlyingTime(Vec3 from) const {
+    Rect board = InGameGrid::live()->currentSector().sectorRect();
     return lerpClamped(minT, maxT, (from.x - board.x) / board.width);
 }
 
@@ -85,7 +85,7 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         destroy(trail);
         landed();
     };
-    Tween::value(flyer->node(), 0, 1, double(GetFlyingTime(from)), {this, move})
+    Tween::value(flyer->node(), 0, 1, double(getFlyingTime(from)), {this, move})
         .delay(nextStart_ - Time::now())
         .onComplete({this, land});
 }

@@ -21,11 +21,11 @@ public:
     float interval = 0.06f; // between those that start together
 
     // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived.
-    void Fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed);
+    void fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed);
     // To any node. The picture grows or shrinks from the first width to the second, and is gone.
-    void Fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
+    void fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
 
-    float GetFlyingTime(Vec3 from) const; // seconds
+    float getFlyingTime(Vec3 from) const; // seconds
 
     void onCreate() override;
     static void describe(Describe<GoalFlights>&);

@@ -13,9 +13,9 @@ public:
     Ref<Label> count;
     Ref<SceneNode> tick;
 
-    void SetGoal(const std::shared_ptr<WinCondition>& goal);
-    const WinCondition* Goal() const { return goal_.get(); }
-    void Pulse(); // something has landed
+    void setGoal(const std::shared_ptr<WinCondition>& goal);
+    const WinCondition* goal() const { return goal_.get(); }
+    void pulse(); // something has landed
 
     static void describe(Describe<GoalSign>&);
 

@@ -19,27 +19,27 @@ DESCRIBE(GoalsBubble) {
     d.field("frame", &GoalsBubble::frame);
 }
 
-std::string GoalsBubble::Text(const std::string& view, int amount) {
-    std::string name = Localization::Exists(view) ? Localization::Get(view) : "";
+std::string GoalsBubble::text(const std::string& view, int amount) {
+    std::string name = Localization::exists(view) ? Localization::get(view) : "";
     if (auto forms = engine::Text::split(name, ";"); forms.size() >= 3) {
         int last = amount % 10;
         bool isTeen = amount % 100 / 10 == 1;
         name = forms[isTeen || last == 0 || last > 4 ? 2 : last == 1 ? 0 : 1];
     }
-    return engine::Text::format(Localization::Get("wc_collect_template"), amount, name);
+    return engine::Text::format(Localization::get("wc_collect_template"), amount, name);
 }
 
-Steplet GoalsBubble::Show(AbstractInGameCycleController& session) {
+Steplet GoalsBubble::show(AbstractInGameCycleController& session) {
     for (auto& old : std::exchange(lines_, {})) destroy(old);
-    for (auto& goal : session.CurrentWinConditions()) {
-        if (!goal->winConditionModel->Required) continue;
+    for (auto& goal : session.currentWinConditions()) {
+        if (!goal->winConditionModel->required) continue;
         auto one = instantiate(line, line->parent());
         one->setActive(true);
-        const std::string& view = goal->TargetViews()[0];
-        auto model = InGameModelsCollection::Instance().GetModel(view);
-        if (auto look = ElementLooks::Instance()->Find(view))
-            one->child("Icon")->get<Image>()->sprite = look->Icon(model ? model->LifeCount : 1);
-        one->child("Text")->get<Label>()->text = Text(view, goal->Remaining());
+        const std::string& view = goal->targetViews()[0];
+        auto model = InGameModelsCollection::instance().getModel(view);
+        if (auto look = ElementLooks::instance()->find(view))
+            one->child("Icon")->get<Image>()->sprite = look->icon(model ? model->lifeCount : 1);
+        one->child("Text")->get<Label>()->text = text(view, goal->remaining());
         lines_.push_back(one);
     }
     auto own = node()->get<UiRect>();
@@ -47,7 +47,7 @@ Steplet GoalsBubble::Show(AbstractInGameCycleController& session) {
 
     co_yield nullptr; // the HUD has to follow the camera to the board
     node()->setActive(true);
-    Vec2 middle = session.Grid()->currentSector().sectorRect().centre();
+    Vec2 middle = session.grid()->currentSector().sectorRect().centre();
     node()->setPosition({middle.x, middle.y, node()->position().z});
     Tween::scale(node(), 1, 0.3).from(0.6f).ease(Ease::OutBack);
     Tween::alpha(node(), 1, 0.15).from(0);

@@ -14,11 +14,11 @@ public:
     Ref<SceneNode> line; // the template: Icon and Text
     float lineHeight = 84, frame = 70;
 
-    Steplet Show(AbstractInGameCycleController& session);
+    Steplet show(AbstractInGameCycleController& session);
 
     // "Collect 30 gems". The text of the element's view may hold three forms, divided by ";": for 1, 21 …, for 2 to 4,
     // 22 to 24 …, and for the rest.
-    static std::string Text(const std::string& view, int amount);
+    static std::string text(const std::string& view, int amount);
 
     static void describe(Describe<GoalsBubble>&);
 

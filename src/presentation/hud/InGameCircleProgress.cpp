@@ -36,16 +36,16 @@ float entry(const std::vector<float>& table, int index) {
 
 int coloursOf(const InGameModel& level) {
     std::set<int> colours;
-    for (auto& rule : level.GenerationRulesModels)
-        for (int id : rule->Blocks)
-            if (auto model = InGameModel::ById(level.BlockBank, id); model && model->IsBasicColored())
+    for (auto& rule : level.generationRulesModels)
+        for (int id : rule->blocks)
+            if (auto model = InGameModel::byId(level.blockBank, id); model && model->isBasicColored())
                 colours.insert(id);
     return int(colours.size());
 }
 
 }
 
-void InGameCircleProgress::Show(const Ref<FMInGameCycleController>& session) {
+void InGameCircleProgress::show(const Ref<FMInGameCycleController>& session) {
     session_ = session;
     Tween::cancelAll(pearl->node());
     pulseCur_ = 0;
@@ -53,19 +53,19 @@ void InGameCircleProgress::Show(const Ref<FMInGameCycleController>& session) {
     mainTexture->fillAmount = 0;
     chains_.clear();
     pearl->colour = grey;
-    meter->setActive(session->CurrentLvl()->calcLvlNumber() >= disableUntilLevel);
-    int amount = int(session->Grid()->Level().AccumulatableBoostAmount);
-    toFull_ = amount ? float(amount) : entry(amuletToFull, coloursOf(session->Grid()->Level()));
-    S::DI<BonusEffects>()->PreDestroyStarted.add({this, &InGameCircleProgress::onBlast});
+    meter->setActive(session->currentLvl()->calcLvlNumber() >= disableUntilLevel);
+    int amount = int(session->grid()->level().accumulatableBoostAmount);
+    toFull_ = amount ? float(amount) : entry(amuletToFull, coloursOf(session->grid()->level()));
+    S::di<BonusEffects>()->preDestroyStarted.add({this, &InGameCircleProgress::onBlast});
 }
 
 // The part rises over the blast first, then it flies to the meter.
 void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
-    auto result = session_->CurrentGameResult();
+    auto result = session_->currentGameResult();
     if (!meter->isActive() || result == GameResult::preWin || result == GameResult::win ||
-        !std::ranges::count(targetBlockViews, bonus->blockModel->View))
+        !std::ranges::count(targetBlockViews, bonus->blockModel->view))
         return;
-    float charge = entry(progressDelta, bonus.as<BombBlock>() ? bonus->Radius() : 1);
+    float charge = entry(progressDelta, bonus.as<BombBlock>() ? bonus->radius() : 1);
     int colour = bonus->deathColor;
     ++chains_[colour].blasts;
 
@@ -89,15 +89,15 @@ void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
 
 void InGameCircleProgress::onArrival(float charge, int colour) {
     auto& chain = chains_[colour];
-    SetProgress(progress_ + charge * (chain.blasts > 1 ? chainMultiplicator : 1));
+    setProgress(progress_ + charge * (chain.blasts > 1 ? chainMultiplicator : 1));
     if (++chain.arrived >= chain.blasts) chains_.erase(colour);
     powerUpEffect->setActive(false);
     powerUpEffect->setActive(true);
-    LevelSounds::Play("targetLanding");
-    Charged.raise();
+    LevelSounds::play("targetLanding");
+    charged.raise();
 }
 
-void InGameCircleProgress::SetProgress(float value) {
+void InGameCircleProgress::setProgress(float value) {
     if (value < progress_) mainTexture->fillAmount = 0;
     progress_ = value;
     currentSpeed_ = std::max(std::min(value / toFull_, 1.f) - mainTexture->fillAmount, 0.1f);
@@ -114,7 +114,7 @@ void InGameCircleProgress::onFrame() {
 void InGameCircleProgress::pulse() {
     if (pulseCur_ == 0) {
         pearl->colour = {};
-        LevelSounds::Play("charge");
+        LevelSounds::play("charge");
     }
     if (pulseCur_ < pulsesCount) {
         bool grows = pulseCur_++ % 2 == 0;
@@ -125,8 +125,8 @@ void InGameCircleProgress::pulse() {
     }
     pulseCur_ = 0;
     pearl->colour = grey;
-    SetProgress(progress_ - toFull_);
-    UseAmuletAction.raise();
+    setProgress(progress_ - toFull_);
+    useAmuletAction.raise();
 }
 
 }

@@ -11,7 +11,7 @@ namespace game {
 
 class InGameCircleProgress : public Scriptlet {
 public:
-    static constexpr const char* TUTORIAL_PREF_KEY = "tutorOnDamageMagicCandyBlock";
+    static constexpr const char* tutorialPrefKey = "tutorOnDamageMagicCandyBlock";
 
     Ref<SceneNode> meter; // hidden in levels without it
     Ref<Image> mainTexture;
@@ -27,12 +27,12 @@ public:
     double pulseDuration1 = 0.3, pulseDuration2 = 0.7;        // seconds: up, down
     float durationRate = 0.14f;                               // seconds of flight for each unit of the way
 
-    void Show(const Ref<FMInGameCycleController>& session);
-    void SetProgress(float value);
+    void show(const Ref<FMInGameCycleController>& session);
+    void setProgress(float value);
     float progress() const { return progress_; }
     float toFull() const { return toFull_; }
-    Event<> Charged;         // by a part that has arrived
-    Event<> UseAmuletAction; // from the middle of the meter
+    Event<> charged;         // by a part that has arrived
+    Event<> useAmuletAction; // from the middle of the meter
 
     void onFrame() override;
     static void describe(Describe<InGameCircleProgress>&);

@@ -24,25 +24,25 @@ DESCRIBE(LevelHud) {
 
 void LevelHud::onCreate() { sign->node()->setActive(false); }
 
-void LevelHud::Show(const Ref<BaseInGameCycleController>& session) {
-    levelName->Setup(*session);
+void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
+    levelName->setup(*session);
 
     for (auto& old : signs_) destroy(old->node());
     signs_.clear();
-    for (auto& goal : session->CurrentWinConditions()) {
-        if (!goal->winConditionModel->Required) continue;
+    for (auto& goal : session->currentWinConditions()) {
+        if (!goal->winConditionModel->required) continue;
         auto one = instantiate(sign->node(), goals)->get<GoalSign>();
         one->node()->setActive(true);
-        one->SetGoal(goal);
+        one->setGoal(goal);
         signs_.push_back(one);
     }
     float row = sign->node()->get<UiRect>()->size().y;
     panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
 
-    resource_ = session->CurrentInGameResources().empty() ? nullptr : session->CurrentInGameResources()[0];
+    resource_ = session->currentInGameResources().empty() ? nullptr : session->currentInGameResources()[0];
     if (!resource_) return;
-    counterCaption->text = Localization::Get(resource_->IsMoves() ? "moves" : "seconds");
-    resource_->AmountChanged.add({this, [this] {
+    counterCaption->text = Localization::get(resource_->isMoves() ? "moves" : "seconds");
+    resource_->amountChanged.add({this, [this] {
                                       showAmount();
                                       Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
                                   }});
@@ -50,19 +50,19 @@ void LevelHud::Show(const Ref<BaseInGameCycleController>& session) {
 }
 
 void LevelHud::showAmount() {
-    int amount = resource_->Amount();
+    int amount = resource_->amount();
     counter->text = std::to_string(amount);
-    counter->colour = amount <= (resource_->IsMoves() ? FEW_MOVES : 2 * FEW_MOVES) ? warning : plain;
+    counter->colour = amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
 }
 
-Ref<GoalSign> LevelHud::SignOf(const WinCondition& goal) const {
-    auto found = std::ranges::find(signs_, &goal, [](auto& one) { return one->Goal(); });
+Ref<GoalSign> LevelHud::signOf(const WinCondition& goal) const {
+    auto found = std::ranges::find(signs_, &goal, [](auto& one) { return one->goal(); });
     return found == signs_.end() ? nullptr : *found;
 }
 
-Ref<GoalSign> LevelHud::SignFor(const std::string& view) const {
+Ref<GoalSign> LevelHud::signFor(const std::string& view) const {
     auto found = std::ranges::find_if(
-        signs_, [&](auto& one) { return !one->Goal()->checkOnWin() && one->Goal()->IsMatchedTarget(view); });
+        signs_, [&](auto& one) { return !one->goal()->checkOnWin() && one->goal()->isMatchedTarget(view); });
     return found == signs_.end() ? nullptr : *found;
 }
 

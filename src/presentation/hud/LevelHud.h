@@ -10,7 +10,7 @@ namespace game {
 
 class LevelHud : public Scriptlet {
 public:
-    static constexpr int FEW_MOVES = 5; // from here on they are shown in red, as are the last 10 seconds
+    static constexpr int fewMoves = 5; // from here on they are shown in red, as are the last 10 seconds
 
     Ref<LevelNameLabel> levelName;
     Ref<Label> counter, counterCaption;
@@ -18,9 +18,9 @@ public:
     Ref<SceneNode> goals;
     Ref<GoalSign> sign; // the template for all
 
-    void Show(const Ref<BaseInGameCycleController>& session);
-    Ref<GoalSign> SignOf(const WinCondition& goal) const; // or none
-    Ref<GoalSign> SignFor(
+    void show(const Ref<BaseInGameCycleController>& session);
+    Ref<GoalSign> signOf(const WinCondition& goal) const; // or none
+    Ref<GoalSign> signFor(
         const std::string& view) const; // of the first open goal that such an element counts for
 
     void onCreate() override;

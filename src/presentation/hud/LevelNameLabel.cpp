@@ -11,15 +11,15 @@ DESCRIBE(LevelNameLabel) {
     d.field("levelLabel", &LevelNameLabel::levelLabel);
 }
 
-void LevelNameLabel::Setup(const AbstractInGameCycleController& session) {
-    show(session.CurrentLvl()->Name());
+void LevelNameLabel::setup(const AbstractInGameCycleController& session) {
+    show(session.currentLvl()->name());
 }
 
-void LevelNameLabel::SetLvlFactory(IIngameLvlNameFactory& factory) { show(factory.GetLvlName()); }
+void LevelNameLabel::setLvlFactory(IIngameLvlNameFactory& factory) { show(factory.getLvlName()); }
 
 void LevelNameLabel::show(const std::string& name) {
     name_ = name;
-    levelLabel->text = engine::Text::format(Localization::Get("level"), name);
+    levelLabel->text = engine::Text::format(Localization::get("level"), name);
 }
 
 }

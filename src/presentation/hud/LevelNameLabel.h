@@ -9,16 +9,16 @@ namespace game {
 class IIngameLvlNameFactory {
 public:
     virtual ~IIngameLvlNameFactory() = default;
-    virtual std::string GetLvlName() = 0;
+    virtual std::string getLvlName() = 0;
 };
 
 class LevelNameLabel : public Scriptlet {
 public:
     Ref<Label> levelLabel;
 
-    void Setup(const AbstractInGameCycleController& session); // once its level is loaded
-    void SetLvlFactory(IIngameLvlNameFactory& factory);
-    const std::string& Text() const { return name_; } // without the words around it
+    void setup(const AbstractInGameCycleController& session); // once its level is loaded
+    void setLvlFactory(IIngameLvlNameFactory& factory);
+    const std::string& text() const { return name_; } // without the words around it
 
     static void describe(Describe<LevelNameLabel>&);
 

@@ -13,7 +13,7 @@ public:
     static void describe(Describe<OnOffInGameStateObserverElements>&);
 
 protected:
-    void OnPreWin() override { prewin.On(); }
+    void onPreWin() override { prewin.on(); }
 };
 
 }

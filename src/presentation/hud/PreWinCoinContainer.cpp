@@ -10,7 +10,7 @@ namespace game {
 DESCRIBE(PreWinCoinContainer) {
     d.base<Scriptlet>();
     d.field("counter", &PreWinCoinContainer::counter);
-    d.field("skip", &PreWinCoinContainer::skip);
+    d.field("skip", &PreWinCoinContainer::skip_);
     d.field("coinsLabel", &PreWinCoinContainer::coinsLabel);
     d.field("coinFlyTarget", &PreWinCoinContainer::coinFlyTarget);
     d.field("scaleTarget", &PreWinCoinContainer::scaleTarget);
@@ -21,27 +21,27 @@ DESCRIBE(PreWinCoinContainer) {
     d.field("maxValue", &PreWinCoinContainer::maxValue);
     d.field("upSpeed", &PreWinCoinContainer::upSpeed);
     d.field("downSpeed", &PreWinCoinContainer::downSpeed);
-    d.call("Skip", &PreWinCoinContainer::Skip);
+    d.call("Skip", &PreWinCoinContainer::skip);
 }
 
 void PreWinCoinContainer::onCreate() {
     counter->setActive(false);
-    skip->setActive(false);
+    skip_->setActive(false);
 }
 
-void PreWinCoinContainer::Show(const Ref<FMInGameCycleController>& session) {
+void PreWinCoinContainer::show(const Ref<FMInGameCycleController>& session) {
     session_ = session;
     counter->setActive(false);
-    skip->setActive(false);
-    session->PreWin()->Started.add({this, &PreWinCoinContainer::onStarted});
-    session->PreWin()->CoinsEarned.add({this, &PreWinCoinContainer::onCoinsEarned});
-    session->CurrentGameResultChangeEventHandler.add({this, &PreWinCoinContainer::onResult});
+    skip_->setActive(false);
+    session->preWin()->started.add({this, &PreWinCoinContainer::onStarted});
+    session->preWin()->coinsEarned.add({this, &PreWinCoinContainer::onCoinsEarned});
+    session->currentGameResultChangeEventHandler.add({this, &PreWinCoinContainer::onResult});
 }
 
 void PreWinCoinContainer::onStarted() {
     counter->setActive(true);
-    skip->setActive(true);
-    SetCoinsLabel(session_->PreWin()->BaseReward() * session_->PreWin()->totalMultiplier());
+    skip_->setActive(true);
+    setCoinsLabel(session_->preWin()->baseReward() * session_->preWin()->totalMultiplier());
 }
 
 void PreWinCoinContainer::onCoinsEarned(Vec3 place, int coins) {
@@ -49,30 +49,30 @@ void PreWinCoinContainer::onCoinsEarned(Vec3 place, int coins) {
     Vec2 widths{coinWidth, coinFlyTarget->get<UiRect>()->rect().width * coinFlyTarget->scale().x};
     for (int i = 0; i < flying; ++i) {
         int share = coins * (i + 1) / flying - coins * i / flying;
-        node()->get<GoalFlights>()->Fly(place, coin, coinFlyTarget, widths,
+        node()->get<GoalFlights>()->fly(place, coin, coinFlyTarget, widths,
                                         {this, [this, share] {
                                              // Bonuses that came by themselves pay nothing beyond what was promised.
-                                             SetCoinsLabel(
-                                                 std::min(coins_ + share, session_->PreWin()->TotalReward()));
-                                             NotifiOnFlown();
+                                             setCoinsLabel(
+                                                 std::min(coins_ + share, session_->preWin()->totalReward()));
+                                             notifiOnFlown();
                                          }});
     }
 }
 
 void PreWinCoinContainer::onResult(GameResult, GameResult now) {
-    skip->setActive(false);
-    if (now == GameResult::win && counter->isActive()) SetCoinsLabel(session_->PreWin()->TotalReward());
+    skip_->setActive(false);
+    if (now == GameResult::win && counter->isActive()) setCoinsLabel(session_->preWin()->totalReward());
 }
 
-void PreWinCoinContainer::Skip() { session_->WinToWin(); }
+void PreWinCoinContainer::skip() { session_->winToWin(); }
 
-void PreWinCoinContainer::SetCoinsLabel(int coins) {
+void PreWinCoinContainer::setCoinsLabel(int coins) {
     coins_ = coins;
     coinsLabel->text = std::to_string(coins);
 }
 
-void PreWinCoinContainer::NotifiOnFlown() {
-    LevelSounds::Play("coin");
+void PreWinCoinContainer::notifiOnFlown() {
+    LevelSounds::play("coin");
     target_ = std::clamp(scaleTarget->localScale().x + stepPerCoin, 1.0f, maxValue);
 }
 

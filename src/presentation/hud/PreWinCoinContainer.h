@@ -10,7 +10,7 @@ namespace game {
 
 class PreWinCoinContainer : public Scriptlet {
 public:
-    Ref<SceneNode> counter, skip; // out of sight until the show begins
+    Ref<SceneNode> counter, skip_; // out of sight until the show begins
     Ref<Label> coinsLabel;
     Ref<SceneNode> coinFlyTarget, scaleTarget;
     Ref<Sprite> coin;
@@ -19,10 +19,10 @@ public:
     float stepPerCoin = 0.3f, maxValue = 1.6f; // how far a coin makes the counter swell
     float upSpeed = 6, downSpeed = 3;          // of its scale, a second
 
-    void Show(const Ref<FMInGameCycleController>& session);
-    void SetCoinsLabel(int coins);
-    void NotifiOnFlown(); // a coin has landed
-    void Skip();
+    void show(const Ref<FMInGameCycleController>& session);
+    void setCoinsLabel(int coins);
+    void notifiOnFlown(); // a coin has landed
+    void skip();
 
     void onCreate() override;
     void onFrame() override;

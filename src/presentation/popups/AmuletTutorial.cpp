@@ -9,16 +9,16 @@ DESCRIBE(AmuletTutorial) {
     d.base<Scriptlet>();
     d.field("buttonBackgroud", &AmuletTutorial::buttonBackgroud);
     d.field("hintLocalize", &AmuletTutorial::hintLocalize);
-    d.call("OnClick", &AmuletTutorial::OnClick);
+    d.call("OnClick", &AmuletTutorial::close);
 }
 
-void AmuletTutorial::Start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
+void AmuletTutorial::start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
                            const std::string& localizationKey) {
     auto tutorial = instantiate(blueprint, boost->node()->inParents<Popup>()->node())->get<AmuletTutorial>();
     tutorial->buttonBackgroud->setPosition(boost->node()->position());
     tutorial->hintLocalize->key = localizationKey;
-    boost->SetBoostUsage(true);
-    AudioManager::Instance()->SoundController().Play("star");
+    boost->setBoostUsage(true);
+    AudioManager::instance()->soundController().play("star");
 }
 
 }

@@ -11,9 +11,9 @@ public:
     Ref<SceneNode> buttonBackgroud; // the light
     Ref<UILocalize> hintLocalize;
 
-    static void Start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
+    static void start(const Ref<SceneNode>& blueprint, const Ref<PreingameBoostController>& boost,
                       const std::string& localizationKey);
-    void OnClick() { destroy(node()); }
+    void close() { destroy(node()); }
 
     static void describe(Describe<AmuletTutorial>&);
 };

@@ -4,28 +4,28 @@ namespace game {
 
 DESCRIBE(ChoicePopup) {
     d.base<VexelUIPopup>();
-    d.field("texts", &ChoicePopup::texts);
-    d.call("Choose", &ChoicePopup::Choose);
+    d.field("texts", &ChoicePopup::texts_);
+    d.call("Choose", &ChoicePopup::choose);
 }
 
-void ChoicePopup::ObjectiveInit(const PopupArguments& arguments) {
-    for (size_t i = 0; i < std::min(arguments.size(), texts.size()); ++i)
-        texts[i]->text = arguments[i].to<std::string>();
+void ChoicePopup::objectiveInit(const PopupArguments& arguments) {
+    for (size_t i = 0; i < std::min(arguments.size(), texts_.size()); ++i)
+        texts_[i]->text = arguments[i].to<std::string>();
 }
 
-void ChoicePopup::Choose(const std::string& answer) {
+void ChoicePopup::choose(const std::string& answer) {
     answer_ = answer;
     onCloseButton();
 }
 
-std::string ChoicePopup::AnswerOf(const Ref<Popup>& popup) {
+std::string ChoicePopup::answerOf(const Ref<Popup>& popup) {
     auto question = popup.as<ChoicePopup>();
     return question ? question->answer_ : "";
 }
 
-Action<Ref<Popup>> ChoicePopup::Texts(std::vector<std::string> texts) {
+Action<Ref<Popup>> ChoicePopup::texts(std::vector<std::string> texts) {
     return [texts](const Ref<Popup>& popup) {
-        popup->ObjectiveInit(PopupArguments(texts.begin(), texts.end()));
+        popup->objectiveInit(PopupArguments(texts.begin(), texts.end()));
     };
 }
 

@@ -1,7 +1,7 @@
 // A popup that says something and lets the player choose. Its template has the labels to be filled and buttons that call
 // Choose with the answer.
 //
-//   popups->OpenPopup("ExitPopup", {.opened = ChoicePopup::Texts({"Level 5"}), .closed = {this, &X::onExitPopup}});
+//   popups->openPopup("ExitPopup", {.opened = ChoicePopup::Texts({"Level 5"}), .closed = {this, &X::onExitPopup}});
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -11,16 +11,16 @@ namespace game {
 
 class ChoicePopup : public VexelUIPopup, public virtual IQuestionPopup {
 public:
-    std::vector<Ref<Label>> texts; // in the order of the arguments
+    std::vector<Ref<Label>> texts_; // in the order of the arguments
 
-    void ObjectiveInit(const PopupArguments& arguments) override;
-    void Choose(const std::string& answer);
+    void objectiveInit(const PopupArguments& arguments) override;
+    void choose(const std::string& answer);
 
-    Value Answer() const override { return answer_; }
-    void SetDefaultAnswerValue(Value answer) override { answer_ = answer.to<std::string>(); }
-    static std::string AnswerOf(const Ref<Popup>& popup); // empty: it was closed without one
+    Value answer() const override { return answer_; }
+    void setDefaultAnswerValue(Value answer) override { answer_ = answer.to<std::string>(); }
+    static std::string answerOf(const Ref<Popup>& popup); // empty: it was closed without one
 
-    static Action<Ref<Popup>> Texts(std::vector<std::string> texts);
+    static Action<Ref<Popup>> texts(std::vector<std::string> texts);
 
     static void describe(Describe<ChoicePopup>&);
 

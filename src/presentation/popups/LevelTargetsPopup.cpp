@@ -12,48 +12,48 @@ namespace game {
 
 DESCRIBE(LevelTargetsPopup) {
     d.base<VexelUIPopup>();
-    d.field("lvlTitleLabel", &LevelTargetsPopup::_lvlTitleLabel);
+    d.field("lvlTitleLabel", &LevelTargetsPopup::lvlTitleLabel);
     d.field("levelName", &LevelTargetsPopup::levelName);
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
-    d.field("PreingameBoosts", &LevelTargetsPopup::PreingameBoosts);
+    d.field("PreingameBoosts", &LevelTargetsPopup::preingameBoosts);
     d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup);
-    d.call("OnPlayButton", &LevelTargetsPopup::OnPlayButton);
+    d.call("OnPlayButton", &LevelTargetsPopup::onPlayButton);
 }
 
-void LevelTargetsPopup::Setup(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
+void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
     lvlModel_ = std::move(level);
     fromWinPopup_ = fromWinPopup;
-    _lvlTitleLabel->text = Text::format(Localization::Get("level"), lvlModel_->Name());
-    levelName->text = Localization::Get(lvlModel_->Title());
+    lvlTitleLabel->text = Text::format(Localization::get("level"), lvlModel_->name());
+    levelName->text = Localization::get(lvlModel_->title());
     hardLvlShema->setActive(false);
-    levelTargets->ShowTargets(
+    levelTargets->showTargets(
         lvlModel_,
-        {this, [this] { hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*lvlModel_)); }});
-    PreingameBoosts->Setup(lvlModel_);
+        {this, [this] { hardLvlShema->setActive(HardLvlController::isHardOrSuperHardLevel(*lvlModel_)); }});
+    preingameBoosts->setup(lvlModel_);
 }
 
 void LevelTargetsPopup::onStart() {
     VexelUIPopup::onStart();
-    showPopupEventHandler.add({PreingameBoosts.get(), &PreingameBoostShelf::TryGive});
+    showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryGive});
 }
 
-void LevelTargetsPopup::SetupLvlNumber(int number) {
-    _lvlTitleLabel->text = Text::format(Localization::Get("level"), number);
+void LevelTargetsPopup::setupLvlNumber(int number) {
+    lvlTitleLabel->text = Text::format(Localization::get("level"), number);
 }
 
-void LevelTargetsPopup::OnPlayButton() {
-    if (!PlayerWallet::HasLife()) return D::I<IPopupManager>()->OpenPopup(ifLessEnergyPopup);
+void LevelTargetsPopup::onPlayButton() {
+    if (!PlayerWallet::hasLife()) return D::i<IPopupManager>()->openPopup(ifLessEnergyPopup);
     if (std::exchange(isLevelLoading_, true)) return;
-    PreingameBoosts->TakeAlong();
-    if (!fromWinPopup_) D::I<IGameSceneLoader>()->LoadLevel(lvlModel_);
+    preingameBoosts->takeAlong();
+    if (!fromWinPopup_) D::i<IGameSceneLoader>()->loadLevel(lvlModel_);
     onPlayAction.raise(this);
-    ClosePopup();
+    closePopup();
 }
 
-Action<Ref<Popup>> LevelTargetsPopup::Level(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
+Action<Ref<Popup>> LevelTargetsPopup::level(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
     return [=](const Ref<Popup>& popup) {
-        if (auto targets = popup.as<LevelTargetsPopup>()) targets->Setup(level, fromWinPopup);
+        if (auto targets = popup.as<LevelTargetsPopup>()) targets->setup(level, fromWinPopup);
     };
 }
 

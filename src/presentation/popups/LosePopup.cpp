@@ -23,45 +23,45 @@ DESCRIBE(LosePopup) {
     d.field("lvlTitleLabel", &LosePopup::lvlTitleLabel);
     d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
-    d.field("PreingameBoosts", &LosePopup::PreingameBoosts);
+    d.field("PreingameBoosts", &LosePopup::preingameBoosts);
     d.field("productController", &LosePopup::productController);
-    d.field("GetLifesResource", &LosePopup::GetLifesResource);
+    d.field("GetLifesResource", &LosePopup::getLifesResource);
     d.call("onReplayButton", &LosePopup::onReplayButton);
     d.call("onSkipBought", &LosePopup::onSkipBought);
 }
 
-void LosePopup::Setup(const AbstractInGameCycleController& session) {
+void LosePopup::setup(const AbstractInGameCycleController& session) {
     auto shownName = Scenes::find<LevelNameLabel>();
-    lvlTitleLabel->text = Text::format(Localization::Get("level"),
-                                       shownName ? shownName->Text() : session.CurrentLvl()->Name());
-    message->text = Localization::Get(session.Progress() < nearlyWon ? "level_failed" : "level_nearly_won");
-    targets->ShowGoals(session.CurrentWinConditions(), true);
-    PreingameBoosts->Setup(session.CurrentLvl());
-    offerSkip(session.CurrentLvl());
+    lvlTitleLabel->text = Text::format(Localization::get("level"),
+                                       shownName ? shownName->text() : session.currentLvl()->name());
+    message->text = Localization::get(session.progress() < nearlyWon ? "level_failed" : "level_nearly_won");
+    targets->showGoals(session.currentWinConditions(), true);
+    preingameBoosts->setup(session.currentLvl());
+    offerSkip(session.currentLvl());
 }
 
 void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
-    productController->UpdateProduct("skip_level");
+    productController->updateProduct("skip_level");
     bool isNew = level->lvlUD() && !level->lvlUD()->isComplete();
-    productController->node()->setActive(isNew && productController->IsPurchaseAvailable());
-    productController->ReplaceGoods(RuxaLevelManager::CreateCompletionModifications(level));
+    productController->node()->setActive(isNew && productController->isPurchaseAvailable());
+    productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
 }
 
 void LosePopup::onSkipBought() {
     isSkipLvl_ = true;
-    ClosePopup();
+    closePopup();
 }
 
 void LosePopup::onStart() {
     VexelUIPopup::onStart();
-    showPopupEventHandler.add({PreingameBoosts.get(), &PreingameBoostShelf::TryOffer});
+    showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryOffer});
 }
 
 void LosePopup::onReplayButton() {
-    if (!PlayerWallet::HasLife()) return D::I<IPopupManager>()->OpenPopup(GetLifesResource);
+    if (!PlayerWallet::hasLife()) return D::i<IPopupManager>()->openPopup(getLifesResource);
     isReplayRequest_ = true;
-    PreingameBoosts->TakeAlong();
-    ClosePopup();
+    preingameBoosts->takeAlong();
+    closePopup();
 }
 
 }

@@ -15,16 +15,16 @@ class LosePopup : public VexelUIPopup {
 public:
     Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets;
-    Ref<PreingameBoostShelf> PreingameBoosts;
+    Ref<PreingameBoostShelf> preingameBoosts;
     Ref<InAppCurrencyProductController> productController;      // sells the way past the level
-    std::string GetLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
+    std::string getLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
-    void Setup(const AbstractInGameCycleController& session);
+    void setup(const AbstractInGameCycleController& session);
     void onReplayButton();
     void onSkipBought();
     // Once it is closed:
-    bool IsReplayRequest() const { return isReplayRequest_; }
-    bool IsSkipLvl() const { return isSkipLvl_; }
+    bool isReplayRequest() const { return isReplayRequest_; }
+    bool isSkipLvl() const { return isSkipLvl_; }
 
     void onStart() override;
     static void describe(Describe<LosePopup>&);

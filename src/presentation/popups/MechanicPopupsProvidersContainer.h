@@ -13,14 +13,14 @@ public:
     enum class GameState { Prelose, Win };
 
     virtual ~IMechanicPopupProvider() = default;
-    virtual std::string GetPopupName(GameState state, const LvlModel& level) = 0; // empty: none
+    virtual std::string getPopupName(GameState state, const LvlModel& level) = 0; // empty: none
 };
 
 class MechanicPopupsProvidersContainer : public Scriptlet {
 public:
-    void RegisterProvider(Service<IMechanicPopupProvider> provider);
-    void UnregisterProvider(const Service<IMechanicPopupProvider>& provider);
-    std::string GetMechanicPopupName(IMechanicPopupProvider::GameState state, const LvlModel& level) const;
+    void registerProvider(Service<IMechanicPopupProvider> provider);
+    void unregisterProvider(const Service<IMechanicPopupProvider>& provider);
+    std::string getMechanicPopupName(IMechanicPopupProvider::GameState state, const LvlModel& level) const;
 
     void onCreate() override;
     static void describe(Describe<MechanicPopupsProvidersContainer>&);

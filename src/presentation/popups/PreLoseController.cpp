@@ -18,15 +18,15 @@ DESCRIBE(PreLoseController) {
     d.call("onPurchased", &PreLoseController::onPurchased);
 }
 
-void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int counter,
+void PreLoseController::initialize(std::shared_ptr<InGameResource> resource, int counter,
                                    const Ref<Popup>& popup) {
     resource_ = std::move(resource);
     counter_ = counter;
     prelosePopup_ = popup;
-    auto& offers = resource_->IsSeconds() ? secondsOffers : movesOffers;
-    buyButton->UpdateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
-    movesView->setActive(!resource_->IsSeconds());
-    secondsView->setActive(resource_->IsSeconds());
+    auto& offers = resource_->isSeconds() ? secondsOffers : movesOffers;
+    buyButton->updateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
+    movesView->setActive(!resource_->isSeconds());
+    secondsView->setActive(resource_->isSeconds());
     amount->text = "+" + std::to_string(offered());
     auto boosts = offeredBoosts();
     for (auto& view : boostViews->children()) view->setActive(std::ranges::count(boosts, view->name) > 0);
@@ -34,27 +34,27 @@ void PreLoseController::Initialize(std::shared_ptr<InGameResource> resource, int
 
 std::vector<std::string> PreLoseController::offeredBoosts() const {
     std::vector<std::string> boosts;
-    if (auto product = buyButton->Product())
+    if (auto product = buyButton->product())
         for (auto& part : product->modifications())
-            if (LevelBoost::IsKnown(part->model_name_id)) boosts.push_back(part->model_name_id);
+            if (LevelBoost::isKnown(part->model_name_id)) boosts.push_back(part->model_name_id);
     return boosts;
 }
 
 int PreLoseController::offered() const {
-    auto* name = resource_->IsSeconds() ? RuxaResources::AdditionalSecondsResourceName
-                                        : RuxaResources::AdditionalMovesResourceName;
-    if (auto product = buyButton->Product())
+    auto* name = resource_->isSeconds() ? RuxaResources::additionalSecondsResourceName
+                                        : RuxaResources::additionalMovesResourceName;
+    if (auto product = buyButton->product())
         for (auto& part : product->modifications())
             if (part->model_name_id == name) return part->change.delta.value_or(0);
     return 0;
 }
 
 void PreLoseController::onPurchased() {
-    resource_->ModifyAmount(offered());
-    if (auto session = S::DI<AbstractInGameCycleController>())
-        for (auto& boost : offeredBoosts()) LevelBoost::Use(*session, boost);
+    resource_->modifyAmount(offered());
+    if (auto session = S::di<AbstractInGameCycleController>())
+        for (auto& boost : offeredBoosts()) LevelBoost::use(*session, boost);
     isRestored_ = true;
-    prelosePopup_->ClosePopup();
+    prelosePopup_->closePopup();
 }
 
 }

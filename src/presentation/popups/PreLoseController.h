@@ -19,9 +19,9 @@ public:
     Ref<SceneNode> boostViews;             // a child for each boost, by its name
 
     // `counter`: how often the player was asked in this level, with this time.
-    void Initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
-    bool IsOverchargingInGameResource() const { return isRestored_; } // the level goes on
-    int PreloseCounter() const { return counter_; }
+    void initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
+    bool isOverchargingInGameResource() const { return isRestored_; } // the level goes on
+    int preloseCounter() const { return counter_; }
 
     void onPurchased();
 

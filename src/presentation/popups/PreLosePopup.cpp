@@ -16,29 +16,29 @@ DESCRIBE(PreLosePopup) {
     d.field("hardLvlShema", &PreLosePopup::hardLvlShema);
 }
 
-void PreLosePopup::Setup(const AbstractInGameCycleController& session, int counter) {
-    level_ = session.CurrentLvl();
-    hardLvlShema->setActive(HardLvlController::IsHardOrSuperHardLevel(*level_));
-    goals->ShowGoals(session.CurrentWinConditions(), false);
-    auto ended = session.CurrentEndedInGameResources();
-    if (ended.empty()) return ClosePopup(); // somebody was faster
-    title->text = Localization::Get(ended[0]->IsSeconds() ? "out_of_time" : "out_of_moves");
-    GetPreLoseController()->Initialize(ended[0], counter, this);
+void PreLosePopup::setup(const AbstractInGameCycleController& session, int counter) {
+    level_ = session.currentLvl();
+    hardLvlShema->setActive(HardLvlController::isHardOrSuperHardLevel(*level_));
+    goals->showGoals(session.currentWinConditions(), false);
+    auto ended = session.currentEndedInGameResources();
+    if (ended.empty()) return closePopup(); // somebody was faster
+    title->text = Localization::get(ended[0]->isSeconds() ? "out_of_time" : "out_of_moves");
+    getPreLoseController()->initialize(ended[0], counter, this);
 }
 
-Ref<PreLoseController> PreLosePopup::GetPreLoseController() const { return node()->get<PreLoseController>(); }
+Ref<PreLoseController> PreLosePopup::getPreLoseController() const { return node()->get<PreLoseController>(); }
 
 void PreLosePopup::onCloseButton() {
-    auto popups = D::I<IPopupManager>();
-    auto others = D::I<MechanicPopupsProvidersContainer>();
+    auto popups = D::i<IPopupManager>();
+    auto others = D::i<MechanicPopupsProvidersContainer>();
     std::string name;
     if (others && !std::exchange(infoShown_, true))
-        name = others->GetMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_);
+        name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_);
     if (!name.empty())
-        return popups->OpenPopup(name,
+        return popups->openPopup(name,
                                  {.opened = {this, [this](const Ref<Popup>& popup) { infoPopup_ = popup; }},
                                   .hidePreviousPopup = false});
-    if (infoPopup_) infoPopup_->ClosePopup();
+    if (infoPopup_) infoPopup_->closePopup();
     VexelUIPopup::onCloseButton();
 }
 

@@ -16,8 +16,8 @@ public:
     Ref<SceneNode> hardLvlShema;
 
     // The session gives the goals, and what has run out. `counter`: see PreLoseController.
-    void Setup(const AbstractInGameCycleController& session, int counter);
-    Ref<PreLoseController> GetPreLoseController() const;
+    void setup(const AbstractInGameCycleController& session, int counter);
+    Ref<PreLoseController> getPreLoseController() const;
 
     void onCloseButton() override; // another mechanic may say something first
 

@@ -14,85 +14,85 @@ namespace game {
 
 DESCRIBE(PreingameBoostController) {
     d.base<Scriptlet>();
-    d.field("resourceName", &PreingameBoostController::_resourceName);
+    d.field("resourceName", &PreingameBoostController::resourceName_);
     d.field("purchasePopup", &PreingameBoostController::purchasePopup);
     d.field("inactiveWidget", &PreingameBoostController::inactiveWidget);
     d.field("unlockFromLabel", &PreingameBoostController::unlockFromLabel);
-    d.field("PurchaseButton", &PreingameBoostController::PurchaseButton);
+    d.field("PurchaseButton", &PreingameBoostController::purchaseButton);
     d.field("countBadge", &PreingameBoostController::countBadge);
-    d.field("activeLabel", &PreingameBoostController::_activeLabel);
+    d.field("activeLabel", &PreingameBoostController::activeLabel);
     d.field("countLabel", &PreingameBoostController::countLabel);
     d.field("infiniteResourceView", &PreingameBoostController::infiniteResourceView);
-    d.call("OnEnableClick", &PreingameBoostController::OnEnableClick);
+    d.call("OnEnableClick", &PreingameBoostController::onEnableClick);
 }
 
 void PreingameBoostController::onStart() {
-    resource_ = PlayerWallet::Of(_resourceName);
+    resource_ = PlayerWallet::of(resourceName_);
     if (resource_) {
-        resource_->ValueChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
-        resource_->InfiniteUntilChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
-        if (resource_->IsInfinited()) SetBoostUsage(true);
+        resource_->valueChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
+        resource_->infiniteUntilChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
+        if (resource_->isInfinited()) setBoostUsage(true);
     }
     show();
 }
 
 void PreingameBoostController::onDestroy() {
     if (!resource_) return;
-    resource_->ValueChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
-    resource_->InfiniteUntilChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
+    resource_->valueChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
+    resource_->infiniteUntilChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
 }
 
-int PreingameBoostController::UnlockingLevelNumber() const {
-    return RuxaResources::GetUnlockingLvlNumber(_resourceName);
+int PreingameBoostController::unlockingLevelNumber() const {
+    return RuxaResources::getUnlockingLvlNumber(resourceName_);
 }
 
-void PreingameBoostController::SetLevelNumber(int number) {
-    isLocked_ = number < UnlockingLevelNumber();
-    if (isLocked_) SetBoostUsage(false);
-    unlockFromLabel->text = Text::format(Localization::Get("from_x_lvl"), UnlockingLevelNumber());
+void PreingameBoostController::setLevelNumber(int number) {
+    isLocked_ = number < unlockingLevelNumber();
+    if (isLocked_) setBoostUsage(false);
+    unlockFromLabel->text = Text::format(Localization::get("from_x_lvl"), unlockingLevelNumber());
     show();
 }
 
-void PreingameBoostController::SetBoostUsage(bool isChosen) {
+void PreingameBoostController::setBoostUsage(bool isChosen) {
     if (isChosen != isChosen_) isBought_ = false;
     isChosen_ = isChosen && !isLocked_;
     show();
-    BoostUsageChanged.raise(this);
+    boostUsageChanged.raise(this);
 }
 
-void PreingameBoostController::OnEnableClick() {
-    if (isLocked_ || !resource_ || resource_->IsInfinited()) return;
-    if (resource_->Value() > 0) {
-        SetBoostUsage(!isChosen_);
-        AudioManager::Instance()->SoundController().Play("amuletClick");
+void PreingameBoostController::onEnableClick() {
+    if (isLocked_ || !resource_ || resource_->isInfinited()) return;
+    if (resource_->value() > 0) {
+        setBoostUsage(!isChosen_);
+        AudioManager::instance()->soundController().play("amuletClick");
         Tween::scale(node(), 1, 0.25).from(isChosen_ ? 1.15f : 0.92f).ease(Ease::OutBack).realTime();
-    } else if (auto popups = D::I<IPopupManager>()) {
-        popups->OpenPopup(purchasePopup);
+    } else if (auto popups = D::i<IPopupManager>()) {
+        popups->openPopup(purchasePopup);
     }
 }
 
 void PreingameBoostController::onResourceChanged() {
     show();
     isBought_ = true;
-    Tween::call(node(), ChoosingDelay, {this, &PreingameBoostController::chooseBought}).realTime();
+    Tween::call(node(), choosingDelay, {this, &PreingameBoostController::chooseBought}).realTime();
 }
 
 void PreingameBoostController::chooseBought() {
-    if (isBought_ && resource_->Resource()->IsAvailable()) SetBoostUsage(true);
+    if (isBought_ && resource_->resource()->isAvailable()) setBoostUsage(true);
 }
 
 void PreingameBoostController::onFrame() {
-    if (resource_ && resource_->IsInfinited())
-        infiniteResourceView->text = TimeSpanUtil::GetDateLabel(resource_->InfiniteExpireTime(), true);
+    if (resource_ && resource_->isInfinited())
+        infiniteResourceView->text = TimeSpanUtil::getDateLabel(resource_->infiniteExpireTime(), true);
 }
 
 void PreingameBoostController::show() {
-    int count = resource_ ? resource_->Value() : 0;
-    bool isInfinite = resource_ && resource_->IsInfinited();
+    int count = resource_ ? resource_->value() : 0;
+    bool isInfinite = resource_ && resource_->isInfinited();
     inactiveWidget->setActive(isLocked_);
     infiniteResourceView->node()->setActive(!isLocked_ && isInfinite);
-    _activeLabel->setActive(isChosen_ && !isInfinite);
-    PurchaseButton->setActive(!isLocked_ && !isInfinite && !count);
+    activeLabel->setActive(isChosen_ && !isInfinite);
+    purchaseButton->setActive(!isLocked_ && !isInfinite && !count);
     countBadge->setActive(!isLocked_ && !isInfinite && !isChosen_ && count);
     countLabel->text = std::to_string(count);
 }

@@ -10,24 +10,24 @@ namespace game {
 
 class PreingameBoostController : public Scriptlet {
 public:
-    static constexpr double ChoosingDelay = 2; // seconds after a purchase
+    static constexpr double choosingDelay = 2; // seconds after a purchase
 
-    std::string _resourceName;
+    std::string resourceName_;
     std::string purchasePopup;
     Ref<SceneNode> inactiveWidget; // the lock
     Ref<Label> unlockFromLabel;
-    Ref<SceneNode> PurchaseButton, countBadge, _activeLabel;
+    Ref<SceneNode> purchaseButton, countBadge, activeLabel;
     Ref<Label> countLabel, infiniteResourceView; // the second: the time that is left
 
-    const std::string& ResourceName() const { return _resourceName; }
-    int UnlockingLevelNumber() const; // levels below it go without this boost
-    void SetLevelNumber(int number);  // of the level that is to be played, from 1
-    bool IsLocked() const { return isLocked_; }
-    bool BoostUsage() const { return isChosen_; }
-    void SetBoostUsage(bool isChosen);
-    Event<Ref<PreingameBoostController>> BoostUsageChanged;
+    const std::string& resourceName() const { return resourceName_; }
+    int unlockingLevelNumber() const; // levels below it go without this boost
+    void setLevelNumber(int number);  // of the level that is to be played, from 1
+    bool isLocked() const { return isLocked_; }
+    bool boostUsage() const { return isChosen_; }
+    void setBoostUsage(bool isChosen);
+    Event<Ref<PreingameBoostController>> boostUsageChanged;
 
-    void OnEnableClick();
+    void onEnableClick();
 
     void onStart() override;
     void onFrame() override;

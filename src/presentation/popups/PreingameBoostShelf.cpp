@@ -19,57 +19,57 @@ DESCRIBE(PreingameBoostShelf) {
     d.field("height", &PreingameBoostShelf::height);
 }
 
-void PreingameBoostShelf::Setup(std::shared_ptr<LvlModel> level) {
+void PreingameBoostShelf::setup(std::shared_ptr<LvlModel> level) {
     level_ = std::move(level);
-    for (auto& boost : boostControllers) boost->SetLevelNumber(level_->calcLvlNumber() + 1);
-    if (!std::ranges::all_of(boostControllers, [](auto& boost) { return boost->IsLocked(); })) return;
+    for (auto& boost : boostControllers) boost->setLevelNumber(level_->calcLvlNumber() + 1);
+    if (!std::ranges::all_of(boostControllers, [](auto& boost) { return boost->isLocked(); })) return;
     node()->setActive(false);
     window->setSizeDelta(window->sizeDelta() - Vec2(0, height));
 }
 
-std::vector<std::string> PreingameBoostShelf::Chosen() const {
+std::vector<std::string> PreingameBoostShelf::chosen() const {
     std::vector<std::string> names;
     for (auto& boost : boostControllers)
-        if (boost->BoostUsage()) names.push_back(boost->ResourceName());
+        if (boost->boostUsage()) names.push_back(boost->resourceName());
     return names;
 }
 
-void PreingameBoostShelf::TakeAlong() const {
-    auto chosen = Chosen();
+void PreingameBoostShelf::takeAlong() const {
+    auto chosen = this->chosen();
     for (auto& boost : chosen) markAsOffered(boost);
-    LobbyToInGamePasser::Instance()->StartBoostUsage = std::move(chosen);
+    LobbyToInGamePasser::instance()->startBoostUsage = std::move(chosen);
 }
 
 bool PreingameBoostShelf::markAsOffered(const std::string& boost) const {
     constexpr int first = 11, last = 25;
     int number = level_->calcLvlNumber() + 1;
     std::string pref = "amuletOffer" + boost + std::to_string(number);
-    auto prefs = D::I<IPersistentPrefs>();
-    if (number < first || number > last || prefs->GetInt(pref, 0)) return false;
-    prefs->SetInt(pref, 1);
+    auto prefs = D::i<IPersistentPrefs>();
+    if (number < first || number > last || prefs->getInt(pref, 0)) return false;
+    prefs->setInt(pref, 1);
     return true;
 }
 
-void PreingameBoostShelf::TryGive() {
-    auto prefs = D::I<IPersistentPrefs>();
+void PreingameBoostShelf::tryGive() {
+    auto prefs = D::i<IPersistentPrefs>();
     for (auto& boost : boostControllers) {
-        int opensWith = boost->UnlockingLevelNumber();
-        std::string wasShown = boost->ResourceName() + "_" + std::to_string(opensWith);
-        if (opensWith != level_->calcLvlNumber() + 1 || prefs->GetInt(wasShown, 0)) continue;
-        prefs->SetInt(wasShown, 1);
-        PlayerWallet::Apply(PlayerWallet::Of(boost->ResourceName())->CreateModificationsOnFirstHintBoost());
-        return AmuletTutorial::Start(amuletTutorial, boost, boost->ResourceName() + "_gift");
+        int opensWith = boost->unlockingLevelNumber();
+        std::string wasShown = boost->resourceName() + "_" + std::to_string(opensWith);
+        if (opensWith != level_->calcLvlNumber() + 1 || prefs->getInt(wasShown, 0)) continue;
+        prefs->setInt(wasShown, 1);
+        PlayerWallet::apply(PlayerWallet::of(boost->resourceName())->createModificationsOnFirstHintBoost());
+        return AmuletTutorial::start(amuletTutorial, boost, boost->resourceName() + "_gift");
     }
 }
 
-void PreingameBoostShelf::TryOffer() {
-    auto season = level_->Episode() ? level_->Episode()->Season() : nullptr;
-    auto isOpen = [](auto& boost) { return !boost->IsLocked(); };
+void PreingameBoostShelf::tryOffer() {
+    auto season = level_->episode() ? level_->episode()->season() : nullptr;
+    auto isOpen = [](auto& boost) { return !boost->isLocked(); };
     auto strongest = std::ranges::find_if(boostControllers.rbegin(), boostControllers.rend(), isOpen);
-    if (!season || season->Name() != "season1" || strongest == boostControllers.rend()) return;
-    std::string name = (*strongest)->ResourceName();
-    if (PlayerWallet::Of(name)->Value() > 0 && markAsOffered(name))
-        AmuletTutorial::Start(amuletTutorial, *strongest, "take_along_hint");
+    if (!season || season->name() != "season1" || strongest == boostControllers.rend()) return;
+    std::string name = (*strongest)->resourceName();
+    if (PlayerWallet::of(name)->value() > 0 && markAsOffered(name))
+        AmuletTutorial::start(amuletTutorial, *strongest, "take_along_hint");
 }
 
 Steplet PreingameBoostShelf::highlight() {
@@ -79,7 +79,7 @@ Steplet PreingameBoostShelf::highlight() {
         co_yield RealSeconds{delay};
         std::vector<Ref<PreingameBoostController>> unused;
         for (auto& boost : boostControllers)
-            if (boost != last && !boost->BoostUsage() && !boost->IsLocked()) unused.push_back(boost);
+            if (boost != last && !boost->boostUsage() && !boost->isLocked()) unused.push_back(boost);
         last = unused.empty() ? nullptr : unused[size_t(chance.range(0, int(unused.size())))];
         if (!last) continue;
         highlighEffect->node()->setPosition(last->node()->position());

@@ -18,14 +18,14 @@ public:
     Ref<UiRect> window;
     float height = 0; // of its own part of the window
 
-    void Setup(std::shared_ptr<LvlModel> level);
-    std::vector<std::string> Chosen() const; // the resources of those that are chosen
-    void TakeAlong() const;                  // into the level
+    void setup(std::shared_ptr<LvlModel> level);
+    std::vector<std::string> chosen() const; // the resources of those that are chosen
+    void takeAlong() const;                  // into the level
 
     // A level with which a boost opens: the player gets some. Once for each boost.
-    void TryGive();
+    void tryGive();
     // A lost level: shows the strongest boost that the player has. Once for each level, and only in some.
-    void TryOffer();
+    void tryOffer();
 
     void onStart() override { startSteplet(highlight()); }
     static void describe(Describe<PreingameBoostShelf>&);

@@ -14,13 +14,13 @@ DESCRIBE(RuxaGetLifesPopup) {
 }
 
 void RuxaGetLifesPopup::onFrame() {
-    auto life = PlayerWallet::Of("life");
+    auto life = PlayerWallet::of("life");
     if (!life) return;
-    bool isGrowing = life->IsRegenerationRequired() && !life->IsInfinited();
+    bool isGrowing = life->isRegenerationRequired() && !life->isInfinited();
     timerGO->setActive(isGrowing);
     fullLivesGO->setActive(!isGrowing);
-    lifeLabel->text = life->IsInfinited() ? "∞" : std::to_string(life->Value());
-    timerLabel->text = TimeUtils::TimeSpanToString(std::chrono::seconds(life->TimeToRestore()), "mm:ss");
+    lifeLabel->text = life->isInfinited() ? "∞" : std::to_string(life->value());
+    timerLabel->text = TimeUtils::timeSpanToString(std::chrono::seconds(life->timeToRestore()), "mm:ss");
 }
 
 }

@@ -13,14 +13,14 @@ DESCRIBE(WinConditionView) {
     d.field("failChecker", &WinConditionView::failChecker);
 }
 
-void WinConditionView::Show(const std::string& view, const std::string& count) {
-    auto model = InGameModelsCollection::Instance().GetModel(view);
-    if (auto* look = ElementLooks::Instance()->Find(view))
-        elementPos->sprite = look->Icon(model ? model->LifeCount : 1);
+void WinConditionView::show(const std::string& view, const std::string& count) {
+    auto model = InGameModelsCollection::instance().getModel(view);
+    if (auto* look = ElementLooks::instance()->find(view))
+        elementPos->sprite = look->icon(model ? model->lifeCount : 1);
     countLabel->text = count;
 }
 
-void WinConditionView::Mark(bool isCompleted) {
+void WinConditionView::mark(bool isCompleted) {
     if (completeChecker) completeChecker->setActive(isCompleted);
     if (failChecker) failChecker->setActive(!isCompleted);
 }

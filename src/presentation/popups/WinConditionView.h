@@ -13,8 +13,8 @@ public:
     Ref<Label> countLabel;
     Ref<SceneNode> completeChecker, failChecker; // optional
 
-    void Show(const std::string& view, const std::string& count);
-    void Mark(bool isCompleted);
+    void show(const std::string& view, const std::string& count);
+    void mark(bool isCompleted);
 
     static void describe(Describe<WinConditionView>&);
 };

@@ -14,33 +14,33 @@ DESCRIBE(WinConditionViews) {
 
 void WinConditionViews::onCreate() { sign->node()->setActive(false); }
 
-void WinConditionViews::ShowTargets(const std::shared_ptr<LvlModel>& level, Action<> shown) {
+void WinConditionViews::showTargets(const std::shared_ptr<LvlModel>& level, Action<> shown) {
     level_ = level;
     shown_ = std::move(shown);
     clear();
-    if (level_->InGame()) return showBoard();
-    auto levels = RuxaLevelManager::Instance();
-    if (levels) levels->LoadInGame(level_, {this, &WinConditionViews::showBoard});
+    if (level_->inGame()) return showBoard();
+    auto levels = RuxaLevelManager::instance();
+    if (levels) levels->loadInGame(level_, {this, &WinConditionViews::showBoard});
 }
 
 void WinConditionViews::showBoard() {
-    if (!level_->InGame()) return;
+    if (!level_->inGame()) return;
     LobbyData summary;
-    summary.Update(*level_->InGame());
+    summary.update(*level_->inGame());
     clear();
-    for (auto& target : summary.Targets) add(target.TargetView, std::to_string(target.TargetAmount));
+    for (auto& target : summary.targets) add(target.targetView, std::to_string(target.targetAmount));
     shown_();
 }
 
-void WinConditionViews::ShowGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked) {
+void WinConditionViews::showGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked) {
     clear();
     for (auto& goal : goals) {
-        if (!goal->winConditionModel->Required || (!areMarked && goal->checkOnWin())) continue;
-        int done = std::min(goal->CurrentValue(), goal->RequiredValue());
+        if (!goal->winConditionModel->required || (!areMarked && goal->checkOnWin())) continue;
+        int done = std::min(goal->currentValue(), goal->requiredValue());
         auto view =
-            add(goal->TargetViews()[0], areMarked ? Text::format("{0}/{1}", done, goal->RequiredValue())
-                                                  : std::to_string(goal->Remaining()));
-        if (areMarked) view->Mark(goal->checkOnWin());
+            add(goal->targetViews()[0], areMarked ? Text::format("{0}/{1}", done, goal->requiredValue())
+                                                  : std::to_string(goal->remaining()));
+        if (areMarked) view->mark(goal->checkOnWin());
     }
 }
 
@@ -48,7 +48,7 @@ Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std:
     constexpr double interval = 0.07, first = 0.15; // seconds
     auto one = instantiate(sign->node(), node())->get<WinConditionView>();
     one->node()->setActive(true);
-    one->Show(view, count);
+    one->show(view, count);
     one->elementPos->node()->setLocalScale({});
     Tween::scale(one->elementPos->node(), 1, 0.3)
         .delay(first + interval * double(views_.size()))

@@ -13,9 +13,9 @@ public:
     Ref<WinConditionView> sign; // the template for all
 
     // Of a level that is to be played. Its board is loaded if need be; the answer comes when it is there.
-    void ShowTargets(const std::shared_ptr<LvlModel>& level, Action<> shown = {});
+    void showTargets(const std::shared_ptr<LvlModel>& level, Action<> shown = {});
     // Of one that was played: what is left, or with `areMarked` how much was done and a mark.
-    void ShowGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked);
+    void showGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked);
 
     void onCreate() override;
     static void describe(Describe<WinConditionViews>&);

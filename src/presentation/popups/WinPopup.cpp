@@ -34,20 +34,20 @@ DESCRIBE(WinPopup) {
     d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
 }
 
-bool WinPopup::EarnsStar(const LvlModel& level) {
-    auto episode = level.Episode();
-    return !episode || !episode->Season() || episode->Season()->IsMain;
+bool WinPopup::earnsStar(const LvlModel& level) {
+    auto episode = level.episode();
+    return !episode || !episode->season() || episode->season()->isMain;
 }
 
-void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel) {
+void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel) {
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
-    title->text = Text::format(Localization::Get("level"), currentLvl_->Name());
-    bool earnsStar = EarnsStar(*currentLvl_);
-    gold->Freeze(rewardForLevel_);
-    stars->Freeze(earnsStar);
+    title->text = Text::format(Localization::get("level"), currentLvl_->name());
+    bool earnsStar = WinPopup::earnsStar(*currentLvl_);
+    gold->freeze(rewardForLevel_);
+    stars->freeze(earnsStar);
     starMain->setActive(earnsStar);
-    int multiplier = HardLvlController::GetHardLvlMultiplier(*currentLvl_);
+    int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     bool isNextOffered = bool(nextLevel());
@@ -55,18 +55,18 @@ void WinPopup::SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     tapToContinueButton->setActive(!isNextOffered);
 }
 
-void WinPopup::MultiplyReward(int multiplier) {
+void WinPopup::multiplyReward(int multiplier) {
     int more = rewardForLevel_ * (multiplier - 1);
-    PlayerWallet::Add("gold", more);
+    PlayerWallet::add("gold", more);
     using Event = WinScenarioEvents::WinRewards;
-    PlayerWallet::Notify(Event::name, Event::Args::itemId, "gold", more);
-    goldImages->AnimateCounter(rewardForLevel_, rewardForLevel_ + more, coinsFlyDuration, "+{0}");
+    PlayerWallet::notify(Event::name, Event::Args::itemId, "gold", more);
+    goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, coinsFlyDuration, "+{0}");
     rewardForLevel_ += more;
 }
 
 std::shared_ptr<LvlModel> WinPopup::nextLevel() const {
-    auto scenes = D::I<IGameSceneLoader>();
-    return scenes ? scenes->NextLevel() : nullptr;
+    auto scenes = D::i<IGameSceneLoader>();
+    return scenes ? scenes->nextLevel() : nullptr;
 }
 
 void WinPopup::onStart() {
@@ -77,19 +77,19 @@ void WinPopup::onStart() {
 void WinPopup::onFrame() { rays->setLocalEuler({0, 0, float(Time::unscaled()) * -12}); }
 
 Steplet WinPopup::playWinAnim() {
-    auto& sounds = AudioManager::Instance()->SoundController();
+    auto& sounds = AudioManager::instance()->soundController();
     for (auto& part : {rays, starMain}) part->setLocalScale({});
     Tween::scale(rays, 1, 0.6).ease(Ease::OutCubic).realTime();
     Tween::scale(starMain, 1, 0.5).delay(0.2).ease(Ease::OutBack).realTime();
     Tween::rotateLocal(starMain, {}, 0.5).from(Vec3(0, 0, -140)).delay(0.2).ease(Ease::OutCubic).realTime();
     co_yield RealSeconds{0.35};
-    sounds.Play("star");
+    sounds.play("star");
     confetti->play();
     co_yield RealSeconds{std::max(0., coinsFlyDelay - 0.35)};
-    goldImages->AnimateCounter(0, rewardForLevel_, coinsFlyDuration, "+{0}");
+    goldImages->animateCounter(0, rewardForLevel_, coinsFlyDuration, "+{0}");
     Tween::scale(coinArt, 1, 0.15).from(1.2f).pingPong(0).realTime();
-    while (goldImages->IsCounting()) {
-        sounds.Play("coin");
+    while (goldImages->isCounting()) {
+        sounds.play("coin");
         co_yield RealSeconds{0.11};
     }
     Tween::cancelAll(coinArt);
@@ -100,7 +100,7 @@ Steplet WinPopup::playWinAnim() {
 // The reward flies to the player's purse first. A second press doesn't wait for it.
 void WinPopup::leave(void (WinPopup::*how)()) {
     stopAllSteplets();
-    goldImages->AnimateCounter(rewardForLevel_, rewardForLevel_, 0, "+{0}");
+    goldImages->animateCounter(rewardForLevel_, rewardForLevel_, 0, "+{0}");
     for (auto& part : {rays, starMain, coinArt}) Tween::cancelAll(part);
     if (std::exchange(isLeaving_, true)) return (this->*how)();
     startSteplet(flyReward(how));
@@ -108,21 +108,21 @@ void WinPopup::leave(void (WinPopup::*how)()) {
 
 void WinPopup::onNextLvlButton() { leave(&WinPopup::openTargets); }
 void WinPopup::onCloseButton() { leave(&WinPopup::closeNow); }
-void WinPopup::closeNow() { ClosePopup(false, true); }
+void WinPopup::closeNow() { closePopup(false, true); }
 
 void WinPopup::openTargets() {
-    D::I<IPopupManager>()->OpenPopup(LevelTargetsPopup::blueprintName,
-                                     {.opened = LevelTargetsPopup::Level(nextLevel(), true),
+    D::i<IPopupManager>()->openPopup(LevelTargetsPopup::blueprintName,
+                                     {.opened = LevelTargetsPopup::level(nextLevel(), true),
                                       .closed = {this, &WinPopup::onTargetsClosed},
                                       .aborted = {this, &WinPopup::closeNow}});
 }
 
 void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
     auto targets = popup.as<LevelTargetsPopup>();
-    isNextLvlRequest_ = targets && !targets->IsCancelLevel();
+    isNextLvlRequest_ = targets && !targets->isCancelLevel();
     if (isNextLvlRequest_)
-        if (auto events = D::I<GameEventManager>()) events->Notify("ProceededToNextLevel");
-    ClosePopup();
+        if (auto events = D::i<GameEventManager>()) events->notify("ProceededToNextLevel");
+    closePopup();
 }
 
 void WinPopup::flyCoin(double delay) {
@@ -139,8 +139,8 @@ void WinPopup::flyCoin(double delay) {
         .realTime()
         .onComplete({this, [=, this] {
                          destroy(coin);
-                         gold->Unfreeze();
-                         AudioManager::Instance()->SoundController().Play("coin");
+                         gold->unfreeze();
+                         AudioManager::instance()->soundController().play("coin");
                      }});
 }
 
@@ -152,8 +152,8 @@ Steplet WinPopup::flyReward(void (WinPopup::*then)()) {
     Tween::scale(rays, 0.f, starMoveTime).ease(Ease::InCubic).realTime();
     co_yield RealSeconds{starMoveTime};
     starMain->setActive(false);
-    stars->Unfreeze();
-    AudioManager::Instance()->SoundController().Play("targetLanding");
+    stars->unfreeze();
+    AudioManager::instance()->soundController().play("targetLanding");
     co_yield RealSeconds{0.7};
     (this->*then)();
 }

@@ -1,7 +1,7 @@
 // The end of a won level: a star, the gold that counts up, and the way on. What the level earned is in the
 // player's purse already; here it is seen to arrive.
 //
-//   popups->OpenPopup("levelCompleteStarPopup", {.opened = …SetUpWinPopup(level, gold), .closed = …IsNextLvlRequest});
+//   popups->openPopup("levelCompleteStarPopup", {.opened = …setUpWinPopup(level, gold), .closed = …isNextLvlRequest});
 //
 // The next level's targets open from here; who opened this popup starts that level once it is closed.
 #pragma once
@@ -23,11 +23,11 @@ public:
     Ref<TrackingResourceView> gold, stars; // the player's; they catch up when the popup closes
     double coinsFlyDelay = 0.6, coinsFlyDuration = 1.2, starMoveTime = 0.55; // seconds
 
-    static bool EarnsStar(const LvlModel& level); // those of the main season do
+    static bool earnsStar(const LvlModel& level); // those of the main season do
 
-    void SetUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
-    void MultiplyReward(int multiplier);
-    bool IsNextLvlRequest() const { return isNextLvlRequest_; }
+    void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
+    void multiplyReward(int multiplier);
+    bool isNextLvlRequest() const { return isNextLvlRequest_; }
 
     void onNextLvlButton();
     void onCloseButton() override;

@@ -15,31 +15,31 @@ namespace {
 
 constexpr struct {
     const char *resource, *popup;
-    int unlockLevel() const { return RuxaResources::GetUnlockingLvlNumber(resource); }
-} amulets[] = {{RuxaResources::AmuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup"},
-               {RuxaResources::HornResourceName, "LevelTargets/buyHornPopup"},
-               {RuxaResources::AmuletBombResourceName, "LevelTargets/buyAmuletBombPopup"}};
+    int unlockLevel() const { return RuxaResources::getUnlockingLvlNumber(resource); }
+} amulets[] = {{RuxaResources::amuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup"},
+               {RuxaResources::hornResourceName, "LevelTargets/buyHornPopup"},
+               {RuxaResources::amuletBombResourceName, "LevelTargets/buyAmuletBombPopup"}};
 constexpr int firstHardLevel = 26; // from here on the difficulty chooses
 
 int categoryOf(const LvlModel& level) {
-    int difficulty = level.InGame()->DifficultLevel();
+    int difficulty = level.inGame()->difficultLevel();
     return difficulty > 6 ? 2 : difficulty > 4 ? 1 : 0;
 }
 
 bool isOwned(const std::string& resource) {
-    auto boost = PlayerWallet::Of(resource);
-    return boost && (boost->Value() > 0 || boost->IsInfinited());
+    auto boost = PlayerWallet::of(resource);
+    return boost && (boost->value() > 0 || boost->isInfinited());
 }
 
 }
 
-std::string AmuletOffer::TakePopupFor(const LvlModel& level) {
+std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     int number = level.calcLvlNumber() + 1;
-    auto season = level.Episode() ? level.Episode()->Season() : nullptr;
-    bool isFirstSeason = season && season->Name() == "season1";
+    auto season = level.episode() ? level.episode()->season() : nullptr;
+    bool isFirstSeason = season && season->name() == "season1";
     if (isFirstSeason && number < amulets[0].unlockLevel()) return {};
-    auto profile = D::I<ILevelsProfile>();
-    if (number >= firstHardLevel && (!profile || profile->RecentLosses(LossesInARow) < LossesInARow))
+    auto profile = D::i<ILevelsProfile>();
+    if (number >= firstHardLevel && (!profile || profile->recentLosses(lossesInARow) < lossesInARow))
         return {};
     if (std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); })) return {};
 
@@ -48,11 +48,11 @@ std::string AmuletOffer::TakePopupFor(const LvlModel& level) {
         while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
     else
         offer += categoryOf(level);
-    auto prefs = D::I<IPersistentPrefs>();
+    auto prefs = D::i<IPersistentPrefs>();
     std::string pref = "amuletOffer" + std::string(offer->resource) + std::to_string(number);
-    if (!prefs || prefs->GetInt(pref, 0)) return {};
-    prefs->SetInt(pref, 1);
-    bool wasUsed = std::ranges::count(LobbyToInGamePasser::Instance()->StartBoostUsage, offer->resource);
+    if (!prefs || prefs->getInt(pref, 0)) return {};
+    prefs->setInt(pref, 1);
+    bool wasUsed = std::ranges::count(LobbyToInGamePasser::instance()->startBoostUsage, offer->resource);
     return wasUsed ? "" : offer->popup;
 }
 

@@ -8,10 +8,10 @@ namespace game {
 
 class AmuletOffer {
 public:
-    static constexpr int LossesInARow = 3; // that a level needs from the 26th on
+    static constexpr int lossesInARow = 3; // that a level needs from the 26th on
 
     // The popup that sells it; empty: there is no offer. It counts as made.
-    static std::string TakePopupFor(const LvlModel& level);
+    static std::string takePopupFor(const LvlModel& level);
 };
 
 }

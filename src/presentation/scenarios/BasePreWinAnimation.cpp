@@ -9,7 +9,7 @@ DESCRIBE(BasePreWinAnimation) {
     d.field("ingameParts", &BasePreWinAnimation::ingameParts);
 }
 
-double BasePreWinAnimation::HideIngameParts() {
+double BasePreWinAnimation::hideIngameParts() {
     constexpr double seconds = 0.3;
     for (auto& part : ingameParts)
         Tween::scale(part, 0, seconds).ease(Ease::InBack).onComplete([part] { part->setActive(false); });

@@ -11,7 +11,7 @@ class BasePreWinAnimation : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> ingameParts; // that shrink away
 
-    virtual double HideIngameParts(); // the seconds that it takes
+    virtual double hideIngameParts(); // the seconds that it takes
 
     static void describe(Describe<BasePreWinAnimation>&);
 };

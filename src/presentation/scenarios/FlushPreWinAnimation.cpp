@@ -21,16 +21,16 @@ DESCRIBE(FlushPreWinAnimation) {
     d.field("wave", &FlushPreWinAnimation::wave);
 }
 
-double FlushPreWinAnimation::HideIngameParts() {
-    double seconds = BasePreWinAnimation::HideIngameParts();
+double FlushPreWinAnimation::hideIngameParts() {
+    double seconds = BasePreWinAnimation::hideIngameParts();
     showWave();
-    auto grid = InGameGrid::Live();
+    auto grid = InGameGrid::live();
     if (!grid) return seconds;
     auto& sector = grid->currentSector();
     for (int column = 0; column < sector.width(); ++column) {
         bool isFirst = true;
         for (int row = 0; row < sector.height(); ++row) {
-            auto position = sector.GetCellPositionForced(column, row);
+            auto position = sector.getCellPositionForced(column, row);
             if (!position || !position->block() || !position->block()->dynamic()) continue;
             float side = std::exchange(isFirst, false) ? 0 : row % 2 ? -dx : dx;
             flush(position->block()->node(), side, startDelay + rowDelay * row);
@@ -49,7 +49,7 @@ void FlushPreWinAnimation::showWave() {
     auto animator = copy->inChildren<Animator>();
     if (!animator) return;
     animator->setTrigger("hide");
-    AudioManager::Instance()->SoundController().Play("ingameWaveFlush");
+    AudioManager::instance()->soundController().play("ingameWaveFlush");
 }
 
 void FlushPreWinAnimation::flush(const Ref<SceneNode>& block, float side, double delay) {

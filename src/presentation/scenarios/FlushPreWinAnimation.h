@@ -15,7 +15,7 @@ public:
     Curve curveX = Curve::linear(0, 0, 1, 1), curveY = curveX;
     Ref<SceneNode> wave; // the template; may be absent
 
-    double HideIngameParts() override;
+    double hideIngameParts() override;
 
     static void describe(Describe<FlushPreWinAnimation>&);
 

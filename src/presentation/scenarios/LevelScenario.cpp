@@ -13,45 +13,45 @@ namespace game {
 DESCRIBE(LevelScenario) { d.base<BaseInGameStateObserverElement>(); }
 
 bool LevelScenario::isMainSeason() const {
-    auto episode = inGameCycleController->CurrentLvl()->Episode();
-    return episode && episode->Season() && episode->Season()->IsMain;
+    auto episode = inGameCycleController->currentLvl()->episode();
+    return episode && episode->season() && episode->season()->isMain;
 }
 
 std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {
     using Names = WinScenarioEvents::Win::Args;
-    auto level = inGameCycleController->CurrentLvl();
-    auto episode = level->Episode();
+    auto level = inGameCycleController->currentLvl();
+    auto episode = level->episode();
     auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg(Names::lvlTitle, level->Title());
-    args->SetArg(Names::episodeName, episode ? episode->Name() : "");
-    args->SetArg(Names::currentScore, 0); // this game has none
-    args->SetArg(Names::difficulty, level->InGame()->DifficultLevel());
-    args->SetArg(Names::isMainSeason, isMainSeason());
-    if (auto stars = PlayerWallet::Of(PlayerWallet::StarResource))
-        args->SetArg(Names::questStars, stars->Value());
-    if (auto passer = LobbyToInGamePasser::Instance()) args->SetArg("DoNotTrack", passer->DoNotCompleteLevel);
+    args->setArg(Names::lvlTitle, level->title());
+    args->setArg(Names::episodeName, episode ? episode->name() : "");
+    args->setArg(Names::currentScore, 0); // this game has none
+    args->setArg(Names::difficulty, level->inGame()->difficultLevel());
+    args->setArg(Names::isMainSeason, isMainSeason());
+    if (auto stars = PlayerWallet::of(PlayerWallet::starResource))
+        args->setArg(Names::questStars, stars->value());
+    if (auto passer = LobbyToInGamePasser::instance()) args->setArg("DoNotTrack", passer->doNotCompleteLevel);
     return args;
 }
 
 void LevelScenario::notify(const char* event, std::shared_ptr<GameEventsArgs> args) {
-    if (auto events = D::I<GameEventManager>()) events->Notify(event, std::move(args));
+    if (auto events = D::i<GameEventManager>()) events->notify(event, std::move(args));
 }
 
 void LevelScenario::open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed) {
-    auto popups = D::I<IPopupManager>();
+    auto popups = D::i<IPopupManager>();
     if (!popups) return closed(nullptr);
-    popups->OpenPopup(name, {.opened = std::move(opened), .closed = closed, .aborted = {this, [closed] {
+    popups->openPopup(name, {.opened = std::move(opened), .closed = closed, .aborted = {this, [closed] {
                                                                                             closed(nullptr);
                                                                                         }}});
 }
 
 void LevelScenario::play(const std::shared_ptr<LvlModel>& level) {
-    auto scenes = D::I<IGameSceneLoader>();
-    if (!scenes || !level || !scenes->LoadLevel(level, false)) goToLobby();
+    auto scenes = D::i<IGameSceneLoader>();
+    if (!scenes || !level || !scenes->loadLevel(level, false)) goToLobby();
 }
 
 void LevelScenario::goToLobby() {
-    if (auto scenes = D::I<IGameSceneLoader>()) scenes->LoadLobby();
+    if (auto scenes = D::i<IGameSceneLoader>()) scenes->loadLobby();
 }
 
 }

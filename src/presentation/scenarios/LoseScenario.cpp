@@ -14,49 +14,48 @@ DESCRIBE(LoseScenario) {
     d.base<LevelScenario>();
     d.field("showPreExitPopup", &LoseScenario::showPreExitPopup);
     d.field("isShowLosePopup", &LoseScenario::isShowLosePopup);
-    d.field("PreLosePopupResource", &LoseScenario::PreLosePopupResource);
-    d.field("LosePopupResource", &LoseScenario::LosePopupResource);
-    d.field("PreExitPopupResource", &LoseScenario::PreExitPopupResource);
+    d.field("PreLosePopupResource", &LoseScenario::preLosePopupResource);
+    d.field("LosePopupResource", &LoseScenario::losePopupResource);
+    d.field("PreExitPopupResource", &LoseScenario::preExitPopupResource);
     d.call("displayPreExitPopup", &LoseScenario::displayPreExitPopup);
 }
 
-void LoseScenario::Resumed() {
+void LoseScenario::resumed() {
     if (!backButton_) {
         backButton_ = node()->add<BackButtonReceiver>();
-        backButton_->Setup({this, [this] {
-                                backButton_->Register(); // a press takes it off the list
+        backButton_->setup({this, [this] {
+                                backButton_->registerReceiver(); // a press takes it off the list
                                 displayPreExitPopup();
                             }});
     }
-    backButton_->Register();
+    backButton_->registerReceiver();
 }
 
-void LoseScenario::Finished() { backButton_->Unregister(); }
+void LoseScenario::finished() { backButton_->unregisterReceiver(); }
 
-void LoseScenario::OnPreLose() {
-    bool isEarly =
-        isMainSeason() && inGameCycleController->CurrentLvl()->calcLvlNumber() <= MAX_NO_PRELOSE_NUM;
-    if (isEarly || inGameCycleController->IsUnconditionalLose()) return giveUp();
+void LoseScenario::onPreLose() {
+    bool isEarly = isMainSeason() && inGameCycleController->currentLvl()->calcLvlNumber() <= maxNoPreloseNum;
+    if (isEarly || inGameCycleController->isUnconditionalLose()) return giveUp();
     ++preloseCounter_;
-    open(PreLosePopupResource,
+    open(preLosePopupResource,
          {this,
           [this](const Ref<Popup>& popup) {
-              popup.as<PreLosePopup>()->Setup(*inGameCycleController, preloseCounter_);
+              popup.as<PreLosePopup>()->setup(*inGameCycleController, preloseCounter_);
           }},
          {this, &LoseScenario::onPreLosePopupClosed});
 }
 
 void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
     auto prelose = popup.as<PreLosePopup>();
-    if (prelose && prelose->GetPreLoseController()->IsOverchargingInGameResource()) {
-        if (!inGameCycleController->CurrentEndedInGameResources().empty()) OnPreLose(); // the other one
+    if (prelose && prelose->getPreLoseController()->isOverchargingInGameResource()) {
+        if (!inGameCycleController->currentEndedInGameResources().empty()) onPreLose(); // the other one
         return;
     }
     giveUp();
 }
 
 void LoseScenario::giveUp() {
-    std::string offer = AmuletOffer::TakePopupFor(*inGameCycleController->CurrentLvl());
+    std::string offer = AmuletOffer::takePopupFor(*inGameCycleController->currentLvl());
     Action<Ref<Popup>> finish{this, [this] {
                                   notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name,
                                          levelArgs());
@@ -67,49 +66,49 @@ void LoseScenario::giveUp() {
 
 std::shared_ptr<GameEventsArgs> LoseScenario::loseArgs() const {
     auto args = levelArgs();
-    args->SetArg(LoseScenarioEvents::Lose::Args::progress, inGameCycleController->Progress());
+    args->setArg(LoseScenarioEvents::Lose::Args::progress, inGameCycleController->progress());
     int count = 0; // reason, reason1, reason2…
-    for (auto& resource : inGameCycleController->CurrentEndedInGameResources()) {
+    for (auto& resource : inGameCycleController->currentEndedInGameResources()) {
         std::string number = count ? std::to_string(count) : "";
-        args->SetArg(LoseScenarioEvents::Args::reason + number, resource->inGameResorceModel->Type);
+        args->setArg(LoseScenarioEvents::Args::reason + number, resource->inGameResorceModel->type);
         ++count;
     }
     return args;
 }
 
-void LoseScenario::OnGameLoss() {
+void LoseScenario::onGameLoss() {
     notify(LoseScenarioEvents::Lose::name, loseArgs());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
-    open(LosePopupResource,
-         {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*inGameCycleController); }},
+    open(losePopupResource,
+         {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*inGameCycleController); }},
          {this, &LoseScenario::onLosePopupClosed});
 }
 
 void LoseScenario::onLosePopupClosed(const Ref<Popup>& popup) {
     auto lose = popup.as<LosePopup>();
-    if (lose && lose->IsSkipLvl()) return goToLobby();
-    bool isReplay = lose && lose->IsReplayRequest();
+    if (lose && lose->isSkipLvl()) return goToLobby();
+    bool isReplay = lose && lose->isReplayRequest();
     notify(isReplay ? LoseScenarioEvents::ClickOnReplayBtnOnLosePopup::name
                     : LoseScenarioEvents::ClickOnExitBtnOnLosePopup::name,
            levelArgs());
-    isReplay ? play(inGameCycleController->CurrentLvl()) : goToLobby();
+    isReplay ? play(inGameCycleController->currentLvl()) : goToLobby();
 }
 
 void LoseScenario::displayPreExitPopup() {
-    if (inGameCycleController->CurrentInGameState() != InGameState::resumed ||
-        inGameCycleController->CurrentGameResult() != GameResult::unknown)
+    if (inGameCycleController->currentInGameState() != InGameState::resumed ||
+        inGameCycleController->currentGameResult() != GameResult::unknown)
         return;
     if (!showPreExitPopup) return breakInGame();
     auto start = node()->get<StartScenario>();
-    bool costsLife = start && start->PlayerLifesWereDecreased();
-    open(PreExitPopupResource,
-         ChoicePopup::Texts(
-             {Localization::Get(costsLife ? "leave_costs_life" : "leave_free"), costsLife ? "-1" : ""}),
+    bool costsLife = start && start->playerLifesWereDecreased();
+    open(preExitPopupResource,
+         ChoicePopup::texts(
+             {Localization::get(costsLife ? "leave_costs_life" : "leave_free"), costsLife ? "-1" : ""}),
          {this, &LoseScenario::onPreExitPopupClosed});
 }
 
 void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
-    if (ChoicePopup::AnswerOf(popup) == "leave") breakInGame();
+    if (ChoicePopup::answerOf(popup) == "leave") breakInGame();
 }
 
 void LoseScenario::breakInGame() {

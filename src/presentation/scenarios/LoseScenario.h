@@ -10,11 +10,11 @@ namespace game {
 class LoseScenario : public LevelScenario {
 public:
     // Up to this level of the main season, counted from 0, there is no offer to go on.
-    static constexpr int MAX_NO_PRELOSE_NUM = 5;
+    static constexpr int maxNoPreloseNum = 5;
 
     bool showPreExitPopup = true, isShowLosePopup = true;
-    std::string PreLosePopupResource = "PreLosePopup", LosePopupResource = "LosePopup",
-                PreExitPopupResource = "ExitPopup";
+    std::string preLosePopupResource = "PreLosePopup", losePopupResource = "LosePopup",
+                preExitPopupResource = "ExitPopup";
 
     void displayPreExitPopup(); // the player wants to leave
     void breakInGame();         // and does
@@ -22,10 +22,10 @@ public:
     static void describe(Describe<LoseScenario>&);
 
 protected:
-    void Resumed() override;
-    void Finished() override;
-    void OnPreLose() override;
-    void OnGameLoss() override;
+    void resumed() override;
+    void finished() override;
+    void onPreLose() override;
+    void onGameLoss() override;
 
 private:
     void onPreLosePopupClosed(const Ref<Popup>& popup);

@@ -5,38 +5,38 @@
 
 namespace game {
 
-std::shared_ptr<ResourceUserData> PlayerWallet::Of(const std::string& resource) {
-    auto manager = D::I<AbstractGEManager>();
+std::shared_ptr<ResourceUserData> PlayerWallet::of(const std::string& resource) {
+    auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
     auto model = models ? models->getModel<ResourceModel>(resource) : nullptr;
-    return model ? model->ResourceUserData() : nullptr;
+    return model ? model->resourceUserData() : nullptr;
 }
 
-bool PlayerWallet::HasLife() {
-    auto life = Of("life");
-    return !life || life->IsInfinited() || life->Value() > 0;
+bool PlayerWallet::hasLife() {
+    auto life = of("life");
+    return !life || life->isInfinited() || life->value() > 0;
 }
 
-void PlayerWallet::Add(const std::string& resource, int amount) {
-    if (auto data = Of(resource)) Apply(data->CreateModificationByValue(amount));
+void PlayerWallet::add(const std::string& resource, int amount) {
+    if (auto data = of(resource)) apply(data->createModificationByValue(amount));
 }
 
-void PlayerWallet::Apply(const UDModifications& modifications) {
-    auto manager = D::I<AbstractGEManager>();
+void PlayerWallet::apply(const UDModifications& modifications) {
+    auto manager = D::i<AbstractGEManager>();
     if (manager && manager->getUserDataManager())
         manager->getUserDataManager()->applayUDModifications(modifications);
 }
 
-void PlayerWallet::Notify(const char* event, const char* item, const std::string& resource, int amount) {
-    auto events = D::I<GameEventManager>();
+void PlayerWallet::notify(const char* event, const char* item, const std::string& resource, int amount) {
+    auto events = D::i<GameEventManager>();
     if (!events) return;
     auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg("Type", "ResourceEvent");
-    args->SetArg("flowType", amount < 0 ? "sink" : "source");
-    args->SetArg("resourceCurrency", resource);
-    args->SetArg("amount", std::abs(amount));
-    args->SetArg("itemId", item);
-    events->Notify(event, args);
+    args->setArg("Type", "ResourceEvent");
+    args->setArg("flowType", amount < 0 ? "sink" : "source");
+    args->setArg("resourceCurrency", resource);
+    args->setArg("amount", std::abs(amount));
+    args->setArg("itemId", item);
+    events->notify(event, args);
 }
 
 }

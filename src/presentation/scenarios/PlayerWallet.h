@@ -8,15 +8,15 @@ namespace game {
 
 class PlayerWallet {
 public:
-    static constexpr const char* StarResource = "rum"; // the stars of this game
+    static constexpr const char* starResource = "rum"; // the stars of this game
 
     // Null without game data.
-    static std::shared_ptr<ResourceUserData> Of(const std::string& resource);
-    static bool HasLife(); // or endless ones
-    static void Add(const std::string& resource, int amount);
-    static void Apply(const UDModifications& modifications);
+    static std::shared_ptr<ResourceUserData> of(const std::string& resource);
+    static bool hasLife(); // or endless ones
+    static void add(const std::string& resource, int amount);
+    static void apply(const UDModifications& modifications);
     // Posts the game event of what was given, or taken (below 0).
-    static void Notify(const char* event, const char* item, const std::string& resource, int amount);
+    static void notify(const char* event, const char* item, const std::string& resource, int amount);
 };
 
 }

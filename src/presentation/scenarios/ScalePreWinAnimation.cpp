@@ -16,7 +16,7 @@ DESCRIBE(ScalePreWinAnimation) {
     d.field("cellCollapseAcceleration", &ScalePreWinAnimation::cellCollapseAcceleration);
 }
 
-int ScalePreWinAnimation::RingOf(int column, int row, int width, int height) {
+int ScalePreWinAnimation::ringOf(int column, int row, int width, int height) {
     auto fromMiddle = [](int place, int size) {
         return std::min(std::abs(place - (size - 1) / 2), std::abs(place - size / 2));
     };
@@ -39,19 +39,19 @@ std::vector<ScalePreWinAnimation::Ring> ScalePreWinAnimation::rings(int count) c
     return rings;
 }
 
-double ScalePreWinAnimation::HideIngameParts() {
-    double longest = BasePreWinAnimation::HideIngameParts();
-    auto grid = InGameGrid::Live();
+double ScalePreWinAnimation::hideIngameParts() {
+    double longest = BasePreWinAnimation::hideIngameParts();
+    auto grid = InGameGrid::live();
     if (!grid) return longest;
     auto& sector = grid->currentSector();
     auto times = rings(std::max(sector.width(), sector.height()));
     for (auto& position : sector.allCellPositionList()) {
-        auto& ring = times[size_t(RingOf(position->currentSectorLocalCol, position->currentSectorLocalRow,
+        auto& ring = times[size_t(ringOf(position->currentSectorLocalCol, position->currentSectorLocalRow,
                                          sector.width(), sector.height()))];
         Tween::scale(position->node(), 0, ring.duration).delay(ring.delay).ease(Ease::InBack);
         longest = std::max(longest, ring.delay + ring.duration);
     }
-    if (auto view = grid->node()->inParents<BoardView>()) view->FadeFrame(longest - timeToCell, timeToCell);
+    if (auto view = grid->node()->inParents<BoardView>()) view->fadeFrame(longest - timeToCell, timeToCell);
     return longest;
 }
 

@@ -14,8 +14,8 @@ public:
     bool isAcceleration = false;
     double hideWaveSpeed = 10, hideWaveAcceleration = 10, cellCollapseSpeed = 3, cellCollapseAcceleration = 3;
 
-    double HideIngameParts() override;
-    static int RingOf(int column, int row, int width, int height); // 0 in the middle
+    double hideIngameParts() override;
+    static int ringOf(int column, int row, int width, int height); // 0 in the middle
 
     static void describe(Describe<ScalePreWinAnimation>&);
 

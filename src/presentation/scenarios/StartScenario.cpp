@@ -10,35 +10,35 @@ namespace game {
 DESCRIBE(StartScenario) { d.base<LevelScenario>(); }
 
 // Until it is won the level counts as failed.
-void StartScenario::Loaded() {
-    auto level = inGameCycleController->CurrentLvl();
-    auto changes = LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_FAILED);
-    PlayerWallet::Apply(changes);
-    if (auto passer = LobbyToInGamePasser::Instance()) passer->LastAppliedLevelStartModifications = changes;
-    inGameCycleController->FinishStepEvent.add({this, &StartScenario::onFirstStep});
+void StartScenario::loaded() {
+    auto level = inGameCycleController->currentLvl();
+    auto changes = LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_FAILED);
+    PlayerWallet::apply(changes);
+    if (auto passer = LobbyToInGamePasser::instance()) passer->lastAppliedLevelStartModifications = changes;
+    inGameCycleController->finishStepEvent.add({this, &StartScenario::onFirstStep});
 }
 
 void StartScenario::onFirstStep() {
-    inGameCycleController->FinishStepEvent.remove({this, &StartScenario::onFirstStep});
+    inGameCycleController->finishStepEvent.remove({this, &StartScenario::onFirstStep});
     isPlaying_ = true;
     auto args = levelArgs();
-    auto episode = inGameCycleController->CurrentLvl()->Episode();
-    args->SetArg(StartScenarioEvents::StartLvl::Args::episodeTitle, episode ? episode->Name() : "");
+    auto episode = inGameCycleController->currentLvl()->episode();
+    args->setArg(StartScenarioEvents::StartLvl::Args::episodeTitle, episode ? episode->name() : "");
     notify(StartScenarioEvents::StartLvl::name, args);
     loseLife();
-    ScenarioCompleted.raise();
+    scenarioCompleted.raise();
 }
 
 void StartScenario::loseLife() {
-    auto life = PlayerWallet::Of("life");
-    if (!life || life->IsInfinited()) return;
-    auto changes = life->CreateeModificationsOnSkillUsing();
-    PlayerWallet::Apply(changes);
+    auto life = PlayerWallet::of("life");
+    if (!life || life->isInfinited()) return;
+    auto changes = life->createModificationsOnSkillUsing();
+    PlayerWallet::apply(changes);
     tookLife_ = true;
-    if (auto passer = LobbyToInGamePasser::Instance())
-        std::ranges::copy(changes, std::back_inserter(passer->LastAppliedLevelStartModifications));
+    if (auto passer = LobbyToInGamePasser::instance())
+        std::ranges::copy(changes, std::back_inserter(passer->lastAppliedLevelStartModifications));
     using Event = StartScenarioEvents::StartMods;
-    PlayerWallet::Notify(Event::name, Event::Args::itemId, "life", -1);
+    PlayerWallet::notify(Event::name, Event::Args::itemId, "life", -1);
 }
 
 }

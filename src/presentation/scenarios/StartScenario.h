@@ -8,15 +8,15 @@ namespace game {
 
 class StartScenario : public LevelScenario {
 public:
-    bool PlayerActuallyStartPlaying() const { return isPlaying_; }
-    bool PlayerLifesWereDecreased() const { return tookLife_; } // not while lives are endless
+    bool playerActuallyStartPlaying() const { return isPlaying_; }
+    bool playerLifesWereDecreased() const { return tookLife_; } // not while lives are endless
 
-    Event<> ScenarioCompleted; // the first move is made
+    Event<> scenarioCompleted; // the first move is made
 
     static void describe(Describe<StartScenario>&);
 
 protected:
-    void Loaded() override;
+    void loaded() override;
 
 private:
     void onFirstStep();

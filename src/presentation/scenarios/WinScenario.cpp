@@ -18,59 +18,59 @@ namespace game {
 
 DESCRIBE(WinScenario) {
     d.base<LevelScenario>();
-    d.field("WinPopupResource", &WinScenario::WinPopupResource);
+    d.field("WinPopupResource", &WinScenario::winPopupResource);
 }
 
-void WinScenario::OnGameWin() {
-    auto level = inGameCycleController->CurrentLvl();
+void WinScenario::onGameWin() {
+    auto level = inGameCycleController->currentLvl();
     auto args = levelArgs();
-    args->SetArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
+    args->setArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
                  level->lvlUD() && !level->lvlUD()->isComplete());
     notify(WinScenarioEvents::Win::name, args);
     giveRewards();
     if (auto scenario = std::exchange(viralScenario_, {})) scenario();
-    if (inGameCycleController->ForcedInGameResult()) return goToLobby();
+    if (inGameCycleController->forcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();
-    Tween::call(node(), animation ? animation->HideIngameParts() : 0, {this, &WinScenario::showWinPopup});
+    Tween::call(node(), animation ? animation->hideIngameParts() : 0, {this, &WinScenario::showWinPopup});
 }
 
 // All in one list: whenever the program ends, the level is won and paid for, or neither.
 void WinScenario::giveRewards() {
-    auto level = inGameCycleController->CurrentLvl();
+    auto level = inGameCycleController->currentLvl();
     std::vector<std::pair<const char*, int>> rewards{{"gold", gold()}};
-    auto life = PlayerWallet::Of("life");
+    auto life = PlayerWallet::of("life");
     auto start = node()->get<StartScenario>();
-    if (life && !life->IsInfinited() && start && start->PlayerLifesWereDecreased())
+    if (life && !life->isInfinited() && start && start->playerLifesWereDecreased())
         rewards.emplace_back("life", 1);
-    if (WinPopup::EarnsStar(*level)) rewards.emplace_back(PlayerWallet::StarResource, 1);
+    if (WinPopup::earnsStar(*level)) rewards.emplace_back(PlayerWallet::starResource, 1);
 
-    auto changes = RuxaLevelManager::CreateCompletionModifications(level);
+    auto changes = RuxaLevelManager::createCompletionModifications(level);
     for (auto& [resource, amount] : rewards)
-        if (auto data = PlayerWallet::Of(resource))
-            std::ranges::copy(data->CreateModificationByValue(amount), std::back_inserter(changes));
-    PlayerWallet::Apply(changes);
+        if (auto data = PlayerWallet::of(resource))
+            std::ranges::copy(data->createModificationByValue(amount), std::back_inserter(changes));
+    PlayerWallet::apply(changes);
     using Event = WinScenarioEvents::WinRewards;
     for (auto& [resource, amount] : rewards)
-        PlayerWallet::Notify(Event::name, Event::Args::itemId, resource, amount);
+        PlayerWallet::notify(Event::name, Event::Args::itemId, resource, amount);
 }
 
 int WinScenario::gold() const {
-    return inGameCycleController.as<FMInGameCycleController>()->PreWin()->TotalReward();
+    return inGameCycleController.as<FMInGameCycleController>()->preWin()->totalReward();
 }
 
 void WinScenario::showWinPopup() {
-    auto setUp = [level = inGameCycleController->CurrentLvl(), gold = gold()](const Ref<Popup>& popup) {
-        popup.as<WinPopup>()->SetUpWinPopup(level, gold);
+    auto setUp = [level = inGameCycleController->currentLvl(), gold = gold()](const Ref<Popup>& popup) {
+        popup.as<WinPopup>()->setUpWinPopup(level, gold);
     };
-    open(WinPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
+    open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
 }
 
 void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
     auto winPopup = popup.as<WinPopup>();
-    playsOn_ = winPopup && winPopup->IsNextLvlRequest();
-    auto others = D::I<MechanicPopupsProvidersContainer>();
-    std::string name = others ? others->GetMechanicPopupName(IMechanicPopupProvider::GameState::Win,
-                                                             *inGameCycleController->CurrentLvl())
+    playsOn_ = winPopup && winPopup->isNextLvlRequest();
+    auto others = D::i<MechanicPopupsProvidersContainer>();
+    std::string name = others ? others->getMechanicPopupName(IMechanicPopupProvider::GameState::Win,
+                                                             *inGameCycleController->currentLvl())
                               : "";
     name.empty() ? leave() : open(name, {}, {this, &WinScenario::leave});
 }
@@ -78,9 +78,9 @@ void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
 void WinScenario::leave() {
     notify(WinScenarioEvents::ClickOnNextLvlBtn::name, levelArgs());
     inGameCycleController->finishGame();
-    auto scenes = D::I<IGameSceneLoader>();
+    auto scenes = D::i<IGameSceneLoader>();
     if (playsOn_ && scenes)
-        play(scenes->NextLevel());
+        play(scenes->nextLevel());
     else
         goToLobby();
 }

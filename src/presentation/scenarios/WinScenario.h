@@ -9,15 +9,15 @@ class FMInGameCycleController;
 
 class WinScenario : public LevelScenario {
 public:
-    std::string WinPopupResource = "levelCompleteStarPopup";
+    std::string winPopupResource = "levelCompleteStarPopup";
 
     // Runs once, before the popup: an event has something to say to this win.
-    void AddViralScenario(Action<> scenario) { viralScenario_ = std::move(scenario); }
+    void addViralScenario(Action<> scenario) { viralScenario_ = std::move(scenario); }
 
     static void describe(Describe<WinScenario>&);
 
 protected:
-    void OnGameWin() override;
+    void onGameWin() override;
 
 private:
     void giveRewards();

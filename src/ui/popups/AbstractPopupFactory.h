@@ -12,11 +12,11 @@ public:
     using Created = Action<Ref<Popup>>;
 
     // The routine calls `created` once, `delay` seconds of real time from now at the earliest.
-    virtual Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) = 0;
-    virtual bool ShowGuiLocker(const std::string& /*name*/) const {
+    virtual Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) = 0;
+    virtual bool showGuiLocker(const std::string& /*name*/) const {
         return false;
     } // whether the player sees it wait
-    virtual bool IsPopupExist(const std::string& /*name*/) const { return true; }
+    virtual bool isPopupExist(const std::string& /*name*/) const { return true; }
 
     static void describe(Describe<AbstractPopupFactory>&);
 };

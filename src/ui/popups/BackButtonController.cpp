@@ -9,19 +9,19 @@ namespace game {
 DESCRIBE(BackButtonController) { d.base<Scriptlet>(); }
 
 void BackButtonController::onCreate() {
-    ComponentProvider::RegisterComponent<IBackButtonReceiversRegistrator>(this);
+    ComponentProvider::registerComponent<IBackButtonReceiversRegistrator>(this);
 }
 
-void BackButtonController::RegisterReceiver(Ref<IBackButtonReceiver> receiver) {
+void BackButtonController::registerReceiver(Ref<IBackButtonReceiver> receiver) {
     receivers_.push_back(std::move(receiver));
 }
 
-void BackButtonController::UnregisterReceiver(const Ref<IBackButtonReceiver>& receiver) {
+void BackButtonController::unregisterReceiver(const Ref<IBackButtonReceiver>& receiver) {
     if (!receivers_.empty() && receivers_.back() == receiver) receivers_.pop_back();
 }
 
 void BackButtonController::onFrame() {
-    if (!Input::key(Key::Back) || Time::real() - lastPressed_ <= PRESS_DELAY) return;
+    if (!Input::key(Key::Back) || Time::real() - lastPressed_ <= pressDelay) return;
     lastPressed_ = Time::real();
     press();
 }
@@ -32,7 +32,7 @@ void BackButtonController::press() {
         receivers_.pop_back();
         auto component = receiver.as<Scriptlet>();
         if (!receiver || (component && !component->node()->isActive())) continue;
-        if (receiver->BackButtonReceive()) return;
+        if (receiver->backButtonReceive()) return;
     }
 }
 

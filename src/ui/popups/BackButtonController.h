@@ -11,22 +11,22 @@ namespace game {
 class IBackButtonReceiver {
 public:
     virtual ~IBackButtonReceiver() = default;
-    virtual bool BackButtonReceive() = 0; // whether the press is used up
+    virtual bool backButtonReceive() = 0; // whether the press is used up
 };
 
 class IBackButtonReceiversRegistrator {
 public:
     virtual ~IBackButtonReceiversRegistrator() = default;
-    virtual void RegisterReceiver(Ref<IBackButtonReceiver> receiver) = 0;
-    virtual void UnregisterReceiver(const Ref<IBackButtonReceiver>& receiver) = 0; // only if it is the latest
+    virtual void registerReceiver(Ref<IBackButtonReceiver> receiver) = 0;
+    virtual void unregisterReceiver(const Ref<IBackButtonReceiver>& receiver) = 0; // only if it is the latest
 };
 
 class BackButtonController : public Scriptlet, public virtual IBackButtonReceiversRegistrator {
 public:
-    static constexpr double PRESS_DELAY = 1; // seconds from one press to the next
+    static constexpr double pressDelay = 1; // seconds from one press to the next
 
-    void RegisterReceiver(Ref<IBackButtonReceiver> receiver) override;
-    void UnregisterReceiver(const Ref<IBackButtonReceiver>& receiver) override;
+    void registerReceiver(Ref<IBackButtonReceiver> receiver) override;
+    void unregisterReceiver(const Ref<IBackButtonReceiver>& receiver) override;
 
     void onCreate() override;
     void onFrame() override;

@@ -6,24 +6,24 @@ namespace game {
 
 DESCRIBE(BackButtonReceiver) { d.base<Scriptlet>(); }
 
-void BackButtonReceiver::Setup(Action<> backButtonReceive) {
-    Register();
+void BackButtonReceiver::setup(Action<> backButtonReceive) {
+    registerReceiver();
     callback_ = std::move(backButtonReceive);
 }
 
-void BackButtonReceiver::Register() {
-    auto registrator = D::I<IBackButtonReceiversRegistrator>();
+void BackButtonReceiver::registerReceiver() {
+    auto registrator = D::i<IBackButtonReceiversRegistrator>();
     if (!registrator) return;
-    registrator->RegisterReceiver(this);
+    registrator->registerReceiver(this);
     isRegistered_ = true;
 }
 
-void BackButtonReceiver::Unregister() {
-    if (auto registrator = D::I<IBackButtonReceiversRegistrator>()) registrator->UnregisterReceiver(this);
+void BackButtonReceiver::unregisterReceiver() {
+    if (auto registrator = D::i<IBackButtonReceiversRegistrator>()) registrator->unregisterReceiver(this);
     isRegistered_ = false;
 }
 
-bool BackButtonReceiver::BackButtonReceive() {
+bool BackButtonReceiver::backButtonReceive() {
     if (!std::exchange(isRegistered_, false)) return false;
     callback_();
     return true;

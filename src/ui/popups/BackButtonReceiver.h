@@ -9,12 +9,12 @@ namespace game {
 // Runs an action at a press of the back button.
 class BackButtonReceiver : public Scriptlet, public virtual IBackButtonReceiver {
 public:
-    void Setup(Action<> backButtonReceive);
-    void Register();
-    void Unregister();
-    bool BackButtonReceive() override;
+    void setup(Action<> backButtonReceive);
+    void registerReceiver();
+    void unregisterReceiver();
+    bool backButtonReceive() override;
 
-    void onDestroy() override { Unregister(); }
+    void onDestroy() override { unregisterReceiver(); }
     static void describe(Describe<BackButtonReceiver>&);
 
 private:

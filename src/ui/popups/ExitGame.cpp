@@ -12,22 +12,22 @@ DESCRIBE(ExitGame) {
 }
 
 void ExitGame::onEnable() {
-    if (auto backButton = D::I<IBackButtonReceiversRegistrator>()) backButton->RegisterReceiver(this);
-    SceneComponentProvider::RegisterComponent<ILeaveSceneAction>(this);
+    if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->registerReceiver(this);
+    SceneComponentProvider::registerComponent<ILeaveSceneAction>(this);
 }
 
 void ExitGame::onDisable() {
-    if (auto backButton = D::I<IBackButtonReceiversRegistrator>()) backButton->UnregisterReceiver(this);
+    if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->unregisterReceiver(this);
 }
 
-bool ExitGame::BackButtonReceive() {
-    D::I<IBackButtonReceiversRegistrator>()->RegisterReceiver(this); // for the next press
-    Do();
+bool ExitGame::backButtonReceive() {
+    D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); // for the next press
+    execute();
     return true;
 }
 
-void ExitGame::Do() {
-    if (auto popups = D::I<IPopupManager>()) popups->OpenPopup(exitPopupName);
+void ExitGame::execute() {
+    if (auto popups = D::i<IPopupManager>()) popups->openPopup(exitPopupName);
 }
 
 }

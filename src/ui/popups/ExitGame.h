@@ -9,15 +9,15 @@ namespace game {
 class ILeaveSceneAction {
 public:
     virtual ~ILeaveSceneAction() = default;
-    virtual void Do() = 0;
+    virtual void execute() = 0;
 };
 
 class ExitGame : public Scriptlet, public virtual IBackButtonReceiver, public virtual ILeaveSceneAction {
 public:
     std::string exitPopupName = "GameExitPopup";
 
-    bool BackButtonReceive() override;
-    void Do() override;
+    bool backButtonReceive() override;
+    void execute() override;
 
     void onEnable() override;
     void onDisable() override;

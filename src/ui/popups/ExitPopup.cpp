@@ -6,9 +6,9 @@ namespace game {
 
 DESCRIBE(ExitPopup) {
     d.base<VexelUIPopup>();
-    d.call("ClickYes", &ExitPopup::ClickYes);
+    d.call("ClickYes", &ExitPopup::clickYes);
 }
 
-void ExitPopup::ClickYes() { Device::quit(); }
+void ExitPopup::clickYes() { Device::quit(); }
 
 }

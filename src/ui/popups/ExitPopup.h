@@ -7,7 +7,7 @@ namespace game {
 // Whether to leave the game.
 class ExitPopup : public VexelUIPopup {
 public:
-    void ClickYes();
+    void clickYes();
     static void describe(Describe<ExitPopup>&);
 };
 

@@ -25,7 +25,7 @@ void GUILocker::follow(bool isLocked) {
 }
 
 void GUILocker::onFaded() {
-    if (!IsShowed()) node()->setActive(false);
+    if (!isShowed()) node()->setActive(false);
 }
 
 }

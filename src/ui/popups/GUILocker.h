@@ -11,8 +11,8 @@ class GUILocker : public Scriptlet {
 public:
     float fadeTime = 0; // seconds
 
-    [[nodiscard]] Lock Show() { return holders_.lock(); }
-    bool IsShowed() const { return holders_.isLocked(); }
+    [[nodiscard]] Lock show() { return holders_.lock(); }
+    bool isShowed() const { return holders_.isLocked(); }
 
     void onCreate() override;
     static void describe(Describe<GUILocker>&);

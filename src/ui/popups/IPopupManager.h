@@ -1,6 +1,6 @@
 // The way to the popups for all code. See Popup for what happens in which order.
 //
-//   popups->OpenPopup("ExitPopup", {.opened = {this, &Board::onExitPopup}, .closed = …});
+//   popups->openPopup("ExitPopup", {.opened = {this, &Board::onExitPopup}, .closed = …});
 //
 // One that is open already comes to the top. Popups that are asked for together come one after another, each covering
 // the one before.
@@ -24,19 +24,19 @@ class IPopupManager {
 public:
     virtual ~IPopupManager() = default;
 
-    virtual void OpenPopup(const std::string& name, PopupRequest request = {}) = 0;
-    virtual void ClosePopup(Ref<Popup> popup, bool isOpenNewPopup = false) = 0;
+    virtual void openPopup(const std::string& name, PopupRequest request = {}) = 0;
+    virtual void closePopup(Ref<Popup> popup, bool isOpenNewPopup = false) = 0;
 
-    virtual Ref<Popup> ActivePopup() const = 0; // the one on top; absent when there is none
-    virtual bool IsPopupOpening() const = 0;
-    virtual bool IsPopupOpenedOrOpening() const = 0;
-    virtual bool IsPopupOpened(const std::string& name) const = 0; // or asked for
-    virtual bool IsPopupActive(const std::string& name) const = 0;
+    virtual Ref<Popup> activePopup() const = 0; // the one on top; absent when there is none
+    virtual bool isPopupOpening() const = 0;
+    virtual bool isPopupOpenedOrOpening() const = 0;
+    virtual bool isPopupOpened(const std::string& name) const = 0; // or asked for
+    virtual bool isPopupActive(const std::string& name) const = 0;
 
-    Event<std::string> OpenPopupStarted, OpenPopupFailed;
-    Event<Ref<Popup>> OpeningPopup, setPopupEventHandler;
-    Event<> ClosePopupStarted;     // the last one closes
-    Event<Ref<Popup>> PopupClosed; // and is gone from the screen
+    Event<std::string> openPopupStarted, openPopupFailed;
+    Event<Ref<Popup>> openingPopup, setPopupEventHandler;
+    Event<> closePopupStarted;     // the last one closes
+    Event<Ref<Popup>> popupClosed; // and is gone from the screen
 };
 
 // Keeps the player's fingers off the screen.
@@ -44,13 +44,13 @@ class IUILocker {
 public:
     virtual ~IUILocker() = default;
     // As long as the token lives. The visible one shows that the player has to wait.
-    [[nodiscard]] virtual Lock LockGui(bool isInvisibleLocker = true) = 0;
+    [[nodiscard]] virtual Lock lockGui(bool isInvisibleLocker = true) = 0;
 };
 
 class IPopupParentProvider {
 public:
     virtual ~IPopupParentProvider() = default;
-    virtual Ref<SceneNode> PopupParent() const = 0;
+    virtual Ref<SceneNode> popupParent() const = 0;
 };
 
 }

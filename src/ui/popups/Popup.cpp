@@ -9,20 +9,20 @@ namespace game {
 
 DESCRIBE(Popup) {
     d.base<Scriptlet>();
-    d.field("blackout", &Popup::IsBlackout);
-    d.field("collider", &Popup::IsCollider);
+    d.field("blackout", &Popup::isBlackout);
+    d.field("collider", &Popup::isCollider);
     d.call("onCloseButton", &Popup::onCloseButton);
 }
 
 void Popup::onCreate() {
     backButton_ = node()->add<BackButtonReceiver>();
-    backButton_->Setup({this, &Popup::takeBackButton});
+    backButton_->setup({this, &Popup::takeBackButton});
 }
 
 void Popup::takeBackButton() {
     onCloseButton();
     if (state_ != PopupState::Closed)
-        backButton_->Register(); // it refused, and the next press is for it, too
+        backButton_->registerReceiver(); // it refused, and the next press is for it, too
 }
 
 void Popup::onStart() {
@@ -30,13 +30,13 @@ void Popup::onStart() {
 }
 
 void Popup::onDestroy() {
-    if (backButton_) backButton_->Unregister();
-    DestroyedEvent.raise(this);
+    if (backButton_) backButton_->unregisterReceiver();
+    destroyedEvent.raise(this);
 }
 
-void Popup::ClosePopup(bool isOpenNewPopup, bool isCloseButton) {
-    if (!IsReadyToClose(isOpenNewPopup, isCloseButton)) return;
-    if (auto manager = D::I<IPopupManager>()) manager->ClosePopup(this, isOpenNewPopup);
+void Popup::closePopup(bool isOpenNewPopup, bool isCloseButton) {
+    if (!isReadyToClose(isOpenNewPopup, isCloseButton)) return;
+    if (auto manager = D::i<IPopupManager>()) manager->closePopup(this, isOpenNewPopup);
 }
 
 void Popup::hide(bool isSilent) { onHide(std::exchange(state_, PopupState::Closed), isSilent); }
@@ -60,7 +60,7 @@ void Popup::onHide(PopupState, bool) {
 
 void Popup::setResting(bool resting) {
     for (auto& object : resting_)
-        if (object) object->SetResting(resting);
+        if (object) object->setResting(resting);
 }
 
 }

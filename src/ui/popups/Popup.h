@@ -1,9 +1,9 @@
 // A window above the game. Code opens it by the name of its template through IPopupManager, which keeps the stack of
 // open ones and tells each when it is covered, free again, or over.
 //
-//   class ExitPopup : public VexelUIPopup { void ObjectiveInit(const PopupArguments& arguments) override; … };
+//   class ExitPopup : public VexelUIPopup { void objectiveInit(const PopupArguments& arguments) override; … };
 //
-// The order of its birth: onCreate; IPopupManager::OpeningPopup; its node becomes active; it is on the stack and the
+// The order of its birth: onCreate; IPopupManager::openingPopup; its node becomes active; it is on the stack and the
 // game's time stands; the caller's opened callback, which hands over the arguments; in the next frame onStart and
 // onShow; the show event once it has appeared. The node ends after it has disappeared.
 #pragma once
@@ -24,25 +24,25 @@ using PopupArguments = std::vector<Value>;
 class Popup : public Scriptlet {
 public:
     Event<Ref<Popup>> showPopupEventHandler, pausePopupEventHandler, resumePopupEventHandler,
-        hidePopupEventHandler, DestroyedEvent;
+        hidePopupEventHandler, destroyedEvent;
 
-    bool IsBlackout = true; // darkens what is behind it
-    bool IsCollider = true; // a tap beside it closes it
+    bool isBlackout = true; // darkens what is behind it
+    bool isCollider = true; // a tap beside it closes it
 
-    PopupState CurrentPopupState() const { return state_; }
+    PopupState currentPopupState() const { return state_; }
 
     // What the opener has to say.
-    virtual void ObjectiveInit(const PopupArguments&) {}
-    virtual double PreHideDelay() const { return 0; } // seconds for which the darkness stays longer
-    virtual bool CloseOnSceneChanged() const { return true; }
-    virtual void onCloseButton() { ClosePopup(false, true); } // also the back button
-    virtual void onCloseButtonWithOpenNewPopup() { ClosePopup(true, true); }
+    virtual void objectiveInit(const PopupArguments&) {}
+    virtual double preHideDelay() const { return 0; } // seconds for which the darkness stays longer
+    virtual bool closeOnSceneChanged() const { return true; }
+    virtual void onCloseButton() { closePopup(false, true); } // also the back button
+    virtual void onCloseButtonWithOpenNewPopup() { closePopup(true, true); }
 
     // With isOpenNewPopup the one below stays away, because another comes at once.
-    void ClosePopup(bool isOpenNewPopup = false, bool isCloseButton = false);
+    void closePopup(bool isOpenNewPopup = false, bool isCloseButton = false);
 
     // Nodes that rest while the popup is covered.
-    void RegisterTurnMeOffObject(Ref<TurnMeOffWhenPopupHiding> object) {
+    void registerTurnMeOffObject(Ref<TurnMeOffWhenPopupHiding> object) {
         resting_.push_back(std::move(object));
     }
 
@@ -57,7 +57,7 @@ public:
     static void describe(Describe<Popup>&);
 
 protected:
-    virtual bool IsReadyToClose(bool /*isOpenNewPopup*/, bool /*isCloseButton*/) { return true; }
+    virtual bool isReadyToClose(bool /*isOpenNewPopup*/, bool /*isCloseButton*/) { return true; }
 
     // The base raises the event, and lets the registered objects rest or go on.
     virtual void onShow(PopupState previous);

@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(PopupButton) {
     d.base<Scriptlet>();
-    d.field("PopupResource", &PopupButton::PopupResource);
+    d.field("PopupResource", &PopupButton::popupResource);
 }
 
 void PopupButton::onCreate() {
@@ -16,7 +16,7 @@ void PopupButton::onCreate() {
 }
 
 void PopupButton::onClick() {
-    if (auto popups = D::I<IPopupManager>()) popups->OpenPopup(PopupResource);
+    if (auto popups = D::i<IPopupManager>()) popups->openPopup(popupResource);
 }
 
 }

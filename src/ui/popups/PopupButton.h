@@ -8,7 +8,7 @@ namespace game {
 // Lets the button on its node open a popup.
 class PopupButton : public Scriptlet {
 public:
-    std::string PopupResource;
+    std::string popupResource;
 
     void onClick();
 

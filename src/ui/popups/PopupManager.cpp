@@ -12,7 +12,7 @@ namespace game {
 DESCRIBE(PopupManager) {
     d.base<Scriptlet>();
     d.field("popupFactory", &PopupManager::popupFactory);
-    d.field("popupParent", &PopupManager::popupParent);
+    d.field("popupParent", &PopupManager::popupParent_);
     d.field("blackout", &PopupManager::blackout);
     d.field("invisibleLocker", &PopupManager::invisibleLocker);
     d.field("visibleLocker", &PopupManager::visibleLocker);
@@ -21,26 +21,26 @@ DESCRIBE(PopupManager) {
 
 void PopupManager::onCreate() {
     Singleton::onCreate();
-    ComponentProvider::RegisterComponent<IUILocker>(this);
-    ComponentProvider::RegisterComponent<IPopupParentProvider>(this);
-    ComponentProvider::RegisterComponent<IPopupManager>(this);
+    ComponentProvider::registerComponent<IUILocker>(this);
+    ComponentProvider::registerComponent<IPopupParentProvider>(this);
+    ComponentProvider::registerComponent<IPopupManager>(this);
     SceneManagerExtended::sceneLoadStarted.add({this, &PopupManager::onSceneLoadStarted});
 }
 
-bool PopupManager::IsPopupOpened(const std::string& name) const {
+bool PopupManager::isPopupOpened(const std::string& name) const {
     return (current_ && current_->name == name) || std::ranges::count(stack_, name, &Entry::name);
 }
 
-bool PopupManager::IsPopupActive(const std::string& name) const {
+bool PopupManager::isPopupActive(const std::string& name) const {
     return current_ ? current_->name == name : !stack_.empty() && stack_.back().name == name;
 }
 
-void PopupManager::RegisterPopup(const std::string& name, Ref<AbstractPopupFactory> factory) {
+void PopupManager::registerPopup(const std::string& name, Ref<AbstractPopupFactory> factory) {
     factories_[name] = std::move(factory);
 }
 
-void PopupManager::OpenPopup(const std::string& name, PopupRequest request) {
-    if (current_ && IsPopupOpened(name)) return request.aborted(name);
+void PopupManager::openPopup(const std::string& name, PopupRequest request) {
+    if (current_ && isPopupOpened(name)) return request.aborted(name);
     requests_.push_back({name, std::move(request)});
     if (std::exchange(isWorking_, true)) return;
     startSteplet(work(++run_));
@@ -55,7 +55,7 @@ Steplet PopupManager::work(int run) {
         try {
             co_yield opening;
         } catch (const std::exception& error) {
-            DebugConsole::Log(error);
+            DebugConsole::log(error);
             if (run == run_) fail();
         }
     }
@@ -66,17 +66,17 @@ Steplet PopupManager::create(int run) {
     std::string name = current_->name;
     bool covers = !stack_.empty() && current_->request.hidePreviousPopup;
     if (covers) stack_.back().popup->pause();
-    OpenPopupStarted.raise(name);
+    openPopupStarted.raise(name);
     for (auto& awaitable : std::exchange(openAwaitables_, {}))
-        if (awaitable) co_yield awaitable->Do();
+        if (awaitable) co_yield awaitable->execute();
 
     auto& own = factories_[name];
     Ref<AbstractPopupFactory> factory = own ? own : popupFactory;
-    auto screen = std::make_shared<Lock>(LockGui(!factory->ShowGuiLocker(name)));
+    auto screen = std::make_shared<Lock>(lockGui(!factory->showGuiLocker(name)));
     updateBlackout(true);
     AbstractPopupFactory::Created created{
         this, [this, screen](const Ref<Popup>& popup) { onCreated(popup, screen); }};
-    co_yield factory->CreatePopup(name, popupParent, created, covers ? popupReplaceDelay : 0);
+    co_yield factory->createPopup(name, popupParent_, created, covers ? popupReplaceDelay : 0);
     if (run == run_) fail(); // when the factory said nothing
 }
 
@@ -87,8 +87,8 @@ void PopupManager::onCreated(Ref<Popup> popup, std::shared_ptr<Lock> screen) {
     popup->hidePopupEventHandler.add(unlock);
     popup->pausePopupEventHandler.add(unlock);
     ++living_;
-    popup->DestroyedEvent.add({this, &PopupManager::onDestroyed});
-    OpeningPopup.raise(popup);
+    popup->destroyedEvent.add({this, &PopupManager::onDestroyed});
+    openingPopup.raise(popup);
     popup->node()->setActive(true);
     put(popup);
 }
@@ -98,7 +98,7 @@ Steplet PopupManager::reopen(Ref<Popup> popup) {
     if (stack_.back().popup != popup) stack_.back().popup->pause();
     std::rotate(entry, entry + 1, stack_.end());
     if (stack_.size() > 1) co_yield RealSeconds{popupReplaceDelay};
-    if (popup && popup->CurrentPopupState() != PopupState::Closed)
+    if (popup && popup->currentPopupState() != PopupState::Closed)
         put(popup);
     else
         fail();
@@ -110,7 +110,7 @@ void PopupManager::fail() {
     updateBlackout(false);
     if (!stack_.empty()) stack_.back().popup->resume();
     runTimeIfFree();
-    OpenPopupFailed.raise(asked.name);
+    openPopupFailed.raise(asked.name);
     guarded([&] { asked.request.aborted(asked.name); });
 }
 
@@ -119,47 +119,47 @@ void PopupManager::put(Ref<Popup> popup) {
     auto asked = std::move(*std::exchange(current_, {}));
     if (!time_) time_ = Time::hold(0);
     std::erase_if(stack_, [&](const Entry& entry) { return entry.popup == popup; });
-    stack_.push_back({asked.name, popup, TimeUtils::GetUnixTimeStamp()});
+    stack_.push_back({asked.name, popup, TimeUtils::getUnixTimeStamp()});
     notify("PopupManager.openPopup", asked.name, popup, asked.request.context);
     setPopupEventHandler.raise(popup);
     updateBlackout(false);
-    if (popup->CurrentPopupState() == PopupState::Paused) popup->resume();
+    if (popup->currentPopupState() == PopupState::Paused) popup->resume();
     popup->hidePopupEventHandler.add(asked.request.closed);
     guarded([&] { asked.request.opened(popup); });
 }
 
-void PopupManager::ClosePopup(Ref<Popup> popup, bool isOpenNewPopup) {
+void PopupManager::closePopup(Ref<Popup> popup, bool isOpenNewPopup) {
     auto entry = std::ranges::find(stack_, popup, &Entry::popup);
     if (!popup || entry == stack_.end()) return;
     bool wasOnTop = entry == stack_.end() - 1;
     std::string name = entry->name;
     stack_.erase(entry);
-    double darkness = popup->PreHideDelay();
+    double darkness = popup->preHideDelay();
     popup->hide(false);
     notify("PopupManager.closePopup", name, popup);
     std::erase_if(stack_, [](const Entry& entry) { return !entry.popup; });
     if (wasOnTop && !stack_.empty() && !isOpenNewPopup) startSteplet(resumeTop());
-    if (stack_.empty()) ClosePopupStarted.raise();
+    if (stack_.empty()) closePopupStarted.raise();
     if (darkness > 0)
         Tween::call(node(), darkness, {this, [=, this] { updateBlackout(isOpenNewPopup); }}).realTime();
     else
         updateBlackout(isOpenNewPopup);
 }
 
-void PopupManager::CloseActivePopup(bool isOpenNewPopup, bool isCloseButton) {
-    if (auto popup = ActivePopup()) popup->ClosePopup(isOpenNewPopup, isCloseButton);
+void PopupManager::closeActivePopup(bool isOpenNewPopup, bool isCloseButton) {
+    if (auto popup = activePopup()) popup->closePopup(isOpenNewPopup, isCloseButton);
 }
 
 Steplet PopupManager::resumeTop() {
-    Lock screen = LockGui();
+    Lock screen = lockGui();
     co_yield RealSeconds{popupReplaceDelay};
-    if (auto popup = ActivePopup(); popup && !current_) popup->resume();
+    if (auto popup = activePopup(); popup && !current_) popup->resume();
 }
 
 void PopupManager::onDestroyed(Ref<Popup> popup) {
     std::erase_if(stack_, [&](const Entry& entry) { return entry.popup == popup; });
     --living_;
-    PopupClosed.raise(popup);
+    popupClosed.raise(popup);
     runTimeIfFree();
 }
 
@@ -174,7 +174,7 @@ void PopupManager::onSceneLoadStarted() {
     auto requests = std::exchange(requests_, {});
     if (current_) requests.push_front(std::move(*std::exchange(current_, {})));
     for (Entry& entry : std::vector(stack_.rbegin(), stack_.rend())) {
-        if (!entry.popup || !entry.popup->CloseOnSceneChanged()) continue;
+        if (!entry.popup || !entry.popup->closeOnSceneChanged()) continue;
         std::erase_if(stack_, [&](const Entry& one) { return one.popup == entry.popup; });
         entry.popup->hide(true);
         notify("PopupManager.closePopup", entry.name, entry.popup);
@@ -188,32 +188,32 @@ void PopupManager::onSceneLoadStarted() {
 // The darkness lies directly under the popup on top.
 void PopupManager::updateBlackout(bool isOpening) {
     if (!blackout) return;
-    auto top = ActivePopup();
-    if ((!top || !top->IsBlackout) && !isOpening) return darkness_.release();
+    auto top = activePopup();
+    if ((!top || !top->isBlackout) && !isOpening) return darkness_.release();
     if (top) {
         int place = top->node()->siblingIndex();
         blackout->node()->setSiblingIndex(blackout->node()->siblingIndex() < place ? place - 1 : place);
     }
-    if (!darkness_) darkness_ = blackout->Show();
+    if (!darkness_) darkness_ = blackout->show();
 }
 
-Lock PopupManager::LockGui(bool isInvisibleLocker) {
+Lock PopupManager::lockGui(bool isInvisibleLocker) {
     auto& locker = isInvisibleLocker ? invisibleLocker : visibleLocker;
-    return locker ? locker->Show() : Lock();
+    return locker ? locker->show() : Lock();
 }
 
 void PopupManager::notify(const char* event, const std::string& name, const Ref<Popup>& popup,
                           const std::string& context) {
-    auto events = D::I<GameEventManager>();
+    auto events = D::i<GameEventManager>();
     if (!events) return;
     auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg("popupType", Type::of(*popup).name());
-    args->SetArg("popupName", name);
+    args->setArg("popupType", Type::of(*popup).name());
+    args->setArg("popupName", name);
     if (std::string_view(event).ends_with("openPopup")) {
-        args->SetArg("openID", std::to_string(ActivePopupOpenTime()));
-        if (!context.empty()) args->SetArg("context", context);
+        args->setArg("openID", std::to_string(activePopupOpenTime()));
+        if (!context.empty()) args->setArg("context", context);
     }
-    events->Notify(event, args);
+    events->notify(event, args);
 }
 
 }

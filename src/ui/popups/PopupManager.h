@@ -20,30 +20,30 @@ class PopupManager : public Singleton<PopupManager>,
                      public virtual IPopupParentProvider {
 public:
     Ref<AbstractPopupFactory> popupFactory;
-    Ref<SceneNode> popupParent;
+    Ref<SceneNode> popupParent_;
     Ref<GUILocker> blackout, invisibleLocker, visibleLocker;
     double popupReplaceDelay = 0.35; // seconds from one popup's going to the next one's coming
 
-    void OpenPopup(const std::string& name, PopupRequest request = {}) override;
-    void ClosePopup(Ref<Popup> popup, bool isOpenNewPopup = false) override;
-    void CloseActivePopup(bool isOpenNewPopup = false, bool isCloseButton = false); // if it agrees
+    void openPopup(const std::string& name, PopupRequest request = {}) override;
+    void closePopup(Ref<Popup> popup, bool isOpenNewPopup = false) override;
+    void closeActivePopup(bool isOpenNewPopup = false, bool isCloseButton = false); // if it agrees
 
-    Ref<Popup> ActivePopup() const override { return stack_.empty() ? nullptr : stack_.back().popup; }
-    int ActivePopupOpenTime() const { return stack_.empty() ? 0 : stack_.back().openTime; } // Unix time
+    Ref<Popup> activePopup() const override { return stack_.empty() ? nullptr : stack_.back().popup; }
+    int activePopupOpenTime() const { return stack_.empty() ? 0 : stack_.back().openTime; } // Unix time
     int popupCount() const { return int(stack_.size()); }
-    bool IsPopupOpening() const override { return current_.has_value(); }
-    bool IsPopupOpenedOrOpening() const override { return current_ || !stack_.empty(); }
-    bool IsPopupOpened(const std::string& name) const override;
-    bool IsPopupActive(const std::string& name) const override;
+    bool isPopupOpening() const override { return current_.has_value(); }
+    bool isPopupOpenedOrOpening() const override { return current_ || !stack_.empty(); }
+    bool isPopupOpened(const std::string& name) const override;
+    bool isPopupActive(const std::string& name) const override;
 
     // Popups of this name come from there as long as the factory lives.
-    void RegisterPopup(const std::string& name, Ref<AbstractPopupFactory> factory);
-    bool IsPopupExist(const std::string& name) const { return popupFactory->IsPopupExist(name); }
+    void registerPopup(const std::string& name, Ref<AbstractPopupFactory> factory);
+    bool isPopupExist(const std::string& name) const { return popupFactory->isPopupExist(name); }
     // The next opening waits for it.
-    void AddOpenAwaitable(Service<IAwaitable> awaitable) { openAwaitables_.push_back(std::move(awaitable)); }
+    void addOpenAwaitable(Service<IAwaitable> awaitable) { openAwaitables_.push_back(std::move(awaitable)); }
 
-    [[nodiscard]] Lock LockGui(bool isInvisibleLocker = true) override;
-    Ref<SceneNode> PopupParent() const override { return popupParent; }
+    [[nodiscard]] Lock lockGui(bool isInvisibleLocker = true) override;
+    Ref<SceneNode> popupParent() const override { return popupParent_; }
 
     void onCreate() override;
     static void describe(Describe<PopupManager>&);

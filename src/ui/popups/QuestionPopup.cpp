@@ -9,9 +9,9 @@ DESCRIBE(QuestionPopup) {
     d.field("otherButton", &QuestionPopup::otherButton);
 }
 
-void QuestionPopup::ObjectiveInit(const PopupArguments& arguments) {
+void QuestionPopup::objectiveInit(const PopupArguments& arguments) {
     if (arguments.empty()) return;
-    if (messageText && arguments[0].is<std::string>()) messageText->SetValue(arguments[0].as<std::string>());
+    if (messageText && arguments[0].is<std::string>()) messageText->setValue(arguments[0].as<std::string>());
     auto blueprint = (otherButton ? otherButton : button)->node();
     for (size_t i = 2; i < arguments.size(); ++i)
         bind(instantiate(blueprint, blueprint->parent())->get<Button>(), int(i) - 1,
@@ -25,7 +25,7 @@ void QuestionPopup::bind(const Ref<Button>& button, int answer, const std::strin
                              answer_ = answer;
                              onCloseButton();
                          }});
-    if (auto text = button->node()->inChildren<UILocalize>(Inactive::Include)) text->SetValue(key);
+    if (auto text = button->node()->inChildren<UILocalize>(Inactive::Include)) text->setValue(key);
 }
 
 }

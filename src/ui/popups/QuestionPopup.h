@@ -11,8 +11,8 @@ namespace game {
 class IQuestionPopup {
 public:
     virtual ~IQuestionPopup() = default;
-    virtual Value Answer() const = 0;
-    virtual void SetDefaultAnswerValue(Value answer) = 0; // until a button gives another one
+    virtual Value answer() const = 0;
+    virtual void setDefaultAnswerValue(Value answer) = 0; // until a button gives another one
 };
 
 class QuestionPopup : public VexelUIPopup, public virtual IQuestionPopup {
@@ -21,10 +21,10 @@ public:
     Ref<Button> button, otherButton;
 
     // The key of the message, then those of the buttons. Answers are their numbers, from 0.
-    void ObjectiveInit(const PopupArguments& arguments) override;
+    void objectiveInit(const PopupArguments& arguments) override;
 
-    Value Answer() const override { return answer_; }
-    void SetDefaultAnswerValue(Value answer) override { answer_ = std::move(answer); }
+    Value answer() const override { return answer_; }
+    void setDefaultAnswerValue(Value answer) override { answer_ = std::move(answer); }
 
     static void describe(Describe<QuestionPopup>&);
 

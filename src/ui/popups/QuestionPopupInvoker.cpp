@@ -10,26 +10,26 @@ DESCRIBE(QuestionPopupInvoker) {
     d.field("popupName", &QuestionPopupInvoker::popupName);
 }
 
-void QuestionPopupInvoker::onCreate() { ComponentProvider::RegisterComponent<QuestionPopupInvoker>(this); }
+void QuestionPopupInvoker::onCreate() { ComponentProvider::registerComponent<QuestionPopupInvoker>(this); }
 
-StepletWithData QuestionPopupInvoker::LocalizedAsk(const std::vector<std::string>& popupParameters) {
-    return CustomPopupAsk(popupName, PopupArguments(popupParameters.begin(), popupParameters.end()));
+StepletWithData QuestionPopupInvoker::localizedAsk(const std::vector<std::string>& popupParameters) {
+    return customPopupAsk(popupName, PopupArguments(popupParameters.begin(), popupParameters.end()));
 }
 
-StepletWithData QuestionPopupInvoker::CustomPopupAsk(const std::string& popupName,
+StepletWithData QuestionPopupInvoker::customPopupAsk(const std::string& popupName,
                                                      PopupArguments popupParameters) {
-    auto opened = [popupParameters](const Ref<Popup>& popup) { popup->ObjectiveInit(popupParameters); };
-    return {*this, ask(popupName, {this, opened})};
+    auto opened = [popupParameters](const Ref<Popup>& popup) { popup->objectiveInit(popupParameters); };
+    return {*this, askPopup(popupName, {this, opened})};
 }
 
-StepletWithData QuestionPopupInvoker::Ask(const std::string& popupName, Value defaultValue) {
+StepletWithData QuestionPopupInvoker::ask(const std::string& popupName, Value defaultValue) {
     auto opened = [defaultValue](const Ref<Popup>& popup) {
-        if (auto question = popup.as<IQuestionPopup>()) question->SetDefaultAnswerValue(defaultValue);
+        if (auto question = popup.as<IQuestionPopup>()) question->setDefaultAnswerValue(defaultValue);
     };
-    return {*this, ask(popupName, {this, opened})};
+    return {*this, askPopup(popupName, {this, opened})};
 }
 
-Steplet QuestionPopupInvoker::ask(std::string name, Action<Ref<Popup>> opened) {
+Steplet QuestionPopupInvoker::askPopup(std::string name, Action<Ref<Popup>> opened) {
     while (isAsking_) co_yield nullptr;
     isAsking_ = true;
     Lock done({this, [this] { isAsking_ = false; }});
@@ -38,13 +38,13 @@ Steplet QuestionPopupInvoker::ask(std::string name, Action<Ref<Popup>> opened) {
     PopupRequest request;
     request.opened = std::move(opened);
     request.closed = {this, [&](const Ref<Popup>& popup) {
-                          if (auto question = popup.as<IQuestionPopup>()) answer = question->Answer();
+                          if (auto question = popup.as<IQuestionPopup>()) answer = question->answer();
                           isOpen = false;
                       }};
     request.aborted = {this, [&] { isOpen = false; }};
     request.context = name;
     request.hidePreviousPopup = false;
-    D::I<IPopupManager>()->OpenPopup(name, request);
+    D::i<IPopupManager>()->openPopup(name, request);
     while (isOpen) co_yield nullptr;
     co_yield answer;
 }

@@ -1,6 +1,6 @@
 // Asks the player and waits for the answer. Questions come one after another.
 //
-//   StepletWithData question = asker->LocalizedAsk({"LeaveLevel", "Stay", "Leave"});
+//   StepletWithData question = asker->localizedAsk({"LeaveLevel", "Stay", "Leave"});
 //   co_yield question.steplet();
 //   if (question.result().to<int>() == 1) leave();
 //
@@ -17,15 +17,15 @@ class QuestionPopupInvoker : public Scriptlet {
 public:
     std::string popupName = "QuestionPopup";
 
-    StepletWithData LocalizedAsk(const std::vector<std::string>& popupParameters);
-    StepletWithData CustomPopupAsk(const std::string& popupName, PopupArguments popupParameters);
-    StepletWithData Ask(const std::string& popupName, Value defaultValue);
+    StepletWithData localizedAsk(const std::vector<std::string>& popupParameters);
+    StepletWithData customPopupAsk(const std::string& popupName, PopupArguments popupParameters);
+    StepletWithData ask(const std::string& popupName, Value defaultValue);
 
     void onCreate() override;
     static void describe(Describe<QuestionPopupInvoker>&);
 
 private:
-    Steplet ask(std::string name, Action<Ref<Popup>> opened);
+    Steplet askPopup(std::string name, Action<Ref<Popup>> opened);
 
     bool isAsking_ = false;
 };

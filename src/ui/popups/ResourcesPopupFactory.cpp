@@ -11,22 +11,22 @@ namespace game {
 DESCRIBE(AbstractPopupFactory) { d.base<Scriptlet>(); }
 DESCRIBE(ResourcesPopupFactory) { d.base<AbstractPopupFactory>(); }
 
-bool ResourcesPopupFactory::IsPopupExist(const std::string& name) const {
+bool ResourcesPopupFactory::isPopupExist(const std::string& name) const {
     return bool(Assets::load<SceneNode>("Popups/" + name));
 }
 
-Steplet ResourcesPopupFactory::LoadAsset(std::string name) {
+Steplet ResourcesPopupFactory::loadAsset(std::string name) {
     AssetLoad load = Assets::loadAsync("Popups/" + name);
     co_yield load;
     auto blueprint = load.result<SceneNode>();
     co_yield blueprint;
 }
 
-Steplet ResourcesPopupFactory::CreatePopup(std::string name, Ref<SceneNode> parent, Created created,
+Steplet ResourcesPopupFactory::createPopup(std::string name, Ref<SceneNode> parent, Created created,
                                            double delay) {
     std::string scene = Scenes::activeName();
     double readyAt = Time::real() + delay;
-    Steplet loading = LoadAsset(name);
+    Steplet loading = loadAsset(name);
     co_yield loading;
     if (double rest = readyAt - Time::real(); rest > 0) co_yield RealSeconds{rest};
     Ref<Popup> popup;
@@ -36,7 +36,7 @@ Steplet ResourcesPopupFactory::CreatePopup(std::string name, Ref<SceneNode> pare
                                      Scenes::activeName()));
         popup = build(name, loading.current(), parent);
     } catch (const std::exception& error) {
-        DebugConsole::Log(error.what(), LogType::Error);
+        DebugConsole::log(error.what(), LogType::Error);
     }
     created(popup);
 }

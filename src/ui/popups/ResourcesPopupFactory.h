@@ -7,14 +7,14 @@ namespace game {
 // Makes popups from the built-in templates of resources/Popups.
 class ResourcesPopupFactory : public AbstractPopupFactory {
 public:
-    Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override;
-    bool IsPopupExist(const std::string& name) const override;
+    Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override;
+    bool isPopupExist(const std::string& name) const override;
 
     static void describe(Describe<ResourcesPopupFactory>&);
 
 protected:
     // The routine's last value is the template, a Ref<SceneNode>.
-    virtual Steplet LoadAsset(std::string name);
+    virtual Steplet loadAsset(std::string name);
 
 private:
     // Throws with the reason when there is no such popup.

@@ -5,7 +5,7 @@ namespace game {
 DESCRIBE(TurnMeOffWhenPopupHiding) { d.base<Scriptlet>(); }
 
 void TurnMeOffWhenPopupHiding::onCreate() {
-    if (auto popup = node()->inParents<Popup>()) popup->RegisterTurnMeOffObject(this);
+    if (auto popup = node()->inParents<Popup>()) popup->registerTurnMeOffObject(this);
 }
 
 }

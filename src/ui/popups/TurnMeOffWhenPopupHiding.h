@@ -8,7 +8,7 @@ namespace game {
 // Its node is switched off while the popup around it is covered or gone.
 class TurnMeOffWhenPopupHiding : public Scriptlet {
 public:
-    void SetResting(bool resting) {
+    void setResting(bool resting) {
         if (resting == isResting_) return;
         isResting_ = resting;
         if (resting) wasActive_ = node()->isActive();

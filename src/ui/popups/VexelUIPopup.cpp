@@ -27,8 +27,8 @@ void VexelUIPopup::onCreate() {
 
 void VexelUIPopup::appear() {
     if (std::exchange(hasAppeared_, true)) return;
-    add({true, PopupState::Created, {this, &VexelUIPopup::OnPopupAppeared}});
-    if (playShowSound) AudioManager::Instance()->SoundController().Play(PopupShowSound());
+    add({true, PopupState::Created, {this, &VexelUIPopup::onPopupAppeared}});
+    if (playShowSound) AudioManager::instance()->soundController().play(popupShowSound());
 }
 
 void VexelUIPopup::onShow(PopupState previous) {
@@ -51,10 +51,10 @@ void VexelUIPopup::onResume(PopupState previous) {
     previous_ = previous;
     if (previous == PopupState::Resumed) return;
     node()->setActive(true);
-    add({true, PopupState::Closed, {this, &VexelUIPopup::OnPopupAppeared}});
+    add({true, PopupState::Closed, {this, &VexelUIPopup::onPopupAppeared}});
 }
 
-void VexelUIPopup::OnPopupAppeared() {
+void VexelUIPopup::onPopupAppeared() {
     if (previous_ == PopupState::Created)
         Popup::onShow(previous_);
     else
@@ -66,7 +66,7 @@ void VexelUIPopup::onHide(PopupState previous, bool isSilent) {
     previous_ = previous;
     if (isSilent) return Popup::onHide(previous, true);
     add({false, PopupState::Resumed, {this, &VexelUIPopup::onHidden}});
-    if (playHideSound) AudioManager::Instance()->SoundController().Play(PopupCloseSound());
+    if (playHideSound) AudioManager::instance()->soundController().play(popupCloseSound());
 }
 
 void VexelUIPopup::onHidden() {
@@ -86,7 +86,7 @@ void VexelUIPopup::startNext() {
     Ref<CustomTweener> tweener;
     if (tweenController) tweener = isAppearing ? tweenController->appAnim : tweenController->disappAnim;
     if (tweener && (onlyFrom == PopupState::Closed || onlyFrom == previous_))
-        tweener->TweenAnother(tweenTarget ? tweenTarget : node(), {this, &VexelUIPopup::finish});
+        tweener->tweenAnother(tweenTarget ? tweenTarget : node(), {this, &VexelUIPopup::finish});
     else
         finish();
 }

@@ -17,9 +17,9 @@ public:
     static void describe(Describe<VexelUIPopup>&);
 
 protected:
-    virtual std::string PopupShowSound() const { return "popupShow"; }
-    virtual std::string PopupCloseSound() const { return "popupClose"; }
-    virtual void OnPopupAppeared();
+    virtual std::string popupShowSound() const { return "popupShow"; }
+    virtual std::string popupCloseSound() const { return "popupClose"; }
+    virtual void onPopupAppeared();
 
     void onShow(PopupState previous) override;
     void onPause(PopupState previous) override;

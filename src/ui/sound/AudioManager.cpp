@@ -14,19 +14,19 @@ void AudioManager::onCreate() {
     sounds_ = std::make_unique<game::SoundController>(node()->add<AudioSource>());
     music_ = SceneNode::create("Music", node())->add<AudioSource>();
     music_->loop = true;
-    settings_ = ComponentProvider::RegisterInSingleScope<GameSettings>();
-    if (!settings_->Inited()) settings_->init();
+    settings_ = ComponentProvider::registerInSingleScope<GameSettings>();
+    if (!settings_->inited()) settings_->init();
     settings_->soundChangeEventHandler.add({this, &AudioManager::followSettings});
     settings_->musicChangeEventHandler.add({this, &AudioManager::followSettings});
     followSettings();
 }
 
 void AudioManager::followSettings() {
-    sounds_->SetMute(!settings_->sound());
+    sounds_->setMute(!settings_->sound());
     music_->mute = !settings_->music();
 }
 
-void AudioManager::PlayMusic(const std::string& shortName) {
+void AudioManager::playMusic(const std::string& shortName) {
     auto clip = Assets::load<AudioClip>("sounds/" + shortName);
     if (music_->isPlaying() && music_->clip == clip) return;
     music_->stop();

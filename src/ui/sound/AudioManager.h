@@ -1,6 +1,6 @@
 // The way to the sounds and to the music. Both follow the player's switches.
 //
-//   AudioManager::Instance()->SoundController().Play("targetLanding");
+//   AudioManager::instance()->SoundController().Play("targetLanding");
 #pragma once
 
 #include "core/registry/Singleton.h"
@@ -11,9 +11,9 @@ namespace game {
 
 class AudioManager : public Singleton<AudioManager> {
 public:
-    game::SoundController& SoundController() { return *sounds_; }
+    game::SoundController& soundController() { return *sounds_; }
     // Goes on when it plays already. An unknown name is silence.
-    void PlayMusic(const std::string& shortName);
+    void playMusic(const std::string& shortName);
 
     void onCreate() override;
     static void describe(Describe<AudioManager>&);

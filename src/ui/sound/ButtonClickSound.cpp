@@ -11,9 +11,9 @@ DESCRIBE(ButtonClickSound) {
 }
 
 void ButtonClickSound::onCreate() {
-    if (auto button = node()->get<Button>()) button->onClick.add({this, &ButtonClickSound::PlaySound});
+    if (auto button = node()->get<Button>()) button->onClick.add({this, &ButtonClickSound::playSound});
 }
 
-void ButtonClickSound::PlaySound() { AudioManager::Instance()->SoundController().Play(clickSound); }
+void ButtonClickSound::playSound() { AudioManager::instance()->soundController().play(clickSound); }
 
 }

@@ -10,7 +10,7 @@ class ButtonClickSound : public Scriptlet {
 public:
     std::string clickSound = "ButtonClick";
 
-    void PlaySound();
+    void playSound();
 
     void onCreate() override;
     static void describe(Describe<ButtonClickSound>&);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-bool SoundController::Play(const std::string& shortName) {
+bool SoundController::play(const std::string& shortName) {
     auto clip = shortName.empty() ? nullptr : Assets::load<AudioClip>("sounds/" + shortName);
     if (!clip) return false;
     if (!mute()) source_->playOnce(clip);

@@ -10,9 +10,9 @@ class SoundController {
 public:
     explicit SoundController(Ref<AudioSource> source) : source_(std::move(source)) {}
 
-    bool Play(const std::string& shortName); // false: there is no such sound
+    bool play(const std::string& shortName); // false: there is no such sound
     bool mute() const { return source_->mute; }
-    void SetMute(bool mute) { source_->mute = mute; }
+    void setMute(bool mute) { source_->mute = mute; }
 
 private:
     Ref<AudioSource> source_;

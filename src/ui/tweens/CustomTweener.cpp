@@ -41,15 +41,15 @@ Tween CustomTweener::setUp(Tween tween) const {
     return tween;
 }
 
-Tween CustomAlphaTweener::TweenTarget(const Ref<SceneNode>& target) {
+Tween CustomAlphaTweener::tweenTarget(const Ref<SceneNode>& target) {
     return setUp(Tween::alpha(target, to, duration)).from(from).ease(animCurve);
 }
 
-Tween CustomMoveLocalTweener::TweenTarget(const Ref<SceneNode>& target) {
+Tween CustomMoveLocalTweener::tweenTarget(const Ref<SceneNode>& target) {
     return setUp(Tween::moveLocal(target, to, duration)).from(from).ease(animCurve);
 }
 
-Tween CustomVexelUIAlphaAndScaleTweener::TweenTarget(const Ref<SceneNode>& target) {
+Tween CustomVexelUIAlphaAndScaleTweener::tweenTarget(const Ref<SceneNode>& target) {
     auto group = target ? target->get<CanvasGroup>() : nullptr;
     if (group) group->alpha = from;
     auto each = [=, from = from, to = to, alphas = animCurve, scaleFrom = scaleFrom, scaleTo = scaleTo,

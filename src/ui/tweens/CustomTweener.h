@@ -13,10 +13,10 @@ public:
     float duration = 0.3f, startDelay = 0; // seconds
     bool ignoreTimeScale = true;
 
-    virtual Tween TweenTarget(const Ref<SceneNode>& target) = 0;
-    Tween TweenSelf(Action<> callback = {}) { return TweenAnother(node(), std::move(callback)); }
-    Tween TweenAnother(const Ref<SceneNode>& target, Action<> callback = {}) {
-        return TweenTarget(target).onComplete(std::move(callback));
+    virtual Tween tweenTarget(const Ref<SceneNode>& target) = 0;
+    Tween tweenSelf(Action<> callback = {}) { return tweenAnother(node(), std::move(callback)); }
+    Tween tweenAnother(const Ref<SceneNode>& target, Action<> callback = {}) {
+        return tweenTarget(target).onComplete(std::move(callback));
     }
 
     static void describe(Describe<CustomTweener>&);
@@ -28,14 +28,14 @@ protected:
 class CustomAlphaTweener : public CustomTweener {
 public:
     float from = 0, to = 1;
-    Tween TweenTarget(const Ref<SceneNode>& target) override;
+    Tween tweenTarget(const Ref<SceneNode>& target) override;
     static void describe(Describe<CustomAlphaTweener>&);
 };
 
 class CustomMoveLocalTweener : public CustomTweener {
 public:
     Vec3 from, to;
-    Tween TweenTarget(const Ref<SceneNode>& target) override;
+    Tween tweenTarget(const Ref<SceneNode>& target) override;
     static void describe(Describe<CustomMoveLocalTweener>&);
 };
 
@@ -45,7 +45,7 @@ public:
     float from = 0, to = 1; // alpha
     float scaleFrom = 0.7f, scaleTo = 1;
     Curve scaleCurve = Curve::linear(0, 0, 1, 1);
-    Tween TweenTarget(const Ref<SceneNode>& target) override;
+    Tween tweenTarget(const Ref<SceneNode>& target) override;
     static void describe(Describe<CustomVexelUIAlphaAndScaleTweener>&);
 };
 

@@ -54,7 +54,7 @@ void TweenPosition::setValue(const Vec3& place) {
         node()->setLocalPosition(place);
 }
 
-void TweenTransform::OnUpdate(float factor, bool isFinished) {
+void TweenTransform::onUpdate(float factor, bool isFinished) {
     if (!to) return;
     if (!start_) start_ = poseOf(*node());
     Pose begin = from ? poseOf(*from) : *start_, end = poseOf(*to);

@@ -14,8 +14,8 @@ public:
     virtual void setValue(const T& value) = 0;
 
 protected:
-    void OnUpdate(float factor, bool) override { setValue(from * (1 - factor) + to * factor); }
-    void SetStartToCurrentValue() override { from = value(); }
+    void onUpdate(float factor, bool) override { setValue(from * (1 - factor) + to * factor); }
+    void setStartToCurrentValue() override { from = value(); }
 };
 
 class TweenAlpha : public PropertyTweener<float> {
@@ -58,8 +58,8 @@ public:
     static void describe(Describe<TweenTransform>&);
 
 protected:
-    void OnUpdate(float factor, bool isFinished) override;
-    void SetStartToCurrentValue() override { start_.reset(); }
+    void onUpdate(float factor, bool isFinished) override;
+    void setStartToCurrentValue() override { start_.reset(); }
 
 private:
     struct Pose {

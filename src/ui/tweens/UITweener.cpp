@@ -16,8 +16,8 @@ DESCRIBE(UITweener) {
     d.field("delay", &UITweener::delay);
     d.field("duration", &UITweener::duration);
     d.field("tweenGroup", &UITweener::tweenGroup);
-    d.call("PlayForward", &UITweener::PlayForward);
-    d.call("PlayReverse", &UITweener::PlayReverse);
+    d.call("PlayForward", &UITweener::playForward);
+    d.call("PlayReverse", &UITweener::playReverse);
 }
 
 namespace {
@@ -56,24 +56,24 @@ void UITweener::begin(float duration) {
     this->duration = duration;
     factor_ = 0;
     isForward_ = true;
-    SetStartToCurrentValue();
+    setStartToCurrentValue();
     style = Style::Once;
     animationCurve = Curve::linear(0, 0, 1, 1);
     setEnabled(true);
 }
 
-void UITweener::Play(bool forward) {
+void UITweener::play(bool forward) {
     isForward_ = forward;
     setEnabled(true);
     step();
 }
 
-void UITweener::Toggle() {
+void UITweener::toggle() {
     isForward_ = factor_ <= 0;
     setEnabled(true);
 }
 
-void UITweener::ResetToBeginning() {
+void UITweener::resetToBeginning() {
     isStarted_ = false;
     float start = isForward_ ? 0 : 1;
     if (factor_ == start) return;
@@ -81,7 +81,7 @@ void UITweener::ResetToBeginning() {
     sample(false);
 }
 
-void UITweener::ForcedFinish() {
+void UITweener::forcedFinish() {
     factor_ = isForward_ ? 1 : 0;
     if (style == Style::Once) {
         sample(true);
@@ -127,7 +127,7 @@ void UITweener::step() {
 }
 
 void UITweener::sample(bool isFinished) {
-    OnUpdate(animationCurve(eased(method, std::clamp(factor_, 0.f, 1.f))), isFinished);
+    onUpdate(animationCurve(eased(method, std::clamp(factor_, 0.f, 1.f))), isFinished);
 }
 
 }

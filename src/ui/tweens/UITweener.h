@@ -1,7 +1,7 @@
 // Moves one property of its node from a start to an end value while it is enabled: forwards, backwards, over and over.
 //
 //   UITweener::Begin<TweenAlpha>(node, 0.3f)->to = 0;       from where it is; the kinds are in PropertyTweeners.h
-//   tweener->AddOnFinished({this, &Hint::onGone});  tweener->PlayReverse();
+//   tweener->addOnFinished({this, &Hint::onGone});  tweener->playReverse();
 //
 // The finished event also comes when the tween is cut short, so nobody waits for ever.
 #pragma once
@@ -26,17 +26,17 @@ public:
     int tweenGroup = 0;            // Begin uses only those of group 0 again
     Event<> onFinished;
 
-    void Play(bool forward); // from where it is, at once
-    void PlayForward() { Play(true); }
-    void PlayReverse() { Play(false); }
-    void Toggle();
-    void ResetToBeginning(); // of the present direction; the delay counts anew
-    void ForcedFinish();
-    void AddOnFinished(Action<> action) { oneShots_.push_back(std::move(action)); } // for one end
+    void play(bool forward); // from where it is, at once
+    void playForward() { play(true); }
+    void playReverse() { play(false); }
+    void toggle();
+    void resetToBeginning(); // of the present direction; the delay counts anew
+    void forcedFinish();
+    void addOnFinished(Action<> action) { oneShots_.push_back(std::move(action)); } // for one end
     float tweenFactor() const { return factor_; }
     bool isForward() const { return isForward_; }
 
-    template<class T> static Ref<T> Begin(const Ref<SceneNode>& node, float duration) {
+    template<class T> static Ref<T> begin(const Ref<SceneNode>& node, float duration) {
         Ref<T> chosen;
         for (auto& one : node->getAll<T>())
             if (!one->tweenGroup && !chosen) chosen = one;
@@ -52,8 +52,8 @@ public:
     static void describe(Describe<UITweener>&);
 
 protected:
-    virtual void OnUpdate(float factor, bool isFinished) = 0;
-    virtual void SetStartToCurrentValue() {}
+    virtual void onUpdate(float factor, bool isFinished) = 0;
+    virtual void setStartToCurrentValue() {}
 
 private:
     void begin(float duration);

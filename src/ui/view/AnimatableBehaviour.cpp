@@ -6,8 +6,8 @@ namespace game {
 
 DESCRIBE(AbstractAnimatableBehaviour) {
     d.base<Scriptlet>();
-    d.call("StartAnimation", &AbstractAnimatableBehaviour::StartAnimation);
-    d.call("StopAnimation", &AbstractAnimatableBehaviour::StopAnimation);
+    d.call("StartAnimation", &AbstractAnimatableBehaviour::startAnimation);
+    d.call("StopAnimation", &AbstractAnimatableBehaviour::stopAnimation);
 }
 DESCRIBE(AnimatableStateScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
 DESCRIBE(AnimatableTriggerScriptlet) { d.base<AbstractAnimatableBehaviour>(); }
@@ -25,12 +25,12 @@ DESCRIBE(DelayAnimatableBehaviour) {
 DESCRIBE(AnimatablePopupBehaviour) { d.base<StateHook>(); }
 DESCRIBE(AnimatableStopOnEnterPopupBehaviour) { d.base<StateHook>(); }
 
-void AbstractAnimatableBehaviour::StartAnimation(const std::string& name) {
+void AbstractAnimatableBehaviour::startAnimation(const std::string& name) {
     isRunning_ = true;
-    if (!start(name)) StopAnimation(name);
+    if (!start(name)) stopAnimation(name);
 }
 
-void AbstractAnimatableBehaviour::StopAnimation(const std::string& name) {
+void AbstractAnimatableBehaviour::stopAnimation(const std::string& name) {
     isRunning_ = false;
     stop();
     auto callback = callbacks_.find(name);
@@ -38,7 +38,7 @@ void AbstractAnimatableBehaviour::StopAnimation(const std::string& name) {
     if (callback != callbacks_.end()) callbacks_.extract(callback).mapped()();
 }
 
-void AbstractAnimatableBehaviour::AddAnimationCallback(Action<> callback, const std::string& name) {
+void AbstractAnimatableBehaviour::addAnimationCallback(Action<> callback, const std::string& name) {
     if (callback) callbacks_[name] = std::move(callback);
 }
 
@@ -75,21 +75,21 @@ void OneAnimationAnimatableBehaviour::stop() {
 
 bool TweenAnimatableBehaviour::start(const std::string& name) {
     if (!tweener) return false;
-    tweener->ResetToBeginning();
-    tweener->AddOnFinished({this, [this, name] { StopAnimation(name); }});
-    tweener->PlayForward();
+    tweener->resetToBeginning();
+    tweener->addOnFinished({this, [this, name] { stopAnimation(name); }});
+    tweener->playForward();
     return true;
 }
 
 bool DelayAnimatableBehaviour::start(const std::string& name) {
-    animationObjects.On();
-    auto end = Tween::call(node(), animationTime, {this, [this, name] { StopAnimation(name); }});
+    animationObjects.on();
+    auto end = Tween::call(node(), animationTime, {this, [this, name] { stopAnimation(name); }});
     if (ignoreTimeScale) end.realTime();
     return true;
 }
 
 static void tellEnd(const Animator& animator) {
-    if (auto behaviour = animator.node()->get<IAnimatableBehaviour>()) behaviour->StopAnimation();
+    if (auto behaviour = animator.node()->get<IAnimatableBehaviour>()) behaviour->stopAnimation();
 }
 
 void AnimatablePopupBehaviour::onExit(Animator& animator, const StateInfo&, int) { tellEnd(animator); }

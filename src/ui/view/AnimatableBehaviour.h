@@ -1,8 +1,8 @@
 // An animation that others start by name and wait for, whatever makes it: an animator's state or trigger, a tweener, a
 // timed switch of nodes.
 //
-//   icon->AddAnimationCallback({this, &Panel::onShown}, "ShowAnim");
-//   icon->StartAnimation("ShowAnim");
+//   icon->addAnimationCallback({this, &Panel::onShown}, "ShowAnim");
+//   icon->startAnimation("ShowAnim");
 //
 // A callback is called once. One that can't start ends at once, so nobody waits for ever.
 #pragma once
@@ -16,19 +16,19 @@ namespace game {
 class IAnimatableBehaviour {
 public:
     virtual ~IAnimatableBehaviour() = default;
-    virtual bool IsAnimationRunned() const = 0;
-    virtual void StartAnimation(const std::string& name = {}) = 0;
-    virtual void StopAnimation(const std::string& name = {}) = 0;
-    virtual void AddAnimationCallback(Action<> callback,
+    virtual bool isAnimationRunned() const = 0;
+    virtual void startAnimation(const std::string& name = {}) = 0;
+    virtual void stopAnimation(const std::string& name = {}) = 0;
+    virtual void addAnimationCallback(Action<> callback,
                                       const std::string& name = {}) = 0; // instead of the one before
 };
 
 class AbstractAnimatableBehaviour : public Scriptlet, public virtual IAnimatableBehaviour {
 public:
-    bool IsAnimationRunned() const override { return isRunning_; }
-    void StartAnimation(const std::string& name = {}) override;
-    void StopAnimation(const std::string& name = {}) override;
-    void AddAnimationCallback(Action<> callback, const std::string& name = {}) override;
+    bool isAnimationRunned() const override { return isRunning_; }
+    void startAnimation(const std::string& name = {}) override;
+    void stopAnimation(const std::string& name = {}) override;
+    void addAnimationCallback(Action<> callback, const std::string& name = {}) override;
     static void describe(Describe<AbstractAnimatableBehaviour>&);
 
 protected:
@@ -85,7 +85,7 @@ public:
 
 protected:
     bool start(const std::string& name) override;
-    void stop() override { animationObjects.Off(); }
+    void stop() override { animationObjects.off(); }
 };
 
 // On a state of an animator: its end is the end of the animation on the animator's node.

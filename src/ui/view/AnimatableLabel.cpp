@@ -14,7 +14,7 @@ void AnimatableLabel::onCreate() {
     if (!textCounter) textCounter = node()->get<Label>();
 }
 
-void AnimatableLabel::AnimateCounter(int from, int to, double animationTime, const std::string& textFormat) {
+void AnimatableLabel::animateCounter(int from, int to, double animationTime, const std::string& textFormat) {
     if (!textCounter) return;
     counting_.cancel();
     textCounter->text = Text::format(textFormat, from);

@@ -12,8 +12,8 @@ public:
     Ref<Label> textCounter; // none: the one on its node
 
     // The format has {0} for the number, such as "+{0}". Another call takes over.
-    void AnimateCounter(int from, int to, double animationTime, const std::string& textFormat = "{0}");
-    bool IsCounting() const { return counting_.isRunning(); }
+    void animateCounter(int from, int to, double animationTime, const std::string& textFormat = "{0}");
+    bool isCounting() const { return counting_.isRunning(); }
 
     void onCreate() override;
     static void describe(Describe<AnimatableLabel>&);

@@ -20,7 +20,7 @@ DESCRIBE(EffectSelector) {
 }
 
 void EffectSelectorController::onCreate() {
-    ComponentProvider::RegisterComponent<EffectSelectorController>(this);
+    ComponentProvider::registerComponent<EffectSelectorController>(this);
 }
 
 int EffectSelectorController::maxHdCount() const {
@@ -31,15 +31,15 @@ int EffectSelectorController::maxHdCount() const {
     return best ? best->effectCount : 0;
 }
 
-Lock EffectSelectorController::TakePlace() {
+Lock EffectSelectorController::takePlace() {
     if (count_ >= maxHdCount()) return {};
     ++count_;
     return Lock({this, [this] { --count_; }});
 }
 
 void EffectSelector::onEnable() {
-    auto controller = D::I<EffectSelectorController>();
-    if (controller) place_ = controller->TakePlace();
+    auto controller = D::i<EffectSelectorController>();
+    if (controller) place_ = controller->takePlace();
     bool isRich = !controller || place_;
     show(isRich, !isRich);
 }

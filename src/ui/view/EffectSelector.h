@@ -19,7 +19,7 @@ public:
 
     int maxHdCount() const;
     // Until the token is released. It holds nothing when there are enough rich ones.
-    [[nodiscard]] Lock TakePlace();
+    [[nodiscard]] Lock takePlace();
 
     void onCreate() override;
     static void describe(Describe<EffectSelectorController>&);

@@ -12,15 +12,15 @@ DESCRIBE(ElementSwitcher) {
     d.field("mainResourseName", &ElementSwitcher::mainResourseName);
 }
 
-bool ElementSwitcher::MainResourseEnough() const {
-    auto resources = D::I<BaseResourcesController>();
-    auto resource = resources ? resources->GetResourceUserData(mainResourseName) : nullptr;
-    return resource && resource->Value() > 0;
+bool ElementSwitcher::mainResourseEnough() const {
+    auto resources = D::i<BaseResourcesController>();
+    auto resource = resources ? resources->getResourceUserData(mainResourseName) : nullptr;
+    return resource && resource->value() > 0;
 }
 
-void ElementSwitcher::SwitchElements() {
-    mainProduct->setActive(MainResourseEnough());
-    alterProduct->setActive(!MainResourseEnough());
+void ElementSwitcher::switchElements() {
+    mainProduct->setActive(mainResourseEnough());
+    alterProduct->setActive(!mainResourseEnough());
 }
 
 }

@@ -11,11 +11,11 @@ public:
     Ref<SceneNode> mainProduct, alterProduct;
     std::string mainResourseName;
 
-    bool MainResourseEnough() const;
-    void SwitchElements();
+    bool mainResourseEnough() const;
+    void switchElements();
 
-    void onStart() override { SwitchElements(); }
-    void onFrame() override { SwitchElements(); }
+    void onStart() override { switchElements(); }
+    void onFrame() override { switchElements(); }
     static void describe(Describe<ElementSwitcher>&);
 };
 

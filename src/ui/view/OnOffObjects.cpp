@@ -22,14 +22,14 @@ DESCRIBE(UIState) {
     d.field("currentState", &UIState::currentState);
 }
 
-void HighPerfomanceOnOffObjects::onEnable() { onOffObjects.SetStatus(Device::memoryMb() > EnoughMemory); }
+void HighPerfomanceOnOffObjects::onEnable() { onOffObjects.setStatus(Device::memoryMb() > enoughMemory); }
 
-int UIState::SetState(int state) {
+int UIState::setState(int state) {
     if (state < 0 || state > int(states.size())) return currentState;
     currentState = state;
     for (size_t i = 0; i < states.size(); ++i)
-        if (int(i) != state) states[i].Off();
-    if (state < int(states.size())) states[size_t(state)].On();
+        if (int(i) != state) states[i].off();
+    if (state < int(states.size())) states[size_t(state)].on();
     return currentState;
 }
 

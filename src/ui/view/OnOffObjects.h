@@ -9,9 +9,9 @@ namespace game {
 struct OnOffObjects {
     std::vector<Ref<SceneNode>> onObjects, offObjects;
 
-    void On() const { SetStatus(true); }
-    void Off() const { SetStatus(false); }
-    void SetStatus(bool isOn) const {
+    void on() const { setStatus(true); }
+    void off() const { setStatus(false); }
+    void setStatus(bool isOn) const {
         // What goes on first, so that the switch never shows nothing.
         for (bool pass : {true, false})
             for (auto* list : {&onObjects, &offObjects})
@@ -26,15 +26,15 @@ struct OnOffObjects {
 class OnOffObjectsScriptlet : public Scriptlet {
 public:
     OnOffObjects onOffObjects;
-    void onEnable() override { onOffObjects.On(); }
-    void onDisable() override { onOffObjects.Off(); }
+    void onEnable() override { onOffObjects.on(); }
+    void onDisable() override { onOffObjects.off(); }
     static void describe(Describe<OnOffObjectsScriptlet>&);
 };
 
 // Switches them on where there is memory for more than the plainest looks, else off.
 class HighPerfomanceOnOffObjects : public Scriptlet {
 public:
-    static constexpr int EnoughMemory = 2048; // megabytes: more than these
+    static constexpr int enoughMemory = 2048; // megabytes: more than these
 
     OnOffObjects onOffObjects;
     void onEnable() override;
@@ -48,8 +48,8 @@ public:
     int currentState = 0;
 
     // The number of states itself switches all off; anything else that isn't a state changes nothing.
-    int SetState(int state);
-    void onCreate() override { SetState(currentState); }
+    int setState(int state);
+    void onCreate() override { setState(currentState); }
     static void describe(Describe<UIState>&);
 };
 

@@ -10,18 +10,18 @@ DESCRIBE(SceneContext) {
     d.field("activeObjects", &SceneContext::activeObjects);
 }
 
-void SceneContext::onCreate() { SetActive(Scenes::findAll<SceneContext>()[0] == this); }
+void SceneContext::onCreate() { setActive(Scenes::findAll<SceneContext>()[0] == this); }
 
-void SceneContext::SetActive(bool value) {
+void SceneContext::setActive(bool value) {
     isActive_ = value;
-    activeObjects.SetStatus(value);
+    activeObjects.setStatus(value);
 }
 
 // What ends goes off first, so that both never share the screen.
-void SceneContext::SetActiveContext(const std::string& nextContext) {
+void SceneContext::setActiveContext(const std::string& nextContext) {
     for (bool value : {false, true})
         for (auto& context : Scenes::findAll<SceneContext>())
-            if ((context->contextName == nextContext) == value) context->SetActive(value);
+            if ((context->contextName == nextContext) == value) context->setActive(value);
 }
 
 }

@@ -6,15 +6,15 @@ namespace game {
 
 // Parts of one scene that take turns, such as the island and the inside of a house. The first one begins.
 //
-//   SceneContext::SetActiveContext("house");
+//   SceneContext::setActiveContext("house");
 class SceneContext : public Scriptlet {
 public:
     std::string contextName;
     OnOffObjects activeObjects;
 
-    bool IsActive() const { return isActive_; }
-    void SetActive(bool value);
-    static void SetActiveContext(const std::string& nextContext); // one that isn't there: none is active
+    bool isActiveContext() const { return isActive_; }
+    void setActive(bool value);
+    static void setActiveContext(const std::string& nextContext); // one that isn't there: none is active
 
     void onCreate() override;
     static void describe(Describe<SceneContext>&);

@@ -4,36 +4,36 @@ namespace game {
 
 DESCRIBE(SpriteRendererSet) {
     d.base<Scriptlet>();
-    d.field("spriteRendereres", &SpriteRendererSet::_spriteRendereres);
+    d.field("spriteRendereres", &SpriteRendererSet::spriteRendereres);
 }
 
 void SpriteRendererSet::onCreate() {
-    for (auto& one : _spriteRendereres)
+    for (auto& one : spriteRendereres)
         if (one) defaults_.push_back({one, one->sortingLayer, one->sortingOrder});
 }
 
 void SpriteRendererSet::setColor(const Colour& colour) {
-    for (auto& one : _spriteRendereres)
+    for (auto& one : spriteRendereres)
         if (one) one->colour = colour;
 }
 
-void SpriteRendererSet::SetSprite(const Ref<Sprite>& sprite) {
-    for (auto& one : _spriteRendereres)
+void SpriteRendererSet::setSprite(const Ref<Sprite>& sprite) {
+    for (auto& one : spriteRendereres)
         if (one) one->sprite = sprite;
 }
 
 void SpriteRendererSet::setSortingLayer(const std::string& name) {
-    for (auto& one : _spriteRendereres)
+    for (auto& one : spriteRendereres)
         if (one) one->sortingLayer = name;
 }
 
 void SpriteRendererSet::setOrderInLayer(int order) {
-    for (auto& one : _spriteRendereres)
+    for (auto& one : spriteRendereres)
         if (one) one->sortingOrder = order;
 }
 
 void SpriteRendererSet::increaseOrderInLayer(int change) {
-    for (auto& one : _spriteRendereres)
+    for (auto& one : spriteRendereres)
         if (one) one->sortingOrder += change;
 }
 
@@ -43,14 +43,14 @@ void SpriteRendererSet::setDefaultSorting() {
 }
 
 int SpriteRendererSet::calcMinOrderInLayer() const {
-    if (_spriteRendereres.empty()) throw Error("_spriteRendereres.Count <= 0");
-    return (*std::ranges::min_element(_spriteRendereres, {}, [](auto& one) { return one->sortingOrder; }))
+    if (spriteRendereres.empty()) throw Error("_spriteRendereres.Count <= 0");
+    return (*std::ranges::min_element(spriteRendereres, {}, [](auto& one) { return one->sortingOrder; }))
         ->sortingOrder;
 }
 
 int SpriteRendererSet::calcMaxOrderInLayer() const {
-    if (_spriteRendereres.empty()) throw Error("_spriteRendereres.Count <= 0");
-    return (*std::ranges::max_element(_spriteRendereres, {}, [](auto& one) { return one->sortingOrder; }))
+    if (spriteRendereres.empty()) throw Error("_spriteRendereres.Count <= 0");
+    return (*std::ranges::max_element(spriteRendereres, {}, [](auto& one) { return one->sortingOrder; }))
         ->sortingOrder;
 }
 

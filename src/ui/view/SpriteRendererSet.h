@@ -8,10 +8,10 @@ namespace game {
 
 class SpriteRendererSet : public Scriptlet {
 public:
-    std::vector<Ref<SpriteRenderer>> _spriteRendereres;
+    std::vector<Ref<SpriteRenderer>> spriteRendereres;
 
     void setColor(const Colour& colour);
-    void SetSprite(const Ref<Sprite>& sprite);
+    void setSprite(const Ref<Sprite>& sprite);
     void setSortingLayer(const std::string& name);
     void setOrderInLayer(int order);
     void increaseOrderInLayer(int change);

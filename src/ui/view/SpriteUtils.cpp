@@ -11,7 +11,7 @@ std::unordered_map<Ref<Texture>, Ref<Sprite>>& cache() {
 
 }
 
-Ref<Sprite> SpriteUtils::CreateSprite(const Ref<Texture>& texture, int width, int height) {
+Ref<Sprite> SpriteUtils::createSprite(const Ref<Texture>& texture, int width, int height) {
     if (!texture) return {};
     auto& sprite = cache()[texture];
     if (!sprite) {
@@ -21,6 +21,6 @@ Ref<Sprite> SpriteUtils::CreateSprite(const Ref<Texture>& texture, int width, in
     return sprite;
 }
 
-void SpriteUtils::ClearSpriteCache() { cache().clear(); }
+void SpriteUtils::clearSpriteCache() { cache().clear(); }
 
 }

@@ -7,12 +7,12 @@ namespace game {
 
 class SpriteUtils {
 public:
-    static constexpr int Whole = std::numeric_limits<int>::max();
+    static constexpr int whole = std::numeric_limits<int>::max();
 
     // Of the texture from its lower left, which is the sprite's place. One texture gives one sprite, whatever size is
     // asked for later. Absent without a texture.
-    static Ref<Sprite> CreateSprite(const Ref<Texture>& texture, int width = Whole, int height = Whole);
-    static void ClearSpriteCache();
+    static Ref<Sprite> createSprite(const Ref<Texture>& texture, int width = whole, int height = whole);
+    static void clearSpriteCache();
 };
 
 }

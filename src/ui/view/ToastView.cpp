@@ -11,7 +11,7 @@ DESCRIBE(ToastView) {
 }
 
 void ToastView::onFrame() {
-    Toast::News news = Toast::TakeNews();
+    Toast::News news = Toast::takeNews();
     auto drop = [this](auto isOver) {
         std::erase_if(notices_, [&](const Notice& notice) {
             if (!isOver(notice)) return false;
@@ -20,18 +20,18 @@ void ToastView::onFrame() {
         });
     };
     drop([&](const Notice& notice) {
-        return notice.end < Time::unscaled() || std::ranges::count(news.logsToKill, notice.log.ToastID);
+        return notice.end < Time::unscaled() || std::ranges::count(news.logsToKill, notice.log.toastID);
     });
     static const Colour colours[]{{1, 1, 1}, {1, 0.9f, 0.5f}, {1, 0.65f, 0.62f}}; // by level
     for (auto& log : news.newLogs) {
-        drop([&](const Notice& notice) { return notice.log.Message == log.Message; }); // says it once
+        drop([&](const Notice& notice) { return notice.log.message == log.message; }); // says it once
         auto copy = instantiate(box, node());
         auto label = copy->inChildren<Label>(Inactive::Include);
-        label->text = log.Message;
-        label->colour = colours[int(log.Level)];
+        label->text = log.message;
+        label->colour = colours[int(log.level)];
         copy->toFirst();
         copy->setActive(true);
-        notices_.push_back({log, Time::unscaled() + log.Duration, copy});
+        notices_.push_back({log, Time::unscaled() + log.duration, copy});
     }
 }
 

@@ -16,17 +16,17 @@ DESCRIBE(UIElementColoring::ColorSettings) {
 DESCRIBE(UIElementColoring) {
     d.base<Scriptlet>();
     d.field("settings", &UIElementColoring::settings);
-    d.call("SetColors", &UIElementColoring::SetColors);
-    d.call("ResetColors", &UIElementColoring::ResetColors);
+    d.call("SetColors", &UIElementColoring::setColors);
+    d.call("ResetColors", &UIElementColoring::resetColors);
 }
 
-Colour UIElementColoring::GetColor(const Ref<Scriptlet>& component) {
+Colour UIElementColoring::getColor(const Ref<Scriptlet>& component) {
     if (auto graphic = component.as<Graphic>()) return graphic->colour;
     if (auto shadow = component.as<Shadow>()) return shadow->colour;
     return {};
 }
 
-void UIElementColoring::SetColor(const ColorComponent& colour) {
+void UIElementColoring::setColor(const ColorComponent& colour) {
     if (auto graphic = colour.component.as<Graphic>()) graphic->colour = colour.color;
     if (auto shadow = colour.component.as<Shadow>()) shadow->colour = colour.color;
 }
@@ -34,19 +34,19 @@ void UIElementColoring::SetColor(const ColorComponent& colour) {
 void UIElementColoring::onCreate() {
     originals_ = settings;
     for (auto& setting : originals_)
-        for (auto& part : setting.colorComponents) part.color = GetColor(part.component);
+        for (auto& part : setting.colorComponents) part.color = getColor(part.component);
 }
 
-void UIElementColoring::SetColors(const std::string& settingName) {
+void UIElementColoring::setColors(const std::string& settingName) {
     auto setting = std::ranges::find(settings, settingName, &ColorSettings::settingName);
     if (setting == settings.end()) return;
     changed_.insert(settingName);
-    std::ranges::for_each(setting->colorComponents, SetColor);
+    std::ranges::for_each(setting->colorComponents, setColor);
 }
 
-void UIElementColoring::ResetColors() {
+void UIElementColoring::resetColors() {
     for (auto& setting : originals_)
-        if (changed_.contains(setting.settingName)) std::ranges::for_each(setting.colorComponents, SetColor);
+        if (changed_.contains(setting.settingName)) std::ranges::for_each(setting.colorComponents, setColor);
 }
 
 }

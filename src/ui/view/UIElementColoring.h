@@ -1,5 +1,5 @@
 // Colours for widgets under a name: a panel that turns red, a text that goes pale. The first colours come back with
-// ResetColors.
+// resetColors.
 #pragma once
 
 #include "core/game.h"
@@ -22,11 +22,11 @@ public:
     };
     std::vector<ColorSettings> settings; // of two with one name the first counts
 
-    void SetColors(const std::string& settingName);
-    void ResetColors();
+    void setColors(const std::string& settingName);
+    void resetColors();
 
-    static Colour GetColor(const Ref<Scriptlet>& component); // white for what has none
-    static void SetColor(const ColorComponent& colour);
+    static Colour getColor(const Ref<Scriptlet>& component); // white for what has none
+    static void setColor(const ColorComponent& colour);
 
     void onCreate() override;
     static void describe(Describe<UIElementColoring>&);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-Ref<Camera> UITools::FindCameraForLayer(int layer) {
+Ref<Camera> UITools::findCameraForLayer(int layer) {
     if (auto main = Camera::main(); main && main->sees(layer)) return main;
     auto cameras = Camera::all();
     auto found = std::ranges::find_if(cameras, [layer](auto& camera) { return camera->sees(layer); });

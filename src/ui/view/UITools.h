@@ -8,7 +8,7 @@ namespace game {
 class UITools {
 public:
     // The main camera if it shows the render layer, else another one that does, or none.
-    static Ref<Camera> FindCameraForLayer(int layer);
+    static Ref<Camera> findCameraForLayer(int layer);
 };
 
 }

@@ -25,7 +25,7 @@ DESCRIBE(ViewStateController) {
     d.call("activateState", &ViewStateController::activateState);
 }
 
-void ViewStateModel::Apply() const {
+void ViewStateModel::apply() const {
     static Random chance(1); // decoration doesn't touch the game's chance
     if (scaleRoot) scaleRoot->setLocalScale(lerp(minScale, maxScale, chance.value()));
     if (rotationRoot) rotationRoot->setEuler(lerp(minRotate, maxRotate, chance.value()));
@@ -38,8 +38,8 @@ void ViewStateModel::Apply() const {
 
 void ViewStateController::activateState(const std::string& stateName) {
     auto state = std::ranges::find(stateModels, stateName, &ViewStateModel::name);
-    if (state != stateModels.end()) return state->Apply();
-    DebugConsole::Log(Text::format("can not find state with \"{0}\" name!", stateName), LogType::Warning);
+    if (state != stateModels.end()) return state->apply();
+    DebugConsole::log(Text::format("can not find state with \"{0}\" name!", stateName), LogType::Warning);
 }
 
 }

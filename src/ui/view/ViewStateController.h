@@ -19,7 +19,7 @@ struct ViewStateModel {
     std::string animatorTrigger;         // the animator's "random" tells it a number from 0 to 1
     std::vector<Ref<AudioSource>> sound; // one of them
 
-    void Apply() const;
+    void apply() const;
     static void describe(Describe<ViewStateModel>&);
 };
 

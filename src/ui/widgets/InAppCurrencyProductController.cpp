@@ -10,17 +10,17 @@ DESCRIBE(InAppCurrencyProductController) {
     d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName);
     d.field("price", &InAppCurrencyProductController::price);
     d.field("modificationsAppliedElsewhere", &InAppCurrencyProductController::modificationsAppliedElsewhere);
-    d.field("PurchasingCompleted", &InAppCurrencyProductController::PurchasingCompleted);
-    d.field("PurchasingFailed", &InAppCurrencyProductController::PurchasingFailed);
-    d.call("TryPurchseProduct", &InAppCurrencyProductController::TryPurchseProduct);
+    d.field("PurchasingCompleted", &InAppCurrencyProductController::purchasingCompleted);
+    d.field("PurchasingFailed", &InAppCurrencyProductController::purchasingFailed);
+    d.call("TryPurchseProduct", &InAppCurrencyProductController::tryPurchseProduct);
 }
 
 void InAppCurrencyProductController::onStart() {
-    if (!product_) UpdateProduct(defaultProductName);
+    if (!product_) updateProduct(defaultProductName);
 }
 
-void InAppCurrencyProductController::UpdateProduct(const std::string& productName) {
-    auto manager = D::I<AbstractGEManager>();
+void InAppCurrencyProductController::updateProduct(const std::string& productName) {
+    auto manager = D::i<AbstractGEManager>();
     product_ = manager ? manager->getModelManager()->getModel<ProductModel>(productName) : nullptr;
     goods_.reset();
     if (!price || !product_) return;
@@ -29,27 +29,27 @@ void InAppCurrencyProductController::UpdateProduct(const std::string& productNam
     price->text = std::to_string(amount);
 }
 
-bool InAppCurrencyProductController::IsPurchaseAvailable() const {
-    return product_ && D::I<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplaying(
+bool InAppCurrencyProductController::isPurchaseAvailable() const {
+    return product_ && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplaying(
                            product_->inGameCurrencyModifications);
 }
 
 void InAppCurrencyProductController::onFrame() {
     constexpr Colour enough{1, 1, 1}, tooMuch{1, 0.6f, 0.58f};
-    bool canPay = IsPurchaseAvailable();
+    bool canPay = isPurchaseAvailable();
     if (auto button = node()->get<Button>()) button->interactable = canPay;
     if (price) price->colour = canPay ? enough : tooMuch;
 }
 
-void InAppCurrencyProductController::TryPurchseProduct() {
-    if (!IsPurchaseAvailable()) return PurchasingFailed.raise();
-    auto player = D::I<AbstractGEManager>()->getUserDataManager();
+void InAppCurrencyProductController::tryPurchseProduct() {
+    if (!isPurchaseAvailable()) return purchasingFailed.raise();
+    auto player = D::i<AbstractGEManager>()->getUserDataManager();
     UDModifications changes = product_->inGameCurrencyModifications;
     if (!modificationsAppliedElsewhere)
-        std::ranges::copy(goods_ ? *goods_ : product_->ApplicableModifications(),
+        std::ranges::copy(goods_ ? *goods_ : product_->applicableModifications(),
                           std::back_inserter(changes));
     player->applayUDModifications(changes);
-    PurchasingCompleted.raise();
+    purchasingCompleted.raise();
 }
 
 }

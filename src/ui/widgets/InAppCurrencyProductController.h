@@ -1,5 +1,5 @@
 // Sells a product of the catalogue for what the player has in the game. It goes on the button, whose click calls
-// TryPurchseProduct; who can't pay can't press it.
+// tryPurchseProduct; who can't pay can't press it.
 #pragma once
 
 #include "data/gem/ProductModel.h"
@@ -15,14 +15,14 @@ public:
     // The goods aren't the player's to keep: who listens to the purchase hands them out.
     bool modificationsAppliedElsewhere = false;
 
-    std::shared_ptr<ProductModel> Product() const { return product_; } // null: the catalogue has none
-    void UpdateProduct(const std::string& productName);
+    std::shared_ptr<ProductModel> product() const { return product_; } // null: the catalogue has none
+    void updateProduct(const std::string& productName);
     // Sells these in place of the product's own goods, which stay as the catalogue has them, until the next update.
-    void ReplaceGoods(UDModifications goods) { goods_ = std::move(goods); }
-    bool IsPurchaseAvailable() const;
-    void TryPurchseProduct();
+    void replaceGoods(UDModifications goods) { goods_ = std::move(goods); }
+    bool isPurchaseAvailable() const;
+    void tryPurchseProduct();
 
-    UiEvent PurchasingCompleted, PurchasingFailed;
+    UiEvent purchasingCompleted, purchasingFailed;
 
     void onStart() override;
     void onFrame() override;

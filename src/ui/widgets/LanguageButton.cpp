@@ -17,7 +17,7 @@ void LanguageButton::onStart() {
 }
 
 void LanguageButton::choose() {
-    Localization::SetLanguage(language);
+    Localization::setLanguage(language);
     for (auto& other : node()->parent()->allInChildren<LanguageButton>()) other->show();
 }
 

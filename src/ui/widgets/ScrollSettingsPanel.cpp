@@ -14,13 +14,13 @@ DESCRIBE(ScrollSettingsPanel) {
     d.field("tweener", &ScrollSettingsPanel::tweener);
     d.field("sound", &ScrollSettingsPanel::sound);
     d.field("music", &ScrollSettingsPanel::music);
-    d.call("OnButtonClick", &ScrollSettingsPanel::OnButtonClick);
-    d.call("HidePanel", &ScrollSettingsPanel::HidePanel);
+    d.call("OnButtonClick", &ScrollSettingsPanel::onButtonClick);
+    d.call("HidePanel", &ScrollSettingsPanel::hidePanel);
 }
 
 void ScrollSettingsPanel::onStart() {
     backButton_ = node()->add<BackButtonReceiver>();
-    auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
+    auto settings = ComponentProvider::getProviderComponent<GameSettings>();
     sound->setOn(settings->sound());
     music->setOn(settings->music());
     sound->onChange.add({this, &ScrollSettingsPanel::followSettings});
@@ -28,29 +28,29 @@ void ScrollSettingsPanel::onStart() {
 }
 
 void ScrollSettingsPanel::followSettings() {
-    auto settings = ComponentProvider::GetProviderComponent<GameSettings>();
-    settings->SetSound(sound->isOn());
-    settings->SetMusic(music->isOn());
-    AudioManager::Instance()->SoundController().Play("ButtonClick");
+    auto settings = ComponentProvider::getProviderComponent<GameSettings>();
+    settings->setSound(sound->isOn());
+    settings->setMusic(music->isOn());
+    AudioManager::instance()->soundController().play("ButtonClick");
 }
 
-void ScrollSettingsPanel::OnButtonClick() {
-    if (isPanelShow_) return HidePanel();
-    auto popups = D::I<IPopupManager>();
-    if (popups && popups->IsPopupOpenedOrOpening()) return;
+void ScrollSettingsPanel::onButtonClick() {
+    if (isPanelShow_) return hidePanel();
+    auto popups = D::i<IPopupManager>();
+    if (popups && popups->isPopupOpenedOrOpening()) return;
     isPanelShow_ = true;
     time_ = Time::hold(0);
-    backButton_->Setup({this, &ScrollSettingsPanel::HidePanel});
+    backButton_->setup({this, &ScrollSettingsPanel::hidePanel});
     panel->setActive(true);
-    tweener->PlayForward();
+    tweener->playForward();
 }
 
-void ScrollSettingsPanel::HidePanel() {
+void ScrollSettingsPanel::hidePanel() {
     if (!std::exchange(isPanelShow_, false)) return;
     time_.release();
-    backButton_->Unregister();
-    tweener->AddOnFinished({this, [this] { panel->setActive(isPanelShow_); }});
-    tweener->PlayReverse();
+    backButton_->unregisterReceiver();
+    tweener->addOnFinished({this, [this] { panel->setActive(isPanelShow_); }});
+    tweener->playReverse();
 }
 
 }

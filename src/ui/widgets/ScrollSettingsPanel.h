@@ -15,8 +15,8 @@ public:
     Ref<UITweener> tweener; // lets them come and go
     Ref<Toggle> sound, music;
 
-    void OnButtonClick(); // without effect while a popup is open
-    void HidePanel();
+    void onButtonClick(); // without effect while a popup is open
+    void hidePanel();
 
     void onStart() override;
     static void describe(Describe<ScrollSettingsPanel>&);

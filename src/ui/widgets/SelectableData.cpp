@@ -6,49 +6,49 @@ DESCRIBE(SelectableData) {
     d.base<Scriptlet>();
     d.field("isSelectedObjects", &SelectableData::isSelectedObjects);
     d.field("targetImage", &SelectableData::targetImage);
-    d.call("Select", &SelectableData::Select);
+    d.call("Select", &SelectableData::select);
 }
 
-void SelectableData::Setup(Value payload, const Ref<Sprite>& sprite) {
+void SelectableData::setup(Value payload, const Ref<Sprite>& sprite) {
     data = std::move(payload);
     if (targetImage && sprite) targetImage->sprite = sprite;
     isSelected_ = true;
-    Deselect();
+    deselect();
 }
 
 void SelectableData::change(bool isSelected) {
     if (isSelected == isSelected_) return;
     isSelected_ = isSelected;
-    isSelectedObjects.SetStatus(isSelected);
-    OnValueChanged.raise(this);
+    isSelectedObjects.setStatus(isSelected);
+    onValueChanged.raise(this);
 }
 
-void SelectableDataController::Add(const Ref<SelectableData>& item) {
+void SelectableDataController::add(const Ref<SelectableData>& item) {
     if (!item || std::ranges::count(selectables_, item)) return;
-    item->Deselect();
+    item->deselect();
     selectables_.push_back(item);
-    item->OnValueChanged.add({this, &SelectableDataController::onChange});
+    item->onValueChanged.add({this, &SelectableDataController::onChange});
 }
 
-void SelectableDataController::Clear() {
+void SelectableDataController::clear() {
     for (auto& item : std::exchange(selectables_, {}))
         if (item) {
-            item->OnValueChanged.remove({this, &SelectableDataController::onChange});
-            item->Deselect();
+            item->onValueChanged.remove({this, &SelectableDataController::onChange});
+            item->deselect();
         }
 }
 
-Ref<SelectableData> SelectableDataController::GetSelectable(int index) const {
-    return index >= 0 && index < Size() ? selectables_[size_t(index)] : nullptr;
+Ref<SelectableData> SelectableDataController::getSelectable(int index) const {
+    return index >= 0 && index < size() ? selectables_[size_t(index)] : nullptr;
 }
 
-void SelectableDataController::Select(int index) {
-    if (auto item = GetSelectable(index)) item->Select();
+void SelectableDataController::select(int index) {
+    if (auto item = getSelectable(index)) item->select();
 }
 
 void SelectableDataController::onChange(const Ref<SelectableData>& item) {
-    if (!item->IsSelected() || item == selected_) return;
-    if (auto before = std::exchange(selected_, item)) before->Deselect();
+    if (!item->isSelected() || item == selected_) return;
+    if (auto before = std::exchange(selected_, item)) before->deselect();
     onDataChanged.raise(item);
 }
 

@@ -12,12 +12,12 @@ public:
     OnOffObjects isSelectedObjects;
     Ref<Image> targetImage;
     Value data;
-    Event<Ref<SelectableData>> OnValueChanged;
+    Event<Ref<SelectableData>> onValueChanged;
 
-    bool IsSelected() const { return isSelected_; }
-    void Select() { change(true); }
-    void Deselect() { change(false); }
-    void Setup(Value payload, const Ref<Sprite>& sprite = {}); // it is then not selected, and tells so
+    bool isSelected() const { return isSelected_; }
+    void select() { change(true); }
+    void deselect() { change(false); }
+    void setup(Value payload, const Ref<Sprite>& sprite = {}); // it is then not selected, and tells so
 
     static void describe(Describe<SelectableData>&);
 
@@ -30,12 +30,12 @@ class SelectableDataController {
 public:
     Event<Ref<SelectableData>> onDataChanged; // another one was selected
 
-    void Add(const Ref<SelectableData>& item);
-    void Clear();
-    int Size() const { return int(selectables_.size()); }
-    Ref<SelectableData> GetSelectable(int index) const; // absent outside
-    void Select(int index);
-    const Ref<SelectableData>& SelectedImage() const { return selected_; }
+    void add(const Ref<SelectableData>& item);
+    void clear();
+    int size() const { return int(selectables_.size()); }
+    Ref<SelectableData> getSelectable(int index) const; // absent outside
+    void select(int index);
+    const Ref<SelectableData>& selectedImage() const { return selected_; }
 
 private:
     void onChange(const Ref<SelectableData>& item);

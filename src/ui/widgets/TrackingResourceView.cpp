@@ -17,30 +17,30 @@ DESCRIBE(TrackingResourceView) {
 }
 
 void TrackingResourceView::onFrame() {
-    auto resources = D::I<BaseResourcesController>();
-    auto resource = resources ? resources->GetResourceUserData(resourceName) : nullptr;
+    auto resources = D::i<BaseResourcesController>();
+    auto resource = resources ? resources->getResourceUserData(resourceName) : nullptr;
     if (!resource || isFrozen_) return;
     if (timeLabel) timeLabel->text = time(*resource);
     if (infiniteSprite) {
-        infiniteSprite->setActive(resource->IsInfinited());
-        resourceValueLabel->node()->setActive(!resource->IsInfinited());
+        infiniteSprite->setActive(resource->isInfinited());
+        resourceValueLabel->node()->setActive(!resource->isInfinited());
     }
-    if (int amount = resource->Value() - onTheWay_; amount != shown_) showAmount(amount);
+    if (int amount = resource->value() - onTheWay_; amount != shown_) showAmount(amount);
 }
 
 void TrackingResourceView::showAmount(int amount) {
     bool isNew = shown_ < 0;
     bool isMore = amount > shown_;
     double seconds = isNew ? 0 : std::min(0.6, 0.05 * std::abs(amount - shown_));
-    resourceValueLabel->AnimateCounter(isNew ? amount : shown_, amount, seconds);
+    resourceValueLabel->animateCounter(isNew ? amount : shown_, amount, seconds);
     if (!isNew && isMore && icon) Tween::scale(icon, 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
     shown_ = amount;
 }
 
 std::string TrackingResourceView::time(const ResourceUserData& resource) const {
-    if (resource.IsInfinited()) return TimeSpanUtil::GetDateLabel(resource.InfiniteExpireTime(), true);
-    if (!resource.IsRegenerationRequired()) return Localization::Get("full");
-    return TimeSpanUtil::GetDateLabel(std::max(1, resource.TimeToRestore()));
+    if (resource.isInfinited()) return TimeSpanUtil::getDateLabel(resource.infiniteExpireTime(), true);
+    if (!resource.isRegenerationRequired()) return Localization::get("full");
+    return TimeSpanUtil::getDateLabel(std::max(1, resource.timeToRestore()));
 }
 
 }

@@ -16,12 +16,12 @@ public:
     Ref<SceneNode> icon;           // jumps when there is more; optional
     Ref<SceneNode> infiniteSprite; // in place of the amount while it is unlimited; optional
 
-    void Freeze(int onTheWay = 0) {
+    void freeze(int onTheWay = 0) {
         onTheWay_ = onTheWay;
         onFrame();
         isFrozen_ = true;
     }
-    void Unfreeze() {
+    void unfreeze() {
         isFrozen_ = false;
         onTheWay_ = 0;
     }

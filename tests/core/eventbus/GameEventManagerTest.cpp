@@ -14,7 +14,7 @@ using Names = std::vector<std::string>;
 // Writes down what it is told, and may do something then.
 struct Observer : IGameEventObserver {
     Observer(std::string name, Names& log) : name(std::move(name)), log(log) {}
-    void OnNext(const std::string& eventId, const Args&) override {
+    void onNext(const std::string& eventId, const Args&) override {
         log.push_back(name + " " + eventId);
         if (then) then(eventId);
     }
@@ -24,9 +24,9 @@ struct Observer : IGameEventObserver {
 };
 
 struct Processor : IGameEventProcessor {
-    Steplet ProcessEvent(const std::string& eventId, Args args) override {
+    Steplet processEvent(const std::string& eventId, Args args) override {
         log.push_back("process " + eventId);
-        if (args) args->SetArg("user", "Ann");
+        if (args) args->setArg("user", "Ann");
         for (int i = 0; i < frames; i++) co_yield nullptr;
         if (frames < 0) throw Error("a faulty processor");
     }
@@ -42,75 +42,75 @@ struct GameEventManagerTest : testing::Test {
     Observer all{"all", log}, first{"first", log}, second{"second", log};
 
     void SetUp() override {
-        bus->Subscribe(&first, "win");
-        bus->Subscribe(&second, "win");
-        bus->Subscribe(&all, "*");
+        bus->subscribe(&first, "win");
+        bus->subscribe(&second, "win");
+        bus->subscribe(&all, "*");
     }
 };
 
 TEST_F(GameEventManagerTest, deliversOneEventAfterTheOther) {
     first.then = [&](auto& event) {
-        if (event == "win") bus->Notify("lose");
+        if (event == "win") bus->notify("lose");
     };
-    bus->Subscribe(&first, "win"); // once is enough
-    bus->Notify("win");
+    bus->subscribe(&first, "win"); // once is enough
+    bus->notify("win");
     EXPECT_EQ(log, (Names{"all win", "first win", "second win", "all lose"}));
 }
 
 TEST_F(GameEventManagerTest, observersMayChangeTheSubscriptionsWhileTheyAreTold) {
     Observer late("late", log);
     first.then = [&](auto&) {
-        bus->Unsubscribe(&first, "win");
-        bus->Unsubscribe(&second, "win");
-        bus->Subscribe(&late, "win");
+        bus->unsubscribe(&first, "win");
+        bus->unsubscribe(&second, "win");
+        bus->subscribe(&late, "win");
     };
-    bus->Notify("win");
-    bus->Notify("win");
+    bus->notify("win");
+    bus->notify("win");
     EXPECT_EQ(log, (Names{"all win", "first win", "all win", "late win"}));
 }
 
 TEST_F(GameEventManagerTest, waitsForProcessorsAndSkipsTheSender) {
-    bus->RegisterEventProcessor(std::make_shared<Processor>(log, 1));
+    bus->registerEventProcessor(std::make_shared<Processor>(log, 1));
     auto args = std::make_shared<GameEventsArgs>(&first);
-    bus->Notify("win", args, true);
-    bus->Notify("lose");
+    bus->notify("win", args, true);
+    bus->notify("lose");
     EXPECT_EQ(log, (Names{"process win"}));
     engine.frames(1);
     EXPECT_EQ(log, (Names{"process win", "all win", "second win", "process lose"}));
-    EXPECT_TRUE(args->Sended());
-    EXPECT_EQ(args->GetArg("user").as<std::string>(), "Ann");
+    EXPECT_TRUE(args->sended());
+    EXPECT_EQ(args->getArg("user").as<std::string>(), "Ann");
     engine.frames(1);
     EXPECT_EQ(log.back(), "all lose");
 }
 
 TEST_F(GameEventManagerTest, goesOnAfterFailures) {
-    bus->RegisterEventProcessor(std::make_shared<Processor>(log, -1));
+    bus->registerEventProcessor(std::make_shared<Processor>(log, -1));
     first.then = [](auto&) { throw Error("a faulty observer"); };
-    bus->Notify("win");
-    bus->Notify("lose");
+    bus->notify("win");
+    bus->notify("lose");
     EXPECT_EQ(log, (Names{"process win", "all win", "first win", "second win", "process lose", "all lose"}));
 }
 
 TEST_F(GameEventManagerTest, knowsNamesThatSomeoneSubscribedTo) {
-    bus->Notify("lose");
-    EXPECT_FALSE(bus->GetEventByName("lose"));
-    bus->Unsubscribe(&first, "win");
-    bus->Unsubscribe(&second, "win");
-    EXPECT_TRUE(bus->GetEventByName("win"));
+    bus->notify("lose");
+    EXPECT_FALSE(bus->getEventByName("lose"));
+    bus->unsubscribe(&first, "win");
+    bus->unsubscribe(&second, "win");
+    EXPECT_TRUE(bus->getEventByName("win"));
 }
 
 static Steplet raiseAndWait(Ref<GameEventManager> bus, Names& log) {
     GameEventSender sender(bus);
     auto args = std::make_shared<GameEventsArgs>();
     for (auto* event : {"lose", "win"}) {
-        co_yield sender.Send(event, args);
+        co_yield sender.send(event, args);
         log.push_back(std::string("sent ") + event);
-        sender.Reset();
+        sender.reset();
     }
 }
 
 TEST_F(GameEventManagerTest, aRoutineWaitsUntilItsEventWasDelivered) {
-    bus->RegisterEventProcessor(std::make_shared<Processor>(log, 1));
+    bus->registerEventProcessor(std::make_shared<Processor>(log, 1));
     bus->startSteplet(raiseAndWait(bus, log));
     engine.frames(4);
     EXPECT_EQ(log, (Names{"process lose", "all lose", "sent lose", "process win", "all win", "first win",
@@ -120,14 +120,14 @@ TEST_F(GameEventManagerTest, aRoutineWaitsUntilItsEventWasDelivered) {
 TEST_F(GameEventManagerTest, handlersCanBeKeptByTheNameOfTheirEvent) {
     auto handlers = std::make_shared<ObserverEventHandler>();
     for (auto* event : {"lose", "win"})
-        handlers->AddEventHandler(event, *bus,
+        handlers->addEventHandler(event, *bus,
                                   [this, event] { log.push_back(std::string("handle ") + event); });
-    bus->Notify("lose");
-    handlers->DeleteAllEventHandlers("lose");
-    bus->Notify("lose");
+    bus->notify("lose");
+    handlers->deleteAllEventHandlers("lose");
+    bus->notify("lose");
     EXPECT_EQ(log, (Names{"all lose", "handle lose", "all lose"}));
     handlers.reset();
-    bus->Notify("win");
+    bus->notify("win");
     EXPECT_EQ(log.back(), "second win");
 }
 

@@ -20,7 +20,7 @@ protected:
     }
     std::optional<std::string> read(const FileUtils::FileUtilsOpArgs& args) {
         std::optional<std::string> contents = "no answer";
-        FileUtils::ReadFile(args, [&](const std::optional<std::string>& read) { contents = read; });
+        FileUtils::readFile(args, [&](const std::optional<std::string>& read) { contents = read; });
         engine.frames(2);
         return contents;
     }
@@ -29,9 +29,9 @@ protected:
 
 TEST_F(PlayerFiles, beginAsTheShippedOnes) {
     EXPECT_EQ(read({Storage::sandbox, "gems.txt", "my.txt"}), "shipped");
-    EXPECT_TRUE(FileUtils::Exist("my.txt", Storage::sandbox));
+    EXPECT_TRUE(FileUtils::exist("my.txt", Storage::sandbox));
     std::optional<bool> written;
-    FileUtils::WriteInFile(
+    FileUtils::writeInFile(
         {Storage::sandbox, "gems.txt", "my.txt"}, [&](bool ok) { written = ok; }, "mine");
     engine.frames(1);
     EXPECT_EQ(written, true);
@@ -39,20 +39,20 @@ TEST_F(PlayerFiles, beginAsTheShippedOnes) {
     EXPECT_EQ(read({Storage::bundle, "gems.txt"}), "shipped");
     EXPECT_EQ(read({Storage::bundle, "missing"}), std::nullopt);
 
-    FileUtils::WriteInFile(
+    FileUtils::writeInFile(
         {Storage::bundle, "gems.txt"}, [&](bool ok) { written = ok; }, "spoilt");
     EXPECT_EQ(written, false);
-    EXPECT_FALSE(FileUtils::Delete("gems.txt", Storage::bundle));
-    EXPECT_TRUE(FileUtils::Delete("my.txt", Storage::sandbox));
-    EXPECT_FALSE(FileUtils::Delete("my.txt", Storage::sandbox));
+    EXPECT_FALSE(FileUtils::deleteFile("gems.txt", Storage::bundle));
+    EXPECT_TRUE(FileUtils::deleteFile("my.txt", Storage::sandbox));
+    EXPECT_FALSE(FileUtils::deleteFile("my.txt", Storage::sandbox));
 }
 
 TEST_F(PlayerFiles, aFailedCopyIsShownToThePlayer) {
-    Toast::TakeNews();
+    Toast::takeNews();
     EXPECT_FALSE(
-        FileUtils::CopyFileFromBundleToSandBoxSync("/missing", FileUtils::GetSandBoxPathToFile("x")));
+        FileUtils::copyFileFromBundleToSandBoxSync("/missing", FileUtils::getSandBoxPathToFile("x")));
     engine.frames(1);
-    EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+    EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
 }
 
 // With workers that run while the main thread goes on.
@@ -63,12 +63,12 @@ TEST(FileWriter, writesTheNewestTextBeforeTheProgramEnds) {
         TestGame engine;
         Workers::start(3);
         for (int i = 0; i <= 200; ++i) {
-            FileWriter::Write(folder + "a", "a" + std::to_string(i));
-            FileWriter::Write(folder + "b", "b" + std::to_string(i));
-            EXPECT_EQ(FileWriter::Read(folder + "a"), "a" + std::to_string(i));
+            FileWriter::write(folder + "a", "a" + std::to_string(i));
+            FileWriter::write(folder + "b", "b" + std::to_string(i));
+            EXPECT_EQ(FileWriter::read(folder + "a"), "a" + std::to_string(i));
         }
-        FileWriter::Write(folder + "wiped", "progress");
-        FileWriter::Delete(folder + "wiped");
+        FileWriter::write(folder + "wiped", "progress");
+        FileWriter::deleteFile(folder + "wiped");
     }
     EXPECT_EQ(Files::read(folder + "a"), "a200");
     EXPECT_EQ(Files::read(folder + "b"), "b200");

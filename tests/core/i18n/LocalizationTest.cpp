@@ -18,12 +18,12 @@ Ref<FileAsset> table(std::string_view text) {
 
 class Texts : public testing::Test {
 protected:
-    Texts() { Localization::Reset(); }
+    Texts() { Localization::reset(); }
     TestGame engine;
 };
 
 TEST_F(Texts, followTheLanguage) {
-    ASSERT_TRUE(Localization::LoadCSV(table("KEY,English,Russian\r\n"
+    ASSERT_TRUE(Localization::loadCSV(table("KEY,English,Russian\r\n"
                                             "hello,Hello,\"Привет, мир\"\r\n"
                                             "only,Only here,\r\n"
                                             "quote,\"a \"\"b\"\"\nc\",x\\ny\r\n"
@@ -36,49 +36,49 @@ TEST_F(Texts, followTheLanguage) {
     engine.frames(1);
     EXPECT_EQ(label->get<Label>()->text, "Hello");
 
-    Localization::SetLanguage("Russian");
+    Localization::setLanguage("Russian");
     EXPECT_EQ(label->get<Label>()->text, "Привет, мир");
-    EXPECT_EQ(Localization::Get("only"), "Only here");
-    EXPECT_EQ(Localization::Get("short"), "One");
-    EXPECT_EQ(Localization::Get("quote"), "x\ny");
-    EXPECT_EQ(Localization::Get("unknown"), "unknown");
-    EXPECT_FALSE(Localization::Exists("unknown"));
-    Localization::SetLanguage("English");
-    EXPECT_EQ(Localization::Get("quote"), "a \"b\"\nc");
-    Localization::SetLanguage("Klingon");
+    EXPECT_EQ(Localization::get("only"), "Only here");
+    EXPECT_EQ(Localization::get("short"), "One");
+    EXPECT_EQ(Localization::get("quote"), "x\ny");
+    EXPECT_EQ(Localization::get("unknown"), "unknown");
+    EXPECT_FALSE(Localization::exists("unknown"));
+    Localization::setLanguage("English");
+    EXPECT_EQ(Localization::get("quote"), "a \"b\"\nc");
+    Localization::setLanguage("Klingon");
     EXPECT_EQ(Localization::language(), "English");
-    Localization::ReplaceKey("only", "Instead");
-    EXPECT_EQ(Localization::Get("only"), "Instead");
+    Localization::replaceKey("only", "Instead");
+    EXPECT_EQ(Localization::get("only"), "Instead");
 }
 
 TEST_F(Texts, beginInTheLanguageOfTheDeviceAndKeepThatOfThePlayer) {
     auto start = [](Language device) {
-        Localization::Reset();
+        Localization::reset();
         Device::facts().language = device;
-        Localization::LoadCSV(table("KEY,English,Russian\na,b,c\n"), false);
+        Localization::loadCSV(table("KEY,English,Russian\na,b,c\n"), false);
         return Localization::language();
     };
     EXPECT_EQ(start(Language::Russian), "Russian");
     EXPECT_EQ(start(Language::French), "English");
-    Localization::SetLanguage("Russian");
+    Localization::setLanguage("Russian");
     EXPECT_EQ(start(Language::English), "Russian");
 }
 
 TEST_F(Texts, mergeAnotherTable) {
-    Localization::LoadCSV(table("KEY,English,French\na,A,Á\nb,B,\n"), false);
-    Localization::LoadCSV(table("KEY,German,English\nb,Be,Bee\ntip1,x,One\ntip2,x,Two\n"), true);
-    EXPECT_EQ(Localization::Get("b"), "Bee");
-    EXPECT_EQ(LocalizationHelper::GetVariations("Tip"), (std::vector<std::string>{"One", "Two"}));
-    Localization::SetLanguage("German");
-    EXPECT_EQ(Localization::Get("a"), "A");
-    EXPECT_EQ(Localization::Get("b"), "Be");
-    EXPECT_FALSE(Localization::LoadCSV(table("no table"), true));
-    EXPECT_EQ(LocalizationHelper::GetLanguage("french"), "French");
-    EXPECT_EQ(LocalizationHelper::GetLanguage("xx"), "English");
+    Localization::loadCSV(table("KEY,English,French\na,A,Á\nb,B,\n"), false);
+    Localization::loadCSV(table("KEY,German,English\nb,Be,Bee\ntip1,x,One\ntip2,x,Two\n"), true);
+    EXPECT_EQ(Localization::get("b"), "Bee");
+    EXPECT_EQ(LocalizationHelper::getVariations("Tip"), (std::vector<std::string>{"One", "Two"}));
+    Localization::setLanguage("German");
+    EXPECT_EQ(Localization::get("a"), "A");
+    EXPECT_EQ(Localization::get("b"), "Be");
+    EXPECT_FALSE(Localization::loadCSV(table("no table"), true));
+    EXPECT_EQ(LocalizationHelper::getLanguage("french"), "French");
+    EXPECT_EQ(LocalizationHelper::getLanguage("xx"), "English");
 }
 
 TEST_F(Texts, tellSpansOfTime) {
-    Localization::LoadCSV(
+    Localization::loadCSV(
         table("KEY,English\nweek_1_time,week\nweek_234_time,weeks\nhour_time,hour\nhours_2_4_time,hours\n"
               "days_2_4_time,days\n"),
         false);
@@ -96,8 +96,8 @@ TEST_F(Texts, tellSpansOfTime) {
                  {3 * day, false, "3 days"},
                  {1799, true, "29:59"},
                  {2700, true, "1 hour"}};
-    for (auto& c : cases) EXPECT_EQ(TimeSpanUtil::GetDateLabel(c.seconds, c.round), c.label) << c.seconds;
-    EXPECT_EQ(TimeSpanUtil::GetDateLabel(hour, false, "in {0} {1}!"), "in 1 hour!");
+    for (auto& c : cases) EXPECT_EQ(TimeSpanUtil::getDateLabel(c.seconds, c.round), c.label) << c.seconds;
+    EXPECT_EQ(TimeSpanUtil::getDateLabel(hour, false, "in {0} {1}!"), "in 1 hour!");
 }
 
 }

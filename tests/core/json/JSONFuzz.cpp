@@ -4,25 +4,25 @@
 namespace {
 
 void readAll(const game::JSONNode& node) {
-    node.AsInt(), node.AsUInt(), node.AsLong(), node.AsFloat(), node.AsDouble(), node.AsBool();
-    for (auto& child : node.Childs()) readAll(child);
-    for (auto& [key, value] : node.Members())
+    node.asInt(), node.asUInt(), node.asLong(), node.asFloat(), node.asDouble(), node.asBool();
+    for (auto& child : node.childs()) readAll(child);
+    for (auto& [key, value] : node.members())
         if (node[key] != value) std::abort();
 }
 
 }
 
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+extern "C" int llvmFuzzerTestOneInput(const uint8_t* data, size_t size) {
     game::JSONNode json;
     try {
-        json = game::JSONNode::Parse({reinterpret_cast<const char*>(data), size});
+        json = game::JSONNode::parse({reinterpret_cast<const char*>(data), size});
     } catch (const game::JSONError&) {
         return 0;
     }
-    std::string text = json.ToString();
+    std::string text = json.toString();
     readAll(json);
-    if (json.ToString() != text) std::abort();
-    if (game::JSONNode::Parse(text).ToString() != text) std::abort();
-    if (game::JSONNode::Parse(json.ToString("  ")).ToString() != text) std::abort();
+    if (json.toString() != text) std::abort();
+    if (game::JSONNode::parse(text).toString() != text) std::abort();
+    if (game::JSONNode::parse(json.toString("  ")).toString() != text) std::abort();
     return 0;
 }

@@ -7,14 +7,14 @@ namespace game {
 TEST(JSONNode, makesWhatIsWrittenToAndKeepsTheOrder) {
     JSONClass json;
     json["player"]["name"] = "Ann";
-    json["player"]["gold"].SetInt(5);
+    json["player"]["gold"].setInt(5);
     json["lives"][0] = 1.5;
     json["lives"][-1] = true;
     json["lives"][0] = 100000.0f;
     json["player"]["name"] = "Bea \"B\"";
-    EXPECT_EQ(json.ToString(), R"({"player":{"name":"Bea \"B\"", "gold":5}, "lives":[ 100000, true ]})");
+    EXPECT_EQ(json.toString(), R"({"player":{"name":"Bea \"B\"", "gold":5}, "lives":[ 100000, true ]})");
     EXPECT_EQ(
-        json.ToString("> "),
+        json.toString("> "),
         "{\n>    \"player\" : {\n>       \"name\" : \"Bea \\\"B\\\"\", \n>       \"gold\" : \"5\"\n>    }, \n"
         ">    \"lives\" : [ \n>       \"100000\", \n>       \"true\"\n>    ]\n> }");
 }
@@ -22,15 +22,15 @@ TEST(JSONNode, makesWhatIsWrittenToAndKeepsTheOrder) {
 TEST(JSONNode, aMissingMemberIsNothingUntilAReadMakesIt) {
     JSONClass json;
     EXPECT_EQ(json["a"], nullptr);
-    EXPECT_EQ(json["a"]["b"].Value(), "");
-    EXPECT_EQ(json["a"]["b"].AsLong(), 0);
-    EXPECT_EQ(json.Count(), 0);
+    EXPECT_EQ(json["a"]["b"].value(), "");
+    EXPECT_EQ(json["a"]["b"].asLong(), 0);
+    EXPECT_EQ(json.count(), 0);
 
-    EXPECT_EQ(json["a"]["b"].AsInt(), 0);
-    EXPECT_FALSE(json["c"].AsBool());
-    EXPECT_EQ(json["d"].AsArray().Count(), 0);
-    json["e"].SetValue("not there");
-    EXPECT_EQ(json.ToString(), R"({"a":{"b":0}, "c":false, "d":[  ]})");
+    EXPECT_EQ(json["a"]["b"].asInt(), 0);
+    EXPECT_FALSE(json["c"].asBool());
+    EXPECT_EQ(json["d"].asArray().count(), 0);
+    json["e"].setValue("not there");
+    EXPECT_EQ(json.toString(), R"({"a":{"b":0}, "c":false, "d":[  ]})");
 }
 
 TEST(JSONNode, aHandleOfAMissingMemberBecomesThatMember) {
@@ -39,28 +39,28 @@ TEST(JSONNode, aHandleOfAMissingMemberBecomesThatMember) {
     player["gold"] = 1;
     player["gems"] = 2;
     EXPECT_EQ(json["player"], player);
-    EXPECT_EQ(json.ToString(), R"({"player":{"gold":1, "gems":2}})");
+    EXPECT_EQ(json.toString(), R"({"player":{"gold":1, "gems":2}})");
 }
 
 TEST(JSONNode, storesNothingForAMissingMember) {
     JSONClass json;
     json["a"] = json["b"];
     EXPECT_EQ(json["a"], nullptr);
-    EXPECT_EQ(json.ToString(), R"({"a":null})");
+    EXPECT_EQ(json.toString(), R"({"a":null})");
     json["a"]["x"] = 1;
-    EXPECT_EQ(json.ToString(), R"({"a":{"x":1}})");
+    EXPECT_EQ(json.toString(), R"({"a":{"x":1}})");
 }
 
 TEST(JSONNode, scalarsAndNothingIgnoreWhatDoesNotFit) {
     JSONNode text = "x", nothing;
     text["a"] = 1;
-    text.Add("b");
+    text.add("b");
     nothing["a"]["b"] = 1;
-    nothing.Add(2);
-    EXPECT_EQ(text.ToString(), "x");
+    nothing.add(2);
+    EXPECT_EQ(text.toString(), "x");
     EXPECT_EQ(nothing, nullptr);
-    EXPECT_EQ(nothing["a"].AsInt(), 0);
-    EXPECT_EQ(text.AsObject(), nullptr);
+    EXPECT_EQ(nothing["a"].asInt(), 0);
+    EXPECT_EQ(text.asObject(), nullptr);
 }
 
 TEST(JSONNode, readsNumbersFromTexts) {
@@ -79,49 +79,49 @@ TEST(JSONNode, readsNumbersFromTexts) {
     };
     for (auto& c : cases) {
         JSONNode node = c.text;
-        EXPECT_EQ(node.AsInt(), c.whole) << c.text;
-        EXPECT_EQ(node.AsDouble(), c.number) << c.text;
-        EXPECT_EQ(node.AsFloat(), float(c.number)) << c.text;
-        EXPECT_EQ(node.AsBool(), c.yes) << c.text;
+        EXPECT_EQ(node.asInt(), c.whole) << c.text;
+        EXPECT_EQ(node.asDouble(), c.number) << c.text;
+        EXPECT_EQ(node.asFloat(), float(c.number)) << c.text;
+        EXPECT_EQ(node.asBool(), c.yes) << c.text;
     }
-    EXPECT_EQ(JSONNode("4294967295").AsUInt(), 4294967295u);
-    EXPECT_EQ(JSONNode("-9223372036854775808").AsLong(), std::numeric_limits<int64_t>::min());
+    EXPECT_EQ(JSONNode("4294967295").asUInt(), 4294967295u);
+    EXPECT_EQ(JSONNode("-9223372036854775808").asLong(), std::numeric_limits<int64_t>::min());
 }
 
 TEST(JSONNode, numbersReadBackAsTheyWere) {
     for (double value : {0.1, -1e-7, 1.0 / 3, 123456789012345.0, 1e15, 5e-324, 1.7976931348623157e308})
-        EXPECT_EQ(JSONNode(value).AsDouble(), value);
-    EXPECT_EQ(JSONNode(0.1f).ToString(), "0.1");
-    EXPECT_EQ(JSONNode(3e9).AsLong(), 3000000000);
+        EXPECT_EQ(JSONNode(value).asDouble(), value);
+    EXPECT_EQ(JSONNode(0.1f).toString(), "0.1");
+    EXPECT_EQ(JSONNode(3e9).asLong(), 3000000000);
 }
 
 TEST(JSONNode, aWriteDecidesAboutTheQuotationMarks) {
-    JSONNode json = JSONNode::Parse("[1, 1, 1, 1]");
-    json[0].SetInt(2);
-    json[1].SetLong(2);
-    json[2].SetValue("2");
-    json[3].SetBool(true);
-    json[3].SetValue("maybe");
-    json[7].SetLong(3);
-    EXPECT_EQ(json.ToString(), R"([ 2, "2", "2", maybe, 3 ])");
+    JSONNode json = JSONNode::parse("[1, 1, 1, 1]");
+    json[0].setInt(2);
+    json[1].setLong(2);
+    json[2].setValue("2");
+    json[3].setBool(true);
+    json[3].setValue("maybe");
+    json[7].setLong(3);
+    EXPECT_EQ(json.toString(), R"([ 2, "2", "2", maybe, 3 ])");
 }
 
 TEST(JSONNode, objectsAreAlsoReachedByPlace) {
-    JSONNode json = JSONNode::Parse("{a:1, b:2, c:3}");
+    JSONNode json = JSONNode::parse("{a:1, b:2, c:3}");
     json[1] = 5;
     json[3] = 6;
     json[-1] = 6;
     EXPECT_EQ(json[3], nullptr);
-    EXPECT_EQ(json.Remove(0).AsInt(), 1);
-    EXPECT_EQ(json.Remove(json["c"]).AsInt(), 3);
-    EXPECT_EQ(json.Remove("z"), nullptr);
-    EXPECT_EQ(json.ToString(), R"({"b":5})");
+    EXPECT_EQ(json.remove(0).asInt(), 1);
+    EXPECT_EQ(json.remove(json["c"]).asInt(), 3);
+    EXPECT_EQ(json.remove("z"), nullptr);
+    EXPECT_EQ(json.toString(), R"({"b":5})");
 }
 
 TEST(JSONNode, itemsWithoutAKeyGetAUniqueOne) {
     JSONClass json;
-    json.Add(1);
-    json.Add("", 2);
+    json.add(1);
+    json.add("", 2);
     auto keys = json.getKeys();
     ASSERT_EQ(keys.size(), 2u);
     EXPECT_NE(keys[0], keys[1]);
@@ -130,19 +130,19 @@ TEST(JSONNode, itemsWithoutAKeyGetAUniqueOne) {
 }
 
 TEST(JSONNode, includeSharesTheMembers) {
-    JSONNode json = JSONNode::Parse("{a:1, b:2}"), other = JSONNode::Parse("{c:{}, a:3}");
+    JSONNode json = JSONNode::parse("{a:1, b:2}"), other = JSONNode::parse("{c:{}, a:3}");
     json.include(other);
     other["c"]["x"] = 1;
-    EXPECT_EQ(json.ToString(), R"({"a":"3", "b":"2", "c":{"x":1}})");
+    EXPECT_EQ(json.toString(), R"({"a":"3", "b":"2", "c":{"x":1}})");
 }
 
 TEST(JSONNode, largeObjectsStayRightThroughAddingAndRemoving) {
     JSONClass json;
     for (int i = 0; i < 1000; i++) json[std::to_string(i)] = i;
-    for (int i = 0; i < 1000; i += 3) EXPECT_EQ(json.Remove(std::to_string(i)).AsInt(), i);
+    for (int i = 0; i < 1000; i += 3) EXPECT_EQ(json.remove(std::to_string(i)).asInt(), i);
     for (int i = 0; i < 1000; i++) {
-        EXPECT_EQ(json.ContainsKey(std::to_string(i)), i % 3 != 0);
-        EXPECT_EQ(json[std::to_string(i)].Value(), i % 3 ? std::to_string(i) : "");
+        EXPECT_EQ(json.containsKey(std::to_string(i)), i % 3 != 0);
+        EXPECT_EQ(json[std::to_string(i)].value(), i % 3 ? std::to_string(i) : "");
     }
     EXPECT_EQ(json.getKeys()[1], "2");
 }

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size);
+extern "C" int llvmFuzzerTestOneInput(const uint8_t* data, size_t size);
 
 namespace game {
 
@@ -41,8 +41,8 @@ TEST(JSONText, readsAndWrites) {
         {R"("x")", ""},
     };
     for (auto& c : cases) {
-        EXPECT_EQ(JSONNode::Parse(c.text).ToString(), c.result) << c.text;
-        LLVMFuzzerTestOneInput(reinterpret_cast<const uint8_t*>(c.text), std::strlen(c.text));
+        EXPECT_EQ(JSONNode::parse(c.text).toString(), c.result) << c.text;
+        llvmFuzzerTestOneInput(reinterpret_cast<const uint8_t*>(c.text), std::strlen(c.text));
     }
 }
 
@@ -57,7 +57,7 @@ TEST(JSONText, refusesWhatItCannotRead) {
     };
     for (auto& [text, message] : cases) {
         try {
-            JSONNode::Parse(text);
+            JSONNode::parse(text);
             ADD_FAILURE() << text;
         } catch (const JSONError& error) {
             EXPECT_STREQ(error.what(), message) << text;
@@ -69,8 +69,8 @@ TEST(JSONText, refusesWhatItCannotRead) {
 TEST(JSONText, endlessKeysCostNoMoreThanTheirLength) {
     std::string key(500'000, 'k'), many;
     for (int i = 0; i < 100'000; i++) many += "{1},";
-    EXPECT_EQ(JSONNode::Parse("[" + key + "a:1," + key + "b:" + many + "]").Count(), 100'001);
-    EXPECT_EQ(JSONNode::Parse("{" + key + "a:1," + key + "b:" + many + "}").Count(), 2);
+    EXPECT_EQ(JSONNode::parse("[" + key + "a:1," + key + "b:" + many + "]").count(), 100'001);
+    EXPECT_EQ(JSONNode::parse("{" + key + "a:1," + key + "b:" + many + "}").count(), 2);
 }
 
 }

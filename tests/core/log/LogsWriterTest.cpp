@@ -11,7 +11,7 @@ namespace game {
 TEST(LogsWriter, doesWithoutAFile) {
     TestGame engine;
     LogsWriter writer("/dev/null/logs");
-    DebugConsole::Log("the game goes on");
+    DebugConsole::log("the game goes on");
 }
 
 TEST(LogsWriter, keepsTheFilesOfEarlierRuns) {
@@ -22,10 +22,10 @@ TEST(LogsWriter, keepsTheFilesOfEarlierRuns) {
         Files::replace(folder / name, name);
     {
         LogsWriter writer(folder);
-        DebugConsole::Init(true, true, false);
-        DebugConsole::Log("Board", "hidden from the console", LogType::Error);
-        DebugConsole::Log("Board", "fell");
-        DebugConsole::Init(true, true, true);
+        DebugConsole::init(true, true, false);
+        DebugConsole::log("Board", "hidden from the console", LogType::Error);
+        DebugConsole::log("Board", "fell");
+        DebugConsole::init(true, true, true);
     }
     std::set<std::string> names;
     for (auto& entry : std::filesystem::directory_iterator(folder)) names.insert(entry.path().filename());

@@ -5,15 +5,15 @@
 namespace game {
 
 TEST(ToastTest, waitsUntilItIsTakenOrStopped) {
-    int first = Toast::Log("saving", Toast::LogLevel::Debug, 0);
-    int second = Toast::Log("no room", Toast::LogLevel::Error, 10);
-    Toast::StopLog(first);
-    auto news = Toast::TakeNews();
+    int first = Toast::log("saving", Toast::LogLevel::Debug, 0);
+    int second = Toast::log("no room", Toast::LogLevel::Error, 10);
+    Toast::stopLog(first);
+    auto news = Toast::takeNews();
     ASSERT_EQ(news.newLogs.size(), 1);
-    EXPECT_EQ(news.newLogs[0].Message, "no room");
+    EXPECT_EQ(news.newLogs[0].message, "no room");
     EXPECT_TRUE(news.logsToKill.empty());
-    Toast::StopLog(second);
-    EXPECT_EQ(Toast::TakeNews().logsToKill, std::vector{second});
+    Toast::stopLog(second);
+    EXPECT_EQ(Toast::takeNews().logsToKill, std::vector{second});
 }
 
 }

@@ -28,83 +28,83 @@ struct ComponentProviderTest : testing::Test {
 };
 
 TEST_F(ComponentProviderTest, aPlainServiceIsReplacedByTheNextAndByNull) {
-    EXPECT_FALSE(D::I<IMusic>());
-    EXPECT_THROW(D::I<IMusic>()->volume(), AbsentObject);
-    ComponentProvider::RegisterComponent<IMusic>(std::make_shared<Music>(1));
-    ComponentProvider::RegisterComponent<IMusic>(std::make_shared<Music>(2));
-    EXPECT_EQ(D::I<IMusic>()->volume(), 2);
-    ComponentProvider::RegisterComponent<IMusic>(nullptr);
-    EXPECT_FALSE(D::I<IMusic>());
+    EXPECT_FALSE(D::i<IMusic>());
+    EXPECT_THROW(D::i<IMusic>()->volume(), AbsentObject);
+    ComponentProvider::registerComponent<IMusic>(std::make_shared<Music>(1));
+    ComponentProvider::registerComponent<IMusic>(std::make_shared<Music>(2));
+    EXPECT_EQ(D::i<IMusic>()->volume(), 2);
+    ComponentProvider::registerComponent<IMusic>(nullptr);
+    EXPECT_FALSE(D::i<IMusic>());
 }
 
 TEST_F(ComponentProviderTest, aPlainServiceIsFoundByWhatItsRegisteredTypeImplements) {
-    EXPECT_FALSE(D::I<IMusic>());
-    ComponentProvider::RegisterComponent<ILoud>(std::make_shared<Music>(1)); // as an ILoud it is no IMusic
-    EXPECT_FALSE(D::I<IMusic>());
-    ComponentProvider::RegisterComponent<Music>(std::make_shared<Music>(2));
-    EXPECT_EQ(D::I<IMusic>()->volume(), 2);
-    ComponentProvider::RegisterComponent<Music>(std::make_shared<Music>(3));
-    EXPECT_EQ(D::I<IMusic>()->volume(), 3);
-    ComponentProvider::RegisterComponent<IMusic>(nullptr); // hides it
-    EXPECT_FALSE(D::I<IMusic>());
+    EXPECT_FALSE(D::i<IMusic>());
+    ComponentProvider::registerComponent<ILoud>(std::make_shared<Music>(1)); // as an ILoud it is no IMusic
+    EXPECT_FALSE(D::i<IMusic>());
+    ComponentProvider::registerComponent<Music>(std::make_shared<Music>(2));
+    EXPECT_EQ(D::i<IMusic>()->volume(), 2);
+    ComponentProvider::registerComponent<Music>(std::make_shared<Music>(3));
+    EXPECT_EQ(D::i<IMusic>()->volume(), 3);
+    ComponentProvider::registerComponent<IMusic>(nullptr); // hides it
+    EXPECT_FALSE(D::i<IMusic>());
 }
 
 TEST_F(ComponentProviderTest, theFirstComponentStaysAsLongAsItLives) {
     auto first = makeRadio(), second = makeRadio();
-    EXPECT_EQ(ComponentProvider::RegisterComponent<Radio>(first), first);
-    EXPECT_EQ(ComponentProvider::RegisterComponent<Radio>(second), first);
-    EXPECT_EQ(D::I<Radio>(), first);
+    EXPECT_EQ(ComponentProvider::registerComponent<Radio>(first), first);
+    EXPECT_EQ(ComponentProvider::registerComponent<Radio>(second), first);
+    EXPECT_EQ(D::i<Radio>(), first);
     destroyNow(first);
-    EXPECT_FALSE(D::I<Radio>());
-    EXPECT_EQ(ComponentProvider::RegisterComponent<Radio>(second), second);
+    EXPECT_FALSE(D::i<Radio>());
+    EXPECT_EQ(ComponentProvider::registerComponent<Radio>(second), second);
 }
 
 TEST_F(ComponentProviderTest, aComponentServesUnderItsInterfaceUntilItIsDestroyed) {
     auto radio = makeRadio();
-    ComponentProvider::RegisterComponent<IMusic>(radio);
-    auto music = D::I<IMusic>();
+    ComponentProvider::registerComponent<IMusic>(radio);
+    auto music = D::i<IMusic>();
     EXPECT_EQ(music->volume(), 7);
     destroyNow(radio);
     EXPECT_FALSE(music);
-    EXPECT_FALSE(D::I<IMusic>());
+    EXPECT_FALSE(D::i<IMusic>());
 }
 
 TEST_F(ComponentProviderTest, theProvidersOwnNodeCarriesSingleComponents) {
-    EXPECT_FALSE(D::I<Radio>());
-    auto radio = ComponentProvider::RegisterInSingleScope<Radio>();
-    EXPECT_EQ(ComponentProvider::RegisterInSingleScope<Radio>(), radio);
-    EXPECT_EQ(D::I<Radio>(), radio);
+    EXPECT_FALSE(D::i<Radio>());
+    auto radio = ComponentProvider::registerInSingleScope<Radio>();
+    EXPECT_EQ(ComponentProvider::registerInSingleScope<Radio>(), radio);
+    EXPECT_EQ(D::i<Radio>(), radio);
     EXPECT_EQ(radio->node()->name, "(singleton) Olvex.Core.Singleton.ComponentProvider");
 }
 
 TEST_F(ComponentProviderTest, findsTheOnlyComponentOfTheScenes) {
-    EXPECT_FALSE(ComponentProvider::GetOrFindComponent<Radio>());
+    EXPECT_FALSE(ComponentProvider::getOrFindComponent<Radio>());
     auto first = makeRadio(), second = makeRadio();
     try {
-        ComponentProvider::GetOrFindComponent<Radio>();
+        ComponentProvider::getOrFindComponent<Radio>();
         FAIL();
     } catch (const Error& error) {
         EXPECT_STREQ(error.what(), "ComponentProvider unable to provide Radio: we have 2 objects");
     }
     destroyNow(first);
-    EXPECT_EQ(ComponentProvider::GetOrFindComponent<Radio>(), second);
-    EXPECT_EQ(D::I<Radio>(), second);
+    EXPECT_EQ(ComponentProvider::getOrFindComponent<Radio>(), second);
+    EXPECT_EQ(D::i<Radio>(), second);
 }
 
 struct Counter : Singleton<Counter> {};
 
 TEST_F(ComponentProviderTest, aSingletonIsFoundOrMadeOnce) {
     auto counter = SceneNode::create("counter")->add<Counter>();
-    EXPECT_EQ(Counter::Instance(), counter);
+    EXPECT_EQ(Counter::instance(), counter);
     destroyNow(counter);
-    auto made = Counter::Instance();
-    EXPECT_EQ(Counter::Instance(), made);
+    auto made = Counter::instance();
+    EXPECT_EQ(Counter::instance(), made);
     EXPECT_EQ(made->node()->name, "(singleton) Counter");
 }
 
 TEST(SingletonTest, nothingNewIsMadeWhileTheProgramQuits) {
     struct Last : Scriptlet {
-        void onDestroy() override { found() = bool(Counter::Instance()); }
+        void onDestroy() override { found() = bool(Counter::instance()); }
         static bool& found() {
             static bool found = true;
             return found;
@@ -112,7 +112,7 @@ TEST(SingletonTest, nothingNewIsMadeWhileTheProgramQuits) {
     };
     {
         TestEngine engine;
-        Counter::Instance()->node()->add<Immortal>();
+        Counter::instance()->node()->add<Immortal>();
         auto last = SceneNode::create("last");
         last->add<Last>();
         engine.frames(1);

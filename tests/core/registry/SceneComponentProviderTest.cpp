@@ -26,31 +26,31 @@ struct SceneComponentProviderTest : testing::Test {
 };
 
 TEST_F(SceneComponentProviderTest, findsByTypeBaseAndInterface) {
-    EXPECT_FALSE(S::DI<IBoard>());
+    EXPECT_FALSE(S::di<IBoard>());
     auto board = make<SwapBoard>();
-    EXPECT_FALSE(S::DI<IBoard>()); // interfaces aren't looked for
-    SceneComponentProvider::RegisterComponent<SwapBoard>(board);
-    EXPECT_EQ(S::DI<Board>(), board);
-    EXPECT_EQ(S::DI<IBoard>(), board);
+    EXPECT_FALSE(S::di<IBoard>()); // interfaces aren't looked for
+    SceneComponentProvider::registerComponent<SwapBoard>(board);
+    EXPECT_EQ(S::di<Board>(), board);
+    EXPECT_EQ(S::di<IBoard>(), board);
     make<Board>();
-    EXPECT_EQ(S::DI<Board>(), board);
+    EXPECT_EQ(S::di<Board>(), board);
 }
 
 TEST_F(SceneComponentProviderTest, looksForWhatNobodyRegistered) {
     auto board = make<Board>();
     make<SwapBoard>();
     make<Shy>();
-    EXPECT_EQ(S::DI<Board>(), board); // the only one that is exactly this
-    EXPECT_FALSE(S::DI<Shy>());
+    EXPECT_EQ(S::di<Board>(), board); // the only one that is exactly this
+    EXPECT_FALSE(S::di<Shy>());
     destroyNow(board);
-    EXPECT_TRUE(S::DI<Board>());
+    EXPECT_TRUE(S::di<Board>());
 }
 
 TEST_F(SceneComponentProviderTest, refusesToChoose) {
     make<Board>();
     make<Board>();
     try {
-        S::DI<Board>();
+        S::di<Board>();
         FAIL();
     } catch (const Error& error) {
         EXPECT_STREQ(error.what(), "SceneComponentProvider unable to provide Board: we have 2 objects");
@@ -60,16 +60,16 @@ TEST_F(SceneComponentProviderTest, refusesToChoose) {
 TEST_F(SceneComponentProviderTest, knowsNobodyWhileTheSceneChanges) {
     auto kept = make<Board>();
     kept->node()->keepAcrossScenes();
-    EXPECT_TRUE(S::DI<Board>());
-    SceneManagerExtended::LoadScene("next");
-    EXPECT_FALSE(S::DI<Board>());
-    SceneComponentProvider::RegisterComponent<IBoard>(kept);
+    EXPECT_TRUE(S::di<Board>());
+    SceneManagerExtended::loadScene("next");
+    EXPECT_FALSE(S::di<Board>());
+    SceneComponentProvider::registerComponent<IBoard>(kept);
     engine.frames(1);
-    EXPECT_EQ(S::DI<Board>(), kept);
-    SceneManagerExtended::LoadScene("missing");
-    EXPECT_FALSE(S::DI<Board>());
+    EXPECT_EQ(S::di<Board>(), kept);
+    SceneManagerExtended::loadScene("missing");
+    EXPECT_FALSE(S::di<Board>());
     engine.frames(1);
-    EXPECT_EQ(S::DI<Board>(), kept);
+    EXPECT_EQ(S::di<Board>(), kept);
 }
 
 }

@@ -13,21 +13,21 @@ TEST(ScriptletPool, usesComponentsAgainInANewLife) {
     auto effects = SceneNode::create("effects"), board = SceneNode::create("board");
     ScriptletPool<Spark> pool(SceneNode::create("spark")->add<Spark>(), effects);
 
-    Ref<Spark> first = pool.GetObject(), second = pool.GetObject();
+    Ref<Spark> first = pool.getObject(), second = pool.getObject();
     EXPECT_NE(first, second);
     EXPECT_EQ(first->node()->parent(), effects);
 
     LifeRef<Spark> firstLife = first;
-    pool.ReleaseObject(first);
-    EXPECT_EQ(pool.GetObject(board), first);
+    pool.releaseObject(first);
+    EXPECT_EQ(pool.getObject(board), first);
     EXPECT_EQ(first->node()->parent(), board);
     EXPECT_FALSE(firstLife);
 
-    pool.ReleaseObject(first);
+    pool.releaseObject(first);
     destroyNow(first->node());
-    EXPECT_TRUE(pool.GetObject());
+    EXPECT_TRUE(pool.getObject());
 
-    EXPECT_FALSE(ScriptletPool<Spark>(ScriptletPool<Spark>::Factory()).GetObject());
+    EXPECT_FALSE(ScriptletPool<Spark>(ScriptletPool<Spark>::Factory()).getObject());
 }
 
 }

@@ -29,8 +29,8 @@ struct FrameworkServicesTest : testing::Test {
         Scenes::setSource([](auto&) -> Scenes::Found {
             return {[] { return Scenes::Builder([] { return std::vector<SceneNode*>(); }); }};
         });
-        CustomBuildSettings::Instance()->writeInRelease = true;
-        FrameworkServices::Start();
+        CustomBuildSettings::instance()->writeInRelease = true;
+        FrameworkServices::start();
     }
     Options options = Options::test();
     std::optional<TestEngine> engine;
@@ -39,22 +39,22 @@ struct FrameworkServicesTest : testing::Test {
 TEST_F(FrameworkServicesTest, lastUntilTheProgramEnds) {
     Scenes::load("next");
     engine->frames(2);
-    EXPECT_EQ(D::I<IGameEventObserverble>().get(), D::I<GameEventManager>().get());
+    EXPECT_EQ(D::i<IGameEventObservable>().get(), D::i<GameEventManager>().get());
     bool isPaused = false;
-    D::I<AppStateListener>()->onApplicationPauseEvent.add([&](bool paused) { isPaused = paused; });
+    D::i<AppStateListener>()->onApplicationPauseEvent.add([&](bool paused) { isPaused = paused; });
     engine->pause();
     EXPECT_TRUE(isPaused);
-    EXPECT_TRUE(D::I<DeviceStatus>()->IsRotationForbidden());
+    EXPECT_TRUE(D::i<DeviceStatus>()->isRotationForbidden());
     engine.reset();
-    EXPECT_FALSE(D::I<IGameEventObserverble>());
+    EXPECT_FALSE(D::i<IGameEventObservable>());
 }
 
 TEST_F(FrameworkServicesTest, rememberWhatTheyKnowOfThePlayer) {
-    std::string id = DeviceIDHelper::Get();
-    D::I<GameSettings>()->SetMusic(false);
+    std::string id = DeviceIDHelper::get();
+    D::i<GameSettings>()->setMusic(false);
     start();
-    EXPECT_EQ(DeviceIDHelper::Get(), id);
-    EXPECT_FALSE(D::I<GameSettings>()->music());
+    EXPECT_EQ(DeviceIDHelper::get(), id);
+    EXPECT_FALSE(D::i<GameSettings>()->music());
     EXPECT_TRUE(std::filesystem::exists(options.data + "/log.txt"));
     EXPECT_TRUE(std::filesystem::exists(options.data + "/log1.txt"));
 }

@@ -18,26 +18,26 @@ TEST(CustomBuildSettings, followTheProfile) {
     settings.debugServers.bundleServers = {{AssetBundleServer::Cloudflare, "a"},
                                            {AssetBundleServer::Amazon, "b"},
                                            {AssetBundleServer::Cloudflare, "c"}};
-    settings.includedBundles = {"ui"};
+    settings.includedBundles_ = {"ui"};
     settings.additionalBundles = {"tools"};
-    settings.DebugModelSettings = DebugModel::playtest;
-    EXPECT_EQ(settings.ServerUrl(), "debug");
-    EXPECT_EQ(settings.IncludedBundles().size(), 1u);
-    EXPECT_FALSE(settings.WritesLogFile());
-    EXPECT_EQ(settings.GetAssetBundleServerUrls(AssetBundleServer::Amazon),
+    settings.debugModelSettings = DebugModel::playtest;
+    EXPECT_EQ(settings.serverUrl(), "debug");
+    EXPECT_EQ(settings.includedBundles().size(), 1u);
+    EXPECT_FALSE(settings.writesLogFile());
+    EXPECT_EQ(settings.getAssetBundleServerUrls(AssetBundleServer::Amazon),
               (std::vector<std::string>{"b", "a", "c"}));
-    settings.DebugModelSettings = DebugModel::debug;
-    EXPECT_EQ(settings.IncludedBundles().size(), 2u);
-    EXPECT_TRUE(settings.WritesLogFile());
+    settings.debugModelSettings = DebugModel::debug;
+    EXPECT_EQ(settings.includedBundles().size(), 2u);
+    EXPECT_TRUE(settings.writesLogFile());
 }
 
 TEST(AssetletSettings, knowTheFolderOfTheirLink) {
     TestGame engine;
     AssetletSettings settings;
-    EXPECT_EQ(settings.Path(), "");
+    EXPECT_EQ(settings.path(), "");
     settings.link.fullPath = "quests/actions/all";
-    EXPECT_EQ(settings.Path(), "quests/actions");
-    EXPECT_FALSE(AssetletSettings::GetSettings(Type::of<ScenesContainer>()));
+    EXPECT_EQ(settings.path(), "quests/actions");
+    EXPECT_FALSE(AssetletSettings::getSettings(Type::of<ScenesContainer>()));
 }
 
 TEST(ScenesContainer, findsScenes) {
@@ -45,11 +45,11 @@ TEST(ScenesContainer, findsScenes) {
     ScenesContainer container;
     container.scenes = {{"first", SceneType::Lobby, {"Island", "", ""}},
                         {"second", SceneType::Lobby, {"Cave", "", ""}}};
-    EXPECT_EQ(container.GetSceneDescription("ISLAND")->tag, "first");
-    EXPECT_EQ(container.GetSceneDescription(SceneType::Lobby)->tag, "first");
-    EXPECT_FALSE(container.GetSceneDescriptionByTag("First"));
-    EXPECT_EQ(container.GetType("cave"), SceneType::Lobby);
-    EXPECT_THROW(container.GetType("Moon"), Error);
+    EXPECT_EQ(container.getSceneDescription("ISLAND")->tag, "first");
+    EXPECT_EQ(container.getSceneDescription(SceneType::Lobby)->tag, "first");
+    EXPECT_FALSE(container.getSceneDescriptionByTag("First"));
+    EXPECT_EQ(container.getType("cave"), SceneType::Lobby);
+    EXPECT_THROW(container.getType("Moon"), Error);
 }
 
 TEST(GameSettings, surviveARestart) {
@@ -63,32 +63,32 @@ TEST(GameSettings, surviveARestart) {
         settings->init();
         int changes = 0;
         settings->musicChangeEventHandler.add([&] { ++changes; });
-        settings->SetMusic(true);
-        settings->SetMusic(false);
-        settings->SetLastFbUserId("42");
-        settings->SetLastFbUserId("");
+        settings->setMusic(true);
+        settings->setMusic(false);
+        settings->setLastFbUserId("42");
+        settings->setLastFbUserId("");
         EXPECT_EQ(changes, 1);
-        EXPECT_TRUE(settings->NotificationOn());
-        id = DeviceIDHelper::Get();
-        EXPECT_EQ(DeviceIDHelper::Get(), id);
+        EXPECT_TRUE(settings->notificationOn());
+        id = DeviceIDHelper::get();
+        EXPECT_EQ(DeviceIDHelper::get(), id);
     }
     TestEngine engine(options);
     auto settings = SceneNode::create("settings")->add<GameSettings>();
     settings->init();
     EXPECT_TRUE(!settings->music() && settings->sound());
     EXPECT_EQ(settings->lastFbUserId(), "42");
-    EXPECT_EQ(DeviceIDHelper::Get(), id);
+    EXPECT_EQ(DeviceIDHelper::get(), id);
     Prefs::removeAll();
-    EXPECT_EQ(DeviceIDHelper::Get(), id) << "the file still has it";
+    EXPECT_EQ(DeviceIDHelper::get(), id) << "the file still has it";
     std::filesystem::remove_all(options.data);
 }
 
 TEST(DeviceStatus, tellsTheShapeOfTheScreen) {
     TestGame engine;
     auto status = SceneNode::create("status")->add<DeviceStatus>();
-    status->Init(DeviceStatus::DeviceStatusBlockMode::Landscape, 0, false);
+    status->init(DeviceStatus::DeviceStatusBlockMode::Landscape, 0, false);
     std::vector<Vec2> changes;
-    status->OnResolutionChange.add([&](Vec2 size) { changes.push_back(size); });
+    status->onResolutionChange.add([&](Vec2 size) { changes.push_back(size); });
     using enum DeviceStatus::AspectRatioSupport;
     struct {
         Vec2 size;
@@ -100,12 +100,12 @@ TEST(DeviceStatus, tellsTheShapeOfTheScreen) {
                  {{1550, 1000}, Aspect3by2, false}};
     for (auto& c : cases) {
         Screen::resize(c.size, {{}, c.size}, 96);
-        EXPECT_EQ(status->AspectRatio(), c.ratio) << c.size.x;
-        EXPECT_EQ(status->AspectRationHigherThan(Aspect16by9), c.isHigherThan16by9) << c.size.x;
+        EXPECT_EQ(status->aspectRatio(), c.ratio) << c.size.x;
+        EXPECT_EQ(status->aspectRationHigherThan(Aspect16by9), c.isHigherThan16by9) << c.size.x;
     }
     EXPECT_EQ(changes.size(), 4u);
-    status->UnlockRotation();
-    EXPECT_TRUE(status->IsRotationLock());
+    status->unlockRotation();
+    EXPECT_TRUE(status->isRotationLock());
 }
 
 }

@@ -9,11 +9,11 @@ namespace game {
 
 // Writes its name down when it starts and waits to be ended.
 template<class Base> struct Step : Base {
-    bool StartAction() override {
+    bool startAction() override {
         started->push_back(name);
         return true;
     }
-    bool CheckCondition() override { return applies; }
+    bool checkCondition() override { return applies; }
     std::string name;
     std::vector<std::string>* started = nullptr;
     bool applies = true;
@@ -34,40 +34,40 @@ struct ConditionActionQueueTest : testing::Test {
 
 TEST_F(ConditionActionQueueTest, runsWhatAppliesWhenItsTurnComes) {
     int ends = 0;
-    queue.ExecutionComplete.add([&] { ends++; });
-    queue.ExecuteActionQueue();
-    queue.ExecuteActionQueue();      // refused
-    queue.InitConditionActions({b}); // refused
+    queue.executionComplete.add([&] { ends++; });
+    queue.executeActionQueue();
+    queue.executeActionQueue();      // refused
+    queue.initConditionActions({b}); // refused
     b->applies = false;
-    EXPECT_EQ(queue.GetActiveActions(), (std::vector<IConditionAction*>{a.get(), c.get()}));
-    a->OnActionComplete(ActionStatus::Fail);
-    a->OnActionComplete(ActionStatus::Success); // nobody listens any more
+    EXPECT_EQ(queue.getActiveActions(), (std::vector<IConditionAction*>{a.get(), c.get()}));
+    a->onActionComplete(ActionStatus::Fail);
+    a->onActionComplete(ActionStatus::Success); // nobody listens any more
     EXPECT_EQ(started, (std::vector<std::string>{"a", "c"}));
-    EXPECT_FALSE(queue.IsComplete());
-    c->OnActionComplete(ActionStatus::Success);
-    EXPECT_TRUE(queue.IsComplete());
+    EXPECT_FALSE(queue.isComplete());
+    c->onActionComplete(ActionStatus::Success);
+    EXPECT_TRUE(queue.isComplete());
     EXPECT_EQ(ends, 1);
 }
 
 TEST_F(ConditionActionQueueTest, endsAfterTheForcedAction) {
-    queue.ForceComplete(b.get());
-    queue.ExecuteActionQueue();
-    a->OnActionComplete(ActionStatus::Success);
-    b->OnActionComplete(ActionStatus::Success);
-    EXPECT_TRUE(queue.IsComplete());
+    queue.forceComplete(b.get());
+    queue.executeActionQueue();
+    a->onActionComplete(ActionStatus::Success);
+    b->onActionComplete(ActionStatus::Success);
+    EXPECT_TRUE(queue.isComplete());
     EXPECT_EQ(started, (std::vector<std::string>{"a", "b"}));
 }
 
 TEST_F(ConditionActionQueueTest, anEmptyQueueIsCompleteAtOnce) {
-    EXPECT_EQ(ConditionActionQueue::CreateNotEmptyConditionActionQueue({}), nullptr);
+    EXPECT_EQ(ConditionActionQueue::createNotEmptyConditionActionQueue({}), nullptr);
     ConditionActionQueue empty;
-    empty.ExecuteActionQueue();
-    EXPECT_TRUE(empty.IsComplete());
+    empty.executeActionQueue();
+    EXPECT_TRUE(empty.isComplete());
 }
 
 TEST_F(ConditionActionQueueTest, aQueueMayEndBeforeItsActions) {
-    std::make_unique<ConditionActionQueue>(ConditionActionQueue::Actions{a, b})->ExecuteActionQueue();
-    a->OnActionComplete(ActionStatus::Success);
+    std::make_unique<ConditionActionQueue>(ConditionActionQueue::Actions{a, b})->executeActionQueue();
+    a->onActionComplete(ActionStatus::Success);
     EXPECT_EQ(started, std::vector<std::string>{"a"});
 }
 
@@ -84,19 +84,19 @@ TEST(MBConditionActionQueue, skipsActionsThatAreGone) {
         steps.push_back(step);
     }
     Type::of(*queue).field("_conditionsList")->set(*queue, steps);
-    queue->ExecuteActionQueue();
+    queue->executeActionQueue();
     destroyNow(steps[1]);
-    steps[0]->OnActionComplete(ActionStatus::Success);
+    steps[0]->onActionComplete(ActionStatus::Success);
     EXPECT_EQ(started, (std::vector<std::string>{"a", "c"}));
     destroyNow(queue);
-    steps[2]->OnActionComplete(ActionStatus::Success);
+    steps[2]->onActionComplete(ActionStatus::Success);
 }
 
 struct Migration : MigrationConditionAction {
     using MigrationConditionAction::MigrationConditionAction;
-    bool ApplyMigration() override {
-        MigrationConditionAction::ApplyMigration();
-        OnActionComplete(ActionStatus::Success);
+    bool applyMigration() override {
+        MigrationConditionAction::applyMigration();
+        onActionComplete(ActionStatus::Success);
         return true;
     }
 };
@@ -107,15 +107,15 @@ TEST(MigrationConditionAction, runsOnceForFilesOfItsVersions) {
     auto migration = std::make_shared<Migration>(1, 3, file, 5);
     auto run = [&] {
         ConditionActionQueue queue({migration});
-        queue.ExecuteActionQueue();
-        EXPECT_TRUE(queue.IsComplete());
-        return FileUtils::GetFileVersion(file);
+        queue.executeActionQueue();
+        EXPECT_TRUE(queue.isComplete());
+        return FileUtils::getFileVersion(file);
     };
-    FileUtils::SetFileVersion(file, 2, false);
+    FileUtils::setFileVersion(file, 2, false);
     EXPECT_EQ(run(), 2); // no such file
-    std::ofstream(FileUtils::GetSandBoxPathToFile(file)) << "x";
+    std::ofstream(FileUtils::getSandBoxPathToFile(file)) << "x";
     EXPECT_EQ(run(), 5);
-    FileUtils::SetFileVersion(file, 7, false);
+    FileUtils::setFileVersion(file, 7, false);
     EXPECT_EQ(run(), 7);
 }
 

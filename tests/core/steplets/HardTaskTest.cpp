@@ -42,9 +42,9 @@ TEST_F(HardTaskTest, aWorkerCanAskTheMainThread) {
     auto main = std::this_thread::get_id();
     HardTaskManager::runHardTask(
         [main] {
-            bool isThere = InGThreadInvoker::RunInGThread([&] { return std::this_thread::get_id() == main; });
+            bool isThere = InGThreadInvoker::runInGThread([&] { return std::this_thread::get_id() == main; });
             try {
-                InGThreadInvoker::RunInGThread([] { throw Error("no"); });
+                InGThreadInvoker::runInGThread([] { throw Error("no"); });
             } catch (const Error& error) {
                 return std::string(isThere ? "there, " : "elsewhere, ") + error.what();
             }
@@ -60,7 +60,7 @@ TEST_F(HardTaskTest, theProgramCanEndWhileAWorkerWaitsForTheMainThread) {
     std::atomic<bool> isWaiting = false;
     HardTaskManager::runHardTask([&] {
         isWaiting = true;
-        InGThreadInvoker::RunInGThread([] {});
+        InGThreadInvoker::runInGThread([] {});
     });
     while (!isWaiting) std::this_thread::yield();
     Workers::stop();
@@ -68,7 +68,7 @@ TEST_F(HardTaskTest, theProgramCanEndWhileAWorkerWaitsForTheMainThread) {
 
 TEST_F(HardTaskTest, putsWorkOffInOrder) {
     for (auto* name : {"a", "b"}) InGThreadReturner::addJumper([this, name] { told += name; });
-    InGThreadInvoker::RunInGThreadAsync([this] { told += "now "; });
+    InGThreadInvoker::runInGThreadAsync([this] { told += "now "; });
     EXPECT_EQ(told, "now ");
     engine.frames(1);
     EXPECT_EQ(told, "now ab");

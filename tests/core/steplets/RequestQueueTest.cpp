@@ -8,11 +8,11 @@ namespace game {
 
 class SlowService : public Scriptlet, public virtual IService {
 public:
-    Event<>& IdleEventHandler() override { return idle_; }
-    bool IsBusy() const override { return current != nullptr; }
-    void ProccessRequest(std::shared_ptr<IRequest> request) override { current = std::move(request); }
+    Event<>& idleEventHandler() override { return idle_; }
+    bool isBusy() const override { return current != nullptr; }
+    void proccessRequest(std::shared_ptr<IRequest> request) override { current = std::move(request); }
     void finish() {
-        std::exchange(current, nullptr)->OnProcessed();
+        std::exchange(current, nullptr)->onProcessed();
         idle_.raise();
     }
     std::shared_ptr<IRequest> current;
@@ -32,33 +32,33 @@ TEST_F(RequestQueueTest, servesOneRequestAfterTheOther) {
     BaseRequestQueue queue(*service);
     std::vector<IRequest*> processed;
     for (auto& request : requests) {
-        request->HasBeenProcessedEventHandler().add([&](IRequest* request) { processed.push_back(request); });
-        queue.AddRequest(request);
+        request->hasBeenProcessedEventHandler().add([&](IRequest* request) { processed.push_back(request); });
+        queue.addRequest(request);
     }
     EXPECT_EQ(service->current, requests[0]);
-    service->IdleEventHandler().raise(); // still busy
+    service->idleEventHandler().raise(); // still busy
     EXPECT_EQ(service->current, requests[0]);
     for (int i = 0; i < 3; i++) service->finish();
     EXPECT_EQ(processed, (std::vector{requests[0].get(), requests[1].get(), requests[2].get()}));
-    EXPECT_FALSE(service->IsBusy());
+    EXPECT_FALSE(service->isBusy());
 }
 
 TEST_F(RequestQueueTest, aQueueMayEndBeforeItsService) {
     {
         BaseRequestQueue queue(*service);
-        for (auto& request : requests) queue.AddRequest(request);
+        for (auto& request : requests) queue.addRequest(request);
     }
     service->finish();
-    EXPECT_FALSE(service->IsBusy());
+    EXPECT_FALSE(service->isBusy());
 }
 
 TEST_F(RequestQueueTest, aComponentFindsTheServiceOnItsNode) {
     auto queue = SceneNode::create("queue")->add<BaseRequestQueueScriptlet>();
     queue->iServiceSceneNode = service->node();
-    queue->AddRequest(requests[0]);
+    queue->addRequest(requests[0]);
     EXPECT_EQ(service->current, requests[0]);
     destroyNow(service);
-    EXPECT_THROW(queue->AddRequest(requests[1]), AbsentObject);
+    EXPECT_THROW(queue->addRequest(requests[1]), AbsentObject);
 }
 
 }

@@ -13,23 +13,23 @@ namespace game {
 
 struct StepletRunnerTest : testing::Test {
     TestEngine engine;
-    Ref<StepletRunner> runner = StepletRunner::Instance();
+    Ref<StepletRunner> runner = StepletRunner::instance();
     int calls = 0;
     Action<> count = [this] { calls++; };
 };
 
 TEST_F(StepletRunnerTest, callsAfterATimeOrSomeFrames) {
-    runner->DelayedCall(count, 0);
-    runner->WaitFewFramesAndDo(count, 0);
+    runner->delayedCall(count, 0);
+    runner->waitFewFramesAndDo(count, 0);
     EXPECT_EQ(calls, 2);
-    runner->DelayedCall(count, 0.0);
-    runner->DelayedCall(count, 2);
+    runner->delayedCall(count, 0.0);
+    runner->delayedCall(count, 2);
     EXPECT_EQ(calls, 2);
     engine.frames(1);
     EXPECT_EQ(calls, 3);
     engine.frames(1);
     EXPECT_EQ(calls, 4);
-    runner->WaitForEndOfFrameAndDo(count);
+    runner->waitForEndOfFrameAndDo(count);
     EXPECT_EQ(calls, 4);
     engine.frames(1);
     EXPECT_EQ(calls, 5);
@@ -37,19 +37,19 @@ TEST_F(StepletRunnerTest, callsAfterATimeOrSomeFrames) {
 
 TEST_F(StepletRunnerTest, gameTimeStandsStillForPausedCallsOnly) {
     auto pause = Time::hold(0);
-    runner->DelayedCall(count, 1.0);
-    runner->DelayedCall(count, 1.0, true);
+    runner->delayedCall(count, 1.0);
+    runner->delayedCall(count, 1.0, true);
     engine.seconds(2);
     EXPECT_EQ(calls, 1);
 }
 
 TEST_F(StepletRunnerTest, oneCancelStopsAllPendingCallsOfAnAction) {
     int others = 0;
-    runner->DelayedCall(count, 1.0);
-    runner->DelayedCall([&] { others++; }, 1.0);
-    runner->DelayedCall(count, 5);
-    StepletRunner::ImmortalInstance()->DelayedCall(count, 1.0);
-    runner->CancelDelayedCall(count);
+    runner->delayedCall(count, 1.0);
+    runner->delayedCall([&] { others++; }, 1.0);
+    runner->delayedCall(count, 5);
+    StepletRunner::immortalInstance()->delayedCall(count, 1.0);
+    runner->cancelDelayedCall(count);
     engine.seconds(2);
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(others, 1);
@@ -59,13 +59,13 @@ TEST_F(StepletRunnerTest, onlyTheImmortalRunnerOutlivesTheScene) {
     Scenes::setSource([](auto&) -> Scenes::Found {
         return {[] { return Scenes::Builder([] { return std::vector<SceneNode*>(); }); }};
     });
-    runner->DelayedCall(count, 1.0);
-    StepletRunner::ImmortalInstance()->DelayedCall(count, 1.0);
+    runner->delayedCall(count, 1.0);
+    StepletRunner::immortalInstance()->delayedCall(count, 1.0);
     Scenes::load("next");
     engine.seconds(2);
     EXPECT_EQ(calls, 1);
     EXPECT_FALSE(runner);
-    EXPECT_TRUE(StepletRunner::Instance());
+    EXPECT_TRUE(StepletRunner::instance());
 }
 
 static Steplet failAtThirdStep() {
@@ -80,8 +80,8 @@ static Steplet give(int value) {
 
 TEST_F(StepletRunnerTest, aSafeStartHandsTheErrorOver) {
     std::string error;
-    StepletExtensions::StartStepletSafe(*runner, failAtThirdStep(), [&](auto& ex) { error += ex.what(); });
-    StepletExtensions::StartStepletSafe(*runner, failAtThirdStep()); // into the log
+    StepletExtensions::startStepletSafe(*runner, failAtThirdStep(), [&](auto& ex) { error += ex.what(); });
+    StepletExtensions::startStepletSafe(*runner, failAtThirdStep()); // into the log
     engine.frames(5);
     EXPECT_EQ(error, "broken");
 }
@@ -98,7 +98,7 @@ TEST_F(StepletRunnerTest, aRoutineKeepsItsResultOrItsError) {
 }
 
 TEST_F(StepletRunnerTest, waitsForAllRoutinesStepByStep) {
-    auto all = runner->RunSteplet(StepletExtensions::WaitAll({give(1), give(2)}));
+    auto all = runner->runSteplet(StepletExtensions::waitAll({give(1), give(2)}));
     engine.frames(1);
     EXPECT_TRUE(all.isRunning());
     engine.frames(1);
@@ -113,8 +113,8 @@ static Steplet waitTwice(WaitForFrames wait, int& calls) {
 }
 
 TEST_F(StepletRunnerTest, waitsForFramesAsOftenAsAsked) {
-    runner->RunSteplet(waitTwice(WaitForFrames(3), calls));
-    runner->RunSteplet(waitTwice(WaitForFrames(0), calls)); // a frame each
+    runner->runSteplet(waitTwice(WaitForFrames(3), calls));
+    runner->runSteplet(waitTwice(WaitForFrames(0), calls)); // a frame each
     engine.frames(2);
     EXPECT_EQ(calls, 2);
     engine.frames(3);

@@ -20,7 +20,7 @@ protected:
     // Until the provider has done all that it does at first.
     template<class Provider, class... Args> std::shared_ptr<Provider> start(Args... args) {
         auto provider = std::make_shared<Provider>(args...);
-        provider->CurrentFileStatusChanged.add([this] { events++; });
+        provider->currentFileStatusChanged.add([this] { events++; });
         events = 0;
         provider->init();
         game.frames(8);
@@ -34,7 +34,7 @@ protected:
 
 TEST_F(FileManagerTest, aCopyIsRenewedByVersion) {
     using Provider = BundleToSandboxFileProvider;
-    EXPECT_EQ(start<Provider>("a.txt", "b.txt", 1)->CurrentFileStatus(), FileStatus::Available);
+    EXPECT_EQ(start<Provider>("a.txt", "b.txt", 1)->currentFileStatus(), FileStatus::Available);
     EXPECT_EQ(events, 1);
     Files::replace(Device::shippedFolder() / "a.txt", "newer");
     start<Provider>("a.txt", "b.txt", 1);
@@ -42,7 +42,7 @@ TEST_F(FileManagerTest, aCopyIsRenewedByVersion) {
     start<Provider>("a.txt", "b.txt", 2);
     EXPECT_EQ(contents(), "newer");
     EXPECT_EQ(events, 0) << "it was there all the time";
-    EXPECT_EQ(start<Provider>("missing.txt", "c.txt", 1)->CurrentFileStatus(), FileStatus::NotAvailable);
+    EXPECT_EQ(start<Provider>("missing.txt", "c.txt", 1)->currentFileStatus(), FileStatus::NotAvailable);
     EXPECT_EQ(events, 1);
 }
 
@@ -60,7 +60,7 @@ TEST_F(FileManagerTest, theServerMayHaveANewerOne) {
     EXPECT_EQ(downloads, 1) << "it is the newest already";
     for (const char* bad : {"", "[", R"({"fileVersion": 9})"}) {
         meta = bad;
-        EXPECT_EQ(start<WebFileProvider>("a.txt", "b.txt", 1, "http://game")->CurrentFileStatus(),
+        EXPECT_EQ(start<WebFileProvider>("a.txt", "b.txt", 1, "http://game")->currentFileStatus(),
                   FileStatus::Available);
     }
     EXPECT_EQ(contents(), "five");
@@ -72,15 +72,15 @@ TEST_F(FileManagerTest, knowsItsFilesByName) {
     manager->init({copy, std::make_shared<SimpleBundleFileProvider>("a.txt"),
                    std::make_shared<SimpleSandboxFileProvider>("own.txt")});
     std::vector<std::string> heard;
-    manager->CurrentFileStatusChanged.add([&](const std::string& name) { heard.push_back(name); });
-    EXPECT_EQ(manager->GetCurrentFileStatus("b.txt"), FileStatus::Loading);
+    manager->currentFileStatusChanged.add([&](const std::string& name) { heard.push_back(name); });
+    EXPECT_EQ(manager->getCurrentFileStatus("b.txt"), FileStatus::Loading);
     copy->init();
     game.frames(3);
     EXPECT_EQ(heard, (std::vector<std::string>{"b.txt"}));
-    EXPECT_EQ(manager->GetCurrentFileStatus("a.txt"), FileStatus::Available);
+    EXPECT_EQ(manager->getCurrentFileStatus("a.txt"), FileStatus::Available);
     EXPECT_TRUE(std::filesystem::exists(Device::dataFolder() / "own.txt"));
-    EXPECT_EQ(manager->GetCurrentFileStatus("unknown"), FileStatus::NotAvailable);
-    EXPECT_EQ(manager->GetFileOpArgs("unknown").fileName, "");
+    EXPECT_EQ(manager->getCurrentFileStatus("unknown"), FileStatus::NotAvailable);
+    EXPECT_EQ(manager->getFileOpArgs("unknown").fileName, "");
     EXPECT_THROW(manager->init({copy}), Error);
 }
 

@@ -9,15 +9,15 @@ namespace game {
 class GEManagerTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
-        ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
-        manager = ComponentProvider::Instance()->node()->add<TestGEManager>();
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
+        manager = ComponentProvider::instance()->node()->add<TestGEManager>();
         manager->loadingEventHandler.add(
             [this](const LoadingEventArgs& args) { answers.push_back(args.state); });
     }
     void load() {
         manager->init();
-        manager->Load();
+        manager->load();
         game.frames(4);
     }
 
@@ -29,12 +29,12 @@ protected:
 TEST_F(GEManagerTest, loadsModelsThenUserData) {
     load();
     EXPECT_EQ(answers, (std::vector{LoadingState::complete}));
-    EXPECT_EQ(D::I<AbstractGEManager>(), manager);
-    EXPECT_TRUE(manager->getModelManager()->getModel<ResourceModel>("life")->ResourceUserData());
-    EXPECT_TRUE(manager->getLevelManager()->IsLoaded());
+    EXPECT_EQ(D::i<AbstractGEManager>(), manager);
+    EXPECT_TRUE(manager->getModelManager()->getModel<ResourceModel>("life")->resourceUserData());
+    EXPECT_TRUE(manager->getLevelManager()->isLoaded());
 
-    manager->Load();
-    manager->Load();
+    manager->load();
+    manager->load();
     game.frames(4);
     EXPECT_EQ(answers.size(), 2u) << "a load that starts anew answers once";
 }
@@ -43,60 +43,60 @@ TEST_F(GEManagerTest, aBrokenCatalogueFailsBeforeUserData) {
     manager->document = "not json";
     load();
     EXPECT_EQ(answers, (std::vector{LoadingState::failed}));
-    EXPECT_FALSE(manager->getUserDataManager()->IsLoaded());
+    EXPECT_FALSE(manager->getUserDataManager()->isLoaded());
 }
 
 TEST_F(GEManagerTest, lateModelsHaveUserDataWhenTheyAreTold) {
     load();
     auto pearl = std::make_shared<ResourceModel>(12, "pearl");
     std::vector<bool> heard;
-    manager->OnModelsUpdated.add([&](bool isUpdated) {
+    manager->onModelsUpdated.add([&](bool isUpdated) {
         auto found = manager->getModelManager()->getModel<ResourceModel>("pearl");
-        EXPECT_TRUE(found && found->ResourceUserData());
+        EXPECT_TRUE(found && found->resourceUserData());
         heard.push_back(isUpdated);
     });
     GEModelMap late;
-    late.Add(std::vector{pearl});
-    manager->AddOrUpdateModels(late);
+    late.add(std::vector{pearl});
+    manager->addOrUpdateModels(late);
     EXPECT_EQ(heard, (std::vector{true}));
     EXPECT_EQ(answers.size(), 1u) << "it is no load";
 
     GEModelMap unknown;
-    unknown.Add(std::vector{std::make_shared<GEModel>(1, "any")});
-    manager->AddOrUpdateModels(unknown);
+    unknown.add(std::vector{std::make_shared<GEModel>(1, "any")});
+    manager->addOrUpdateModels(unknown);
     EXPECT_EQ(heard, (std::vector{true, false}));
 }
 
 TEST_F(GEManagerTest, aDynamicProductGivesWhatFits) {
     load();
-    auto life = manager->getModelManager()->getModel<ResourceModel>("life")->ResourceUserData();
+    auto life = manager->getModelManager()->getModel<ResourceModel>("life")->resourceUserData();
     DynamicProductModificationsBehaviour product;
-    product.SetModifications(
+    product.setModifications(
         {UDModification::createUDModification<ResourceModel>("life", "count", {.delta = 5})});
     struct {
         int count, given;
     } cases[] = {{3, 2}, {5, 0}, {7, 0}};
     for (auto& [count, given] : cases) {
-        life->SetIntValue("count", {.value = count});
-        EXPECT_EQ(product.ApplicableModifications()[0]->change.delta, given) << count << " lives";
+        life->setIntValue("count", {.value = count});
+        EXPECT_EQ(product.applicableModifications()[0]->change.delta, given) << count << " lives";
     }
-    product.SetModifications(
+    product.setModifications(
         {UDModification::createUDModification<ResourceModel>("pearl", "count", {.delta = 5})});
-    EXPECT_EQ(product.ApplicableModifications(), product.Modifications());
+    EXPECT_EQ(product.applicableModifications(), product.modifications());
 }
 
 TEST_F(GEManagerTest, countsTheLevelsOfEachProviderOnce) {
     struct Pack : IAdditionalLevelsProvider {
-        int GetTotalAmountLevels() const override { return 20; }
+        int getTotalAmountLevels() const override { return 20; }
     };
     load();
     auto levels = manager->getLevelManager();
-    EXPECT_EQ(levels->GetAmountAvailableLevels(), 0);
+    EXPECT_EQ(levels->getAmountAvailableLevels(), 0);
     auto pack = std::make_shared<Pack>();
-    levels->RegisterAdditionalLevelsProvider(pack);
-    levels->RegisterAdditionalLevelsProvider(pack);
-    levels->RegisterAdditionalLevelsProvider(std::make_shared<Pack>());
-    EXPECT_EQ(levels->GetAmountAvailableLevels(), 40);
+    levels->registerAdditionalLevelsProvider(pack);
+    levels->registerAdditionalLevelsProvider(pack);
+    levels->registerAdditionalLevelsProvider(std::make_shared<Pack>());
+    EXPECT_EQ(levels->getAmountAvailableLevels(), 40);
 }
 
 }

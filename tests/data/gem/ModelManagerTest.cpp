@@ -9,17 +9,17 @@ using GEMStatus = GEModel::GEMStatus;
 // Holds what was written, and what was deleted.
 class TestStore : public AbstractModelProvider {
 public:
-    std::vector<const Type*> SupportedTypes() const override { return testModelTypes; }
+    std::vector<const Type*> supportedTypes() const override { return testModelTypes; }
     ModelMap saved, deleted;
     bool works = true;
 
 protected:
-    void ProcessLoadRequest(const ModelFilters&, LoadingAnswer answer) override { answer({}); }
-    void ProcessSaveRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processLoadRequest(const ModelFilters&, LoadingAnswer answer) override { answer({}); }
+    void processSaveRequest(const ModelMap& models, SavingAnswer answer) override {
         saved = models;
         answer(works);
     }
-    void ProcessDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
+    void processDeleteRequest(const ModelMap& models, SavingAnswer answer) override {
         deleted = models;
         answer(works);
     }
@@ -34,7 +34,7 @@ protected:
     }
     std::vector<std::string> names(const Type& type) {
         std::vector<std::string> names;
-        for (auto& model : manager->getModels(type)) names.push_back(model->Name());
+        for (auto& model : manager->getModels(type)) names.push_back(model->name());
         return names;
     }
     template<class T> GEModels models(std::initializer_list<std::pair<int, const char*>> list) {
@@ -48,7 +48,7 @@ protected:
     std::vector<LoadingEventArgs> answers;
 
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         manager->loadingEventHandler.add([this](const LoadingEventArgs& args) { answers.push_back(args); });
     }
 };
@@ -57,15 +57,15 @@ TEST_F(ModelManagerTest, loadsAndLinksAllModels) {
     load();
     ASSERT_EQ(answers.size(), 1u);
     EXPECT_EQ(answers[0].state, LoadingState::complete);
-    EXPECT_TRUE(manager->IsLoaded());
+    EXPECT_TRUE(manager->isLoaded());
 
     auto product = manager->getModel<ProductModel>("lives_5");
     ASSERT_TRUE(product);
     EXPECT_EQ(product, manager->getModel<ProductModel>(7));
     EXPECT_EQ(product->title, "Lives");
     EXPECT_EQ(product->status(), GEMStatus::Actual);
-    EXPECT_EQ(product->GetProductPrice(PriceType::RealCurrency).Value, "0.99 USD");
-    EXPECT_TRUE(manager->getModel<ProductModel>("nothing")->GetProductPrice(PriceType::RealCurrency).Empty);
+    EXPECT_EQ(product->getProductPrice(PriceType::RealCurrency).value, "0.99 USD");
+    EXPECT_TRUE(manager->getModel<ProductModel>("nothing")->getProductPrice(PriceType::RealCurrency).empty);
     ASSERT_EQ(product->modifications().size(), 1u);
     EXPECT_EQ(product->modifications()[0]->modelType, &Type::of<ResourceModel>());
     EXPECT_EQ(product->inGameCurrencyModifications.size(), 1u);
@@ -73,7 +73,7 @@ TEST_F(ModelManagerTest, loadsAndLinksAllModels) {
     EXPECT_EQ(manager->getModels<ProductPriceModel>().size(), 1u) << "the price of no product is gone";
     EXPECT_EQ(manager->getModels<ProductModificationLinkModel>().size(), 1u);
 
-    manager->LinkModels();
+    manager->linkModels();
     EXPECT_EQ(product->modifications().size(), 1u);
 }
 
@@ -82,9 +82,9 @@ TEST_F(ModelManagerTest, aBrokenCatalogueFailsOnce) {
     ASSERT_EQ(answers.size(), 1u);
     EXPECT_EQ(answers[0].state, LoadingState::failed);
     EXPECT_EQ(answers[0].lastErrorMsg, "data loading error");
-    EXPECT_FALSE(manager->IsLoaded());
+    EXPECT_FALSE(manager->isLoaded());
     load();
-    EXPECT_TRUE(manager->IsLoaded());
+    EXPECT_TRUE(manager->isLoaded());
 }
 
 TEST_F(ModelManagerTest, aResetDropsTheAnswerOfARunningLoad) {
@@ -100,17 +100,17 @@ TEST_F(ModelManagerTest, aResetDropsTheAnswerOfARunningLoad) {
 
 TEST_F(ModelManagerTest, newModelsReplaceOldOnesInTheirPlaces) {
     load();
-    manager->AddOrUpdateModels(Type::of<ResourceModel>(), models<ResourceModel>({{2, "silver"}, {9, "exp"}}),
+    manager->addOrUpdateModels(Type::of<ResourceModel>(), models<ResourceModel>({{2, "silver"}, {9, "exp"}}),
                                false);
     EXPECT_EQ(names(Type::of<ResourceModel>()),
               (std::vector<std::string>{"life", "silver", "bonusLife", "exp"}));
     EXPECT_FALSE(manager->getModel<ResourceModel>("gold"));
 
-    manager->AddOrUpdateModels(Type::of<ResourceModel>(), models<ResourceModel>({{1, "life"}}), true);
+    manager->addOrUpdateModels(Type::of<ResourceModel>(), models<ResourceModel>({{1, "life"}}), true);
     EXPECT_EQ(names(Type::of<ResourceModel>()), (std::vector<std::string>{"life"}));
     EXPECT_FALSE(manager->getModel<ResourceModel>(9));
 
-    EXPECT_THROW(manager->AddOrUpdateModels(Type::of<GEModel>(), models<GEModel>({{1, "any"}}), false),
+    EXPECT_THROW(manager->addOrUpdateModels(Type::of<GEModel>(), models<GEModel>({{1, "any"}}), false),
                  Error);
 }
 
@@ -118,31 +118,31 @@ TEST_F(ModelManagerTest, savesWhatChangedAndDeletesWhatIsGone) {
     load();
     auto store = std::make_shared<TestStore>();
     manager->setModelProvider(store);
-    manager->AddOrUpdateModelsByName(Type::of<ResourceModel>(),
+    manager->addOrUpdateModelsByName(Type::of<ResourceModel>(),
                                      models<ResourceModel>({{5, "gold"}, {9, "exp"}}));
     std::vector<bool> results, heard;
-    manager->OnModelsSavingComplete.add([&](bool saved) { heard.push_back(saved); });
-    manager->SaveModels([&](bool saved) { results.push_back(saved); });
+    manager->onModelsSavingComplete.add([&](bool saved) { heard.push_back(saved); });
+    manager->saveModels([&](bool saved) { results.push_back(saved); });
 
     EXPECT_EQ(store->saved.getModels<ResourceModel>().size(), 2u);
     EXPECT_EQ(store->saved.size(), 1u);
     auto deleted = store->deleted.getModels<ResourceModel>();
     ASSERT_EQ(deleted.size(), 1u);
-    EXPECT_EQ(deleted[0]->Id, 2) << "the gold with another id";
+    EXPECT_EQ(deleted[0]->id, 2) << "the gold with another id";
 
     store->works = false;
-    manager->SaveModels([&](bool saved) { results.push_back(saved); });
+    manager->saveModels([&](bool saved) { results.push_back(saved); });
     EXPECT_EQ(results, (std::vector{true, false}));
     EXPECT_EQ(heard, results);
 }
 
 TEST_F(ModelManagerTest, makesModelsThatHaveAConstructor) {
-    auto made = manager->CreateModel(Type::of<ResourceModel>(), -1, "key");
+    auto made = manager->createModel(Type::of<ResourceModel>(), -1, "key");
     ASSERT_TRUE(made);
     EXPECT_EQ(manager->getModel<ResourceModel>("key"), made);
-    EXPECT_TRUE(manager->CreateModel(Type::of<ResourceModel>(), -1, "other"));
+    EXPECT_TRUE(manager->createModel(Type::of<ResourceModel>(), -1, "other"));
     EXPECT_EQ(names(Type::of<ResourceModel>()), (std::vector<std::string>{"key", "other"}));
-    EXPECT_FALSE(manager->CreateModel(Type::of<ResourceModel>(), -1, "key", "a description"));
+    EXPECT_FALSE(manager->createModel(Type::of<ResourceModel>(), -1, "key", "a description"));
 }
 
 TEST(GEModel, followsTheRulesOfItsStatus) {
@@ -158,20 +158,20 @@ TEST(GEModel, followsTheRulesOfItsStatus) {
     for (auto& c : cases) {
         GEModel model(5, "five");
         int events = 0;
-        model.StatusChangedEvent.add([&] { events++; });
-        for (GEMStatus status : c.written) model.SetStatus(status);
+        model.statusChangedEvent.add([&] { events++; });
+        for (GEMStatus status : c.written) model.setStatus(status);
         EXPECT_EQ(model.status(), c.result);
         EXPECT_EQ(events, c.events);
     }
     GEModel model(5, "five");
-    model.SetStatus(Actual);
-    model.SetName("five");
+    model.setStatus(Actual);
+    model.setName("five");
     EXPECT_EQ(model.status(), Actual);
-    EXPECT_EQ(model.ToString(), "GEModel id:5 name:five status:Actual");
-    model.SetName("six");
+    EXPECT_EQ(model.toString(), "GEModel id:5 name:five status:Actual");
+    model.setName("six");
     EXPECT_EQ(model.status(), Modified);
-    EXPECT_FALSE(model.Equals(GEModel(5, "five")));
-    EXPECT_FALSE(GEModel(5, "five").Equals(ResourceModel(5, "five")));
+    EXPECT_FALSE(model.equals(GEModel(5, "five")));
+    EXPECT_FALSE(GEModel(5, "five").equals(ResourceModel(5, "five")));
 }
 
 }

@@ -9,16 +9,16 @@ namespace game {
 
 class TestModulesFactory : public IGEModulesFactory {
 public:
-    std::vector<const Type*> AllModelTypes() const override {
+    std::vector<const Type*> allModelTypes() const override {
         auto types = testModelTypes;
         types.push_back(&Type::of<PersistentPrefModel>());
         return types;
     }
-    OrderedMap<const Type*, const Type*> UdTypes() const override {
+    OrderedMap<const Type*, const Type*> udTypes() const override {
         return {{&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
                 {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()}};
     }
-    std::shared_ptr<AbstractModelProvider> CreateJsonModelProvider(
+    std::shared_ptr<AbstractModelProvider> createJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> driver) const override {
         return testProvider(std::move(driver));
     }
@@ -29,8 +29,8 @@ public:
     const char* document = testDocument;
 
 protected:
-    std::shared_ptr<AbstractModelProvider> CreateAllModelProvider() override {
-        return geModulesFactory->CreateJsonModelProvider(
+    std::shared_ptr<AbstractModelProvider> createAllModelProvider() override {
+        return geModulesFactory->createJsonModelProvider(
             std::make_shared<StringModelProviderStorageDriver>(document));
     }
 };

@@ -13,19 +13,19 @@
 namespace game {
 
 struct TestGroup : IUserProfileController {
-    bool isInitialized = true;
+    bool isInitialized_ = true;
     std::string group = "12";
     Event<> updated;
-    bool IsInitialized() const override { return isInitialized; }
-    Event<>& DataUpdated() override { return updated; }
-    std::string FocusGroupId() const override { return group; }
-    void AllowQuestFocusGroupChange() override {}
+    bool isInitialized() const override { return isInitialized_; }
+    Event<>& dataUpdated() override { return updated; }
+    std::string focusGroupId() const override { return group; }
+    void allowQuestFocusGroupChange() override {}
 };
 
 class GameParametersTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<IUserProfileController>(profile);
+        ComponentProvider::registerComponent<IUserProfileController>(profile);
         Device::facts().shippedFolder = Device::dataFolder() / "shipped";
         Files::replace(
             Device::shippedFolder() / "parameters.json",
@@ -40,15 +40,15 @@ protected:
         Web::answer({});
         servers() = {};
     }
-    static ServersDescription& servers() { return CustomBuildSettings::Instance()->releaseServers; }
+    static ServersDescription& servers() { return CustomBuildSettings::instance()->releaseServers; }
 
     void load(bool updateFromServer = false) {
         parameters = std::make_shared<GameParameters>(updateFromServer);
-        parameters->OnChanged.add([this] { ++changes; });
-        parameters->RestartLoading();
+        parameters->onChanged.add([this] { ++changes; });
+        parameters->restartLoading();
         game.frames(10);
     }
-    int maxLives() { return parameters->Data().GetInt("maxLives", 3); }
+    int maxLives() { return parameters->data().getInt("maxLives", 3); }
 
     TestGame game;
     std::shared_ptr<TestGroup> profile = std::make_shared<TestGroup>();
@@ -59,18 +59,18 @@ protected:
 };
 
 TEST_F(GameParametersTest, theShippedOnesServeWithoutAServer) {
-    profile->isInitialized = false;
+    profile->isInitialized_ = false;
     load(true);
     EXPECT_EQ(changes, 0);
     EXPECT_EQ(maxLives(), 3);
-    profile->isInitialized = true;
+    profile->isInitialized_ = true;
     game.frames(10);
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(maxLives(), 7);
-    EXPECT_EQ(parameters->Data().GetInt("gold"), 1);
+    EXPECT_EQ(parameters->data().getInt("gold"), 1);
 
     profile->group = "13";
-    parameters->RestartLoading();
+    parameters->restartLoading();
     game.frames(10);
     EXPECT_EQ(maxLives(), 5);
     EXPECT_TRUE(asked.empty());
@@ -103,7 +103,7 @@ TEST_F(GameParametersTest, whatCantBeStoredChangesNothing) {
     profile->group = "31";
     answers = {{"parameters.json", R"({"maxLives": 9, "overrides": {"31": "group31.json"}})"},
                {"group31.json", "{}"}};
-    std::filesystem::create_directories(FileUtils::GetSandBoxPathToFile("parameters") / "group31.json" / "x");
+    std::filesystem::create_directories(FileUtils::getSandBoxPathToFile("parameters") / "group31.json" / "x");
     load(true);
     EXPECT_EQ(asked.size(), 2u);
     EXPECT_EQ(changes, 1);
@@ -117,10 +117,10 @@ TEST_F(GameParametersTest, aGroupMayHaveAFileOfItsOwn) {
     profile->group = "31";
     answers = {{"parameters.json", R"({"maxLives": 5, "overrides": {"31": "ud.json"}})"},
                {"ud.json", R"({"maxLives": 8})"}};
-    Files::replace(FileUtils::GetSandBoxPathToFile("ud.json"), "the player's progress");
+    Files::replace(FileUtils::getSandBoxPathToFile("ud.json"), "the player's progress");
     load(true);
     EXPECT_EQ(maxLives(), 8);
-    EXPECT_EQ(Files::read(FileUtils::GetSandBoxPathToFile("ud.json")), "the player's progress");
+    EXPECT_EQ(Files::read(FileUtils::getSandBoxPathToFile("ud.json")), "the player's progress");
 
     asked.clear();
     for (const char* name : {"../ud.json", "..", "/ud.json"}) {
@@ -133,30 +133,30 @@ TEST_F(GameParametersTest, aGroupMayHaveAFileOfItsOwn) {
 
 TEST(GameParametersCollection, givesDefaultsForWhatCantBeRead) {
     Device::facts().platform = Platform::Android;
-    GameParametersCollection data(JSONNode::Parse(
+    GameParametersCollection data(JSONNode::parse(
         R"({"five": "five", "seven": "7", "half": "2,5", "on": "true", "empty": "", "list": ["a", "b"], "price": 1,
             "price_android": 2, "deep": {"down": 4}, "day": "tomorrow"})"));
-    EXPECT_EQ(data.GetInt("five", 5), 5);
-    EXPECT_EQ(data.GetInt("seven", 5), 7);
-    EXPECT_EQ(data.GetInt("half", 5), 5);
-    EXPECT_EQ(data.GetFloat("half"), 2.5f);
-    EXPECT_TRUE(data.GetBool("on"));
-    EXPECT_TRUE(data.GetBool("missing", true));
-    EXPECT_EQ(data.GetString("empty", "x"), "x");
-    EXPECT_EQ(data.GetString("deep", "x"), "x");
-    EXPECT_EQ(data.GetInt("price"), 2);
-    EXPECT_EQ(data["deep"]["down"].AsInt(), 4);
-    EXPECT_EQ(data["list"].GetString(1), "b");
-    EXPECT_EQ(data["list"].GetString(-1, "x"), "x");
-    EXPECT_EQ(data["missing"]["too"].Count(), 0);
-    EXPECT_FALSE(data.HasKey("missing"));
-    EXPECT_EQ(data.GetDateTime("day", "2020-01-01 00:00:00"), *parseDateTime("2020-01-01"));
+    EXPECT_EQ(data.getInt("five", 5), 5);
+    EXPECT_EQ(data.getInt("seven", 5), 7);
+    EXPECT_EQ(data.getInt("half", 5), 5);
+    EXPECT_EQ(data.getFloat("half"), 2.5f);
+    EXPECT_TRUE(data.getBool("on"));
+    EXPECT_TRUE(data.getBool("missing", true));
+    EXPECT_EQ(data.getString("empty", "x"), "x");
+    EXPECT_EQ(data.getString("deep", "x"), "x");
+    EXPECT_EQ(data.getInt("price"), 2);
+    EXPECT_EQ(data["deep"]["down"].asInt(), 4);
+    EXPECT_EQ(data["list"].getString(1), "b");
+    EXPECT_EQ(data["list"].getString(-1, "x"), "x");
+    EXPECT_EQ(data["missing"]["too"].count(), 0);
+    EXPECT_FALSE(data.hasKey("missing"));
+    EXPECT_EQ(data.getDateTime("day", "2020-01-01 00:00:00"), *parseDateTime("2020-01-01"));
 
-    JSONNode copy = data["deep"].ToJson();
+    JSONNode copy = data["deep"].toJson();
     copy["down"] = 5;
-    EXPECT_EQ(data["deep"].GetInt("down"), 4);
+    EXPECT_EQ(data["deep"].getInt("down"), 4);
     Device::facts().platform = Platform::Other;
-    EXPECT_EQ(data.GetInt("price"), 1);
+    EXPECT_EQ(data.getInt("price"), 1);
 }
 
 }

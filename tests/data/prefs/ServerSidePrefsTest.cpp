@@ -14,10 +14,10 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
     std::vector<std::pair<RequestType, std::string>> requests;
     std::deque<ServerApiCallbacks> waiting;
 
-    SessionState CurrentSessionState() const override { return state; }
-    void Login(bool) override {}
-    Event<JSONNode>& LoginSuccessCompletedEvent() override { return loggedIn; }
-    void SendAuthorizedRequest(const std::string&, RequestType type, ServerApiCallbacks callbacks,
+    SessionState currentSessionState() const override { return state; }
+    void login(bool) override {}
+    Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn; }
+    void sendAuthorizedRequest(const std::string&, RequestType type, ServerApiCallbacks callbacks,
                                const std::string& data, double) override {
         requests.emplace_back(type, data);
         waiting.push_back(callbacks);
@@ -27,12 +27,12 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
         waiting.pop_front();
         if (!works) return callbacks.fail({});
         if (requests.back().first == RequestType::PUT) object = requests.back().second;
-        callbacks.success(JSONNode::Parse(object));
+        callbacks.success(JSONNode::parse(object));
     }
 };
 struct TestApis : IServerApiManager {
     std::vector<std::shared_ptr<IServerApi>> apis;
-    const std::vector<std::shared_ptr<IServerApi>>& ServerApis() const override { return apis; }
+    const std::vector<std::shared_ptr<IServerApi>>& serverApis() const override { return apis; }
 };
 
 class ServerSidePrefsTest : public testing::Test {
@@ -50,45 +50,45 @@ protected:
 
 TEST_F(ServerSidePrefsTest, whatWasSetBeforeTheLogInIsLaidOverTheServersValues) {
     start();
-    prefs->SetValueToString("goldenTicket", "true");
+    prefs->setValueToString("goldenTicket", "true");
     start();
-    EXPECT_TRUE(prefs->Data().GetBool("goldenTicket")) << "after a restart";
+    EXPECT_TRUE(prefs->data().getBool("goldenTicket")) << "after a restart";
     EXPECT_TRUE(server->requests.empty());
 
     server->loggedIn.raise({});
     server->answer();
-    EXPECT_TRUE(prefs->IsInited());
-    EXPECT_EQ(prefs->Data().GetInt("medals"), 2);
+    EXPECT_TRUE(prefs->isInited());
+    EXPECT_EQ(prefs->data().getInt("medals"), 2);
     server->answer();
-    auto object = JSONNode::Parse(server->object);
-    EXPECT_EQ(object["medals"].Value(), "2");
-    EXPECT_EQ(object["goldenTicket"].Value(), "true");
+    auto object = JSONNode::parse(server->object);
+    EXPECT_EQ(object["medals"].value(), "2");
+    EXPECT_EQ(object["goldenTicket"].value(), "true");
     EXPECT_TRUE(server->waiting.empty());
     start();
-    EXPECT_EQ(prefs->Data().Count(), 0) << "nothing waits for the server any more";
+    EXPECT_EQ(prefs->data().count(), 0) << "nothing waits for the server any more";
 }
 
 TEST_F(ServerSidePrefsTest, changesDuringAnUploadAreSentAfterIt) {
     server->state = SessionState::Opened;
     start();
     server->answer();
-    prefs->SetValueToString("medals", "3");
-    prefs->SetValueToString("medals", "4");
+    prefs->setValueToString("medals", "3");
+    prefs->setValueToString("medals", "4");
     EXPECT_EQ(server->waiting.size(), 1u);
     server->answer(false);
     game.seconds(4);
     EXPECT_TRUE(server->waiting.empty());
     game.seconds(2);
     server->answer();
-    EXPECT_EQ(JSONNode::Parse(server->object)["medals"].AsInt(), 4);
+    EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 4);
     EXPECT_TRUE(server->waiting.empty());
 
-    prefs->SetValueToString("medals", "5");
-    prefs->SetValueToString("medals", "6");
+    prefs->setValueToString("medals", "5");
+    prefs->setValueToString("medals", "6");
     server->answer();
-    EXPECT_EQ(JSONNode::Parse(server->object)["medals"].AsInt(), 5);
+    EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 5);
     server->answer();
-    EXPECT_EQ(JSONNode::Parse(server->object)["medals"].AsInt(), 6);
+    EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 6);
     EXPECT_TRUE(server->waiting.empty());
 }
 

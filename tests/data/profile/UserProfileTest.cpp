@@ -15,12 +15,12 @@ protected:
     void store(const std::string& text) { Files::replace(file(), text); }
     static std::filesystem::path file() { return Device::dataFolder() / "userprofile.json"; }
     UserProfileProvider& load() {
-        controller = ComponentProvider::Instance()->node()->add<UserProfileController>();
-        controller->DataUpdated().add([this] { ++updates; });
-        controller->Init();
+        controller = ComponentProvider::instance()->node()->add<UserProfileController>();
+        controller->dataUpdated().add([this] { ++updates; });
+        controller->init();
         game.frames(2);
-        EXPECT_TRUE(controller->IsInitialized());
-        return *controller->UserProfile();
+        EXPECT_TRUE(controller->isInitialized());
+        return *controller->userProfile();
     }
 
     TestGame game;
@@ -31,7 +31,7 @@ protected:
 TEST_F(UserProfileTest, aNewPlayerHasOneWithoutAServer) {
     load();
     EXPECT_EQ(updates, 1);
-    EXPECT_EQ(D::I<IUserProfileController>()->FocusGroupId(), "1");
+    EXPECT_EQ(D::i<IUserProfileController>()->focusGroupId(), "1");
     game.frames(1);
     EXPECT_TRUE(std::filesystem::exists(file()));
 }
@@ -39,46 +39,46 @@ TEST_F(UserProfileTest, aNewPlayerHasOneWithoutAServer) {
 TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     UserProfileModel model;
     DateTime date = *parseDateTime("2024-05-01 10:20:30");
-    model.LastPurchaseDateTime = date;
-    model.PurchaseModels = {{date, "lives_5", "0.99 $"}};
-    model.SocialNetworkIds = {{"vk", "7"}};
+    model.lastPurchaseDateTime = date;
+    model.purchaseModels = {{date, "lives_5", "0.99 $"}};
+    model.socialNetworkIds = {{"vk", "7"}};
     model.focusGroupId = "28";
     model.currentFocusGroupInfo = FocusGroupInfo(28);
     model.currentFocusGroupInfo->parameters.emplace().hornUnlock = 15;
     UserLevelModel attempt;
-    attempt.Level = "12";
+    attempt.level = "12";
     attempt.progress = 0.25f;
-    attempt.UsedBoosts = {"boostGun", "boostCross"};
-    model.LevelModels = {attempt, {}};
-    std::string text = model.Write().ToString();
+    attempt.usedBoosts = {"boostGun", "boostCross"};
+    model.levelModels = {attempt, {}};
+    std::string text = model.write().toString();
 
     UserProfileModel read;
-    read.Read(JSONNode::Parse(text));
-    EXPECT_EQ(read.Write().ToString(), text);
-    EXPECT_EQ(read.LastPurchaseDateTime, date);
-    EXPECT_EQ(read.LevelModels[0].progress, 0.25f);
+    read.read(JSONNode::parse(text));
+    EXPECT_EQ(read.write().toString(), text);
+    EXPECT_EQ(read.lastPurchaseDateTime, date);
+    EXPECT_EQ(read.levelModels[0].progress, 0.25f);
     EXPECT_EQ(read.currentFocusGroupInfo->parameters->hornUnlock, 15);
 }
 
 TEST_F(UserProfileTest, oneDamagedRecordCostsNoOther) {
     UserProfileModel model;
-    model.Read(JSONNode::Parse(R"({"LastPurchaseDateTime": "soon", "maximalWonLevel": "4", "PurchaseModels": [
+    model.read(JSONNode::parse(R"({"LastPurchaseDateTime": "soon", "maximalWonLevel": "4", "PurchaseModels": [
         {"Date": "5/31/2024 1:02:03 PM", "Product": "a"}, {"Date": "31/5/2024"}, {"Date": "2024-06-01", "Product": "b"}]})"));
     EXPECT_EQ(model.maximalWonLevel, 4);
-    EXPECT_EQ(model.LastPurchaseDateTime, NO_DATE);
-    ASSERT_EQ(model.PurchaseModels.size(), 2u);
-    EXPECT_EQ(toText(model.PurchaseModels[0].Date), "2024-05-31 13:02:03");
+    EXPECT_EQ(model.lastPurchaseDateTime, noDate);
+    ASSERT_EQ(model.purchaseModels.size(), 2u);
+    EXPECT_EQ(toText(model.purchaseModels[0].date), "2024-05-31 13:02:03");
 }
 
 TEST_F(UserProfileTest, whatIsSetEarlyIsLaidOverTheStoredProfile) {
     store(R"({"ShowInterstitialAds": true, "ShowAds": true})");
-    controller = ComponentProvider::Instance()->node()->add<UserProfileController>();
-    auto& profile = *controller->UserProfile();
-    profile.SetShowInterstitialAds(false);
-    controller->Init();
+    controller = ComponentProvider::instance()->node()->add<UserProfileController>();
+    auto& profile = *controller->userProfile();
+    profile.setShowInterstitialAds(false);
+    controller->init();
     game.frames(2);
-    EXPECT_FALSE(profile.ShowInterstitialAds());
-    EXPECT_TRUE(profile.ShowAds());
+    EXPECT_FALSE(profile.showInterstitialAds());
+    EXPECT_TRUE(profile.showAds());
 }
 
 TEST_F(UserProfileTest, aDamagedFileIsKept) {
@@ -89,56 +89,56 @@ TEST_F(UserProfileTest, aDamagedFileIsKept) {
 
 TEST_F(UserProfileTest, dropsOldRecordsOfAds) {
     auto ad = [](int seconds) {
-        return "{\"ShowDT\": \"" + toText(DateTimeProvider::Now() - std::chrono::seconds(seconds)) + "\"}";
+        return "{\"ShowDT\": \"" + toText(DateTimeProvider::now() - std::chrono::seconds(seconds)) + "\"}";
     };
     constexpr int twoWeeks = 14 * 86400;
     store("{\"AdvertismentModels\": [" + ad(twoWeeks + 9) + "," + ad(twoWeeks + 5) + "," + ad(twoWeeks - 5) +
           "," + ad(-100) + "]}");
-    EXPECT_EQ(load().AdvertisementModels().size(), 2u);
+    EXPECT_EQ(load().advertisementModels().size(), 2u);
 }
 
 TEST_F(UserProfileTest, aSessionEndsAfterHalfAnHourAway) {
-    auto state = ComponentProvider::RegisterInSingleScope<AppStateListener>();
+    auto state = ComponentProvider::registerInSingleScope<AppStateListener>();
     auto& profile = load();
-    auto sessions = D::I<UserProfileSessionInfoController>();
-    int first = sessions->CurrentSessionID();
-    EXPECT_EQ(profile.SessionModels().size(), 1u);
+    auto sessions = D::i<UserProfileSessionInfoController>();
+    int first = sessions->currentSessionID();
+    EXPECT_EQ(profile.sessionModels().size(), 1u);
     for (bool isWin : {true, false}) {
-        auto& attempt = profile.LevelModels().emplace_back();
-        attempt.IsWin = isWin;
-        attempt.EndTime = DateTimeProvider::Now();
+        auto& attempt = profile.levelModels().emplace_back();
+        attempt.isWin = isWin;
+        attempt.endTime = DateTimeProvider::now();
     }
     for (auto& [away, count] : {std::pair(1799, 1u), std::pair(1800, 2u)}) {
-        DateTimeProvider::SetNow(DateTimeProvider::Now() + std::chrono::seconds(away));
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::seconds(away));
         state->onApplicationPauseEvent.raise(false);
-        EXPECT_EQ(profile.SessionModels().size(), count) << away;
-        EXPECT_EQ(profile.WinLevelModelsInCurrentSession().size(), 2 - count) << away;
+        EXPECT_EQ(profile.sessionModels().size(), count) << away;
+        EXPECT_EQ(profile.winLevelModelsInCurrentSession().size(), 2 - count) << away;
     }
-    EXPECT_EQ(profile.SessionModels()[0].LocalID, first);
-    EXPECT_EQ(profile.SessionModels()[1].LocalID, sessions->CurrentSessionID());
-    EXPECT_NE(first, sessions->CurrentSessionID());
-    DateTimeProvider::Reset();
+    EXPECT_EQ(profile.sessionModels()[0].localID, first);
+    EXPECT_EQ(profile.sessionModels()[1].localID, sessions->currentSessionID());
+    EXPECT_NE(first, sessions->currentSessionID());
+    DateTimeProvider::reset();
 }
 
 TEST_F(UserProfileTest, takesTheStatisticsOfTheServer) {
     auto& profile = load();
-    profile.SetShowAds(true);
+    profile.setShowAds(true);
     UserProfileServerStatController statistics;
-    statistics.UpdateStats(JSONNode::Parse("{}"));
-    statistics.Initialize(controller->UserProfile());
-    statistics.UpdateStats(JSONNode::Parse(
+    statistics.updateStats(JSONNode::parse("{}"));
+    statistics.initialize(controller->userProfile());
+    statistics.updateStats(JSONNode::parse(
         R"({"purchaseCnt": 3, "purchaseSum": 30, "showAds": null, "purchases": [{"Product": "a"}]})"));
-    EXPECT_EQ(profile.AverageOrderValue(), 10);
-    EXPECT_EQ(profile.LastPurchase(), -1);
-    EXPECT_TRUE(profile.ShowAds());
-    EXPECT_EQ(profile.PurchaseModels().size(), 1u);
+    EXPECT_EQ(profile.averageOrderValue(), 10);
+    EXPECT_EQ(profile.lastPurchase(), -1);
+    EXPECT_TRUE(profile.showAds());
+    EXPECT_EQ(profile.purchaseModels().size(), 1u);
 }
 
 TEST_F(UserProfileTest, focusGroupsComeWithAPrefix) {
-    auto json = JSONNode::Parse(R"({"currentLevelsFocusGroup": 12, "currentLastLevel": null})");
+    auto json = JSONNode::parse(R"({"currentLevelsFocusGroup": 12, "currentLastLevel": null})");
     FocusGroupInfo expected(30);
     expected.levelsFocusGroup = 12;
-    EXPECT_EQ(FocusGroupInfo::FromJson(json, 30, "current"), expected);
+    EXPECT_EQ(FocusGroupInfo::fromJson(json, 30, "current"), expected);
 }
 
 }

@@ -25,13 +25,13 @@ public:
 };
 DESCRIBE(Rock) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("weight", &Rock::weight).tag(ModelField, "weight");
-    d.field("cracks", &Rock::cracks).tag(ModelField, "cracks");
+    d.field("weight", &Rock::weight).tag(modelField, "weight");
+    d.field("cracks", &Rock::cracks).tag(modelField, "cracks");
 }
 class Plant : public GEModel {
 public:
     using GEModel::GEModel;
-    bool HasNameField() const override { return false; }
+    bool hasNameField() const override { return false; }
     static void describe(Describe<Plant>&);
 };
 DESCRIBE(Plant) { d.base<GEModel>().creates<GEModel, int, std::string>(); }
@@ -59,7 +59,7 @@ public:
 class ModelProvidersTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         auto strategy = std::make_shared<GEModelJsonModelProviderStrategy>();
         wrapper = std::make_shared<JsonModelProviderStrategyWrapper>(
             OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place>{
@@ -68,7 +68,7 @@ protected:
     std::optional<ModelMap> load(AbstractModelProvider& provider) {
         std::optional<ModelMap> result;
         int answers = 0;
-        provider.BeginLoadModels({{&rock, {}}, {&plant, {}}}, [&](const std::optional<ModelMap>& models) {
+        provider.beginLoadModels({{&rock, {}}, {&plant, {}}}, [&](const std::optional<ModelMap>& models) {
             answers++;
             result = models;
         });
@@ -93,11 +93,11 @@ TEST_F(ModelProvidersTest, readsADocumentThatLacksAType) {
     ASSERT_TRUE(models);
     auto rocks = models->getModels<Rock>();
     ASSERT_EQ(rocks.size(), 2u);
-    EXPECT_EQ(rocks[0]->ToString(), "Rock id:3 name:big status:Actual");
+    EXPECT_EQ(rocks[0]->toString(), "Rock id:3 name:big status:Actual");
     EXPECT_EQ(rocks[0]->weight, 9);
     EXPECT_EQ(rocks[0]->cracks, (std::vector{1, 2}));
     EXPECT_EQ(rocks[1]->weight, 1);
-    EXPECT_EQ(rocks[1]->Name().size(), 36u);
+    EXPECT_EQ(rocks[1]->name().size(), 36u);
     EXPECT_TRUE(models->at(&plant).empty());
 }
 
@@ -105,24 +105,24 @@ TEST_F(ModelProvidersTest, writesWhatItReads) {
     auto provider = std::make_shared<BaseModelProvider>(driver, wrapper);
     ModelMap models = *load(*provider);
     models[&plant] = {std::make_shared<Plant>(1, "fern")};
-    provider->BeginSaveModels(models, [](bool saved) { EXPECT_TRUE(saved); });
-    EXPECT_EQ(JSONNode::Parse(driver->text)["beach"]["plants"].ToString(), R"([ {"id":"1"} ])");
+    provider->beginSaveModels(models, [](bool saved) { EXPECT_TRUE(saved); });
+    EXPECT_EQ(JSONNode::parse(driver->text)["beach"]["plants"].toString(), R"([ {"id":"1"} ])");
     EXPECT_EQ(load(*provider)->getModels<Rock>()[0]->cracks, (std::vector{1, 2}));
 }
 
 TEST_F(ModelProvidersTest, aStrategyThatThrowsGivesAFailedAnswer) {
     struct Broken : GEModelJsonModelProviderStrategy {
-        std::shared_ptr<BaseModel> ParseJson(const JSONNode&, const Type&, const Value&) const override {
+        std::shared_ptr<BaseModel> parseJson(const JSONNode&, const Type&, const Value&) const override {
             throw Error("broken");
         }
-        JSONNode ConvertModelInJson(const BaseModel&) const override { throw Error("broken"); }
+        JSONNode convertModelInJson(const BaseModel&) const override { throw Error("broken"); }
     };
     wrapper = std::make_shared<JsonModelProviderStrategyWrapper>(
         OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place>{
             {&rock, {std::make_shared<Broken>(), "beach.rocks"}}});
     auto provider = std::make_shared<BaseModelProvider>(driver, wrapper);
     EXPECT_FALSE(load(*provider));
-    provider->BeginSaveModels(rocks(1), [](bool saved) { EXPECT_FALSE(saved); });
+    provider->beginSaveModels(rocks(1), [](bool saved) { EXPECT_FALSE(saved); });
     EXPECT_EQ(driver->writes, 0);
     driver->text = "no json";
     EXPECT_FALSE(load(*provider));
@@ -132,12 +132,12 @@ TEST_F(ModelProvidersTest, servesRequestsInOrder) {
     auto provider = std::make_shared<BaseModelProvider>(driver, wrapper);
     std::vector<std::string> answers;
     for (const char* name : {"first", "second"})
-        provider->BeginLoadModels({{&rock, {}}}, [&, name](const std::optional<ModelMap>& models) {
+        provider->beginLoadModels({{&rock, {}}}, [&, name](const std::optional<ModelMap>& models) {
             EXPECT_TRUE(models);
             EXPECT_EQ(driver->reads, int(answers.size()) + 1) << "the next read waits for this answer";
             answers.push_back(name);
         });
-    provider->BeginSaveModels(rocks(1), [&](bool) { answers.push_back("third"); });
+    provider->beginSaveModels(rocks(1), [&](bool) { answers.push_back("third"); });
     EXPECT_EQ(driver->writes, 0);
     provider = nullptr;
     game.frames(4);
@@ -150,7 +150,7 @@ TEST_F(ModelProvidersTest, aCompositeAsksEachStore) {
     auto second = std::make_shared<BaseModelProvider>(driver2, wrapper);
     auto all = std::make_shared<CompositeModelProvider>(
         CompositeModelProvider::Providers{{&rock, first}, {&plant, first}});
-    all->Add(second);
+    all->addProvider(second);
 
     EXPECT_EQ(load(*all)->getModels<Rock>().size(), 3u);
     driver2->text = "no json";
@@ -158,11 +158,11 @@ TEST_F(ModelProvidersTest, aCompositeAsksEachStore) {
 
     std::vector<bool> saved;
     driver2->works = false;
-    all->BeginSaveModels(rocks(1), [&](bool result) { saved.push_back(result); });
+    all->beginSaveModels(rocks(1), [&](bool result) { saved.push_back(result); });
     EXPECT_EQ(driver->writes, 1) << "the others write all the same";
     driver2->works = true;
-    all->BeginSaveModels(rocks(1), [&](bool result) { saved.push_back(result); });
-    all->BeginSaveModels({}, [&](bool result) { saved.push_back(result); });
+    all->beginSaveModels(rocks(1), [&](bool result) { saved.push_back(result); });
+    all->beginSaveModels({}, [&](bool result) { saved.push_back(result); });
     EXPECT_EQ(saved, (std::vector{false, true, true}));
 
     auto none = std::make_shared<CompositeModelProvider>();
@@ -173,14 +173,14 @@ TEST_F(ModelProvidersTest, someProvidersDontSaveEverything) {
     std::vector<bool> saved;
     auto note = [&](bool result) { saved.push_back(result); };
     auto readOnly = std::make_shared<ReadOnlyModelProvider>(driver, wrapper);
-    readOnly->BeginSaveModels(rocks(0), note);
-    readOnly->BeginSaveModels(rocks(1), note);
-    readOnly->BeginDeleteModels(rocks(1), note);
+    readOnly->beginSaveModels(rocks(0), note);
+    readOnly->beginSaveModels(rocks(1), note);
+    readOnly->beginDeleteModels(rocks(1), note);
     EXPECT_EQ(saved, (std::vector{true, false, false}));
     EXPECT_EQ(driver->writes, 0);
 
     auto filtrating = std::make_shared<SaveFiltratingModelProvider>(driver, wrapper, std::vector{&rock});
-    filtrating->BeginSaveModels(rocks(1), note);
+    filtrating->beginSaveModels(rocks(1), note);
     EXPECT_TRUE(saved.back());
     EXPECT_EQ(driver->text, "{}");
 }
@@ -189,12 +189,12 @@ TEST_F(ModelProvidersTest, asksTheServerUntilItAnswers) {
     int failures = 2;
     auto ask = [&](Action<JSONNode> success, Action<> fail) {
         if (failures-- > 0) return fail();
-        success(JSONNode::Parse(driver->text));
+        success(JSONNode::parse(driver->text));
     };
     auto provider = std::make_shared<BaseModelProvider>(
         std::make_shared<AllGEModels_Server_StorageDriver>(ask, true), wrapper);
     std::optional<ModelMap> loaded;
-    provider->BeginLoadModels({{&rock, {}}}, [&](const std::optional<ModelMap>& models) { loaded = models; });
+    provider->beginLoadModels({{&rock, {}}}, [&](const std::optional<ModelMap>& models) { loaded = models; });
     game.seconds(1.5);
     EXPECT_FALSE(loaded);
     game.seconds(1);
@@ -222,11 +222,11 @@ TEST_F(ModelProvidersTest, aNewerShippedFileReplacesTheCopy) {
     Files::replace(shipped / "gems.txt", "four");
     EXPECT_EQ(read(3), Value("three"));
     EXPECT_EQ(read(4), Value("four"));
-    EXPECT_EQ(FileUtils::GetFileVersion("gems.txt"), 4);
+    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 4);
 
     std::filesystem::remove(shipped / "gems.txt");
     EXPECT_EQ(read(5), Value("four")) << "the last good data stays in use";
-    EXPECT_EQ(FileUtils::GetFileVersion("gems.txt"), 4);
+    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 4);
 }
 
 }

@@ -11,20 +11,20 @@ namespace game {
 class ResourcesControllerTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
-        ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
-        manager = ComponentProvider::Instance()->node()->add<TestGEManager>();
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
+        manager = ComponentProvider::instance()->node()->add<TestGEManager>();
         manager->init();
         controller = std::make_shared<BaseResourcesController>(manager);
         controller->init();
-        manager->Load();
+        manager->load();
         game.frames(6);
-        life = controller->GetResourceUserData("life");
+        life = controller->getResourceUserData("life");
     }
-    void TearDown() override { DateTimeProvider::Reset(); }
+    void TearDown() override { DateTimeProvider::reset(); }
     void set(int count, int secondsAgo) {
-        life->SetIntValue("last_restore_start_time", {.value = TimeUtils::GetUnixTimeStamp() - secondsAgo});
-        life->SetIntValue("count", {.value = count});
+        life->setIntValue("last_restore_start_time", {.value = TimeUtils::getUnixTimeStamp() - secondsAgo});
+        life->setIntValue("count", {.value = count});
         game.frames(4);
     }
     TestGame game;
@@ -33,7 +33,7 @@ protected:
     std::shared_ptr<ResourceUserData> life;
 };
 
-TEST_F(ResourcesControllerTest, aNewPlayerHasAllLives) { EXPECT_EQ(life->Value(), 5); }
+TEST_F(ResourcesControllerTest, aNewPlayerHasAllLives) { EXPECT_EQ(life->value(), 5); }
 
 TEST_F(ResourcesControllerTest, livesGrowBack) {
     struct {
@@ -42,42 +42,42 @@ TEST_F(ResourcesControllerTest, livesGrowBack) {
         {2, 4000, 4, 1400}, {2, 10000, 5, 0}, {7, 10000, 7, 0}, {4, 10, 4, 1790}, {2, -100, 2, 1800}};
     for (auto& [count, secondsAgo, now, timeLeft] : cases) {
         set(count, secondsAgo);
-        EXPECT_EQ(life->Value(), now);
-        EXPECT_NEAR(controller->GetTimer("life")->TimeToRestore(), timeLeft, 1)
+        EXPECT_EQ(life->value(), now);
+        EXPECT_NEAR(controller->getTimer("life")->timeToRestore(), timeLeft, 1)
             << count << " since " << secondsAgo;
     }
 }
 
 TEST_F(ResourcesControllerTest, livesGrowWhileTheGameRunsAndWhileItIsAway) {
     set(3, 1795);
-    EXPECT_EQ(life->Value(), 3);
+    EXPECT_EQ(life->value(), 3);
     game.seconds(8);
-    EXPECT_EQ(life->Value(), 4);
-    DateTimeProvider::SetUtcNow(DateTimeProvider::UtcNow() + std::chrono::minutes(30));
+    EXPECT_EQ(life->value(), 4);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::minutes(30));
     game.seconds(2);
-    EXPECT_EQ(life->Value(), 5);
+    EXPECT_EQ(life->value(), 5);
 }
 
 TEST_F(ResourcesControllerTest, eachLifeGrowsOnceAfterProgressWasLoadedAgain) {
     for (int i = 0; i < 3; ++i) {
         set(1, 1700);
-        manager->ReloadUserData();
+        manager->reloadUserData();
         game.frames(6);
-        life = controller->GetResourceUserData("life");
+        life = controller->getResourceUserData("life");
     }
     set(1, 1700);
     game.seconds(103);
-    EXPECT_EQ(life->Value(), 2);
+    EXPECT_EQ(life->value(), 2);
 }
 
 TEST_F(ResourcesControllerTest, changesResourcesByName) {
-    EXPECT_TRUE(controller->SetResourceValue("gold", 30));
-    EXPECT_TRUE(controller->IncreaseResourceValue("gold", -10));
-    EXPECT_EQ(controller->GetResourceUserData("gold")->Value(), 20);
-    EXPECT_FALSE(controller->IncreaseResourceValue("silver", 1));
-    EXPECT_TRUE(controller->IsSkillAvailable("boostCross"));
-    controller->SetSkillAvailabilityOverride("boostCross", false);
-    EXPECT_FALSE(controller->IsSkillAvailable("boostCross"));
+    EXPECT_TRUE(controller->setResourceValue("gold", 30));
+    EXPECT_TRUE(controller->increaseResourceValue("gold", -10));
+    EXPECT_EQ(controller->getResourceUserData("gold")->value(), 20);
+    EXPECT_FALSE(controller->increaseResourceValue("silver", 1));
+    EXPECT_TRUE(controller->isSkillAvailable("boostCross"));
+    controller->setSkillAvailabilityOverride("boostCross", false);
+    EXPECT_FALSE(controller->isSkillAvailable("boostCross"));
 }
 
 }

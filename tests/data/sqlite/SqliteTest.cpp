@@ -26,15 +26,15 @@ public:
 };
 DESCRIBE(Shell) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("owner", &Shell::owner).tag(ModelField, "owner");
-    d.field("price", &Shell::price).tag(ModelField, "price");
-    d.field("isRare", &Shell::isRare).tag(ModelField, "rare");
+    d.field("owner", &Shell::owner).tag(modelField, "owner");
+    d.field("price", &Shell::price).tag(modelField, "price");
+    d.field("isRare", &Shell::isRare).tag(modelField, "rare");
 }
 
 class SqliteTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         Device::facts().shippedFolder = Device::dataFolder() / "shipped";
         std::filesystem::create_directories(Device::shippedFolder());
         auto shipped = engine::Database::open(Device::shippedFolder() / "shells.sqlite");
@@ -59,7 +59,7 @@ protected:
     template<class T>
     std::vector<std::shared_ptr<T>> load(const std::shared_ptr<BaseModelProvider>& provider) {
         std::optional<std::vector<std::shared_ptr<T>>> models;
-        provider->BeginLoadModels({{&Type::of<T>(), {}}}, [&](const std::optional<ModelMap>& loaded) {
+        provider->beginLoadModels({{&Type::of<T>(), {}}}, [&](const std::optional<ModelMap>& loaded) {
             models = loaded ? loaded->getModels<T>() : std::vector<std::shared_ptr<T>>();
         });
         game.frames(4);
@@ -68,11 +68,11 @@ protected:
     }
     static int64_t countRows(const char* table) {
         return db("shells.sqlite")
-            ->ExecuteQuery({std::string("select count(*) from ") + table})[0][0]
+            ->executeQuery({std::string("select count(*) from ") + table})[0][0]
             .as<int64_t>();
     }
     static std::shared_ptr<ISqliteDatabase> db(const char* name) {
-        return SqliteDatabaseManager::GetDatabase(name);
+        return SqliteDatabaseManager::getDatabase(name);
     }
 
     TestGame game;
@@ -81,7 +81,7 @@ protected:
 TEST_F(SqliteTest, readsRowsOfEveryKind) {
     auto shells = load<Shell>(provider());
     ASSERT_EQ(shells.size(), 3u);
-    std::vector<int> ids{shells[0]->Id, shells[1]->Id, shells[2]->Id};
+    std::vector<int> ids{shells[0]->id, shells[1]->id, shells[2]->id};
     EXPECT_EQ(ids, (std::vector{1, 7, 2}));
     EXPECT_EQ(shells[0]->owner, "nobody") << "an empty cell keeps the default";
     EXPECT_TRUE(shells[0]->isRare);
@@ -105,18 +105,18 @@ TEST_F(SqliteTest, writesWhatItReads) {
     shells[1]->isRare = true;
     auto gift =
         UDModification::createUDModification(Type::of<UDModification>(), "boat", "speed", {.delta = -2});
-    gift->SetId(9);
+    gift->setId(9);
     std::vector<bool> answers;
-    store->BeginSaveModels({{&Type::of<Shell>(), {shells[1]}}, {&Type::of<UDModification>(), {gift}}},
+    store->beginSaveModels({{&Type::of<Shell>(), {shells[1]}}, {&Type::of<UDModification>(), {gift}}},
                            [&](bool saved) { answers.push_back(saved); });
-    store->BeginDeleteModels({{&Type::of<UDModification>(), {std::make_shared<UDModification>(1, "a")}}},
+    store->beginDeleteModels({{&Type::of<UDModification>(), {std::make_shared<UDModification>(1, "a")}}},
                              [&](bool deleted) { answers.push_back(deleted); });
     game.frames(4);
     EXPECT_EQ(answers, (std::vector{true, true}));
 
     shells = load<Shell>(store);
     ASSERT_EQ(shells.size(), 3u);
-    EXPECT_EQ(shells[2]->Name(), "conch");
+    EXPECT_EQ(shells[2]->name(), "conch");
     EXPECT_EQ(shells[2]->owner, "O'Brien'); drop table shells; --");
     EXPECT_TRUE(shells[2]->isRare);
     auto modifications = load<UDModification>(store);
@@ -127,9 +127,9 @@ TEST_F(SqliteTest, writesWhatItReads) {
 
 TEST_F(SqliteTest, aBatchIsWrittenWholeOrNotAtAll) {
     std::string addShell = "insert into shells (name) values ('pearl')";
-    EXPECT_TRUE(db("shells.sqlite")->ExecuteNonQuery({{addShell}, {addShell}}));
+    EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{addShell}, {addShell}}));
     EXPECT_EQ(countRows("shells"), 5);
-    EXPECT_FALSE(db("shells.sqlite")->ExecuteNonQuery({{addShell}, {addShell}, {"insert into nothing"}}));
+    EXPECT_FALSE(db("shells.sqlite")->executeNonQuery({{addShell}, {addShell}, {"insert into nothing"}}));
     EXPECT_EQ(countRows("shells"), 5);
 }
 
@@ -148,16 +148,16 @@ TEST_F(SqliteTest, aDamagedCopyOfAShippedDatabaseIsReplaced) {
 
 TEST_F(SqliteTest, aDatabaseOfThePlayerIsNeverReplaced) {
     auto own = Device::dataFolder() / "own.sqlite";
-    EXPECT_TRUE(db("own.sqlite")->ExecuteNonQuery({{"create table notes (text)"}}));
+    EXPECT_TRUE(db("own.sqlite")->executeNonQuery({{"create table notes (text)"}}));
     Files::replace(own, "damaged, but maybe not for good");
-    EXPECT_THROW(db("own.sqlite")->ExecuteQuery({"select * from notes"}), SqlError);
-    EXPECT_FALSE(db("own.sqlite")->ExecuteNonQuery({{"delete from notes"}}));
+    EXPECT_THROW(db("own.sqlite")->executeQuery({"select * from notes"}), SqlError);
+    EXPECT_FALSE(db("own.sqlite")->executeNonQuery({{"delete from notes"}}));
     EXPECT_EQ(Files::read(own), "damaged, but maybe not for good");
 }
 
 TEST_F(SqliteTest, aNewerVersionReplacesTheCopyAndItsJournal) {
     load<Shell>(provider(1));
-    EXPECT_TRUE(db("shells.sqlite")->ExecuteNonQuery({{"delete from shells"}}));
+    EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{"delete from shells"}}));
     EXPECT_TRUE(load<Shell>(provider(1)).empty());
     auto journal = Device::dataFolder() / "shells.sqlite-journal";
     Files::replace(journal, "of the old file");
@@ -166,18 +166,18 @@ TEST_F(SqliteTest, aNewerVersionReplacesTheCopyAndItsJournal) {
 }
 
 TEST_F(SqliteTest, theFullDiskIsToldToThePlayer) {
-    Toast::TakeNews();
+    Toast::takeNews();
     std::optional<bool> written;
     db("shells.sqlite")
-        ->BeginExecuteNonQuery({{"pragma max_page_count = 1"},
+        ->beginExecuteNonQuery({{"pragma max_page_count = 1"},
                                 {"insert into shells (name) values (?)", {std::string(100000, 'x')}}},
                                [&](bool result) { written = result; });
     game.frames(2);
     EXPECT_EQ(written, false);
-    auto toasts = Toast::TakeNews().newLogs;
+    auto toasts = Toast::takeNews().newLogs;
     ASSERT_EQ(toasts.size(), 1u);
-    EXPECT_EQ(toasts[0].Message, Localization::Get("no_room_on_device"));
-    EXPECT_EQ(toasts[0].Duration, 10);
+    EXPECT_EQ(toasts[0].message, Localization::get("no_room_on_device"));
+    EXPECT_EQ(toasts[0].duration, 10);
     EXPECT_EQ(countRows("shells"), 3);
 }
 

@@ -26,9 +26,9 @@ class Device : public GameRun {
 public:
     explicit Device(const std::filesystem::path& folder, const std::string& server = "")
         : GameRun(folder, server) {
-        auto gem = ComponentProvider::Instance()->node()->add<BaseGEManager>();
+        auto gem = ComponentProvider::instance()->node()->add<BaseGEManager>();
         gem->setUserDataManager(manager);
-        ComponentProvider::RegisterComponent<AbstractGEManager>(gem);
+        ComponentProvider::registerComponent<AbstractGEManager>(gem);
         load();
     }
     void until(const std::function<bool()>& isDone) {
@@ -40,29 +40,29 @@ public:
         usleep(50); // for the server
     }
     std::shared_ptr<IAuthorizationServerApi> session() {
-        return D::I<IServerApiManager>()->GetServerApi<IAuthorizationServerApi>();
+        return D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
     }
     void logIn() {
-        session()->Login(false);
-        until([&] { return session()->CurrentSessionState() == SessionState::Opened; });
+        session()->login(false);
+        until([&] { return session()->currentSessionState() == SessionState::Opened; });
     }
     void send() {
-        until([&] { return storage->Data()["unsynced"].Count() == 0; });
+        until([&] { return storage->data()["unsynced"].count() == 0; });
     }
     void fetch() {
-        Steplet waiting = WaitForSyncOperation().Do();
+        Steplet waiting = WaitForSyncOperation().execute();
         until([&] { return waiting.hasEnded(); });
     }
     std::set<std::string> progress() { // but for when this device saw the last change
         std::set<std::string> all;
         for (auto* type : {&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()})
             for (auto& model : models->getModels(*type))
-                for (auto* field : model->UserData()->Fields()) {
-                    if (field->Name() == ResourceUserData::LAST_CHANGE_VALUE_TIME_FIELD_NAME) continue;
+                for (auto* field : model->userData()->fields()) {
+                    if (field->name() == ResourceUserData::lastChangeValueTimeFieldName) continue;
                     auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
-                    all.insert(model->Name() + "." + field->Name() + " = " +
-                               (number ? Text::toText(number->Value())
-                                       : static_cast<GEUDFieldString*>(field)->Value()));
+                    all.insert(model->name() + "." + field->name() + " = " +
+                               (number ? Text::toText(number->value())
+                                       : static_cast<GEUDFieldString*>(field)->value()));
                 }
         return all;
     }
@@ -73,12 +73,12 @@ protected:
     void SetUp() override { std::filesystem::remove_all(folder); }
     void TearDown() override {
         std::filesystem::remove_all(folder);
-        DateTimeProvider::Reset();
+        DateTimeProvider::reset();
     }
     int goldOnServer() {
         int sum = 0;
-        for (auto& change : server.changes().Childs())
-            if (change["model_name"].Value() == "gold") sum += change["field_delta"].AsInt();
+        for (auto& change : server.changes().childs())
+            if (change["model_name"].value() == "gold") sum += change["field_delta"].asInt();
         return sum;
     }
 
@@ -98,12 +98,12 @@ TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
     device.logIn();
     device.send();
     auto changes = server.changes();
-    ASSERT_EQ(changes.Count(), 1) << "exp had nothing to lose";
+    ASSERT_EQ(changes.count(), 1) << "exp had nothing to lose";
     JSONNode sent = changes[0];
-    EXPECT_GT(sent["apply_time"].AsInt(), 1'600'000'000);
+    EXPECT_GT(sent["apply_time"].asInt(), 1'600'000'000);
     sent["apply_time"] = 7;
-    EXPECT_EQ(sent.ToString(),
-              R"({"device_id":")" + DeviceIDHelper::Get() +
+    EXPECT_EQ(sent.toString(),
+              R"({"device_id":")" + DeviceIDHelper::get() +
                   R"(", "id":"1", "model_name":"gold", "model_type":"Resources", "field_name":"count", )"
                   R"("field_value":"", "field_delta":"5", "apply_time":7, "is_string":"false"})");
 }
@@ -154,7 +154,7 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
     {
         Device device(phone, server.url());
         device.add("pearl", 3);
-        device.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {device.resource("pearl")}}}, {});
+        device.manager->addOrUpdateModels({{&Type::of<ResourceModel>(), {device.resource("pearl")}}}, {});
         device.manager->applayUDModifications({device.more("pearl", 7)});
         device.logIn();
         device.send();
@@ -165,9 +165,9 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
         other.fetch();
         if (run == 0) continue;
         other.add("pearl", 3);
-        other.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {other.resource("pearl")}}}, {});
+        other.manager->addOrUpdateModels({{&Type::of<ResourceModel>(), {other.resource("pearl")}}}, {});
         EXPECT_EQ(other.count("pearl"), 7);
-        other.manager->SaveAllUserDatas();
+        other.manager->saveAllUserDatas();
     }
 }
 
@@ -178,8 +178,8 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
         Device device(phone, server.url());
         int started = 0;
         std::vector<bool> results;
-        device.manager->ModificationsSyncStarted().add([&] { ++started; });
-        device.manager->ModificationsSyncCompleted().add(
+        device.manager->modificationsSyncStarted().add([&] { ++started; });
+        device.manager->modificationsSyncCompleted().add(
             [&](bool isAllSent) { results.push_back(isAllSent); });
         device.logIn();
         device.send();
@@ -207,8 +207,8 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     uint64_t seed = std::random_device()();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
-    DateTime now = DateTimeProvider::UtcNow();
-    auto passTime = [&] { DateTimeProvider::SetUtcNow(now += std::chrono::minutes(1)); };
+    DateTime now = DateTimeProvider::utcNow();
+    auto passTime = [&] { DateTimeProvider::setUtcNow(now += std::chrono::minutes(1)); };
     for (int round = 0; round < 12; round++) {
         passTime();
         bool isOnline = random.range(0, 2);
@@ -261,7 +261,7 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
 [[noreturn]] static void playUntilKilled(const std::filesystem::path& folder, const std::string& server) {
     Device device(folder, server);
     Workers::start(3);
-    device.session()->Login(false);
+    device.session()->login(false);
     for (;;) {
         device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
         device.game.frames(1);
@@ -286,18 +286,18 @@ TEST_F(SyncTest, anEndAtAnyMomentLosesNoChangeAndRepeatsNone) {
         ASSERT_EQ(device.count("exp"), gold);
         std::map<std::string, std::string> changes;
         auto collect = [&](const JSONNode& change) {
-            std::string text = change.ToString();
-            auto [known, isNew] = changes.emplace(change["device_id"].Value() + change["id"].Value(), text);
+            std::string text = change.toString();
+            auto [known, isNew] = changes.emplace(change["device_id"].value() + change["id"].value(), text);
             ASSERT_EQ(known->second, text) << "one number for two changes";
         };
-        for (auto& change : server.changes().Childs()) collect(change);
-        for (auto& change : device.storage->Data()["unsynced"].Childs()) collect(change);
+        for (auto& change : server.changes().childs()) collect(change);
+        for (auto& change : device.storage->data()["unsynced"].childs()) collect(change);
         int sum = 0;
-        for (auto& [id, text] : changes) sum += JSONNode::Parse(text)["field_delta"].AsInt();
+        for (auto& [id, text] : changes) sum += JSONNode::parse(text)["field_delta"].asInt();
         ASSERT_EQ(sum, gold * 2);
     }
     EXPECT_EQ(server.conflicts, 0);
-    EXPECT_GT(server.changes().Count(), 0);
+    EXPECT_GT(server.changes().count(), 0);
     EXPECT_GT(gold, 0);
 }
 
@@ -306,7 +306,7 @@ TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     for (int i = 0; i < 5000; i++)
         device.manager->applayUDModifications(
             {device.more("gold", 3), device.pref("name", i % 2 ? "b" : "a")});
-    EXPECT_LT(device.storage->Data()["unsynced"].Count(), 300);
+    EXPECT_LT(device.storage->data()["unsynced"].count(), 300);
     device.logIn();
     device.send();
     EXPECT_EQ(goldOnServer(), 15'000);
@@ -320,16 +320,16 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
         other.send();
     }
     Device device(phone, server.url());
-    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
     device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
     server.mergeRank = 9;
     for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection}) {
         server.fault = fault;
-        device.session()->Login(false);
+        device.session()->login(false);
         device.game.seconds(1);
-        device.until([&] { return device.session()->CurrentSessionState() == SessionState::Closed; });
+        device.until([&] { return device.session()->currentSessionState() == SessionState::Closed; });
         EXPECT_EQ(device.count("gold"), 1) << int(fault);
     }
     server.fault = Fault::None;
@@ -346,8 +346,8 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
 
 TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
     Device device(phone, server.url());
-    ComponentProvider::RegisterComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-    ComponentProvider::RegisterComponent<IMergeDirectionProvider>(
+    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
     device.manager->applayUDModifications({device.more("gold", 8)});
     server.mergeRank = 4;
@@ -360,17 +360,17 @@ TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
 TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
     { // no server, and none that answers the log-in
         Device device(phone);
-        EXPECT_TRUE(WaitForSyncOperation().Do().hasEnded());
+        EXPECT_TRUE(WaitForSyncOperation().execute().hasEnded());
     }
     Device device(phone, server.url());
-    EXPECT_TRUE(WaitForSyncOperation().Do().hasEnded());
+    EXPECT_TRUE(WaitForSyncOperation().execute().hasEnded());
     device.logIn();
     server.fault = Fault::Silence;
-    Toast::TakeNews();
+    Toast::takeNews();
     double start = Time::real();
     device.fetch();
     EXPECT_LT(Time::real() - start, 45) << "the one of the log-in, and the next";
-    EXPECT_TRUE(Toast::TakeNews().newLogs.empty()) << "no notice stays";
+    EXPECT_TRUE(Toast::takeNews().newLogs.empty()) << "no notice stays";
     device.manager->applayUDModifications({device.more("gold", 1)});
     EXPECT_EQ(device.count("gold"), 1);
 }

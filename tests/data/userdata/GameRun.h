@@ -8,7 +8,7 @@
 #include "data/gem/ModelFactory.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
-#include "data/userdata/BaseGEUserDataManger.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "net/FMServerApiManager.h"
 #include "tests/support/TestGame.h"
 
@@ -18,9 +18,9 @@ class GameRun {
 public:
     explicit GameRun(const std::filesystem::path& folder, const std::string& server = "")
         : game(options(folder, !server.empty())) {
-        ComponentProvider::RegisterComponent<IServerApiManager>(
-            std::make_shared<FMServerApiManager>(server, DeviceIDHelper::Get()));
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<IServerApiManager>(
+            std::make_shared<FMServerApiManager>(server, DeviceIDHelper::get()));
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
         GEUserDataFileStorage::UserDataTypes types{
             {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
             {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()}};
@@ -29,24 +29,24 @@ public:
             std::vector{&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()});
         add("gold", 1);
         add("exp", 2);
-        manager = std::make_shared<BaseGEUserDataManger>(models, types, storage);
+        manager = std::make_shared<BaseGEUserDataManager>(models, types, storage);
     }
-    ~GameRun() { manager->SaveNow(); } // as the game does when it is left
+    ~GameRun() { manager->saveNow(); } // as the game does when it is left
     void load() {
         storage->init();
-        storage->GetPartialModelProvider(Type::of<PersistentPrefModel>())
-            ->BeginLoadModels({}, [&](const std::optional<ModelMap>& loaded) {
-                models->AddOrUpdateModelsByName(Type::of<PersistentPrefModel>(),
-                                                CollectionUtils::ToList<GEModel>(loaded->begin()->second));
+        storage->getPartialModelProvider(Type::of<PersistentPrefModel>())
+            ->beginLoadModels({}, [&](const std::optional<ModelMap>& loaded) {
+                models->addOrUpdateModelsByName(Type::of<PersistentPrefModel>(),
+                                                CollectionUtils::toList<GEModel>(loaded->begin()->second));
                 manager->load();
             });
-        while (!manager->IsLoaded()) game.frames(1);
-        manager->StartAutoSync();
+        while (!manager->isLoaded()) game.frames(1);
+        manager->startAutoSync();
     }
     void add(const std::string& name, int id) {
         auto resource = std::make_shared<ResourceModel>(id, name);
-        resource->DefaultMaxValue = 1'000'000;
-        models->AddOrUpdateModels(Type::of<ResourceModel>(), {resource}, false);
+        resource->defaultMaxValue = 1'000'000;
+        models->addOrUpdateModels(Type::of<ResourceModel>(), {resource}, false);
     }
     static UDModification::Pointer more(const char* resource, int delta) {
         return UDModification::createUDModification<ResourceModel>(resource, "count", {.delta = delta});
@@ -57,17 +57,17 @@ public:
     std::shared_ptr<ResourceModel> resource(const char* name) {
         return models->getModel<ResourceModel>(name);
     }
-    int count(const char* name) { return resource(name)->ResourceUserData()->Value(); }
+    int count(const char* name) { return resource(name)->resourceUserData()->value(); }
     std::string pref(const char* name) {
         auto model = models->getModel<PersistentPrefModel>(name);
-        return model ? std::static_pointer_cast<PersistentPrefUserData>(model->UserData())->data.Value()
+        return model ? std::static_pointer_cast<PersistentPrefUserData>(model->userData())->data.value()
                      : "none";
     }
 
     TestGame game;
     std::shared_ptr<GEUserDataFileStorage> storage;
     std::shared_ptr<BaseGEModelManager> models;
-    std::shared_ptr<BaseGEUserDataManger> manager;
+    std::shared_ptr<BaseGEUserDataManager> manager;
 
 private:
     static Options options(const std::filesystem::path& folder, bool isOnline) {

@@ -50,7 +50,7 @@ TEST_F(ProgressTest, keepsWhatBelongsToEntitiesThatComeLater) {
     run.load();
     run.add("pearl", 3);
     auto pearls = run.models->getModels(Type::of<ResourceModel>());
-    run.manager->AddOrUpdateModels({{&Type::of<ResourceModel>(), {pearls.back()}}}, {});
+    run.manager->addOrUpdateModels({{&Type::of<ResourceModel>(), {pearls.back()}}}, {});
     EXPECT_EQ(run.count("pearl"), 7);
     EXPECT_EQ(run.count("gold"), 1);
 }
@@ -58,10 +58,10 @@ TEST_F(ProgressTest, keepsWhatBelongsToEntitiesThatComeLater) {
 TEST_F(ProgressTest, changesInEventsFollowTheOthers) {
     GameRun run(folder);
     run.load();
-    auto exp = run.models->getModel<ResourceModel>("exp")->ResourceUserData();
+    auto exp = run.models->getModel<ResourceModel>("exp")->resourceUserData();
     auto* gold = static_cast<GEUDFieldNumeric*>(
-        run.models->getModel<ResourceModel>("gold")->ResourceUserData()->Field("count"));
-    gold->ValueChangeEvent.add([&](int, int now) {
+        run.models->getModel<ResourceModel>("gold")->resourceUserData()->field("count"));
+    gold->valueChangeEvent.add([&](int, int now) {
         if (now == 1) run.manager->applayUDModifications({run.more("gold", 10), run.more("exp", 10)});
     });
     run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", -5), run.more("exp", 1)});
@@ -89,11 +89,11 @@ TEST_F(ProgressTest, aFileThatIsCutOffGivesTheCopyOfTheLastStart) {
         Files::replace(folder / "ud.json", whole);
         { GameRun(folder).load(); }
         Files::replace(folder / "ud.json", whole.substr(0, length));
-        Toast::TakeNews();
+        Toast::takeNews();
         GameRun run(folder);
         run.load();
         EXPECT_EQ(run.count("gold"), 5) << length;
-        EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+        EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
         EXPECT_EQ(Files::read(folder / "ud.json.damaged"), whole.substr(0, length));
     }
 }
@@ -104,13 +104,13 @@ TEST_F(ProgressTest, aFailedSaveIsToldOnceAndMadeUpFor) {
     int errors = 0;
     run.manager->runtimeErrorEventHandler.add([&] { ++errors; });
     std::filesystem::create_directories(folder / "ud.json.new/x"); // in the way of the new file
-    Toast::TakeNews();
+    Toast::takeNews();
     for (int i = 0; i < 2; i++) {
         run.manager->applayUDModifications({run.more("gold", 5)});
         run.game.frames(2);
     }
     EXPECT_EQ(errors, 2);
-    EXPECT_EQ(Toast::TakeNews().newLogs.size(), 1u);
+    EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
     std::filesystem::remove_all(folder / "ud.json.new");
     run.manager->applayUDModifications({run.more("exp", 1)});
     run.game.frames(2);
@@ -123,7 +123,7 @@ TEST_F(ProgressTest, startsAnew) {
         run.load();
         run.manager->applayUDModifications({run.more("gold", 5), run.pref("name", "Ann")});
         run.game.frames(2);
-        run.manager->ResetLocalProgress();
+        run.manager->resetLocalProgress();
         EXPECT_EQ(run.count("gold"), 0);
     }
     GameRun run(folder);
@@ -146,7 +146,7 @@ struct Steps {
         steps.applied = run.count("gold") + 1;
         run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", 1)});
         run.game.frames(1);
-        run.storage->Save([&, gold = run.count("gold")](bool isSaved) {
+        run.storage->save([&, gold = run.count("gold")](bool isSaved) {
             if (isSaved) steps.saved = gold;
         });
     }

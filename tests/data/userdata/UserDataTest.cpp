@@ -10,7 +10,7 @@ public:
     using GEModel::GEModel;
     static void describe(Describe<Garden>&);
 };
-DESCRIBE(Garden) { d.base<GEModel>().creates<GEModel, int, std::string>().tag(GEModelAttribute, "garden"); }
+DESCRIBE(Garden) { d.base<GEModel>().creates<GEModel, int, std::string>().tag(geModelAttribute, "garden"); }
 
 class GardenData : public GEUserData {
 public:
@@ -25,11 +25,11 @@ DESCRIBE(GardenData) { d.base<GEUserData>().creates<GEUserData, GEModelRef>(); }
 
 class UserDataTest : public testing::Test {
 protected:
-    std::shared_ptr<GardenData> data() { return std::static_pointer_cast<GardenData>(garden->UserData()); }
+    std::shared_ptr<GardenData> data() { return std::static_pointer_cast<GardenData>(garden->userData()); }
 
     TestGame game;
     std::shared_ptr<Garden> garden = std::make_shared<Garden>(4, "south");
-    std::shared_ptr<GEUserData> created = GEUserData::Create(Type::of<GardenData>(), *garden);
+    std::shared_ptr<GEUserData> created = GEUserData::create(Type::of<GardenData>(), *garden);
 };
 
 TEST_F(UserDataTest, fieldsTakeValuesByTheirRule) {
@@ -48,72 +48,72 @@ TEST_F(UserDataTest, fieldsTakeValuesByTheirRule) {
         {"trees", {4, 2}, false, false, 4},          {"trees", {}, false, false, 2},
     };
     for (auto& c : cases) {
-        auto data = GEUserData::Create(Type::of<GardenData>(), *garden);
-        data->SetIntValue(c.field, c.change, -1, c.serverSync, c.force);
-        EXPECT_EQ(static_cast<GEUDFieldNumeric*>(data->Field(c.field))->Value(), c.result)
+        auto data = GEUserData::create(Type::of<GardenData>(), *garden);
+        data->setIntValue(c.field, c.change, -1, c.serverSync, c.force);
+        EXPECT_EQ(static_cast<GEUDFieldNumeric*>(data->field(c.field))->value(), c.result)
             << c.field << " " << c.change.value.value_or(-1) << " " << c.change.delta.value_or(-1);
     }
 }
 
 TEST_F(UserDataTest, aChangeIsToldWithTheValuesBeforeAndAfter) {
     std::vector<std::pair<int, int>> heard;
-    data()->trees.ValueChangeEvent.add([&](int before, int now) { heard.emplace_back(before, now); });
-    data()->SetIntValue("trees", {.delta = 1});
-    data()->SetIntValue("trees", {.value = 5});
-    data()->trees.SetMaxValue(4);
-    data()->trees.SetMaxValue(-1);
+    data()->trees.valueChangeEvent.add([&](int before, int now) { heard.emplace_back(before, now); });
+    data()->setIntValue("trees", {.delta = 1});
+    data()->setIntValue("trees", {.value = 5});
+    data()->trees.setMaxValue(4);
+    data()->trees.setMaxValue(-1);
     EXPECT_EQ(heard, (std::vector<std::pair<int, int>>{{2, 3}, {3, 5}, {5, 4}}));
 }
 
 TEST_F(UserDataTest, aSaveTakesOneChangeOff) {
-    EXPECT_FALSE(data()->IsChanged());
-    data()->trees.Init(3);
-    EXPECT_FALSE(data()->IsChanged()) << "loading is no change";
-    data()->SetIntValue("trees", {.delta = 1});
-    data()->SetIntValue("trees", {.delta = 1}); // while the save runs
-    data()->MarkAsSaved();
-    EXPECT_TRUE(data()->IsChanged());
-    data()->MarkAsSaved();
-    EXPECT_FALSE(data()->IsChanged());
+    EXPECT_FALSE(data()->isChanged());
+    data()->trees.init(3);
+    EXPECT_FALSE(data()->isChanged()) << "loading is no change";
+    data()->setIntValue("trees", {.delta = 1});
+    data()->setIntValue("trees", {.delta = 1}); // while the save runs
+    data()->markAsSaved();
+    EXPECT_TRUE(data()->isChanged());
+    data()->markAsSaved();
+    EXPECT_FALSE(data()->isChanged());
 }
 
 TEST_F(UserDataTest, anOlderTextNeverReplacesANewerOne) {
-    data()->SetStringValue("sign", "new", 100);
-    data()->SetStringValue("sign", "old", 99);
-    EXPECT_EQ(data()->sign.Value(), "new");
-    data()->SetStringValue("sign", "same time", 100);
-    EXPECT_EQ(data()->sign.Value(), "same time");
-    data()->SetStringValue("sign", "hello", 101);
-    EXPECT_FALSE(data()->sign.IsDefault()) << "changed back is still changed";
-    data()->Reset();
-    EXPECT_TRUE(data()->sign.IsDefault());
+    data()->setStringValue("sign", "new", 100);
+    data()->setStringValue("sign", "old", 99);
+    EXPECT_EQ(data()->sign.value(), "new");
+    data()->setStringValue("sign", "same time", 100);
+    EXPECT_EQ(data()->sign.value(), "same time");
+    data()->setStringValue("sign", "hello", 101);
+    EXPECT_FALSE(data()->sign.isDefault()) << "changed back is still changed";
+    data()->reset();
+    EXPECT_TRUE(data()->sign.isDefault());
 }
 
 TEST_F(UserDataTest, checksBoundsWithoutClamping) {
-    EXPECT_TRUE(data()->CheckValueOnOutOfRange("trees", {.delta = 3}));
-    EXPECT_FALSE(data()->CheckValueOnOutOfRange("trees", {.delta = 4}));
-    EXPECT_FALSE(data()->CheckValueOnOutOfRange("trees", {.delta = -3}));
-    EXPECT_FALSE(data()->CheckValueOnOutOfRange("sign", {.value = 1}));
-    EXPECT_FALSE(data()->CheckValueOnOutOfRange("flowers", {.value = 1}));
+    EXPECT_TRUE(data()->checkValueOnOutOfRange("trees", {.delta = 3}));
+    EXPECT_FALSE(data()->checkValueOnOutOfRange("trees", {.delta = 4}));
+    EXPECT_FALSE(data()->checkValueOnOutOfRange("trees", {.delta = -3}));
+    EXPECT_FALSE(data()->checkValueOnOutOfRange("sign", {.value = 1}));
+    EXPECT_FALSE(data()->checkValueOnOutOfRange("flowers", {.value = 1}));
 }
 
 TEST_F(UserDataTest, refusesAFieldOfTheWrongKind) {
-    EXPECT_THROW(data()->SetIntValue("sign", {.value = 1}), Error);
-    EXPECT_THROW(data()->SetStringValue("trees", "1", 1), Error);
-    EXPECT_NO_THROW(data()->SetIntValue("flowers", {.value = 1}));
+    EXPECT_THROW(data()->setIntValue("sign", {.value = 1}), Error);
+    EXPECT_THROW(data()->setStringValue("trees", "1", 1), Error);
+    EXPECT_NO_THROW(data()->setIntValue("flowers", {.value = 1}));
 }
 
 TEST_F(UserDataTest, aModificationFindsItsTypeByName) {
     UDModification modification(1, "one");
-    modification.SetModelName("garden");
+    modification.setModelName("garden");
     EXPECT_EQ(modification.modelType, &Type::of<Garden>());
-    modification.SetModelName("nowhere");
+    modification.setModelName("nowhere");
     EXPECT_EQ(modification.modelType, nullptr);
     EXPECT_EQ(modification.model_name(), "nowhere");
 
     auto first = UDModification::createUDModification<Garden>("south", "trees", {.delta = -1});
     auto second = UDModification::createUDModification<Garden>(4, "trees", {.delta = -1});
-    EXPECT_NE(first->Name(), second->Name());
+    EXPECT_NE(first->name(), second->name());
     EXPECT_EQ(first->model_name(), "garden");
     EXPECT_EQ(first->model_name_id, "south");
     EXPECT_FALSE(first->model_id);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-void PrintTo(const Vec3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
+void printTo(const Vec3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
 
 void expectNear(Vec3 a, Vec3 b, float tolerance = 1e-3f) {
     EXPECT_LT(distance(a, b), tolerance) << testing::PrintToString(a) << " and " << testing::PrintToString(b);

@@ -14,9 +14,9 @@ std::string loose(const GridSector& sector, const CellPosition& position) {
     if (position.generator) return "a generator";
     IntVector2 up = gravityToSearchDir[int(position.gravityDir)], side{up.y, up.x};
     for (IntVector2 step : {up, up + side, up - side})
-        if (auto source = sector.GetCellPositionForced(sector.ToLocal(position) + step))
-            if (source->block() && source->block()->dynamic() && !source->BlockedByWall(position))
-                return source->DebugCoordinatesString();
+        if (auto source = sector.getCellPositionForced(sector.toLocal(position) + step))
+            if (source->block() && source->block()->dynamic() && !source->blockedByWall(position))
+                return source->debugCoordinatesString();
     return "";
 }
 
@@ -27,18 +27,18 @@ TEST(Falls, leaveNothingInTheAirOnAnyShippedLevel) {
         for (uint64_t seed = 1; seed <= 3; ++seed) {
             Random::shared() = Random(seed);
             TestBoard board(level);
-            for (auto& sector : board.grid->Sectors()) {
-                board.grid->ActivateSector(sector.sectorID());
+            for (auto& sector : board.grid->sectors()) {
+                board.grid->activateSector(sector.sectorID());
                 CellPositions hit;
                 for (auto& position : sector.allCellPositionList())
-                    if (position->IsDamageable() && Random::shared().range(0, 2)) hit.push_back(position);
-                board.damaging->DamageCellPositions(hit, DamageType::Elements);
+                    if (position->isDamageable() && Random::shared().range(0, 2)) hit.push_back(position);
+                board.damaging->damageCellPositions(hit, DamageType::Elements);
                 board.settle();
                 EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
                 for (auto& position : sector.allCellPositionList()) {
                     if (!position->block()) {
-                        ASSERT_EQ(position->HasCell() ? loose(sector, *position) : "", "")
-                            << "level " << number << ", " << position->DebugCoordinatesString() << '\n'
+                        ASSERT_EQ(position->hasCell() ? loose(sector, *position) : "", "")
+                            << "level " << number << ", " << position->debugCoordinatesString() << '\n'
                             << board.rows();
                         continue;
                     }
@@ -139,7 +139,7 @@ TEST(Falls, comeToAnEndOnAnyBoard) {
         board.settle();
         if (testing::Test::HasFailure()) return;
         for (auto& position : board.grid->globalCellPositionList()) {
-            ASSERT_FALSE(position->IsLock());
+            ASSERT_FALSE(position->isLock());
             if (!position->block()) {
                 bool isPlain = any.more().find("teleport") == std::string::npos &&
                                any.more().find("gravity") == std::string::npos;
@@ -159,7 +159,7 @@ TEST(Falls, startOneAfterTheOther) {
         board.block(0, row)->onFallEventHandler.add([&] { starts.push_back(Time::now()); });
     board.settle();
     ASSERT_EQ(starts.size(), 3);
-    double delay = CollapseTweenParams::Instance()->fallingDelay;
+    double delay = CollapseTweenParams::instance()->fallingDelay;
     for (int i : {0, 1}) EXPECT_NEAR(starts[i + 1] - starts[i], delay, 1 / 60.0);
     EXPECT_EQ(board.rows().substr(2), "R\nG\nB\n");
 }
@@ -185,13 +185,13 @@ TEST(Falls, goInCirclesOnlyUntilTheStepIsOver) {
         board.block(0, 1)->onFallEventHandler.add([&] { ++falls; });
         board.settle();
         EXPECT_GT(falls, 2);
-        board.session->FinishStepEvent.raise(UserIntervention::gridModification);
+        board.session->finishStepEvent.raise(UserIntervention::gridModification);
     }
 }
 
 TEST(Falls, areUnseenOverTheVoid) {
     auto level = TestBoard::readPicture("  R\n  -\n  .\n", "throughHoles: no\n");
-    level->VoidCells = {{0, 1}};
+    level->voidCells = {{0, 1}};
     TestBoard board(level);
     float smallest = 1;
     auto red = board.block(0, 2);
@@ -213,7 +213,7 @@ TEST(Falls, bringAlongWhatStoodAboveTheNextSector) {
     TestBoard board("  Y\n  B\n  R\n  G\n  .\n  .\n", "sectors: 1,4-6 1, 1,1-3 2\ngenerators: 1,6 1,3\n");
     board.settle();
     EXPECT_EQ(board.rows(), "Y\nB\nR\nG\n.\n.\n") << "the others wait for their turn";
-    board.grid->ActivateSector(1);
+    board.grid->activateSector(1);
     board.settle();
     EXPECT_EQ(board.rows().substr(6), "B\nR\nG\n");
 }

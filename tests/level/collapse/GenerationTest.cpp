@@ -19,29 +19,29 @@ protected:
     void setRules(const std::vector<Rule>& rules) {
         strategy = std::make_unique<BlockGeneratorCellStrategy>(*board.grid);
         auto model = std::make_shared<BlockGeneratorCellModel>(generator->model());
-        board.level->GenerationRulesModels.clear();
-        model->GenerationRules.clear();
+        board.level->generationRulesModels.clear();
+        model->generationRules.clear();
         for (auto& [blocks, chance, layer, mask, min, max, goal] : rules) {
             auto rule = std::make_shared<GenerationRulesModel>();
-            rule->Id = int(board.level->GenerationRulesModels.size());
-            for (auto& view : blocks) rule->Blocks.push_back(idOf(view));
-            rule->Chance = chance;
-            rule->LayerId = layer;
-            rule->BlockCompatibilityMask = mask;
-            rule->MinOnGrid = min;
-            rule->MaxOnGrid = max;
-            rule->StopGenerationCondition = goal.empty() ? -1 : idOf(goal);
-            board.level->GenerationRulesModels.push_back(rule);
-            model->GenerationRules.push_back(rule->Id);
+            rule->id = int(board.level->generationRulesModels.size());
+            for (auto& view : blocks) rule->blocks.push_back(idOf(view));
+            rule->chance = chance;
+            rule->layerId = layer;
+            rule->blockCompatibilityMask = mask;
+            rule->minOnGrid = min;
+            rule->maxOnGrid = max;
+            rule->stopGenerationCondition = goal.empty() ? -1 : idOf(goal);
+            board.level->generationRulesModels.push_back(rule);
+            model->generationRules.push_back(rule->id);
         }
-        generator->SetCellModel(model);
+        generator->setCellModel(model);
     }
-    int idOf(const std::string& view) { return board.grid->BlockBank().GetModelByView(view)->Id; }
+    int idOf(const std::string& view) { return board.grid->blockBank().getModelByView(view)->id; }
     // The first letters of what it drops, from the inside out; "-" for nothing.
     std::string drop() {
         std::string text;
-        for (int id : strategy->CompositeBlockModelStack(*generator))
-            text += board.grid->BlockBank().getModelById(id)->View[0];
+        for (int id : strategy->compositeBlockModelStack(*generator))
+            text += board.grid->blockBank().getModelById(id)->view[0];
         return text.empty() ? "-" : text;
     }
     std::string dropFour() {
@@ -90,7 +90,7 @@ TEST_F(GenerationTest, keepsNumbersWithinLimits) {
     setRules({{{"redBlock"}, 0.99f, 0, 0, 1, 2}, {{"blueBlock"}, 0.01f}});
     EXPECT_EQ(drops()["b"], 1000) << "two are enough";
     setRules({{{"redBlock"}, 0.99f, 0, 0, 1, 3}, {{"blueBlock"}, 0.01f}});
-    board.grid->AddFlyingBlock(*board.block(0, 1)->blockModel);
+    board.grid->addFlyingBlock(*board.block(0, 1)->blockModel);
     EXPECT_EQ(drops()["b"], 1000) << "one more flies to its goal";
     setRules({{{"redBlock"}, 0.5f, 0, 0, 3, 0}, {{"blueBlock"}, 0.5f}});
     EXPECT_NEAR(drops()["r"], 500, 60) << "no limit, no minimum";
@@ -114,39 +114,39 @@ TEST_F(GenerationTest, putsAColourUnderWhatOnlyCovers) {
 
 TEST_F(GenerationTest, takesWhatIsPrescribedFirst) {
     setRules({{{"redBlock"}}});
-    generator->ForcedGenerationBlockQueue = {{idOf("greenBlock")}, {idOf("blueBlock")}};
-    generator->GenerationBlockQueue = {{idOf("purpleBlock")}};
+    generator->forcedGenerationBlockQueue = {{idOf("greenBlock")}, {idOf("blueBlock")}};
+    generator->generationBlockQueue = {{idOf("purpleBlock")}};
     EXPECT_EQ(dropFour(), "gbpr");
-    generator->ForcedGenerationBlockQueue = {{idOf("greenBlock")}, {idOf("blueBlock")}};
-    generator->InfiniteForcedGenerationBlockQueue = true;
+    generator->forcedGenerationBlockQueue = {{idOf("greenBlock")}, {idOf("blueBlock")}};
+    generator->infiniteForcedGenerationBlockQueue = true;
     EXPECT_EQ(dropFour(), "gbgb");
 }
 
 TEST_F(GenerationTest, givesUpWhenNothingComes) {
     setRules({{{"redBlock"}, 1, 0, 0, 0, 1}});
-    EXPECT_TRUE(strategy->WillGenerate(*generator));
+    EXPECT_TRUE(strategy->willGenerate(*generator));
     drops();
-    EXPECT_FALSE(strategy->WillGenerate(*generator));
+    EXPECT_FALSE(strategy->willGenerate(*generator));
 }
 
 TEST_F(GenerationTest, bringsAllColoursOnceTheLevelIsWon) {
     setRules({{{"redBlock"}, 0.5}, {{"greenBlock"}, 0.3f}, {{"bv_box1"}, 0.2f}});
-    strategy->TweakRulesToGenerateAllColors();
-    auto& layers = strategy->GetBlockGenerationRules(*generator);
+    strategy->tweakRulesToGenerateAllColors();
+    auto& layers = strategy->getBlockGenerationRules(*generator);
     ASSERT_EQ(layers.size(), 2);
     EXPECT_EQ(layers.at(0).size(), 1);
     EXPECT_EQ(layers.at(1).size(), 6);
-    EXPECT_NEAR(layers.at(1)[0]->Chance, 0.8 / 6, 1e-5);
+    EXPECT_NEAR(layers.at(1)[0]->chance, 0.8 / 6, 1e-5);
 }
 
 TEST_F(GenerationTest, knowsWhatMayCome) {
     setRules({{{"redBlock"}, 0.5}, {{"bv_box1"}, 0.5}});
-    auto& bank = board.grid->BlockBank();
-    EXPECT_TRUE(strategy->CanBlockBeGenerated(*bank.GetModelByView("bv_box1")));
-    EXPECT_FALSE(strategy->CanBlockBeGenerated(*bank.GetModelByView("blueBlock")));
-    strategy->FillRelevantGenerators();
-    EXPECT_EQ(strategy->GetPossibleBlockModels(board.at(1, 0)).size(), 2) << "with one slide";
-    EXPECT_TRUE(strategy->GetPossibleBlockModels(board.at(1, 1)).empty()) << "nothing gets there";
+    auto& bank = board.grid->blockBank();
+    EXPECT_TRUE(strategy->canBlockBeGenerated(*bank.getModelByView("bv_box1")));
+    EXPECT_FALSE(strategy->canBlockBeGenerated(*bank.getModelByView("blueBlock")));
+    strategy->fillRelevantGenerators();
+    EXPECT_EQ(strategy->getPossibleBlockModels(board.at(1, 0)).size(), 2) << "with one slide";
+    EXPECT_TRUE(strategy->getPossibleBlockModels(board.at(1, 1)).empty()) << "nothing gets there";
 }
 
 }

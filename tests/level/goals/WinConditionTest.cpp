@@ -21,7 +21,7 @@ public:
     }
     void destroySelf() override {
         isDestroyed = true;
-        OnSceneNodeDestroyed.raise(this);
+        onSceneNodeDestroyed.raise(this);
     }
 };
 
@@ -38,17 +38,17 @@ protected:
         const std::string& text, const std::function<void(InGameModel&)>& change = [](InGameModel&) {}) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(
-            LevelText::Read("name: Test\nmoves: 9\ncolours: red green blue yellow\n" + text, errors));
+        level->setInGame(
+            LevelText::read("name: Test\nmoves: 9\ncolours: red green blue yellow\n" + text, errors));
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
-        change(*level->InGame());
+        change(*level->inGame());
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
         engine.frames(1);
         session->loadBoard(level);
-        goal = session->CurrentWinConditions()[0];
+        goal = session->currentWinConditions()[0];
     }
     Ref<CellPosition> at(int column, int row) {
-        return session->Grid()->GlobalGetCellPositionForced({column, row});
+        return session->grid()->globalGetCellPositionForced({column, row});
     }
 
     engine::TestEngine engine;
@@ -59,68 +59,68 @@ protected:
 }
 
 TEST_F(WinConditionTest, countsBlocksWhenTheyHaveLanded) {
-    SceneComponentProvider::RegisterComponent<IBlockViewFactory>(
+    SceneComponentProvider::registerComponent<IBlockViewFactory>(
         SceneNode::create("Views")->add<FlyingViews>());
     start("goals: redBlock 2\nboard:\n  R R R\n  G B Y\n  B Y G\n  1 1 1\n");
     std::vector<LifeRef<AbstractBlockView>> flying;
     for (int i = 0; i < 3; ++i) {
-        EXPECT_TRUE(at(i, 3)->block()->IsTarget());
+        EXPECT_TRUE(at(i, 3)->block()->isTarget());
         flying.push_back(at(i, 3)->block()->view);
         at(i, 3)->block()->destroySelf();
     }
-    EXPECT_EQ(goal->Remaining(), 2);
+    EXPECT_EQ(goal->remaining(), 2);
     EXPECT_TRUE(goal->isFlying());
     flying[1]->destroySelf();
-    EXPECT_EQ(goal->Remaining(), 1);
+    EXPECT_EQ(goal->remaining(), 1);
     flying[0]->destroySelf();
     EXPECT_TRUE(goal->checkOnWin());
     flying[2]->destroySelf();
-    EXPECT_EQ(goal->CurrentValue(), 2);
+    EXPECT_EQ(goal->currentValue(), 2);
     EXPECT_FALSE(goal->isFlying());
 }
 
 TEST_F(WinConditionTest, silentOnesDontCountAndWhatIsLeftDiesNormally) {
     start("goals: redBlock 1\nboard:\n  R B R\n  G B R\n  B Y G\n");
     at(0, 2)->block()->destroySelf(true);
-    EXPECT_EQ(goal->Remaining(), 1);
+    EXPECT_EQ(goal->remaining(), 1);
     at(2, 2)->block()->destroySelf();
     EXPECT_TRUE(goal->checkOnWin()) << "without a picture at once";
-    EXPECT_FALSE(at(2, 1)->block()->IsTarget());
+    EXPECT_FALSE(at(2, 1)->block()->isTarget());
 }
 
 TEST_F(WinConditionTest, strongerOnesCountForWeakerOnes) {
     start(
         "goals: bv_box1 2, bv_box3 2, cell bv_ice1 1\nboard:\n  1 3 1\n  3 B R\n  B Y G\nground:\n  i . .\n");
-    auto& goals = session->CurrentWinConditions();
-    EXPECT_TRUE(goals[0]->IsMatchedTarget("bv_box3"));
-    EXPECT_FALSE(goals[1]->IsMatchedTarget("bv_box1"));
-    EXPECT_TRUE(goals[2]->IsMatchedTarget("bv_ice2"));
-    EXPECT_FALSE(goals[2]->IsMatchedTarget("carpetCellView"));
+    auto& goals = session->currentWinConditions();
+    EXPECT_TRUE(goals[0]->isMatchedTarget("bv_box3"));
+    EXPECT_FALSE(goals[1]->isMatchedTarget("bv_box1"));
+    EXPECT_TRUE(goals[2]->isMatchedTarget("bv_ice2"));
+    EXPECT_FALSE(goals[2]->isMatchedTarget("carpetCellView"));
 }
 
 TEST_F(WinConditionTest, aBoardIsToBeCoveredWhole) {
     start("goals: make carpetCellView 1\nboard:\n  R G B Y\n  G B Y R\n  B Y R G\nground:\n  c c c c\n  c . "
           ". .\n"
           "  . . . .\n");
-    EXPECT_EQ(goal->CurrentValue(), 5);
-    EXPECT_EQ(goal->RequiredValue(), 12);
+    EXPECT_EQ(goal->currentValue(), 5);
+    EXPECT_EQ(goal->requiredValue(), 12);
     auto carpet = at(0, 2)->cells()[0]->cellModel;
-    S::DI<CellFactoryController>()->createCell(carpet, *at(3, 0));
-    EXPECT_EQ(goal->CurrentValue(), 6);
+    S::di<CellFactoryController>()->createCell(carpet, *at(3, 0));
+    EXPECT_EQ(goal->currentValue(), 6);
 }
 
 TEST_F(WinConditionTest, pointsComeFromAllThatGoes) {
     start("goals: redBlock 1\nboard:\n  R G B\n  G B R\n  B Y G\nground:\n  i . .\n", [](InGameModel& level) {
         auto score = std::make_shared<ScoreWinConditionModel>();
-        score->TargetScore = 1150;
-        level.WinConditionModels = {score};
+        score->targetScore = 1150;
+        level.winConditionModels = {score};
     });
     at(0, 2)->block()->destroySelf(true);
-    EXPECT_EQ(goal->CurrentValue(), 0);
+    EXPECT_EQ(goal->currentValue(), 0);
     at(1, 2)->block()->destroySelf();
-    EXPECT_EQ(goal->CurrentValue(), 100);
-    at(0, 2)->cells()[0]->DestroySelf();
-    EXPECT_EQ(goal->Remaining(), 50);
+    EXPECT_EQ(goal->currentValue(), 100);
+    at(0, 2)->cells()[0]->destroySelf();
+    EXPECT_EQ(goal->remaining(), 50);
     at(2, 0)->block()->destroySelf();
     EXPECT_TRUE(goal->checkOnWin());
 }
@@ -128,7 +128,7 @@ TEST_F(WinConditionTest, pointsComeFromAllThatGoes) {
 TEST_F(WinConditionTest, aBlockMayBeTakenOutOfTheGoal) {
     start("goals: redBlock 1\nboard:\n  R G B\n  G B R\n  B Y G\n");
     auto collecting = std::dynamic_pointer_cast<WinConditionGetSomeBlock>(goal);
-    collecting->RemoveBlockFromTargets(at(0, 2)->block());
+    collecting->removeBlockFromTargets(at(0, 2)->block());
     at(0, 2)->block()->destroySelf();
     EXPECT_FALSE(goal->checkOnWin());
     at(2, 1)->block()->destroySelf();
@@ -139,13 +139,13 @@ TEST_F(WinConditionTest, ivyThatGrowsMustGoToo) {
     start("goals: cell ivyCellView 2\nlegend: v = ivyCellView\nboard:\n  R G B Y\n  G B Y R\n  B Y R G\n"
           "ground:\n  v v . .\n  i . . .\n  . . . .\n");
     auto grow = [&](const CellPosition& like) {
-        S::DI<CellFactoryController>()->createCell(like.cells()[0]->cellModel, *at(3, 0));
+        S::di<CellFactoryController>()->createCell(like.cells()[0]->cellModel, *at(3, 0));
     };
     grow(*at(0, 1));
-    EXPECT_EQ(goal->RequiredValue(), 2);
+    EXPECT_EQ(goal->requiredValue(), 2);
     grow(*at(0, 2));
-    EXPECT_EQ(goal->RequiredValue(), 3);
-    EXPECT_EQ(goal->Remaining(), 3);
+    EXPECT_EQ(goal->requiredValue(), 3);
+    EXPECT_EQ(goal->remaining(), 3);
 }
 
 }

@@ -12,11 +12,11 @@ class MatchesProcessorTest : public testing::Test {
 protected:
     explicit MatchesProcessorTest()
         : board("  G R B G\n  R B G B\n  R R R G\n"),
-          matches(board.grid, {{.Width = 3, .Height = 1}, {.Width = 1, .Height = 3}}),
+          matches(board.grid, {{.width = 3, .height = 1}, {.width = 1, .height = 3}}),
           processor(0.125, board.grid, matches) {}
     bool isMatchedAfter(int frames) {
         for (int i = 0; i < frames; ++i) {
-            processor.DoAutoMatches();
+            processor.doAutoMatches();
             board.engine.frames(1);
         }
         return !board.block(1, 0);
@@ -30,23 +30,23 @@ protected:
 }
 
 TEST_F(MatchesProcessorTest, aLineWaitsForWhatFallsIntoItInItsColour) {
-    board.block(0, 1)->SetIsCollapsing(true);
+    board.block(0, 1)->setIsCollapsing(true);
     EXPECT_FALSE(isMatchedAfter(20));
-    EXPECT_FALSE(processor.GridAnalyzed()) << "it looks again";
-    board.block(0, 1)->SetIsCollapsing(false);
+    EXPECT_FALSE(processor.gridAnalyzed()) << "it looks again";
+    board.block(0, 1)->setIsCollapsing(false);
     EXPECT_TRUE(isMatchedAfter(20));
 }
 
 TEST_F(MatchesProcessorTest, otherColoursDontHoldItBack) {
-    board.block(1, 1)->SetIsCollapsing(true);
+    board.block(1, 1)->setIsCollapsing(true);
     EXPECT_TRUE(isMatchedAfter(1));
 }
 
 TEST_F(MatchesProcessorTest, delaysOnlyGrow) {
-    processor.DelayAutoMatches(0.5);
-    processor.DelayAutoMatches(0.25);
+    processor.delayAutoMatches(0.5);
+    processor.delayAutoMatches(0.25);
     EXPECT_FALSE(isMatchedAfter(31));
-    processor.DelayAutoMatchesFrames(10);
+    processor.delayAutoMatchesFrames(10);
     EXPECT_FALSE(isMatchedAfter(9));
     EXPECT_TRUE(isMatchedAfter(3));
 }

@@ -33,23 +33,23 @@ public:
     // Any built-in element at any place, and a generator with a queue.
     void enrich(const JSONNode& level) {
         for (int i = 0; i < 8; ++i) {
-            auto element = InGameModelsCollection::Instance().GetModel(below(319));
+            auto element = InGameModelsCollection::instance().getModel(below(319));
             if (!std::dynamic_pointer_cast<GridObjectModel>(element)) continue;
             bool isBlock = std::dynamic_pointer_cast<BlockModel>(element) != nullptr;
-            element->Id = 2000 + i;
-            level[isBlock ? "blockBank" : "cellBank"].Add(element->ToJson());
+            element->id = 2000 + i;
+            level[isBlock ? "blockBank" : "cellBank"].add(element->toJson());
             JSONNode positions = level["cellPositions"];
-            positions[below(positions.Count())][isBlock ? "blockStack" : "cellStack"].Add(element->Id);
+            positions[below(positions.count())][isBlock ? "blockStack" : "cellStack"].add(element->id);
         }
         JSONClass queue;
         queue["c"] = below(8);
         queue["r"] = below(8);
         queue["repeat"] = value();
         JSONArray views, queues;
-        views.Add("redBlock");
-        views.Add(value());
+        views.add("redBlock");
+        views.add(value());
         queue["views"] = views;
-        queues.Add(queue);
+        queues.add(queue);
         level["generationQueues"] = queues;
     }
 
@@ -61,19 +61,19 @@ public:
 
 private:
     void change(const JSONNode& node) {
-        auto keys = node.IsObject() ? node.getKeys() : std::vector<std::string>();
-        int count = node.Count();
+        auto keys = node.isObject() ? node.getKeys() : std::vector<std::string>();
+        int count = node.count();
         if (count == 0) return;
         int place = below(count);
-        JSONNode child = node.IsObject() ? JSONNode(node[keys[size_t(place)]]) : JSONNode(node[place]);
-        if (!child.IsData() && below(5)) return change(child);
+        JSONNode child = node.isObject() ? JSONNode(node[keys[size_t(place)]]) : JSONNode(node[place]);
+        if (!child.isData() && below(5)) return change(child);
         int chance = below(10);
         if (chance == 0) {
-            node.IsObject() ? node.Remove(keys[size_t(place)]) : node.Remove(place);
-        } else if (chance == 1 && node.IsArray()) {
-            node.Add(JSONNode::Parse("[" + child.ToString() + "]")[0]); // twice the same
-        } else if (node.IsObject()) {
-            node.Add(keys[size_t(place)], value());
+            node.isObject() ? node.remove(keys[size_t(place)]) : node.remove(place);
+        } else if (chance == 1 && node.isArray()) {
+            node.add(JSONNode::parse("[" + child.toString() + "]")[0]); // twice the same
+        } else if (node.isObject()) {
+            node.add(keys[size_t(place)], value());
         } else {
             node[place] = value();
         }
@@ -94,7 +94,7 @@ private:
 void play(const std::shared_ptr<InGameModel>& board, Breaker& chance) {
     TestEngine engine;
     auto level = std::make_shared<LvlModel>(1, "1");
-    level->SetInGame(board);
+    level->setInGame(board);
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     engine.frames(1);
     try {
@@ -106,10 +106,10 @@ void play(const std::shared_ptr<InGameModel>& board, Breaker& chance) {
     session->resume();
     for (int i = 0; i < 12; ++i) {
         engine.frames(20);
-        auto& swaps = session->AvailableShuffles();
+        auto& swaps = session->availableShuffles();
         if (swaps.empty()) continue;
         auto& swap = swaps[size_t(chance.below(int(swaps.size())))];
-        session->Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+        session->swap(swap.sourceCellPosition, swap.targetCellPosition);
     }
 }
 
@@ -123,16 +123,16 @@ TEST(BrokenLevels, canBePlayedOrAreRefused) {
     for (int round = 0; round < rounds; ++round) {
         if (more && round % 100 == 0) std::printf("%d\n", round), std::fflush(stdout);
         Breaker breaker{uint64_t(round)};
-        JSONNode json = JSONNode::Parse(levels[size_t(breaker.below(int(levels.size())))]);
+        JSONNode json = JSONNode::parse(levels[size_t(breaker.below(int(levels.size())))]);
         if (round % 2) breaker.enrich(json);
         breaker.damage(json);
         SCOPED_TRACE(round);
-        auto board = InGameModelJsonStrategy::Read(json);
+        auto board = InGameModelJsonStrategy::read(json);
         if (!board) continue;
-        InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), *board);
-        InGameModelValidator::ValidateModel(*board);
-        LobbyData().Update(*board);
-        EXPECT_TRUE(InGameModelJsonStrategy::Read(InGameModelJsonStrategy::Write(*board->DeepClone())));
+        InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *board);
+        InGameModelValidator::validateModel(*board);
+        LobbyData().update(*board);
+        EXPECT_TRUE(InGameModelJsonStrategy::read(InGameModelJsonStrategy::write(*board->deepClone())));
         play(board, breaker);
     }
 }

@@ -19,7 +19,7 @@ protected:
         camera->node()->setPosition({0, 0, -10});
         camera->orthographic = true;
         input = board.grid->node()->add<GridInputController>();
-        input->Init(board.grid, lock);
+        input->init(board.grid, lock);
         input->finishSelectionEventHandler.add({[this](Ref<CellPosition> first, Ref<CellPosition> second) {
             heard += name(*first) + " to " + name(*second);
         }});

@@ -14,19 +14,19 @@ namespace game {
 class LevelRecordsTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterInSingleScope<GameEventManager>();
-        auto controller = ComponentProvider::RegisterInSingleScope<UserProfileController>();
-        controller->AddUserDataController(records);
-        controller->Init();
+        ComponentProvider::registerInSingleScope<GameEventManager>();
+        auto controller = ComponentProvider::registerInSingleScope<UserProfileController>();
+        controller->addUserDataController(records);
+        controller->init();
         game.frames(2);
-        profile = controller->UserProfile();
+        profile = controller->userProfile();
     }
     // An attempt that ends with this event.
     void play(int number, const char* end) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(number, std::to_string(number));
-        level->SetTitle(level->Name());
-        level->SetInGame(LevelText::Read(
+        level->setTitle(level->name());
+        level->setInGame(LevelText::read(
             "name: Test\ncolours: red green\nmoves: 7\ngoals: redBlock 3\nboard:\n  R G R\n", errors));
         auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
         session->loadBoard(level);
@@ -37,7 +37,7 @@ protected:
         game.frames(2);
     }
     void raise(const char* event, GameEventsArgs::Args args = {}) {
-        D::I<GameEventManager>()->Notify(event, std::make_shared<GameEventsArgs>(nullptr, args));
+        D::i<GameEventManager>()->notify(event, std::make_shared<GameEventsArgs>(nullptr, args));
     }
 
     TestGame game;
@@ -52,21 +52,21 @@ TEST_F(LevelRecordsTest, keepEachAttempt) {
     play(62, LoseScenarioEvents::Lose::name);
     play(62, LoseScenarioEvents::PrematureExit::name);
     raise(LoseScenarioEvents::Lose::name); // of no attempt
-    ASSERT_EQ(profile->LevelModels().size(), 4u);
-    auto& won = profile->LevelModels()[0];
-    EXPECT_TRUE(won.IsWin);
+    ASSERT_EQ(profile->levelModels().size(), 4u);
+    auto& won = profile->levelModels()[0];
+    EXPECT_TRUE(won.isWin);
     EXPECT_EQ(won.stars, 2);
     EXPECT_EQ(won.movesTotal, 7);
-    EXPECT_EQ(won.UsedBoosts, std::vector<std::string>{"boostGun"});
-    EXPECT_EQ(profile->MaximalWonLevel(), 61);
-    EXPECT_EQ(records->LostAttempts("62", ""), 2);
+    EXPECT_EQ(won.usedBoosts, std::vector<std::string>{"boostGun"});
+    EXPECT_EQ(profile->maximalWonLevel(), 61);
+    EXPECT_EQ(records->lostAttempts("62", ""), 2);
 }
 
 TEST_F(LevelRecordsTest, dropTheOldest) {
-    profile->LevelModels().resize(UserProfileLevelInfoController::MAX_STORED_LEVELS);
+    profile->levelModels().resize(UserProfileLevelInfoController::maxStoredLevels);
     play(5, WinScenarioEvents::Win::name);
-    EXPECT_EQ(profile->LevelModels().size(), UserProfileLevelInfoController::MAX_STORED_LEVELS);
-    EXPECT_EQ(profile->LevelModels().back().Level, "5");
+    EXPECT_EQ(profile->levelModels().size(), UserProfileLevelInfoController::maxStoredLevels);
+    EXPECT_EQ(profile->levelModels().back().level, "5");
 }
 
 }

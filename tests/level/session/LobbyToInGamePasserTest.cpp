@@ -10,31 +10,31 @@ namespace game {
 
 TEST(LobbyToInGamePasserTest, keepsTheLatestResultUntilTheNextLevel) {
     TestGame game;
-    auto events = ComponentProvider::RegisterInSingleScope<GameEventManager>();
+    auto events = ComponentProvider::registerInSingleScope<GameEventManager>();
     auto passer = std::make_shared<LobbyToInGamePasser>();
-    ComponentProvider::RegisterComponent<LobbyToInGamePasser>(passer);
-    passer->Init();
-    EXPECT_EQ(LobbyToInGamePasser::Instance(), passer);
-    EXPECT_FALSE(passer->LastInGameResultEventArgs());
-    EXPECT_EQ(passer->LastRunnedLvlTitle(), "");
+    ComponentProvider::registerComponent<LobbyToInGamePasser>(passer);
+    passer->init();
+    EXPECT_EQ(LobbyToInGamePasser::instance(), passer);
+    EXPECT_FALSE(passer->lastInGameResultEventArgs());
+    EXPECT_EQ(passer->lastRunnedLvlTitle(), "");
 
-    passer->Targetlvl = std::make_shared<LvlModel>(1, "1");
-    passer->StartBoostUsage = {"horn"};
+    passer->targetlvl = std::make_shared<LvlModel>(1, "1");
+    passer->startBoostUsage = {"horn"};
     auto args = std::make_shared<GameEventsArgs>();
-    args->SetArg("progress", 7);
-    events->Notify("WinScenario.win", args);
-    events->Notify("LoseScenario.prematureExit", args);
-    events->Notify("StartScenario.startLvl", args);
-    auto result = passer->LastInGameResultEventArgs();
+    args->setArg("progress", 7);
+    events->notify("WinScenario.win", args);
+    events->notify("LoseScenario.prematureExit", args);
+    events->notify("StartScenario.startLvl", args);
+    auto result = passer->lastInGameResultEventArgs();
     ASSERT_TRUE(result);
-    EXPECT_EQ(result->GetArg("eventId").as<std::string>(), "LoseScenario.prematureExit");
-    EXPECT_EQ(result->GetArg("progress").as<int>(), 7);
-    EXPECT_FALSE(args->GetArg("eventId").is<std::string>()) << "others read these, too";
+    EXPECT_EQ(result->getArg("eventId").as<std::string>(), "LoseScenario.prematureExit");
+    EXPECT_EQ(result->getArg("progress").as<int>(), 7);
+    EXPECT_FALSE(args->getArg("eventId").is<std::string>()) << "others read these, too";
 
-    passer->Reset();
-    EXPECT_FALSE(passer->LastInGameResultEventArgs());
-    EXPECT_FALSE(passer->Targetlvl);
-    EXPECT_EQ(passer->StartBoostUsage.size(), 1u);
+    passer->reset();
+    EXPECT_FALSE(passer->lastInGameResultEventArgs());
+    EXPECT_FALSE(passer->targetlvl);
+    EXPECT_EQ(passer->startBoostUsage.size(), 1u);
 }
 
 }

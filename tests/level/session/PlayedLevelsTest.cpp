@@ -14,7 +14,7 @@ protected:
         ASSERT_TRUE(board);
         if (session) destroyNow(session->node());
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(board);
+        level->setInGame(board);
         session = SceneNode::create("Session")->add<Session>();
         engine.frames(1);
         session->loadBoard(level);
@@ -24,19 +24,19 @@ protected:
     }
     std::vector<LifeRef<Block>> blocks() {
         std::vector<LifeRef<Block>> found;
-        for (auto& position : session->Grid()->globalCellPositionList()) found.push_back(position->block());
+        for (auto& position : session->grid()->globalCellPositionList()) found.push_back(position->block());
         return found;
     }
     // Columns and rows count from 0. Waits until the player may move again, or the level is decided.
     void swap(IntVector2 first, IntVector2 second) {
-        auto& grid = *session->Grid();
+        auto& grid = *session->grid();
         ASSERT_TRUE(
-            session->Swap(grid.GlobalGetCellPositionForced(first), grid.GlobalGetCellPositionForced(second)));
+            session->swap(grid.globalGetCellPositionForced(first), grid.globalGetCellPositionForced(second)));
         for (int i = 0; i < 64 * 20; ++i) {
             engine.frames(1);
-            if (session->CurrentGameResult() != GameResult::unknown ||
-                (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
-                 session->IsUserInterventionAwating() && grid.isAllCellPositionsUnlocked()))
+            if (session->currentGameResult() != GameResult::unknown ||
+                (!session->isSomethingHappening() && !session->canSomethingHappen() &&
+                 session->isUserInterventionAwaiting() && grid.isAllCellPositionsUnlocked()))
                 return;
         }
         ADD_FAILURE() << "the board never comes to rest";
@@ -60,14 +60,14 @@ TEST_F(PlayedLevelsTest, theFirstLessonsMakeWhatTheyTellAndNothingElse) {
             Random::shared() = Random(seed);
             start(board);
             auto before = blocks();
-            auto& places = board->NewHints.at(0).UnlockedCellPos;
+            auto& places = board->newHints.at(0).unlockedCellPos;
             swap(places.at(0), places.at(1));
             auto after = blocks();
             auto isGone = [&](auto& block) { return !std::ranges::count(after, block); };
             ASSERT_EQ(std::ranges::count_if(before, isGone), lesson.blocks);
             std::string bonuses;
             for (auto& block : after)
-                if (!block->blockModel->IsBasicColored()) bonuses += block->blockModel->View;
+                if (!block->blockModel->isBasicColored()) bonuses += block->blockModel->view;
             ASSERT_EQ(bonuses, lesson.bonus);
         }
     }
@@ -75,24 +75,24 @@ TEST_F(PlayedLevelsTest, theFirstLessonsMakeWhatTheyTellAndNothingElse) {
 
 TEST_F(PlayedLevelsTest, testLevelsDoWhatTheyAreFor) {
     start(TestBoard::testLevel("two_sectors"));
-    EXPECT_EQ(session->Grid()->Sectors().size(), 2u);
-    EXPECT_FALSE(session->AvailableShuffles().empty());
+    EXPECT_EQ(session->grid()->sectors().size(), 2u);
+    EXPECT_FALSE(session->availableShuffles().empty());
 
     start(TestBoard::testLevel("two_fuses"));
     swap({1, 0}, {1, 1});
-    EXPECT_EQ(session->CurrentGameResult(), GameResult::unknown);
-    auto isKeg = [](auto& block) { return block->blockModel->View.ends_with("Tnt"); };
+    EXPECT_EQ(session->currentGameResult(), GameResult::unknown);
+    auto isKeg = [](auto& block) { return block->blockModel->view.ends_with("Tnt"); };
     EXPECT_EQ(std::ranges::count_if(blocks(), isKeg), 2);
 
     start(TestBoard::testLevel("against_the_clock"));
     swap({1, 0}, {1, 1});
-    EXPECT_NE(session->CurrentGameResult(), GameResult::unknown);
-    EXPECT_GE(session->CurrentInGameResources().at(0)->Amount(), 60);
+    EXPECT_NE(session->currentGameResult(), GameResult::unknown);
+    EXPECT_GE(session->currentInGameResources().at(0)->amount(), 60);
 
     start<KDInGameCycleController>(TestBoard::testLevel("ends_with_lines"));
     swap({1, 0}, {1, 1});
-    EXPECT_NE(session->CurrentGameResult(), GameResult::unknown);
-    EXPECT_GE(session->CurrentInGameResources().at(0)->Amount(), 6);
+    EXPECT_NE(session->currentGameResult(), GameResult::unknown);
+    EXPECT_GE(session->currentInGameResources().at(0)->amount(), 6);
 }
 
 }

@@ -15,7 +15,7 @@ protected:
     template<class Session = FMInGameCycleController> void play(int moves, int seasonId, int multiplier = 1) {
         std::vector<LevelText::Problem> errors;
         std::shared_ptr<InGameModel> board =
-            LevelText::Read("name: Test\ncolours: red green blue yellow\nlegend: f = "
+            LevelText::read("name: Test\ncolours: red green blue yellow\nlegend: f = "
                             "fireworkBlockView\ngoals: redBlock 3\nmoves: " +
                                 std::to_string(moves + 1) + "\ngold: " + std::to_string(multiplier) +
                                 "\nboard:\n  f B G Y\n  G B Y B\n  R Y R G\n  G R B Y\n",
@@ -23,24 +23,24 @@ protected:
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
         season = std::make_shared<SeasonModel>(seasonId, "season");
         episode = std::make_shared<EpisodeModel>(1, "episode");
-        episode->SetSeason(season);
+        episode->setSeason(season);
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(board);
-        level->SetEpisode(episode);
+        level->setInGame(board);
+        level->setEpisode(episode);
         session = SceneNode::create("Session")->add<Session>();
         engine.frames(1);
         session->loadBoard(level);
-        session->PreWin()->CoinsEarned.add({session.get(), [this](Vec3, int coins) { earned += coins; }});
+        session->preWin()->coinsEarned.add({session.get(), [this](Vec3, int coins) { earned += coins; }});
         session->startGame();
         session->resume();
         engine.frames(20);
-        auto& grid = *session->Grid();
+        auto& grid = *session->grid();
         ASSERT_TRUE(
-            session->Swap(grid.GlobalGetCellPositionForced(1, 0), grid.GlobalGetCellPositionForced(1, 1)));
+            session->swap(grid.globalGetCellPositionForced(1, 0), grid.globalGetCellPositionForced(1, 1)));
     }
     bool comesTo(GameResult result) {
-        for (int i = 0; i < 64 * 60 && session->CurrentGameResult() != result; ++i) engine.frames(1);
-        return session->CurrentGameResult() == result;
+        for (int i = 0; i < 64 * 60 && session->currentGameResult() != result; ++i) engine.frames(1);
+        return session->currentGameResult() == result;
     }
 
     engine::TestEngine engine;
@@ -50,54 +50,54 @@ protected:
     int earned = 0;
 };
 
-constexpr int chests = RuxaPreWinExploder::ChestSeason;
+constexpr int chests = RuxaPreWinExploder::chestSeason;
 
 }
 
 TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     play(10, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
-    int promised = session->PreWin()->TotalReward();
+    int promised = session->preWin()->totalReward();
     EXPECT_EQ(promised, 110 + 1 + 2 * 2 + 4 * 1) << "the rocket, and two bombs and four rockets to come";
     ASSERT_TRUE(comesTo(GameResult::win));
     EXPECT_GE(earned, 9);
-    EXPECT_EQ(session->PreWin()->TotalReward(), promised);
-    for (auto& position : session->Grid()->currentSector().allCellPositionList())
-        EXPECT_FALSE(position->ContainsBlock("fireworkBlockView")) << "all have gone off";
+    EXPECT_EQ(session->preWin()->totalReward(), promised);
+    for (auto& position : session->grid()->currentSector().allCellPositionList())
+        EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
 }
 
 TEST_F(PreWinTest, movesMayBecomeLinesInstead) {
     play<KDInGameCycleController>(10, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
-    auto lines = AutoCompleting::calcMagicCandyMap(*session->Grid(), 100);
+    auto lines = AutoCompleting::calcMagicCandyMap(*session->grid(), 100);
     EXPECT_LE(lines.size(), 7u) << "no two in the same row or column";
     EXPECT_GE(lines.size(), 4u);
     ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 0);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), 0);
 }
 
 TEST_F(PreWinTest, skippingTheShowPaysTheSame) {
     play(10, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
     engine.seconds(0.5);
-    session->WinToWin();
-    EXPECT_EQ(session->PreWin()->TotalReward(), 119);
+    session->winToWin();
+    EXPECT_EQ(session->preWin()->totalReward(), 119);
     engine.seconds(5);
-    EXPECT_EQ(session->CurrentGameResult(), GameResult::win);
-    EXPECT_TRUE(session->Grid()->isAllCellPositionsUnlocked());
+    EXPECT_EQ(session->currentGameResult(), GameResult::win);
+    EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
 }
 
 TEST_F(PreWinTest, theLargestMultiplierCounts) {
     play(0, chests, 2);
-    session->PreWin()->AddMultiplier("event", 3);
+    session->preWin()->addMultiplier("event", 3);
     ASSERT_TRUE(comesTo(GameResult::preWin));
-    EXPECT_EQ(session->PreWin()->TotalReward(), 3 * 111);
+    EXPECT_EQ(session->preWin()->totalReward(), 3 * 111);
 }
 
 TEST_F(PreWinTest, levelsOfOtherSeasonsEndAtOnce) {
     play(10, 2);
     ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_EQ(session->PreWin()->TotalReward(), 55);
+    EXPECT_EQ(session->preWin()->totalReward(), 55);
     EXPECT_EQ(earned, 0);
 }
 

@@ -14,16 +14,16 @@ namespace game {
 
 struct StoryOfALevel : BaseInGameStateObserverElement {
     std::string heard;
-    void Inited() override { heard += "inited "; }
-    void Loaded() override { heard += "loaded "; }
-    void Started() override { heard += "started "; }
-    void Resumed() override { heard += "resumed "; }
-    void Paused() override { heard += "paused "; }
-    void Finished() override { heard += "finished "; }
-    void OnPreWin() override { heard += "preWin "; }
-    void OnGameWin() override { heard += "win "; }
-    void OnPreLose() override { heard += "preLose "; }
-    void OnGameLoss() override { heard += "loss "; }
+    void inited() override { heard += "inited "; }
+    void loaded() override { heard += "loaded "; }
+    void started() override { heard += "started "; }
+    void resumed() override { heard += "resumed "; }
+    void paused() override { heard += "paused "; }
+    void finished() override { heard += "finished "; }
+    void onPreWin() override { heard += "preWin "; }
+    void onGameWin() override { heard += "win "; }
+    void onPreLose() override { heard += "preLose "; }
+    void onGameLoss() override { heard += "loss "; }
     static void describe(Describe<StoryOfALevel>&);
 };
 
@@ -36,10 +36,10 @@ protected:
     void start(const std::string& text) {
         std::vector<LevelText::Problem> errors;
         std::shared_ptr<InGameModel> board =
-            LevelText::Read("name: Test\ncolours: red green blue yellow\n" + text, errors);
+            LevelText::read("name: Test\ncolours: red green blue yellow\n" + text, errors);
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(board);
+        level->setInGame(board);
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
         engine.frames(1);
         session->loadBoard(level);
@@ -48,17 +48,17 @@ protected:
         engine.frames(20);
     }
     Ref<CellPosition> at(int column, int row) {
-        return session->Grid()->GlobalGetCellPositionForced({column, row});
+        return session->grid()->globalGetCellPositionForced({column, row});
     }
     // Until the player may move again, or the level is decided.
     void settle() {
         for (int i = 0; i < 64 * 20; ++i) {
             engine.frames(1);
-            bool isDecided = session->CurrentGameResult() == GameResult::win ||
-                             session->CurrentGameResult() == GameResult::preLoss;
+            bool isDecided = session->currentGameResult() == GameResult::win ||
+                             session->currentGameResult() == GameResult::preLoss;
             if (isDecided ||
-                (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
-                 session->IsUserInterventionAwating() && session->Grid()->isAllCellPositionsUnlocked()))
+                (!session->isSomethingHappening() && !session->canSomethingHappen() &&
+                 session->isUserInterventionAwaiting() && session->grid()->isAllCellPositionsUnlocked()))
                 return;
         }
         ADD_FAILURE() << "the board never comes to rest";
@@ -73,29 +73,29 @@ protected:
 TEST_F(SessionTest, aSwapThatMatchesNothingGoesBack) {
     start("moves: 5\ngoals: redBlock 3\nboard:\n  R G B Y\n  G B Y R\n  R Y G B\n  R G R Y\n");
     auto red = at(0, 3)->block();
-    ASSERT_TRUE(session->Swap(at(0, 3), at(1, 3)));
+    ASSERT_TRUE(session->swap(at(0, 3), at(1, 3)));
     engine.seconds(0.15);
     EXPECT_EQ(at(1, 3)->block(), red);
-    EXPECT_FALSE(session->Swap(at(0, 0), at(1, 0))) << "one at a time";
+    EXPECT_FALSE(session->swap(at(0, 0), at(1, 0))) << "one at a time";
     settle();
     EXPECT_EQ(at(0, 3)->block(), red);
-    EXPECT_EQ(session->CurrentStep(), 0);
-    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 5);
+    EXPECT_EQ(session->currentStep(), 0);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), 5);
 }
 
 TEST_F(SessionTest, theLastMoveThatReachesTheGoalWins) {
     start("moves: 1\ngoals: redBlock 3\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
-    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    ASSERT_TRUE(session->swap(at(1, 1), at(1, 0)));
     settle();
-    EXPECT_EQ(session->CurrentGameResult(), GameResult::win);
+    EXPECT_EQ(session->currentGameResult(), GameResult::win);
 }
 
 TEST_F(SessionTest, nobodyMovesAfterTheLastMove) {
     start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
-    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    ASSERT_TRUE(session->swap(at(1, 1), at(1, 0)));
     for (int i = 0; i < 64 * 3; ++i) {
         engine.frames(1);
-        ASSERT_FALSE(session->IsUserInterventionAwating()) << i;
+        ASSERT_FALSE(session->isUserInterventionAwaiting()) << i;
     }
 }
 
@@ -104,18 +104,18 @@ TEST_F(SessionTest, aBlockThatIsPushedIntoAFreePlaceStaysWhereItMatches) {
     std::string rest = "goals: blueBlock 90\nwall: 2,4 left, 2,4 down\nboard:\n  # G B Y\n";
     start("moves: 5\n" + rest + "  . R Y B\n  R G B Y\n  R B G B\n");
     ASSERT_FALSE(at(0, 2)->block());
-    ASSERT_TRUE(session->Swap(at(1, 2), at(0, 2)));
+    ASSERT_TRUE(session->swap(at(1, 2), at(0, 2)));
     settle();
-    EXPECT_EQ(session->CurrentStep(), 1);
+    EXPECT_EQ(session->currentStep(), 1);
 
     destroyNow(session->node());
     start("moves: 5\n" + rest + "  . Y R B\n  R G B Y\n  R B G B\n");
     auto yellow = at(1, 2)->block();
-    ASSERT_TRUE(session->Swap(at(1, 2), at(0, 2)));
+    ASSERT_TRUE(session->swap(at(1, 2), at(0, 2)));
     settle();
     EXPECT_EQ(at(1, 2)->block(), yellow);
     EXPECT_FALSE(at(0, 2)->block());
-    EXPECT_EQ(session->CurrentStep(), 0);
+    EXPECT_EQ(session->currentStep(), 0);
 }
 
 TEST_F(SessionTest, aBoardWithoutASwapIsMixedUnlessABonusIsLeft) {
@@ -124,25 +124,25 @@ TEST_F(SessionTest, aBoardWithoutASwapIsMixedUnlessABonusIsLeft) {
         "moves: 5\ngoals: blueBlock 90\nnoShuffle: 1,1\nlegend: f = fireworkBlockView\nboard:\n";
     start(more + board);
     settle();
-    EXPECT_FALSE(session->AvailableShuffles().empty());
-    EXPECT_EQ(at(0, 0)->block()->blockModel->View, "redBlock");
+    EXPECT_FALSE(session->availableShuffles().empty());
+    EXPECT_EQ(at(0, 0)->block()->blockModel->view, "redBlock");
 
     destroyNow(session->node());
     start(more + "  f # # #\n  # # # #\n  R G B Y\n");
     settle();
-    EXPECT_TRUE(session->AvailableShuffles().empty());
-    EXPECT_EQ(session->FireableBonuses(), CellPositions{at(0, 2)});
+    EXPECT_TRUE(session->availableShuffles().empty());
+    EXPECT_EQ(session->fireableBonuses(), CellPositions{at(0, 2)});
 }
 
 TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
     start("moves: 5\ngoals: blueBlock 90\ngravity: 1-2,1-3 left\nboard:\n  - - - o o\n  o o o o o\n"
           "  o o o o o\n  o o o o o\n");
     settle();
-    session->PlayWindAnimation();
+    session->playWindAnimation();
     std::vector<IntVector2> moved;
     for (int i = 0; i < 64 * 2; ++i) {
         engine.frames(1);
-        for (auto& position : session->Grid()->globalCellPositionList())
+        for (auto& position : session->grid()->globalCellPositionList())
             if (position->block()->node()->localPosition() != Vec3() &&
                 !std::ranges::count(moved, IntVector2(*position)))
                 moved.push_back(*position);
@@ -156,52 +156,52 @@ TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
 
 TEST_F(SessionTest, aResourceRunsOutOnceAndIsRestoredOnce) {
     auto model = std::make_shared<StepsInGameResourceModel>();
-    model->StepCount = 1;
+    model->stepCount = 1;
     InGameResource moves(model);
     std::string heard;
-    moves.HasRanOut.add({[&] { heard += "out "; }});
-    moves.Restored.add({[&] { heard += "back "; }});
-    moves.ModifyAmount(-1);
-    moves.ModifyAmount(-1);
+    moves.hasRanOut.add({[&] { heard += "out "; }});
+    moves.restored.add({[&] { heard += "back "; }});
+    moves.modifyAmount(-1);
+    moves.modifyAmount(-1);
     EXPECT_TRUE(moves.isEnded());
-    EXPECT_EQ(moves.TotalSpent(), 2);
-    moves.ModifyAmount(5);
-    moves.ModifyAmount(1);
-    EXPECT_EQ(moves.Amount(), 6);
+    EXPECT_EQ(moves.totalSpent(), 2);
+    moves.modifyAmount(5);
+    moves.modifyAmount(1);
+    EXPECT_EQ(moves.amount(), 6);
     EXPECT_EQ(heard, "out back ");
-    moves.ModifyAmount(994);
+    moves.modifyAmount(994);
     EXPECT_EQ(moves.getWinStepCount(), 1000);
-    moves.ModifyAmount(1);
+    moves.modifyAmount(1);
     EXPECT_EQ(moves.getWinStepCount(), 0);
 }
 
 TEST_F(SessionTest, boostsAreStepsButNoMoves) {
-    ComponentProvider::RegisterInSingleScope<GameEventManager>();
+    ComponentProvider::registerInSingleScope<GameEventManager>();
     struct Listener : IGameEventObserver {
         std::vector<int> counts;
-        void OnNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) override {
-            counts.push_back(args->GetArg("count").to<int>());
+        void onNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) override {
+            counts.push_back(args->getArg("count").to<int>());
         }
     } listener;
-    D::I<GameEventManager>()->Subscribe(&listener, "nextStep");
+    D::i<GameEventManager>()->subscribe(&listener, "nextStep");
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
-    session->Swap(at(1, 1), at(1, 0));
+    session->swap(at(1, 1), at(1, 0));
     settle();
     session->finishStep(UserIntervention::boostUsing);
-    EXPECT_EQ(session->CurrentStep(), 1);
-    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), 4);
+    EXPECT_EQ(session->currentStep(), 1);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), 4);
     EXPECT_EQ(listener.counts, (std::vector{0, 1}));
-    D::I<GameEventManager>()->Unsubscribe(&listener, "nextStep");
-    ComponentProvider::Clear();
+    D::i<GameEventManager>()->unsubscribe(&listener, "nextStep");
+    ComponentProvider::clear();
 }
 
 TEST_F(SessionTest, whoWaitsForAQuietBoardWaitsForTheOneBeforeToo) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     settle();
     std::string heard;
-    Action<> first([&] { heard += "first ", session->ConfirmActivityFor(0.5); }),
+    Action<> first([&] { heard += "first ", session->confirmActivityFor(0.5); }),
         second([&] { heard += "second "; });
-    for (auto& action : {first, second, first}) session->WaitForNothingToHappen(action);
+    for (auto& action : {first, second, first}) session->waitForNothingToHappen(action);
     engine.seconds(0.4);
     EXPECT_EQ(heard, "first ");
     engine.seconds(0.4);
@@ -212,15 +212,15 @@ TEST_F(SessionTest, aHintComesAfterAWhileAndGoesWhenItIsPutOff) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     settle();
     int shown = 0;
-    for (auto& position : session->Grid()->globalCellPositionList()) {
-        position->block()->ShowHintAction.add({session.get(), [&] { ++shown; }});
-        position->block()->HideHintAction.add({session.get(), [&] { --shown; }});
+    for (auto& position : session->grid()->globalCellPositionList()) {
+        position->block()->showHintAction.add({session.get(), [&] { ++shown; }});
+        position->block()->hideHintAction.add({session.get(), [&] { --shown; }});
     }
     engine.seconds(4);
     EXPECT_EQ(shown, 0);
     engine.seconds(1.5);
     EXPECT_GE(shown, 3);
-    Lock other = session->LockHints();
+    Lock other = session->lockHints();
     engine.frames(2);
     EXPECT_EQ(shown, 0);
 }
@@ -233,7 +233,7 @@ TEST_F(SessionTest, whoComesLateHearsWhatHasHappened) {
         return observer->heard;
     };
     EXPECT_EQ(listen(), "inited loaded paused resumed ");
-    session->WinToWin();
+    session->winToWin();
     EXPECT_EQ(listen(), "preWin win inited loaded paused resumed ");
     session->finishGame();
     EXPECT_EQ(listen(), "preWin win inited loaded finished ");
@@ -241,34 +241,34 @@ TEST_F(SessionTest, whoComesLateHearsWhatHasHappened) {
 
 TEST_F(SessionTest, movesThatWereBoughtGoOn) {
     start("moves: 1\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
-    ASSERT_TRUE(session->Swap(at(1, 1), at(1, 0)));
+    ASSERT_TRUE(session->swap(at(1, 1), at(1, 0)));
     settle();
-    ASSERT_EQ(session->CurrentGameResult(), GameResult::preLoss);
-    session->CurrentInGameResources()[0]->ModifyAmount(5);
+    ASSERT_EQ(session->currentGameResult(), GameResult::preLoss);
+    session->currentInGameResources()[0]->modifyAmount(5);
     engine.frames(10);
-    EXPECT_EQ(session->CurrentGameResult(), GameResult::unknown);
-    EXPECT_TRUE(session->IsUserInterventionAwating());
+    EXPECT_EQ(session->currentGameResult(), GameResult::unknown);
+    EXPECT_TRUE(session->isUserInterventionAwaiting());
 }
 
 TEST_F(SessionTest, theNextSectorIsPlayedOnceNothingIsLeftInThisOne) {
     start("moves: 5\ngoals: bv_box1 1\nsectors: 1-4,1-4 1, 6-9,1-4 2\nboard:\n"
           "  R G B Y - R G B Y\n  G B Y R - G B Y R\n  R Y G B - R Y G B\n  R G R Y - R G R 1\n");
-    EXPECT_EQ(session->Grid()->currentSector().sectorID(), 1);
-    ASSERT_FALSE(session->AvailableShuffles().empty());
-    for (auto& swap : session->AvailableShuffles()) EXPECT_TRUE(swap.SourceCellPosition->isInActiveSector());
+    EXPECT_EQ(session->grid()->currentSector().sectorID(), 1);
+    ASSERT_FALSE(session->availableShuffles().empty());
+    for (auto& swap : session->availableShuffles()) EXPECT_TRUE(swap.sourceCellPosition->isInActiveSector());
 }
 
 TEST_F(SessionTest, aBoardWithoutASwapIsMixedButForThePlacesThatStay) {
     start("moves: 5\ngoals: redBlock 9\nnoShuffle: 3,3\nboard:\n  R G B\n  G B Y\n  B Y R\n");
-    auto& places = session->Grid()->globalCellPositionList();
-    EXPECT_FALSE(session->IsUserInterventionAwating());
+    auto& places = session->grid()->globalCellPositionList();
+    EXPECT_FALSE(session->isUserInterventionAwaiting());
     auto isOnItsWay = [](const Ref<CellPosition>& position) {
         return position->block()->node()->localPosition().length() > 0;
     };
     for (auto& position : places)
-        EXPECT_EQ(isOnItsWay(position), position != at(2, 2)) << IntVector2(*position).ToString();
+        EXPECT_EQ(isOnItsWay(position), position != at(2, 2)) << IntVector2(*position).toString();
     settle();
-    EXPECT_FALSE(session->AvailableShuffles().empty());
+    EXPECT_FALSE(session->availableShuffles().empty());
     EXPECT_TRUE(std::ranges::none_of(places, isOnItsWay));
 }
 
@@ -278,30 +278,30 @@ TEST_F(SessionTest, pausesAreCounted) {
     session->pause();
     session->resume();
     engine.seconds(3);
-    int left = session->CurrentInGameResources()[0]->Amount();
+    int left = session->currentInGameResources()[0]->amount();
     session->resume();
     engine.seconds(3);
     EXPECT_GE(left, 9);
-    EXPECT_EQ(session->CurrentInGameResources()[0]->Amount(), left - 3);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), left - 3);
 }
 
 TEST_F(SessionTest, everyGameComesToAnEnd) {
     start("moves: 25\ngoals: bv_box2 4, cell bv_ice2 4\nboard:\n  o o o o o o\n  o o o o o o\n  o o x x o o\n"
           "  2 2 o o 2 2\n  o o o o o o\nground:\n  . . . . . .\n  . . . . . .\n  . . . . . .\n"
           "  . . j j . .\n  . . j j . .\n");
-    while (session->CurrentGameResult() == GameResult::unknown) {
-        auto swaps = session->AvailableShuffles();
+    while (session->currentGameResult() == GameResult::unknown) {
+        auto swaps = session->availableShuffles();
         ASSERT_FALSE(swaps.empty());
         auto& swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
-        ASSERT_TRUE(session->Swap(swap.SourceCellPosition, swap.TargetCellPosition));
+        ASSERT_TRUE(session->swap(swap.sourceCellPosition, swap.targetCellPosition));
         settle();
-        for (auto& position : session->Grid()->globalCellPositionList()) {
-            ASSERT_FALSE(position->IsLock());
-            ASSERT_TRUE(position->block()) << position->DebugCoordinatesString();
+        for (auto& position : session->grid()->globalCellPositionList()) {
+            ASSERT_FALSE(position->isLock());
+            ASSERT_TRUE(position->block()) << position->debugCoordinatesString();
             ASSERT_FALSE(position->block()->isCollapsing());
         }
     }
-    EXPECT_LE(session->CurrentStep(), 25);
+    EXPECT_LE(session->currentStep(), 25);
 }
 
 }

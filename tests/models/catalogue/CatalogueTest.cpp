@@ -2,7 +2,7 @@
 #include "data/gem/ModelFactory.h"
 #include "data/providers/StringModelProviderStorageDriver.h"
 #include "data/resources/ResourceModel.h"
-#include "data/userdata/BaseGEUserDataManger.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/base/Workers.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
@@ -51,13 +51,13 @@ static const char* document = R"({
 struct TestProfile : ILevelsProfile {
     int group = 5, available = 100, lost = 0;
     std::optional<DateTime> purchase;
-    int LevelsFocusGroup() const override { return group; }
-    int LevelsAvailable() const override { return available; }
-    int LostAttempts(const std::string& level, const std::string& episode) const override {
+    int levelsFocusGroup() const override { return group; }
+    int levelsAvailable() const override { return available; }
+    int lostAttempts(const std::string& level, const std::string& episode) const override {
         return level == "Bay" && episode == "Beach" ? lost : 0;
     }
-    int RecentLosses(int) const override { return lost; }
-    std::optional<DateTime> LastPurchase() const override { return purchase; }
+    int recentLosses(int) const override { return lost; }
+    std::optional<DateTime> lastPurchase() const override { return purchase; }
 };
 
 // Boards by the names of their selectors.
@@ -65,33 +65,33 @@ struct TestBoards : AbstractModelProvider {
     std::set<std::string> missing;
     std::vector<std::string> asked;
 
-    std::vector<const Type*> SupportedTypes() const override { return {&Type::of<InGameModel>()}; }
-    void ProcessLoadRequest(const ModelFilters& filters, LoadingAnswer answer) override {
+    std::vector<const Type*> supportedTypes() const override { return {&Type::of<InGameModel>()}; }
+    void processLoadRequest(const ModelFilters& filters, LoadingAnswer answer) override {
         ModelMap boards;
         auto name = filters.begin()->second.as<std::string>();
         asked.push_back(name);
-        if (!missing.contains(name)) boards.Add(std::vector{std::make_shared<InGameModel>()});
+        if (!missing.contains(name)) boards.add(std::vector{std::make_shared<InGameModel>()});
         Workers::post([=] { answer(boards); });
     }
-    void ProcessSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
-    void ProcessDeleteRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
+    void processSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
+    void processDeleteRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }
 };
 
 class CatalogueTest : public testing::Test {
 protected:
     void SetUp() override {
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
-        ComponentProvider::RegisterComponent<ILevelsProfile>(profile);
-        models = std::make_shared<RuxaGEModelManager>(factory.AllModelTypes());
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<ILevelsProfile>(profile);
+        models = std::make_shared<RuxaGEModelManager>(factory.allModelTypes());
         models->setModelProvider(
-            factory.CreateJsonModelProvider(std::make_shared<StringModelProviderStorageDriver>(document)));
-        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.UdTypes());
+            factory.createJsonModelProvider(std::make_shared<StringModelProviderStorageDriver>(document)));
+        auto storage = std::make_shared<GEUserDataFileStorage>("ud.json", factory.udTypes());
         storage->init();
-        userData = std::make_shared<BaseGEUserDataManger>(models, factory.UdTypes(), storage);
+        userData = std::make_shared<BaseGEUserDataManager>(models, factory.udTypes(), storage);
         levels = std::make_shared<RuxaLevelManager>(models, userData, boards);
         levels->init();
         load();
-        ASSERT_TRUE(levels->IsLoaded());
+        ASSERT_TRUE(levels->isLoaded());
     }
     void load() {
         models->load();
@@ -102,12 +102,12 @@ protected:
     std::shared_ptr<LvlModel> level(const char* name) { return models->getModel<LvlModel>(name); }
     std::shared_ptr<EpisodeModel> episode(const char* name) { return models->getModel<EpisodeModel>(name); }
     void setState(const char* name, int state) {
-        userData->applayUDModifications(LvlUserData::createLvlStateModification(level(name)->Id, state), {});
+        userData->applayUDModifications(LvlUserData::createLvlStateModification(level(name)->id, state), {});
         game.frames(1);
     }
     static std::vector<std::string> names(const auto& models) {
         std::vector<std::string> names;
-        for (auto& model : models) names.push_back(model->Name());
+        for (auto& model : models) names.push_back(model->name());
         return names;
     }
     using Names = std::vector<std::string>;
@@ -117,82 +117,82 @@ protected:
     std::shared_ptr<TestProfile> profile = std::make_shared<TestProfile>();
     std::shared_ptr<TestBoards> boards = std::make_shared<TestBoards>();
     std::shared_ptr<RuxaGEModelManager> models;
-    std::shared_ptr<BaseGEUserDataManger> userData;
+    std::shared_ptr<BaseGEUserDataManager> userData;
     std::shared_ptr<RuxaLevelManager> levels;
 };
 
 TEST_F(CatalogueTest, ordersEpisodesAndLevels) {
-    EXPECT_EQ(levels->MainSeason()->Name(), "season1");
-    EXPECT_EQ(names(levels->GetSeasonEpisodes(levels->MainSeason())), (Names{"Beach", "Cave"}));
-    EXPECT_EQ(names(levels->GetSeasonEpisodes(std::make_shared<SeasonModel>(1, "extra"))), (Names{"Sun"}));
-    EXPECT_THROW(levels->GetSeasonEpisodes(std::make_shared<SeasonModel>(9, "none")), Error);
-    EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Beach"))), (Names{"1", "2", "3"}));
-    EXPECT_EQ(levels->GetNextEpisode(episode("Beach")), episode("Cave"));
-    EXPECT_FALSE(levels->GetNextEpisode(episode("Cave")));
+    EXPECT_EQ(levels->mainSeason()->name(), "season1");
+    EXPECT_EQ(names(levels->getSeasonEpisodes(levels->mainSeason())), (Names{"Beach", "Cave"}));
+    EXPECT_EQ(names(levels->getSeasonEpisodes(std::make_shared<SeasonModel>(1, "extra"))), (Names{"Sun"}));
+    EXPECT_THROW(levels->getSeasonEpisodes(std::make_shared<SeasonModel>(9, "none")), Error);
+    EXPECT_EQ(names(levels->getEpisodeLevels(episode("Beach"))), (Names{"1", "2", "3"}));
+    EXPECT_EQ(levels->getNextEpisode(episode("Beach")), episode("Cave"));
+    EXPECT_FALSE(levels->getNextEpisode(episode("Cave")));
     EXPECT_EQ(level("5")->calcLvlNumber(), 4);
-    EXPECT_EQ(levels->CalcLvlNumberInEpisode(level("5")), 2);
+    EXPECT_EQ(levels->calcLvlNumberInEpisode(level("5")), 2);
 
-    EXPECT_TRUE(level("1")->IsFirstLevel());
-    EXPECT_FALSE(level("1")->WinPopup());
-    EXPECT_TRUE(level("4")->WinPopup());
-    EXPECT_EQ(level("4")->BackgroundAssetName(), "Cave");
-    EXPECT_EQ(level("5")->Title(), "42");
-    EXPECT_EQ(level("1")->Title(), "noTitle");
+    EXPECT_TRUE(level("1")->isFirstLevel());
+    EXPECT_FALSE(level("1")->winPopup());
+    EXPECT_TRUE(level("4")->winPopup());
+    EXPECT_EQ(level("4")->backgroundAssetName(), "Cave");
+    EXPECT_EQ(level("5")->title(), "42");
+    EXPECT_EQ(level("1")->title(), "noTitle");
 }
 
 TEST_F(CatalogueTest, linksWhatBelongsTogether) {
     for (int loads = 0; loads < 2; ++loads) {
-        EXPECT_EQ(episode("Beach")->Product()->Name(), "episodeUnlockingProduct");
-        EXPECT_EQ(episode("Cave")->Product()->Name(), "key");
-        EXPECT_TRUE(level("1")->WinModifications.empty()) << "the first episode gives no rum";
-        EXPECT_EQ(level("4")->WinModifications.size(), 1u);
-        EXPECT_EQ(level("1")->StartModifications.size(), 1u);
-        EXPECT_EQ(models->getModels<ResourceModel>().back()->Id, 1005);
+        EXPECT_EQ(episode("Beach")->product()->name(), "episodeUnlockingProduct");
+        EXPECT_EQ(episode("Cave")->product()->name(), "key");
+        EXPECT_TRUE(level("1")->winModifications.empty()) << "the first episode gives no rum";
+        EXPECT_EQ(level("4")->winModifications.size(), 1u);
+        EXPECT_EQ(level("1")->startModifications.size(), 1u);
+        EXPECT_EQ(models->getModels<ResourceModel>().back()->id, 1005);
         EXPECT_EQ(models->getModel<ResourceModel>("star"), models->getModel<ResourceModel>("rum"));
-        EXPECT_EQ(models->getModel<InGameSelectorModel>("1 b")->Level.lock(), level("1"));
+        EXPECT_EQ(models->getModel<InGameSelectorModel>("1 b")->level.lock(), level("1"));
         load();
     }
 }
 
 TEST_F(CatalogueTest, theCurrentLevelIsTheFirstOneNotWon) {
-    EXPECT_EQ(levels->GetUserLevel(), 1);
+    EXPECT_EQ(levels->getUserLevel(), 1);
     setState("1", 3);
     setState("2", 3);
     setState("3", LvlUserData::LVL_STATE_FAILED);
-    EXPECT_EQ(levels->GetUserLevel(), 3);
+    EXPECT_EQ(levels->getUserLevel(), 3);
     setState("3", LvlUserData::LVL_STATE_COMPLETED);
-    EXPECT_EQ(levels->GetUserLevel(), 4);
+    EXPECT_EQ(levels->getUserLevel(), 4);
     setState("3", LvlUserData::LVL_STATE_FAILED);
-    EXPECT_EQ(levels->GetUserLevel(), 4) << "a won level stays won";
-    EXPECT_EQ(levels->GetLastAvailableLevel(), level("4"));
-    EXPECT_EQ(levels->GetCurrentUserEpisode(), episode("Cave"));
-    EXPECT_EQ(levels->GetLastAvailableNotBonusLvl({}, 1), nullptr);
+    EXPECT_EQ(levels->getUserLevel(), 4) << "a won level stays won";
+    EXPECT_EQ(levels->getLastAvailableLevel(), level("4"));
+    EXPECT_EQ(levels->getCurrentUserEpisode(), episode("Cave"));
+    EXPECT_EQ(levels->getLastAvailableNotBonusLvl({}, 1), nullptr);
 
     profile->available = 3;
-    EXPECT_EQ(levels->GetLastAvailableLevel(), nullptr) << "the next level isn't released";
-    EXPECT_EQ(levels->GetAmountAvailableLevels(), -1);
+    EXPECT_EQ(levels->getLastAvailableLevel(), nullptr) << "the next level isn't released";
+    EXPECT_EQ(levels->getAmountAvailableLevels(), -1);
     setState("4", 3);
     setState("5", 3);
-    EXPECT_EQ(levels->GetUserLevel(), 6);
+    EXPECT_EQ(levels->getUserLevel(), 6);
 }
 
 TEST_F(CatalogueTest, anEpisodeIsOpenWhenAllBeforeItAre) {
     auto open = [&](const char* name) {
-        userData->applayUDModifications(episode(name)->EpisodeUserData()->CreateModificationsOnUnlocking(),
+        userData->applayUDModifications(episode(name)->episodeUserData()->createModificationsOnUnlocking(),
                                         {});
     };
     open("Cave");
-    EXPECT_EQ(levels->GetLastAvailableEpisode(), nullptr);
+    EXPECT_EQ(levels->getLastAvailableEpisode(), nullptr);
     open("Beach");
-    EXPECT_EQ(levels->GetLastAvailableEpisode(), episode("Cave"));
+    EXPECT_EQ(levels->getLastAvailableEpisode(), episode("Cave"));
 }
 
 TEST_F(CatalogueTest, choosesTheBoardForThePlayer) {
     auto load = [&](const char* name) {
         std::string selector;
-        levels->LoadInGame(level(name), [&](auto& chosen) { selector = chosen->Name(); });
+        levels->loadInGame(level(name), [&](auto& chosen) { selector = chosen->name(); });
         game.frames(2);
-        EXPECT_EQ(level(name)->InGame()->Name, selector);
+        EXPECT_EQ(level(name)->inGame()->name, selector);
         return selector;
     };
     EXPECT_EQ(load("1"), "1 b");
@@ -206,9 +206,9 @@ TEST_F(CatalogueTest, choosesTheBoardForThePlayer) {
     profile->lost = 3;
     EXPECT_EQ(load("3"), "3 lost");
     profile->lost = 0;
-    profile->purchase = DateTimeProvider::UtcNow() - std::chrono::seconds(900);
+    profile->purchase = DateTimeProvider::utcNow() - std::chrono::seconds(900);
     EXPECT_EQ(load("3"), "3 paid");
-    profile->purchase = DateTimeProvider::UtcNow() - std::chrono::seconds(902);
+    profile->purchase = DateTimeProvider::utcNow() - std::chrono::seconds(902);
     EXPECT_EQ(load("3"), "3 all");
     setState("3", 3);
     EXPECT_EQ(load("3"), "3 won");
@@ -219,92 +219,92 @@ TEST_F(CatalogueTest, everyCallerGetsOneAnswer) {
     int answers = 0;
     auto count = [&](auto&) { ++answers; };
     setState("1", 3); // begins to load level 2, which has no board
-    levels->LoadInGame(level("1"), count);
-    levels->LoadInGame(level("1"), count);
-    levels->LoadInGame(nullptr, count);
+    levels->loadInGame(level("1"), count);
+    levels->loadInGame(level("1"), count);
+    levels->loadInGame(nullptr, count);
     EXPECT_EQ(answers, 1);
     game.frames(3);
     EXPECT_EQ(answers, 3);
 
     boards->asked.clear();
     boards->missing = {"1 a", "1 b"};
-    levels->LoadInGame(level("1"), count);
+    levels->loadInGame(level("1"), count);
     game.frames(4);
     EXPECT_EQ(answers, 4);
     EXPECT_EQ(boards->asked, (Names{"1 b", "1 a"}));
-    EXPECT_FALSE(level("1")->InGame());
+    EXPECT_FALSE(level("1")->inGame());
 }
 
 TEST_F(CatalogueTest, lateLevelsJoinOnceTheyAreSaved) {
     auto late = std::make_shared<LvlModel>(16, "6");
-    late->SetEpisodeId(2);
-    late->SetPrevLvlId(15);
+    late->setEpisodeId(2);
+    late->setPrevLvlId(15);
     GEModelMap news;
-    news.Add(std::vector{late});
-    userData->AddOrUpdateModels(news, [&](bool) {
-        models->AddOrUpdateModels(Type::of<LvlModel>(), {late}, false);
-        models->LinkModels();
+    news.add(std::vector{late});
+    userData->addOrUpdateModels(news, [&](bool) {
+        models->addOrUpdateModels(Type::of<LvlModel>(), {late}, false);
+        models->linkModels();
     });
-    EXPECT_EQ(levels->GetEpisodeLevels(episode("Cave")).size(), 2u);
-    models->OnModelsSavingComplete.raise(true);
-    EXPECT_EQ(names(levels->GetEpisodeLevels(episode("Cave"))), (Names{"4", "5", "6"}));
+    EXPECT_EQ(levels->getEpisodeLevels(episode("Cave")).size(), 2u);
+    models->onModelsSavingComplete.raise(true);
+    EXPECT_EQ(names(levels->getEpisodeLevels(episode("Cave"))), (Names{"4", "5", "6"}));
 }
 
 TEST_F(CatalogueTest, aCatalogueNeedsNoMainSeason) {
-    models->getModel<SeasonModel>("season1")->IsMain = false;
+    models->getModel<SeasonModel>("season1")->isMain = false;
     userData->load();
     game.frames(4);
-    EXPECT_FALSE(levels->MainSeason());
-    EXPECT_FALSE(levels->GetLastAvailableLevel());
-    EXPECT_EQ(levels->GetUserLevel(), 1);
-    EXPECT_THROW(levels->GetLastAvailableEpisode(), Error);
+    EXPECT_FALSE(levels->mainSeason());
+    EXPECT_FALSE(levels->getLastAvailableLevel());
+    EXPECT_EQ(levels->getUserLevel(), 1);
+    EXPECT_THROW(levels->getLastAvailableEpisode(), Error);
 }
 
 TEST_F(CatalogueTest, circlesHangNothing) {
-    EXPECT_THROW(episode("Beach")->SetPreviousEpisode(episode("Cave")), Error);
+    EXPECT_THROW(episode("Beach")->setPreviousEpisode(episode("Cave")), Error);
     auto first = std::make_shared<LvlModel>(1, "1"), second = std::make_shared<LvlModel>(2, "2");
-    first->SetPrevLvl(second);
-    second->SetPrevLvl(first);
+    first->setPrevLvl(second);
+    second->setPrevLvl(first);
     EXPECT_GE(first->calcLvlNumber(), 0);
 }
 
 TEST_F(CatalogueTest, aLinkEndsWithItsTarget) {
     auto cave = level("4");
-    EXPECT_THROW(cave->SetEpisodeId(1), Error);
-    episode("Cave")->SetStatus(GEModel::GEMStatus::Removed);
-    EXPECT_FALSE(cave->Episode());
-    EXPECT_EQ(cave->EpisodeId(), -1);
-    EXPECT_THROW(level("1")->SetEpisode(episode("Cave")), Error);
+    EXPECT_THROW(cave->setEpisodeId(1), Error);
+    episode("Cave")->setStatus(GEModel::GEMStatus::Removed);
+    EXPECT_FALSE(cave->episode());
+    EXPECT_EQ(cave->episodeId(), -1);
+    EXPECT_THROW(level("1")->setEpisode(episode("Cave")), Error);
 }
 
 TEST_F(CatalogueTest, theServerHasABoardWithinItsLevel) {
     GEModel_Server_ModelProviderStrategy strategy;
-    EXPECT_FALSE(strategy.ConvertModelInJson(*level("1")).ContainsKey("prev_level_id"));
+    EXPECT_FALSE(strategy.convertModelInJson(*level("1")).containsKey("prev_level_id"));
     auto selector = std::make_shared<InGameSelectorModel>(7, "1 new");
-    selector->SetInGame(std::make_shared<InGameModel>());
-    selector->InGame()->Attempts = 4;
-    JSONNode json = JSONNode::Parse(strategy.ConvertModelInJson(*selector).ToString());
+    selector->setInGame(std::make_shared<InGameModel>());
+    selector->inGame()->attempts = 4;
+    JSONNode json = JSONNode::parse(strategy.convertModelInJson(*selector).toString());
     auto read = std::static_pointer_cast<InGameSelectorModel>(
-        strategy.ParseJson(json, Type::of<InGameSelectorModel>()));
-    ASSERT_TRUE(read->InGame());
-    EXPECT_EQ(read->InGame()->Name, "1 new");
-    EXPECT_EQ(read->LobbyData().Attempts, 4);
+        strategy.parseJson(json, Type::of<InGameSelectorModel>()));
+    ASSERT_TRUE(read->inGame());
+    EXPECT_EQ(read->inGame()->name, "1 new");
+    EXPECT_EQ(read->lobbyData().attempts, 4);
     EXPECT_EQ(read->status(), GEModel::GEMStatus::Actual);
     json["ingame_data"] = "{}";
-    EXPECT_THROW(strategy.ParseJson(json, Type::of<InGameSelectorModel>()), Error);
+    EXPECT_THROW(strategy.parseJson(json, Type::of<InGameSelectorModel>()), Error);
 }
 
 TEST_F(CatalogueTest, aLevelOfCoinsIsABonusLevel) {
     auto board = std::make_shared<InGameModel>();
     auto coin = std::make_shared<BonusCoinBlockModel>();
-    coin->Id = 1000;
+    coin->id = 1000;
     auto goal = std::make_shared<BlockWinConditionModel>();
-    goal->TargetBlock = 1000;
-    board->WinConditionModels = {goal};
-    level("1")->SetInGame(board);
-    EXPECT_FALSE(level("1")->IsBonusLevel());
-    board->BlockBank = {coin};
-    EXPECT_TRUE(level("1")->IsBonusLevel());
+    goal->targetBlock = 1000;
+    board->winConditionModels = {goal};
+    level("1")->setInGame(board);
+    EXPECT_FALSE(level("1")->isBonusLevel());
+    board->blockBank = {coin};
+    EXPECT_TRUE(level("1")->isBonusLevel());
 }
 
 }

@@ -12,28 +12,28 @@ namespace game {
 
 TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
     struct Twice : IMultiplier {
-        int GetByName(const std::string& name) const override { return name == "gold" ? 2 : 1; }
+        int getByName(const std::string& name) const override { return name == "gold" ? 2 : 1; }
     };
     TestGame game;
     DailyBonusProductModificationsBehaviour bonus;
-    bonus.SetModifications(
+    bonus.setModifications(
         {UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = 10}),
          UDModification::createUDModification<ResourceModel>("life", "count", {.delta = 1})});
-    EXPECT_EQ(bonus.ApplicableModifications()[0]->change.delta, 10);
-    ComponentProvider::RegisterComponent<IMultiplier>(std::make_shared<Twice>());
+    EXPECT_EQ(bonus.applicableModifications()[0]->change.delta, 10);
+    ComponentProvider::registerComponent<IMultiplier>(std::make_shared<Twice>());
     for (int reads = 0; reads < 2; ++reads) {
-        EXPECT_EQ(bonus.ApplicableModifications()[0]->change.delta, 20);
-        EXPECT_EQ(bonus.ApplicableModifications()[1]->change.delta, 1);
+        EXPECT_EQ(bonus.applicableModifications()[0]->change.delta, 20);
+        EXPECT_EQ(bonus.applicableModifications()[1]->change.delta, 1);
     }
 }
 
 TEST(ProductModelFactory, findsBehavioursByName) {
     auto special = std::make_shared<ProductModificationsBehaviour>();
-    special->SetModifications({nullptr});
+    special->setModifications({nullptr});
     ProductModelFactory factory({{"lives_5", [=] { return special; }}});
     for (auto& [name, isSpecial] :
          {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
-        auto product = factory.CreateModel(Type::of<ProductModel>(), 1, name);
+        auto product = factory.createModel(Type::of<ProductModel>(), 1, name);
         EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
             << name;
     }

@@ -22,13 +22,13 @@ namespace game {
 class Boat : public GEModel {
 public:
     using GEModel::GEModel;
-    int Season = 0;
+    int season = 0;
     std::string seasonName;
     static void describe(Describe<Boat>&);
 };
 DESCRIBE(Boat) {
     d.base<GEModel>().creates<GEModel, int, std::string>();
-    d.field("Season", &Boat::Season).tag(ModelField, "season");
+    d.field("Season", &Boat::season).tag(modelField, "season");
 }
 
 class BoatUserData : public GEUserData {
@@ -38,13 +38,13 @@ public:
     static void describe(Describe<BoatUserData>&);
 };
 DESCRIBE(BoatUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "boats");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "boats");
 }
 
 class Harbour : public GEModule {
 public:
-    Types ModelTypes() const override { return {{&Type::of<Boat>(), &Type::of<BoatUserData>()}}; }
-    std::shared_ptr<AbstractModelProvider> CreateModelProvider() const override {
+    Types modelTypes() const override { return {{&Type::of<Boat>(), &Type::of<BoatUserData>()}}; }
+    std::shared_ptr<AbstractModelProvider> createModelProvider() const override {
         auto strategy = std::make_shared<GEModelJsonModelProviderStrategy>();
         return std::make_shared<BaseModelProvider>(
             std::make_shared<StringModelProviderStorageDriver>(
@@ -53,9 +53,9 @@ public:
                 OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place>{
                     {&Type::of<Boat>(), {strategy, ""}}}));
     }
-    void LinkModels(const AbstractGEModelManager& models) const override {
+    void linkModels(const AbstractGEModelManager& models) const override {
         for (auto& boat : models.getModels<Boat>())
-            boat->seasonName = models.getModel<SeasonModel>(boat->Season)->Name();
+            boat->seasonName = models.getModel<SeasonModel>(boat->season)->name();
     }
     static void describe(Describe<Harbour>&);
 };
@@ -74,13 +74,13 @@ protected:
         options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
         options.data = folder;
         game = std::make_unique<TestGame>(options);
-        ComponentProvider::RegisterComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
-        ComponentProvider::RegisterComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
-        manager = ComponentProvider::Instance()->node()->add<RuxaGEManager>();
+        ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+        ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
+        manager = ComponentProvider::instance()->node()->add<RuxaGEManager>();
         manager->init();
-        manager->Load();
+        manager->load();
         game->frames(20);
-        manager->getUserDataManager()->StartAutoSync();
+        manager->getUserDataManager()->startAutoSync();
         levels = std::dynamic_pointer_cast<RuxaLevelManager>(manager->getLevelManager());
     }
     const std::filesystem::path folder = testing::TempDir() + "shipped_catalogue_" + std::to_string(getpid());
@@ -90,40 +90,40 @@ protected:
 };
 
 TEST_F(ShippedCatalogueTest, theNextLevelIsTheCurrentOneAfterARestart) {
-    EXPECT_EQ(levels->GetUserLevel(), 1);
-    auto level = levels->GetLastAvailableLevel();
-    ASSERT_TRUE(level && level->InGame()) << "its board is loaded ahead";
-    EXPECT_EQ(level->InGame()->Name, "1");
+    EXPECT_EQ(levels->getUserLevel(), 1);
+    auto level = levels->getLastAvailableLevel();
+    ASSERT_TRUE(level && level->inGame()) << "its board is loaded ahead";
+    EXPECT_EQ(level->inGame()->name, "1");
     manager->getUserDataManager()->applayUDModifications(
-        LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
+        LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED));
     game->frames(5);
 
     level = nullptr;
     levels = nullptr;
     start();
-    EXPECT_EQ(levels->GetUserLevel(), 2);
-    EXPECT_EQ(levels->GetLastAvailableLevel()->InGame()->Name, "2");
-    EXPECT_EQ(levels->GetLastAvailableEpisode(), levels->GetLastAvailableLevel()->Episode());
+    EXPECT_EQ(levels->getUserLevel(), 2);
+    EXPECT_EQ(levels->getLastAvailableLevel()->inGame()->name, "2");
+    EXPECT_EQ(levels->getLastAvailableEpisode(), levels->getLastAvailableLevel()->episode());
 }
 
 TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
-    ASSERT_TRUE(levels->IsLoaded());
+    ASSERT_TRUE(levels->isLoaded());
     int number = 0;
-    for (auto& episode : levels->GetSeasonEpisodes(levels->MainSeason()))
-        for (auto& level : levels->GetEpisodeLevels(episode)) {
-            EXPECT_EQ(level->Name(), Text::toText(++number));
-            levels->LoadInGame(level);
+    for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason()))
+        for (auto& level : levels->getEpisodeLevels(episode)) {
+            EXPECT_EQ(level->name(), Text::toText(++number));
+            levels->loadInGame(level);
             game->frames(2);
-            ASSERT_TRUE(level->InGame()) << "level " << number;
-            EXPECT_FALSE(level->InGame()->WinConditionModels.empty());
+            ASSERT_TRUE(level->inGame()) << "level " << number;
+            EXPECT_FALSE(level->inGame()->winConditionModels.empty());
         }
     EXPECT_GE(number, 30);
-    EXPECT_EQ(levels->GetUserLevel(), 1);
+    EXPECT_EQ(levels->getUserLevel(), 1);
 }
 
 TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
     auto pearl = [this] { return manager->getModelManager()->getModel<Boat>("Pearl"); };
-    auto speed = [&] { return std::static_pointer_cast<BoatUserData>(pearl()->UserData())->speed.Value(); };
+    auto speed = [&] { return std::static_pointer_cast<BoatUserData>(pearl()->userData())->speed.value(); };
     ASSERT_TRUE(pearl());
     EXPECT_EQ(pearl()->seasonName, "season1");
     EXPECT_EQ(speed(), 1);
@@ -138,14 +138,14 @@ TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
 TEST_F(ShippedCatalogueTest, readsRewards) {
     auto give = [&](const char* text) {
         manager->getUserDataManager()->applayUDModifications(
-            SimpleModificationsStringParser::ParseString(text));
+            SimpleModificationsStringParser::parseString(text));
     };
     auto resource = [&](const char* name) {
-        return manager->getModelManager()->getModel<ResourceModel>(name)->ResourceUserData();
+        return manager->getModelManager()->getModel<ResourceModel>(name)->resourceUserData();
     };
     give("gold=100, life = infinite_until : 3600,,");
-    EXPECT_EQ(resource("gold")->Value(), 100);
-    EXPECT_NEAR(resource("life")->InfiniteExpireTime(), 3600, 2);
+    EXPECT_EQ(resource("gold")->value(), 100);
+    EXPECT_NEAR(resource("life")->infiniteExpireTime(), 3600, 2);
     for (const char* text : {"gold", "gold=1=2", "silver=5", "gold=many", "gold=later:5", "gold=a:b:c"})
         EXPECT_THROW(give(text), Error) << text;
 }
@@ -157,9 +157,9 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     pack->seasons = {R"({"id": 50, "name": "moon"})"};
     pack->episodes = {R"({"id": 50, "name": "Moon 1", "season_id": 50})",
                       R"({"id": 51, "name": "Moon 2", "season_id": 50, "prev_episode_id": 50})"};
-    levels->LoadInGame(levels->GetLastAvailableLevel());
+    levels->loadInGame(levels->getLastAvailableLevel());
     game->frames(2);
-    auto board = levels->GetLastAvailableLevel()->InGame()->DeepClone();
+    auto board = levels->getLastAvailableLevel()->inGame()->deepClone();
     for (int i = 0; i < 4; ++i) {
         std::string id = Text::toText(5000 + i);
         pack->lvls.push_back("{\"id\": " + id + ", \"name\": \"moon O'" + id +
@@ -167,34 +167,34 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
                              ", \"prev_level_id\": " + Text::toText(i ? 4999 + i : -1) + "}");
         pack->selectors.push_back("{\"id\": " + id + ", \"name\": \"moon O'" + id +
                                   "\", \"level_id\": " + id + "}");
-        board->Name = "moon O'" + id;
-        pack->inGameModels.push_back(InGameModelJsonStrategy::Write(*board).ToString());
+        board->name = "moon O'" + id;
+        pack->inGameModels.push_back(InGameModelJsonStrategy::write(*board).toString());
     }
     std::vector<bool> answers;
-    pack->OnUnpackComplete.add([&](bool isSuccess) { answers.push_back(isSuccess); });
+    pack->onUnpackComplete.add([&](bool isSuccess) { answers.push_back(isSuccess); });
     auto unpack = [&] {
-        pack->UnpackAsync();
+        pack->unpackAsync();
         game->frames(6);
         return answers.back();
     };
-    EXPECT_FALSE(pack->GetLevelForEpisode(0, 0));
+    EXPECT_FALSE(pack->getLevelForEpisode(0, 0));
     EXPECT_TRUE(unpack());
-    EXPECT_TRUE(pack->GemsWasUpdated());
-    EXPECT_EQ(pack->Levels().size(), 4u);
-    auto level = pack->GetLevelForEpisode(1, 0);
+    EXPECT_TRUE(pack->gemsWasUpdated());
+    EXPECT_EQ(pack->levels().size(), 4u);
+    auto level = pack->getLevelForEpisode(1, 0);
     ASSERT_TRUE(level);
-    EXPECT_EQ(level->Name(), "moon O'5002");
-    EXPECT_EQ(levels->GetEpisodeLevels(level->Episode()).size(), 2u);
-    levels->LoadInGame(level);
+    EXPECT_EQ(level->name(), "moon O'5002");
+    EXPECT_EQ(levels->getEpisodeLevels(level->episode()).size(), 2u);
+    levels->loadInGame(level);
     game->frames(2);
-    EXPECT_TRUE(level->InGame());
-    EXPECT_FALSE(pack->GetLevelForEpisode(2, 0));
+    EXPECT_TRUE(level->inGame());
+    EXPECT_FALSE(pack->getLevelForEpisode(2, 0));
 
-    manager->Load(); // all is there after a restart
+    manager->load(); // all is there after a restart
     game->frames(20);
     EXPECT_TRUE(manager->getModelManager()->getModel<LvlModel>("moon O'5002"));
     EXPECT_TRUE(unpack());
-    EXPECT_FALSE(pack->GemsWasUpdated());
+    EXPECT_FALSE(pack->gemsWasUpdated());
     pack->inGameModels[0] = "[]";
     EXPECT_FALSE(unpack());
     EXPECT_EQ(answers.size(), 3u);

@@ -1,5 +1,5 @@
 #include "models/elements/BlockKinds.h"
-#include "models/elements/BlockModelComparsionMask.h"
+#include "models/elements/BlockModelComparisonMask.h"
 #include "models/elements/CellModel.h"
 #include "models/elements/InGameModelsCollection.h"
 
@@ -7,10 +7,10 @@
 
 namespace game {
 
-const InGameModelsCollection& registry() { return InGameModelsCollection::Instance(); }
+const InGameModelsCollection& registry() { return InGameModelsCollection::instance(); }
 
 template<class T> std::shared_ptr<T> get(int id) {
-    return std::dynamic_pointer_cast<T>(registry().GetModel(id));
+    return std::dynamic_pointer_cast<T>(registry().getModel(id));
 }
 
 // Ids stand in level files, so a row out of place would change every level.
@@ -46,30 +46,30 @@ TEST(InGameModelsCollection, keepsItsIds) {
     for (auto& row : rows) {
         auto model = get<GridObjectModel>(row.id);
         ASSERT_TRUE(model) << row.id;
-        EXPECT_EQ(model->View, row.view) << row.id;
-        EXPECT_EQ(model->LifeCount, row.lives) << row.id;
-        EXPECT_EQ(model->Id, row.id);
+        EXPECT_EQ(model->view, row.view) << row.id;
+        EXPECT_EQ(model->lifeCount, row.lives) << row.id;
+        EXPECT_EQ(model->id, row.id);
     }
-    EXPECT_FALSE(registry().GetModel(319));
-    EXPECT_FALSE(registry().GetModel(-1));
-    EXPECT_EQ(registry().GetTypeModelCollection<CellModel>().size(), 28u);
-    EXPECT_EQ(registry().GetTypeModelCollection<BlockModel>().size(), 286u);
-    EXPECT_EQ(get<MovesChangeBlockModel>(98)->MovesChange, 3);
+    EXPECT_FALSE(registry().getModel(319));
+    EXPECT_FALSE(registry().getModel(-1));
+    EXPECT_EQ(registry().getTypeModelCollection<CellModel>().size(), 28u);
+    EXPECT_EQ(registry().getTypeModelCollection<BlockModel>().size(), 286u);
+    EXPECT_EQ(get<MovesChangeBlockModel>(98)->movesChange, 3);
     EXPECT_EQ(get<GravityCellModel>(219)->gravitydir, GravityDir::Left);
-    EXPECT_EQ(get<BigFireworkBlockModel>(304)->PeaceCollors, (std::vector{32, 64, 128, 256, 512}));
+    EXPECT_EQ(get<BigFireworkBlockModel>(304)->peaceCollors, (std::vector{32, 64, 128, 256, 512}));
     EXPECT_EQ(get<BearCellModel>(273)->width, 4);
 }
 
 TEST(InGameModelsCollection, findsByViewAndColour) {
-    registry().GetModel("redBlock")->View = "changed"; // a copy
-    EXPECT_EQ(registry().GetModel("redBlock")->Id, 67);
-    EXPECT_EQ(registry().GetModel("fireflyJar")->LifeCount, 1);
-    EXPECT_EQ(registry().GetModelsByView("bv_plague").size(), 2u);
-    EXPECT_FALSE(registry().GetModel("no such view"));
-    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(67), 32), "blueBlock");
-    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(12), 1024), "cyanHlineBlock");
-    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(188), 64), "green_box_2");
-    EXPECT_EQ(registry().GetFixedBlockModelView(*get<BlockModel>(67), 16384), "");
+    registry().getModel("redBlock")->view = "changed"; // a copy
+    EXPECT_EQ(registry().getModel("redBlock")->id, 67);
+    EXPECT_EQ(registry().getModel("fireflyJar")->lifeCount, 1);
+    EXPECT_EQ(registry().getModelsByView("bv_plague").size(), 2u);
+    EXPECT_FALSE(registry().getModel("no such view"));
+    EXPECT_EQ(registry().getFixedBlockModelView(*get<BlockModel>(67), 32), "blueBlock");
+    EXPECT_EQ(registry().getFixedBlockModelView(*get<BlockModel>(12), 1024), "cyanHlineBlock");
+    EXPECT_EQ(registry().getFixedBlockModelView(*get<BlockModel>(188), 64), "green_box_2");
+    EXPECT_EQ(registry().getFixedBlockModelView(*get<BlockModel>(67), 16384), "");
 }
 
 TEST(BlockModel, equalsAFamilyButNotTheReverse) {
@@ -86,13 +86,13 @@ TEST(BlockModel, equalsAFamilyButNotTheReverse) {
         {205, 206, false, false}, // boxes of other strength
     };
     for (auto& c : cases) {
-        EXPECT_EQ(get<BlockModel>(c.a)->Equals(*get<BlockModel>(c.b)), c.equal) << c.a;
-        EXPECT_EQ(get<BlockModel>(c.b)->Equals(*get<BlockModel>(c.a)), c.reverse) << c.a;
+        EXPECT_EQ(get<BlockModel>(c.a)->equals(*get<BlockModel>(c.b)), c.equal) << c.a;
+        EXPECT_EQ(get<BlockModel>(c.b)->equals(*get<BlockModel>(c.a)), c.reverse) << c.a;
     }
-    BlockModelComparsionMask mask;
-    EXPECT_TRUE(get<BlockModel>(67)->EqualsBlockModel(*get<BlockModel>(69), &mask));
-    mask.Set(BlockModelComparsionMask::LinkBit, true);
-    EXPECT_FALSE(get<BlockModel>(67)->EqualsBlockModel(*get<BlockModel>(69), &mask));
+    BlockModelComparisonMask mask;
+    EXPECT_TRUE(get<BlockModel>(67)->equalsBlockModel(*get<BlockModel>(69), &mask));
+    mask.set(BlockModelComparisonMask::LinkBit, true);
+    EXPECT_FALSE(get<BlockModel>(67)->equalsBlockModel(*get<BlockModel>(69), &mask));
 }
 
 TEST(GridObjectModel, survivesItsJson) {
@@ -100,17 +100,17 @@ TEST(GridObjectModel, survivesItsJson) {
         auto model = get<GridObjectModel>(id);
         if (!model) continue;
         auto read = std::dynamic_pointer_cast<GridObjectModel>(engine::Type::of(*model).create<BaseModel>());
-        std::string text = model->ToJson().ToString();
-        read->FromJson(JSONNode::Parse(text));
-        EXPECT_TRUE(model->IsSame(*read)) << text;
-        EXPECT_EQ(read->ToJson().ToString(), text);
+        std::string text = model->toJson().toString();
+        read->fromJson(JSONNode::parse(text));
+        EXPECT_TRUE(model->isSame(*read)) << text;
+        EXPECT_EQ(read->toJson().toString(), text);
     }
     CrabGeneratorBlockModel crabs;
-    crabs.StartGenerationCounterValue = 2;
-    EXPECT_EQ(crabs.ToJson()["startGenerationCounterValue:int"].AsInt(), 2);
-    EXPECT_EQ(crabs.ToJson().getKeys().front(), "id");
-    EXPECT_EQ(crabs.ToJson().getKeys().back(), "startGenerationCounterValue:int");
-    EXPECT_THROW(BlockGeneratorCellModel().FromJson(JSONNode::Parse(R"({"sectorList":"4"})")), JSONError);
+    crabs.startGenerationCounterValue = 2;
+    EXPECT_EQ(crabs.toJson()["startGenerationCounterValue:int"].asInt(), 2);
+    EXPECT_EQ(crabs.toJson().getKeys().front(), "id");
+    EXPECT_EQ(crabs.toJson().getKeys().back(), "startGenerationCounterValue:int");
+    EXPECT_THROW(BlockGeneratorCellModel().fromJson(JSONNode::parse(R"({"sectorList":"4"})")), JSONError);
 }
 
 }

@@ -13,36 +13,36 @@ namespace game {
 class Levels : public testing::Test {
 protected:
     std::shared_ptr<BlockModel> add(const char* view, int id) {
-        auto block = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::Instance().GetModel(view));
-        block->Id = id;
-        level.BlockBank.push_back(block);
+        auto block = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+        block->id = id;
+        level.blockBank.push_back(block);
         return block;
     }
     std::shared_ptr<GenerationRulesModel> rule(int id, float chance, int block) {
         auto rule = std::make_shared<GenerationRulesModel>();
-        rule->Id = id;
-        rule->Chance = chance;
-        rule->Blocks = {block};
-        level.GenerationRulesModels.push_back(rule);
+        rule->id = id;
+        rule->chance = chance;
+        rule->blocks = {block};
+        level.generationRulesModels.push_back(rule);
         return rule;
     }
     std::shared_ptr<BlockGeneratorCellModel> generator(int id, std::vector<int> rules) {
         auto cell = std::make_shared<BlockGeneratorCellModel>();
-        cell->Id = id;
-        cell->GenerationRules = std::move(rules);
-        level.CellBank.push_back(cell);
+        cell->id = id;
+        cell->generationRules = std::move(rules);
+        level.cellBank.push_back(cell);
         return cell;
     }
     std::shared_ptr<BlockWinConditionModel> collect(std::vector<int> blocks, int count) {
         auto goal = std::make_shared<BlockWinConditionModel>();
-        goal->Type = "get some block";
-        goal->TargetBlock = blocks.front();
-        goal->TargetBlocks = std::move(blocks);
-        goal->TargetBlockCount = count;
-        level.WinConditionModels.push_back(goal);
+        goal->type = "get some block";
+        goal->targetBlock = blocks.front();
+        goal->targetBlocks = std::move(blocks);
+        goal->targetBlockCount = count;
+        level.winConditionModels.push_back(goal);
         return goal;
     }
-    void fix() { InGameModelFixController::Fix(InGameModelFixController::LoadTimeFixes(), level); }
+    void fix() { InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), level); }
 
     TestGame engine;
     InGameModel level;
@@ -55,44 +55,44 @@ TEST_F(Levels, getWhatOlderOnesLack) {
     collect({1002}, 5);
     auto a = rule(1, 0.5f, 1000), b = rule(2, 0.25f, 1000), bomb = rule(3, 0.01f, 1002),
          none = rule(4, 0, 1000);
-    bomb->LayerId = 1;
+    bomb->layerId = 1;
     generator(2000, {1, 2, 3});
     generator(2001, {2, 1});
     generator(2002, {4});
     generator(2003, {});
-    level.CellPositionModels.push_back(std::make_shared<CellPositionModel>());
-    level.CellPositionModels[0]->CellStack = {2003, 2000};
-    level.LimitTargetGeneration = true;
+    level.cellPositionModels.push_back(std::make_shared<CellPositionModel>());
+    level.cellPositionModels[0]->cellStack = {2003, 2000};
+    level.limitTargetGeneration = true;
     fix();
-    EXPECT_NEAR(a->Chance, 2 / 3.f, 1e-5);
-    EXPECT_NEAR(b->Chance, 1 / 3.f, 1e-5) << "shared rules are scaled once";
-    EXPECT_EQ(none->Chance, 0);
-    EXPECT_EQ(bomb->Chance, 0.15f);
-    EXPECT_EQ(bomb->StopGenerationCondition, 1002);
-    EXPECT_EQ(level.CellPositionModels[0]->CellStack, std::vector{2000});
-    EXPECT_EQ(level.CellBank[0]->View, "blockGeneratorCell");
-    EXPECT_EQ(level.GetBlockModel("multicolorBlock")->Id, 1003);
-    EXPECT_EQ(level.GetBlockModel("rockBlockView3")->Id, 1008);
-    EXPECT_EQ(std::dynamic_pointer_cast<DamageOnNearBurstBlockModel>(level.GetBlockModel("blue_box_2"))
-                  ->IsDamageOnNearBurstLinkBit,
+    EXPECT_NEAR(a->chance, 2 / 3.f, 1e-5);
+    EXPECT_NEAR(b->chance, 1 / 3.f, 1e-5) << "shared rules are scaled once";
+    EXPECT_EQ(none->chance, 0);
+    EXPECT_EQ(bomb->chance, 0.15f);
+    EXPECT_EQ(bomb->stopGenerationCondition, 1002);
+    EXPECT_EQ(level.cellPositionModels[0]->cellStack, std::vector{2000});
+    EXPECT_EQ(level.cellBank[0]->view, "blockGeneratorCell");
+    EXPECT_EQ(level.getBlockModel("multicolorBlock")->id, 1003);
+    EXPECT_EQ(level.getBlockModel("rockBlockView3")->id, 1008);
+    EXPECT_EQ(std::dynamic_pointer_cast<DamageOnNearBurstBlockModel>(level.getBlockModel("blue_box_2"))
+                  ->isDamageOnNearBurstLinkBit,
               32);
 }
 
 TEST_F(Levels, makeRoomForATournament) {
     struct Tournament : ICollectTournament {
-        std::string TargetBlockView() const override { return "cyanBlock"; }
+        std::string targetBlockView() const override { return "cyanBlock"; }
     };
-    ComponentProvider::RegisterComponent<ICollectTournament>(std::make_shared<Tournament>());
+    ComponentProvider::registerComponent<ICollectTournament>(std::make_shared<Tournament>());
     add("redBlock", 1), add("greenBlock", 2), add("blueBlock", 3);
     auto box = add("green_box_1", 4);
     collect({3}, 9);
     rule(1, 0.4f, 1), rule(2, 0.3f, 2), rule(3, 0.3f, 3);
     fix();
-    EXPECT_EQ(level.GetBlockModelByID(2)->View, "cyanBlock") << "the rarest one that is no goal";
-    EXPECT_EQ(box->View, "orange_box_1");
-    size_t count = level.BlockBank.size();
+    EXPECT_EQ(level.getBlockModelByID(2)->view, "cyanBlock") << "the rarest one that is no goal";
+    EXPECT_EQ(box->view, "orange_box_1");
+    size_t count = level.blockBank.size();
     fix();
-    EXPECT_EQ(level.BlockBank.size(), count);
+    EXPECT_EQ(level.blockBank.size(), count);
 }
 
 TEST_F(Levels, areSummedUpForTheLobby) {
@@ -100,31 +100,31 @@ TEST_F(Levels, areSummedUpForTheLobby) {
     collect({5, 6}, 20);
     collect({77}, 3); // not in the bank
     auto moves = std::make_shared<StepsInGameResourceModel>();
-    moves->StepCount = 25;
-    level.GameResourceModels = {moves};
-    level.Attempts = 3;
+    moves->stepCount = 25;
+    level.gameResourceModels = {moves};
+    level.attempts = 3;
     LobbyData data, read;
-    data.Update(level);
-    EXPECT_EQ(data.Targets, (std::vector<LobbyData::Target>{{"redBlock", 20}}));
-    read.ParseJson(data.ToJson().ToString());
-    EXPECT_EQ(read.Targets, data.Targets);
-    EXPECT_EQ(read.FullTargets, data.FullTargets);
-    EXPECT_EQ(read.Resources, (std::vector<LobbyData::Resource>{{"moves", 25}}));
-    EXPECT_EQ(read.Attempts, 3);
-    read.ParseJson(R"({"targets":{},"stars":[],"resources":[],"difficultLevel":6})");
-    EXPECT_EQ(read.Attempts, 5);
+    data.update(level);
+    EXPECT_EQ(data.targets, (std::vector<LobbyData::Target>{{"redBlock", 20}}));
+    read.parseJson(data.toJson().toString());
+    EXPECT_EQ(read.targets, data.targets);
+    EXPECT_EQ(read.fullTargets, data.fullTargets);
+    EXPECT_EQ(read.resources, (std::vector<LobbyData::Resource>{{"moves", 25}}));
+    EXPECT_EQ(read.attempts, 3);
+    read.parseJson(R"({"targets":{},"stars":[],"resources":[],"difficultLevel":6})");
+    EXPECT_EQ(read.attempts, 5);
 }
 
 TEST_F(Levels, areCheckedForWhatLeadsNowhere) {
-    level.Name = "Bay";
-    level.GridWidth = level.GridHeight = 9;
-    EXPECT_TRUE(InGameModelValidator::ValidateModel(level).IsValid());
-    level.CellPositionModels.push_back(std::make_shared<CellPositionModel>());
-    level.CellPositionModels[0]->Row = 9;
-    level.CellPositionModels[0]->BlockStack = {5};
-    level.GridWidth = 56;
-    level.Attempts = 31;
-    auto findings = InGameModelValidator::ValidateModel(level);
+    level.name = "Bay";
+    level.gridWidth = level.gridHeight = 9;
+    EXPECT_TRUE(InGameModelValidator::validateModel(level).isValid());
+    level.cellPositionModels.push_back(std::make_shared<CellPositionModel>());
+    level.cellPositionModels[0]->row = 9;
+    level.cellPositionModels[0]->blockStack = {5};
+    level.gridWidth = 56;
+    level.attempts = 31;
+    auto findings = InGameModelValidator::validateModel(level);
     EXPECT_EQ(findings.errors.size(), 3u);
     EXPECT_EQ(findings.errors[0], "Bad grid width: 56, min: 1 max: 55");
     EXPECT_EQ(findings.warnings.size(), 1u);

@@ -38,37 +38,37 @@ const char* const level = R"({
 })";
 
 std::shared_ptr<InGameModel> read(const std::string& text) {
-    return InGameModelJsonStrategy::Read(JSONNode::Parse(text));
+    return InGameModelJsonStrategy::read(JSONNode::parse(text));
 }
 
 TEST(LevelJson, isReadWhole) {
     auto model = read(level);
     ASSERT_TRUE(model);
-    EXPECT_EQ(model->GridHeight, 2);
-    EXPECT_EQ(model->DifficultLevel(), 5);
-    EXPECT_EQ(model->CellPositionModels[0]->CellStack, (std::vector{1000, 1001}));
-    EXPECT_EQ(model->CellPositionModels[1]->gravityDir, GravityDir::Right);
-    EXPECT_EQ(model->CellBank[1]->Id, 1001) << "grouped by kind";
-    EXPECT_EQ(model->GetBlockModel("tntBombBlockView")->Type, "tntBombBlock");
-    EXPECT_EQ(std::dynamic_pointer_cast<BlockWinConditionModel>(model->WinConditionModels[0])->TargetBlocks,
+    EXPECT_EQ(model->gridHeight, 2);
+    EXPECT_EQ(model->difficultLevel(), 5);
+    EXPECT_EQ(model->cellPositionModels[0]->cellStack, (std::vector{1000, 1001}));
+    EXPECT_EQ(model->cellPositionModels[1]->gravityDir, GravityDir::Right);
+    EXPECT_EQ(model->cellBank[1]->id, 1001) << "grouped by kind";
+    EXPECT_EQ(model->getBlockModel("tntBombBlockView")->type, "tntBombBlock");
+    EXPECT_EQ(std::dynamic_pointer_cast<BlockWinConditionModel>(model->winConditionModels[0])->targetBlocks,
               std::vector{1000});
-    EXPECT_EQ(model->WinConditionModels[0]->f2(0.3f), 1);
-    EXPECT_EQ(model->GameResourceModels[0]->StartAmount(), 25);
-    EXPECT_EQ(model->NewHints[0].VisibleCellPos.size(), 2u);
-    EXPECT_TRUE(model->Tunnel.IsValid());
-    EXPECT_EQ(model->Queues.elements.size(), 2u);
-    EXPECT_EQ(model->Queues.elements[0].row, 1) << "that of the generator";
-    EXPECT_TRUE(model->Queues.elements[1].show);
-    EXPECT_EQ(model->Conveyers.size(), 1u);
-    EXPECT_EQ(model->MatchBlockingPositions, (std::vector<IntVector2>{{2, 3}})) << "up to the broken entry";
-    EXPECT_EQ(model->RandomBlockPositions[0], (std::vector<IntVector2>{{0, 0}, {1, 0}}));
-    EXPECT_EQ(model->RandomBlockSettings[0], (std::vector{1000, 1001}));
+    EXPECT_EQ(model->winConditionModels[0]->f2(0.3f), 1);
+    EXPECT_EQ(model->gameResourceModels[0]->startAmount(), 25);
+    EXPECT_EQ(model->newHints[0].visibleCellPos.size(), 2u);
+    EXPECT_TRUE(model->tunnel.isValid());
+    EXPECT_EQ(model->queues.elements.size(), 2u);
+    EXPECT_EQ(model->queues.elements[0].row, 1) << "that of the generator";
+    EXPECT_TRUE(model->queues.elements[1].show);
+    EXPECT_EQ(model->conveyers.size(), 1u);
+    EXPECT_EQ(model->matchBlockingPositions, (std::vector<IntVector2>{{2, 3}})) << "up to the broken entry";
+    EXPECT_EQ(model->randomBlockPositions[0], (std::vector<IntVector2>{{0, 0}, {1, 0}}));
+    EXPECT_EQ(model->randomBlockSettings[0], (std::vector{1000, 1001}));
 }
 
 TEST(LevelJson, staysTheSameWhenWrittenAndReadAgain) {
-    std::string once = InGameModelJsonStrategy::Write(*read(level)).ToString();
-    EXPECT_EQ(InGameModelJsonStrategy::Write(*read(once)).ToString(), once);
-    EXPECT_EQ(InGameModelJsonStrategy::Write(*read(level)->DeepClone()).ToString(), once);
+    std::string once = InGameModelJsonStrategy::write(*read(level)).toString();
+    EXPECT_EQ(InGameModelJsonStrategy::write(*read(once)).toString(), once);
+    EXPECT_EQ(InGameModelJsonStrategy::write(*read(level)->deepClone()).toString(), once);
     EXPECT_NE(once.find(R"("difficultLevel":5)"), once.npos) << once;
 }
 
@@ -76,10 +76,10 @@ TEST(LevelJson, needsItsBanks) {
     const std::string banks = R"("cellBank":[],"blockBank":[],"inGameResources":[],"winConditions":[])";
     auto model = read("{" + banks + "}");
     ASSERT_TRUE(model);
-    EXPECT_EQ(model->Attempts, 1);
-    EXPECT_EQ(model->ApiVersion, "2.0");
-    EXPECT_EQ(model->GenerationRulesModels.size(), 1u);
-    EXPECT_FALSE(model->Tunnel.IsInited());
+    EXPECT_EQ(model->attempts, 1);
+    EXPECT_EQ(model->apiVersion, "2.0");
+    EXPECT_EQ(model->generationRulesModels.size(), 1u);
+    EXPECT_FALSE(model->tunnel.isInited());
     for (const char* broken : {R"({"cellBank":[]})", R"({"cellBank":[{"type":"no such kind"}]})",
                                R"({"cellBank":[{}]})", R"({"cellBank":5})", "[]"})
         EXPECT_FALSE(read(broken)) << broken;
@@ -98,7 +98,7 @@ TEST(LevelJson, survivesBrokenValues) {
             text.replace(from, length, values[random.range(0, int(values.size()))]);
         }
         try {
-            if (auto model = read(text)) InGameModelJsonStrategy::Write(*model);
+            if (auto model = read(text)) InGameModelJsonStrategy::write(*model);
         } catch (const JSONError&) {
         }
     }
@@ -107,47 +107,47 @@ TEST(LevelJson, survivesBrokenValues) {
 TEST(LevelJson, leavesRoomForMoreIds) {
     std::string text = level;
     for (size_t at; (at = text.find("1002")) != text.npos;) text.replace(at, 4, "2147483647");
-    auto bank = makeBlockModelBank(*read(text))->GetModelsList();
-    for (size_t i = 3; i < bank.size(); ++i) EXPECT_GT(bank[i]->Id, bank[i - 1]->Id);
+    auto bank = makeBlockModelBank(*read(text))->getModelsList();
+    for (size_t i = 3; i < bank.size(); ++i) EXPECT_GT(bank[i]->id, bank[i - 1]->id);
 }
 
 TEST(ModelBank, sharesIdsAmongEqualModels) {
-    BlockModelBank bank(InGameModelsCollection::Instance().GetTypeModelCollection<BlockModel>());
-    auto red = std::static_pointer_cast<BlockModel>(bank.getModelById(67)->Clone());
-    red->Id = 5;
-    EXPECT_EQ(bank.AddModel(red), 67);
-    EXPECT_EQ(red->Id, 5);
-    red->LifeCount = 4;
-    EXPECT_EQ(bank.AddModel(red), 319);
-    EXPECT_EQ(bank.GetModelByView("redBlock"), red);
+    BlockModelBank bank(InGameModelsCollection::instance().getTypeModelCollection<BlockModel>());
+    auto red = std::static_pointer_cast<BlockModel>(bank.getModelById(67)->clone());
+    red->id = 5;
+    EXPECT_EQ(bank.addModel(red), 67);
+    EXPECT_EQ(red->id, 5);
+    red->lifeCount = 4;
+    EXPECT_EQ(bank.addModel(red), 319);
+    EXPECT_EQ(bank.getModelByView("redBlock"), red);
     EXPECT_FALSE(bank.getModelById(-5));
-    BlockModelComparsionMask colour(BlockModelComparsionMask::LinkBit);
-    for (auto& model : bank.GetBlockModelsFromBank(*red, colour)) EXPECT_EQ(model->LinkBit, 256);
+    BlockModelComparisonMask colour(BlockModelComparisonMask::LinkBit);
+    for (auto& model : bank.getBlockModelsFromBank(*red, colour)) EXPECT_EQ(model->linkBit, 256);
 }
 
 // The built-in elements fill up what the level doesn't name; they never stand in for what it does.
 TEST(ModelBank, ofALevelKeepsItsIdsAndSettings) {
     auto board = read(level);
     auto tnt = std::make_shared<TntBlockModel>();
-    tnt->Id = 67; // also that of a built-in one
-    tnt->View = "redTnt";
-    tnt->StepCount = 9;
-    board->BlockBank.push_back(tnt);
+    tnt->id = 67; // also that of a built-in one
+    tnt->view = "redTnt";
+    tnt->stepCount = 9;
+    board->blockBank.push_back(tnt);
     auto bank = makeBlockModelBank(*board);
-    EXPECT_EQ(std::dynamic_pointer_cast<TntBlockModel>(bank->getModelById(67))->StepCount, 9);
-    EXPECT_EQ(bank->getModelById(1000)->View, "redBlock");
-    EXPECT_TRUE(bank->getModelById(1000)->IsLinkbitComboDamage);
+    EXPECT_EQ(std::dynamic_pointer_cast<TntBlockModel>(bank->getModelById(67))->stepCount, 9);
+    EXPECT_EQ(bank->getModelById(1000)->view, "redBlock");
+    EXPECT_TRUE(bank->getModelById(1000)->isLinkbitComboDamage);
     std::set<int> ids;
-    for (auto& model : bank->GetModelsList()) EXPECT_TRUE(ids.insert(model->Id).second) << model->View;
-    EXPECT_GT(bank->GetModelByView("blueBlock")->Id, 1002);
+    for (auto& model : bank->getModelsList()) EXPECT_TRUE(ids.insert(model->id).second) << model->view;
+    EXPECT_GT(bank->getModelByView("blueBlock")->id, 1002);
 }
 
 TEST(WinConditionModel, aCurveRunsBetweenItsPoints) {
     WinConditionModel goal;
-    goal.MaxTargetProgress = {0.2f, 0.8f};
+    goal.maxTargetProgress = {0.2f, 0.8f};
     EXPECT_FLOAT_EQ(goal.f2(0.25f), 0.35f);
     EXPECT_FLOAT_EQ(goal.f2(7), 0.8f);
-    goal.MaxTargetProgress = {};
+    goal.maxTargetProgress = {};
     EXPECT_EQ(goal.f2(0.5f), 0);
 }
 

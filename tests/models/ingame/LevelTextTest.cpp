@@ -8,7 +8,7 @@ namespace game {
 
 TEST(LevelText, drawsABoard) {
     std::vector<LevelText::Problem> errors;
-    auto level = LevelText::Read(R"(# A bay with two boxes
+    auto level = LevelText::read(R"(# A bay with two boxes
 name: Palm Bay
 moves: 24
 attempts: 2
@@ -31,31 +31,31 @@ hint: 1 "FirstHint" 1,1 2,1 | 3,1
 )",
                                  errors);
     ASSERT_TRUE(level) << (errors.empty() ? "" : errors[0].text);
-    EXPECT_EQ(level->GridWidth, 3);
-    EXPECT_FALSE(level->GetCellPositionByCoordinates(0, 2));
+    EXPECT_EQ(level->gridWidth, 3);
+    EXPECT_FALSE(level->getCellPositionByCoordinates(0, 2));
     auto viewOf = [&](int column, int row, size_t index) {
         return level
-            ->GetBlockModelByID(level->GetCellPositionByCoordinates(column, row)->BlockStack.at(index))
-            ->View;
+            ->getBlockModelByID(level->getCellPositionByCoordinates(column, row)->blockStack.at(index))
+            ->view;
     };
     EXPECT_EQ(viewOf(1, 1, 0), "bv_box2");
     EXPECT_EQ(viewOf(1, 0, 0), "redBlock");
     EXPECT_EQ(viewOf(1, 0, 1), "bv_chain2") << "the last one lies on top";
-    EXPECT_TRUE(level->GetCellPositionByCoordinates(2, 1)->BlockStack.empty());
-    EXPECT_EQ(level->GetCellPositionByCoordinates(1, 0)->gravityDir, GravityDir::Left);
-    EXPECT_EQ(level->GenerationRulesModels[0]->Chance, 0.5f);
-    EXPECT_EQ(level->NewHints.at(0).UnlockedCellPos, (std::vector<IntVector2>{{0, 0}, {1, 0}}));
-    EXPECT_EQ(level->NewHints[0].VisibleCellPos.size(), 3u);
-    EXPECT_TRUE(InGameModelValidator::ValidateModel(*level).IsValid());
-    std::string json = InGameModelJsonStrategy::Write(*level).ToString();
-    auto again = InGameModelJsonStrategy::Read(JSONNode::Parse(json));
+    EXPECT_TRUE(level->getCellPositionByCoordinates(2, 1)->blockStack.empty());
+    EXPECT_EQ(level->getCellPositionByCoordinates(1, 0)->gravityDir, GravityDir::Left);
+    EXPECT_EQ(level->generationRulesModels[0]->chance, 0.5f);
+    EXPECT_EQ(level->newHints.at(0).unlockedCellPos, (std::vector<IntVector2>{{0, 0}, {1, 0}}));
+    EXPECT_EQ(level->newHints[0].visibleCellPos.size(), 3u);
+    EXPECT_TRUE(InGameModelValidator::validateModel(*level).isValid());
+    std::string json = InGameModelJsonStrategy::write(*level).toString();
+    auto again = InGameModelJsonStrategy::read(JSONNode::parse(json));
     ASSERT_TRUE(again);
-    EXPECT_EQ(InGameModelJsonStrategy::Write(*again).ToString(), json);
+    EXPECT_EQ(InGameModelJsonStrategy::write(*again).toString(), json);
 }
 
 TEST(LevelText, namesMistakesWithTheirLines) {
     std::vector<LevelText::Problem> errors;
-    EXPECT_FALSE(LevelText::Read(
+    EXPECT_FALSE(LevelText::read(
         "name: x\nmoves: many\ngoals: redBlock\ncolours: pink\nboard:\n  o ?\nwall: 9,9 up\nfoo: 1\n",
         errors));
     std::vector<int> lines;

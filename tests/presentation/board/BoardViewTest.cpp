@@ -26,13 +26,13 @@ protected:
     void load(const std::string& board) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(LevelText::Read(
+        level->setInGame(LevelText::read(
             "name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue yellow\n" + board, errors));
         ASSERT_TRUE(errors.empty());
         session->loadBoard(level);
     }
     Ref<CellPosition> at(int column, int row) {
-        return session->Grid()->GlobalGetCellPositionForced({column, row});
+        return session->grid()->globalGetCellPositionForced({column, row});
     }
     template<class Element> static std::string seen(const Element& element) {
         auto picture = element.view->node()->template inChildren<SpriteRenderer>();
@@ -57,9 +57,9 @@ TEST_F(BoardViewTest, everyBlockHasItsPicture) {
 TEST_F(BoardViewTest, damageShowsTheNextStage) {
     session->node()->add<BoardView>();
     load("board:\n  R G B\n  G 3 Y\n  Y R G\nground:\n  j . .\n  . . .\n  . . .\n");
-    at(1, 1)->Damage(DamageType::Elements);
+    at(1, 1)->damage(DamageType::Elements);
     EXPECT_EQ(seen(*at(1, 1)->block()), "box_2");
-    at(0, 2)->Damage(DamageType::Match3);
+    at(0, 2)->damage(DamageType::Match3);
     EXPECT_EQ(seen(*at(0, 2)->cells()[0]), "ice_1");
 }
 
@@ -71,18 +71,18 @@ TEST_F(BoardViewTest, aBlockBurstsUnlessItIsTakenAwaySilently) {
         for (auto& emitter : session->node()->allInChildren<Particles>()) count += emitter->count();
         return count;
     };
-    int views = board->LivingViews();
+    int views = board->livingViews();
     at(0, 0)->block()->destroySelf(true);
-    EXPECT_EQ(board->LivingViews(), views - 1);
+    EXPECT_EQ(board->livingViews(), views - 1);
     engine.frames(1);
     EXPECT_EQ(particles(), 0);
 
     at(0, 1)->block()->destroySelf();
     engine.frames(1);
     EXPECT_GT(particles(), 5);
-    EXPECT_EQ(board->LivingViews(), views - 1) << "it says farewell";
+    EXPECT_EQ(board->livingViews(), views - 1) << "it says farewell";
     engine.seconds(1);
-    EXPECT_EQ(board->LivingViews(), views - 2);
+    EXPECT_EQ(board->livingViews(), views - 2);
     EXPECT_EQ(particles(), 0);
 }
 
@@ -112,17 +112,17 @@ TEST_F(BoardViewTest, aSwappedBonusDrawsATrailAlsoWhenItIsSwappedAgainAtOnce) {
     session->node()->add<BoardView>();
     load("legend: f = fireworkBlockView\nboard:\n  R G B\n  G f Y\n  Y R G\n");
     auto bonus = at(1, 1)->block();
-    bonus->OnShuffleStarted();
+    bonus->onShuffleStarted();
     engine.seconds(0.2);
     auto trail = bonus->view->node()->inChildren<BlockTrail>();
     ASSERT_TRUE(trail);
-    bonus->OnShuffleEnded();
+    bonus->onShuffleEnded();
     engine.seconds(trail->destroyDelay - 0.1);
     EXPECT_EQ(trail->node()->get<Particles>()->count(), 0);
-    bonus->OnShuffleStarted();
+    bonus->onShuffleStarted();
     engine.seconds(0.5);
     EXPECT_GT(trail->node()->get<Particles>()->count(), 3);
-    bonus->OnShuffleEnded();
+    bonus->onShuffleEnded();
     engine.seconds(trail->destroyDelay + 0.1);
     EXPECT_FALSE(trail->node()->isActive()) << "it is in its pool again";
 }
@@ -130,16 +130,16 @@ TEST_F(BoardViewTest, aSwappedBonusDrawsATrailAlsoWhenItIsSwappedAgainAtOnce) {
 TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
     auto view = session->node()->add<BoardView>();
     load("board:\n  R G B\n  G B Y\n  Y R G\n");
-    size_t before = size_t(view->LivingViews());
-    auto model = session->Grid()->BlockBank().GetModelByView("redBlock");
+    size_t before = size_t(view->livingViews());
+    auto model = session->grid()->blockBank().getModelByView("redBlock");
     for (int i = 0; i < 20; ++i) {
         std::vector<LifeRef<Block>> blocks;
-        for (int j = 0; j < 50; ++j) blocks.push_back(S::DI<BlockFactoryController>()->createBlock(model));
+        for (int j = 0; j < 50; ++j) blocks.push_back(S::di<BlockFactoryController>()->createBlock(model));
         for (auto& block : blocks) block->cellPosition = at(0, 0);
         for (size_t j = 0; j < blocks.size(); ++j) blocks[j]->destroySelf(j % 3 == 0);
         engine.seconds(0.4);
     }
-    EXPECT_EQ(size_t(view->LivingViews()), before);
+    EXPECT_EQ(size_t(view->livingViews()), before);
     EXPECT_LE(session->node()->allInChildren<AbstractBlockView>(Inactive::Include).size(), before + 50)
         << "they are used again";
 }
@@ -150,7 +150,7 @@ TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
     auto counter = Scenes::find<BombComboEffect>();
     auto picture = counter->comboPicturePlace;
     auto goOff = [&](int column) {
-        S::DI<BonusEffects>()->PreDestroyStarted.raise(at(column, 1)->block().as<MagicCandyBlock>());
+        S::di<BonusEffects>()->preDestroyStarted.raise(at(column, 1)->block().as<MagicCandyBlock>());
     };
     goOff(0);
     engine.frames(64 * 2); // too long
@@ -175,7 +175,7 @@ TEST_F(BoardViewTest, aMatOfSeveralCellsHasEdgesOnlyWhereItEnds) {
     auto shown = [&](int column, int row) {
         std::string text;
         auto view = at(column, row)->cells()[0]->view.as<CellViewWithCornersAndBorders>();
-        for (auto* pieces : {&view->Borders, &view->OuterCorners, &view->InnerCorners}) {
+        for (auto* pieces : {&view->borders, &view->outerCorners, &view->innerCorners}) {
             for (auto& piece : *pieces) text += piece->isActive() ? '1' : '0';
             text += ' ';
         }
@@ -185,7 +185,7 @@ TEST_F(BoardViewTest, aMatOfSeveralCellsHasEdgesOnlyWhereItEnds) {
     EXPECT_EQ(shown(0, 2), "1001 1000 0000 ") << "the upper left of the square";
     EXPECT_EQ(shown(0, 1), "0001 0000 0010 ") << "the mat turns around its lower right corner";
 
-    at(1, 0)->TryGenerateCarpet();
+    at(1, 0)->tryGenerateCarpet();
     engine.frames(2);
     EXPECT_EQ(shown(0, 1), "0001 0000 0000 ");
 }

@@ -13,7 +13,7 @@ TEST(BorderFlowers, growOnStraightRunsAndNeverOverlap) {
         BorderFlowers flowers([&](IntVector2 place) { return ground.contains(place); }, chance);
         std::set<std::pair<IntVector2, IntVector2>> covered;
         for (IntVector2 place : ground)
-            if (auto* flower = flowers.TryDrawFlower(place)) {
+            if (auto* flower = flowers.tryDrawFlower(place)) {
                 seen.insert(flower->sprite);
                 for (int i = 0; i < flower->length; ++i, place = place + flower->along) {
                     EXPECT_TRUE(ground.contains(place));

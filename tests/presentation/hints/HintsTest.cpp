@@ -19,7 +19,7 @@ protected:
     void start(const std::string& hints) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(LevelText::Read("name: Test\nmoves: 9\ngoals: redBlock 99\nspawn: 1,1\n"
+        level->setInGame(LevelText::read("name: Test\nmoves: 9\ngoals: redBlock 99\nspawn: 1,1\n"
                                          "colours: red green blue yellow\n" +
                                              hints +
                                              "board:\n  G B Y G B\n  R Y R G Y\n  Y R B Y G\n  G B Y G B\n",
@@ -32,14 +32,14 @@ protected:
         engine.frames(1);
         session->loadBoard(level);
         controller = session->node()->add<HintBlobController>();
-        controller->Register(session, SceneNode::create("HUD"));
+        controller->registerSession(session, SceneNode::create("HUD"));
         session->startGame();
         session->resume();
         engine.frames(30);
     }
     Ref<InGameHintBlob> shown() { return Scenes::find<InGameHintBlob>(); }
     bool isOpen(int column, int row) {
-        auto position = session->Grid()->GlobalGetCellPositionForced({column, row});
+        auto position = session->grid()->globalGetCellPositionForced({column, row});
         return !session->node()->get<GridInputController>()->isLock(*position);
     }
 
@@ -55,42 +55,42 @@ TEST_F(HintsTest, aHintLetsOnlyItsSwapBeMadeAndGoesWithIt) {
     ASSERT_TRUE(shown());
     EXPECT_TRUE(isOpen(1, 1) && isOpen(1, 2));
     EXPECT_FALSE(isOpen(0, 2) || isOpen(4, 0));
-    auto grid = session->Grid();
+    auto grid = session->grid();
     ASSERT_TRUE(
-        session->Swap(grid->GlobalGetCellPositionForced({1, 1}), grid->GlobalGetCellPositionForced({1, 2})));
+        session->swap(grid->globalGetCellPositionForced({1, 1}), grid->globalGetCellPositionForced({1, 2})));
     engine.frames(64 * 8);
     ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->_hintMessageLabel->key, "second");
-    shown()->OnOkBtnClick();
+    EXPECT_EQ(shown()->hintMessageLabel->key, "second");
+    shown()->onOkBtnClick();
     engine.frames(60);
     EXPECT_FALSE(shown());
     EXPECT_TRUE(isOpen(4, 0));
-    EXPECT_TRUE(controller->IsAllHintsAlreadyDisplayed());
+    EXPECT_TRUE(controller->isAllHintsAlreadyDisplayed());
 }
 
 TEST_F(HintsTest, whatCantBeDoneIsNotAskedFor) {
     start("hint: 0 \"no bonus\" 2,2\nhint: 0 \"no match\" 1,1 2,1\nhint: 0 \"last\"\n");
     ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->_hintMessageLabel->key, "last");
+    EXPECT_EQ(shown()->hintMessageLabel->key, "last");
 }
 
 TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
     start("hint: 0 \"first\" 2,2 2,3\nhint: 0 \"second\"\n");
-    shown()->OnSkipBtnClick();
+    shown()->onSkipBtnClick();
     engine.frames(60);
     EXPECT_FALSE(shown());
 }
 
 TEST_F(HintsTest, newsCountAsToldOnceTheyAreSeen) {
     start("hint: 0 \"first\"\n");
-    for (int i = 0; i < 2; ++i) controller->ExplainOnce("News", "news");
+    for (int i = 0; i < 2; ++i) controller->explainOnce("News", "news");
     EXPECT_FALSE(Prefs::has("News"));
-    shown()->OnOkBtnClick();
+    shown()->onOkBtnClick();
     engine.frames(60);
     ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->_hintMessageLabel->key, "news");
+    EXPECT_EQ(shown()->hintMessageLabel->key, "news");
     EXPECT_TRUE(Prefs::has("News"));
-    shown()->OnOkBtnClick();
+    shown()->onOkBtnClick();
     engine.frames(60);
     EXPECT_FALSE(shown());
 }

@@ -25,11 +25,11 @@ protected:
     LevelPopupsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
-        popups = PopupManager::Instance();
-        level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
+        popups = PopupManager::instance();
+        level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
     }
 
-    int amount(const std::string& resource) { return PlayerWallet::Of(resource)->Value(); }
+    int amount(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
     void press(const Ref<Popup>& popup, const std::string& button) {
         popup->node()->at(button)->get<Button>()->onClick.raise();
     }
@@ -39,30 +39,30 @@ protected:
         auto onClosed = [=, this](const Ref<Popup>& popup) {
             answers.push_back(answer && answer(*popup.as<T>()));
         };
-        popups->OpenPopup(name, {.opened = std::move(opened), .closed = onClosed});
+        popups->openPopup(name, {.opened = std::move(opened), .closed = onClosed});
         game.seconds(0.6);
-        return popups->ActivePopup().as<T>();
+        return popups->activePopup().as<T>();
     }
     Ref<LevelTargetsPopup> openTargets() {
-        return open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, LevelTargetsPopup::Level(level));
+        return open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, LevelTargetsPopup::level(level));
     }
     Ref<WinPopup> openWin() {
-        PlayerWallet::Add("gold", 40);
-        auto setUp = [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->SetUpWinPopup(level, 40); };
+        PlayerWallet::add("gold", 40);
+        auto setUp = [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->setUpWinPopup(level, 40); };
         return open<WinPopup>("levelCompleteStarPopup", setUp,
-                              [](const WinPopup& popup) { return popup.IsNextLvlRequest(); });
+                              [](const WinPopup& popup) { return popup.isNextLvlRequest(); });
     }
     Ref<PreLosePopup> openPreLose(const Ref<FMInGameCycleController>& session, int counter) {
-        session->CurrentInGameResources()[0]->ModifyAmount(-100);
-        auto setUp = [=](const Ref<Popup>& popup) { popup.as<PreLosePopup>()->Setup(*session, counter); };
+        session->currentInGameResources()[0]->modifyAmount(-100);
+        auto setUp = [=](const Ref<Popup>& popup) { popup.as<PreLosePopup>()->setup(*session, counter); };
         return open<PreLosePopup>("PreLosePopup", setUp, [](const PreLosePopup& popup) {
-            return popup.GetPreLoseController()->IsOverchargingInGameResource();
+            return popup.getPreLoseController()->isOverchargingInGameResource();
         });
     }
     Ref<FMInGameCycleController> enterLevel() {
-        D::I<IGameSceneLoader>()->LoadLevel(level);
+        D::i<IGameSceneLoader>()->loadLevel(level);
         game.seconds(4); // its goals are told first
-        return S::DI<FMInGameCycleController>();
+        return S::di<FMInGameCycleController>();
     }
 
     TestGame game;
@@ -74,28 +74,28 @@ protected:
 }
 
 TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
-    PlayerWallet::Add("amuletMoves", 2);
-    PlayerWallet::Add("horn", 1);
-    PlayerWallet::Add("amuletBomb", 1);
+    PlayerWallet::add("amuletMoves", 2);
+    PlayerWallet::add("horn", 1);
+    PlayerWallet::add("amuletBomb", 1);
     auto targets = openTargets();
     press(targets, "Panel/Boosts/Moves");
     press(targets, "Panel/Boosts/Ball");
     press(targets, "Panel/Play");
     game.seconds(4);
 
-    auto session = S::DI<FMInGameCycleController>();
-    EXPECT_EQ(session->CurrentLvl(), level);
-    auto& moves = *session->CurrentInGameResources()[0];
-    EXPECT_EQ(moves.Amount(), moves.inGameResorceModel->StartAmount() + 3);
+    auto session = S::di<FMInGameCycleController>();
+    EXPECT_EQ(session->currentLvl(), level);
+    auto& moves = *session->currentInGameResources()[0];
+    EXPECT_EQ(moves.amount(), moves.inGameResorceModel->startAmount() + 3);
     auto count = [&](const char* view) {
-        return std::ranges::count_if(session->Grid()->globalCellPositionList(),
-                                     [&](auto& position) { return position->ContainsBlock(view); });
+        return std::ranges::count_if(session->grid()->globalCellPositionList(),
+                                     [&](auto& position) { return position->containsBlock(view); });
     };
     EXPECT_EQ(count("multicolorBlock"), 1);
     EXPECT_EQ(count("tntBombBlockView"), 0) << "wasn't chosen";
     EXPECT_EQ(amount("amuletMoves"), 2) << "who leaves now keeps them";
-    auto swap = session->AvailableShuffles().at(0);
-    session->Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+    auto swap = session->availableShuffles().at(0);
+    session->swap(swap.sourceCellPosition, swap.targetCellPosition);
     game.seconds(1);
     EXPECT_EQ(amount("amuletMoves"), 1);
     EXPECT_EQ(amount("horn"), 0);
@@ -103,41 +103,41 @@ TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
 }
 
 TEST_F(LevelPopupsTest, withoutLivesTheirPopupOpensAndTheChoiceStays) {
-    PlayerWallet::Add("life", -5);
-    PlayerWallet::Add("horn", 1);
-    PlayerWallet::Add("gold", 100);
+    PlayerWallet::add("life", -5);
+    PlayerWallet::add("horn", 1);
+    PlayerWallet::add("gold", 100);
     auto targets = openTargets();
     press(targets, "Panel/Boosts/Ball");
     press(targets, "Panel/Play");
     game.seconds(1);
-    ASSERT_TRUE(popups->IsPopupActive("GetLifes/fm_GetLifesPopup"));
-    press(popups->ActivePopup(), "Panel/Waiting/Buy");
+    ASSERT_TRUE(popups->isPopupActive("GetLifes/fm_GetLifesPopup"));
+    press(popups->activePopup(), "Panel/Waiting/Buy");
     game.seconds(1);
     EXPECT_EQ(amount("life"), 5);
     EXPECT_EQ(amount("gold"), 0);
-    ASSERT_EQ(popups->ActivePopup(), targets);
-    EXPECT_EQ(targets->StartBoostUsage(), std::vector<std::string>{"horn"});
+    ASSERT_EQ(popups->activePopup(), targets);
+    EXPECT_EQ(targets->startBoostUsage(), std::vector<std::string>{"horn"});
     EXPECT_EQ(Scenes::activeName(), "Lobby");
 }
 
 TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
-    PlayerWallet::Add("gold", 330);
+    PlayerWallet::add("gold", 330);
     auto targets = openTargets();
     for (auto [button, otherwise] : {std::pair("Ball", false), {"Bomb", true}}) {
         auto slot =
             targets->node()->at("Panel/Boosts/" + std::string(button))->get<PreingameBoostController>();
         press(targets, "Panel/Boosts/" + std::string(button));
         game.seconds(1);
-        ASSERT_NE(popups->ActivePopup(), targets) << "the offer";
-        press(popups->ActivePopup(), "Panel/Buy");
+        ASSERT_NE(popups->activePopup(), targets) << "the offer";
+        press(popups->activePopup(), "Panel/Buy");
         game.seconds(1);
-        ASSERT_EQ(popups->ActivePopup(), targets);
+        ASSERT_EQ(popups->activePopup(), targets);
         EXPECT_EQ(slot->countLabel->text, "3");
-        EXPECT_FALSE(slot->BoostUsage());
+        EXPECT_FALSE(slot->boostUsage());
         if (otherwise) // chosen, and not after all
             for (int i = 0; i < 2; ++i) press(targets, "Panel/Boosts/" + std::string(button));
         game.seconds(2);
-        EXPECT_EQ(slot->BoostUsage(), !otherwise) << button;
+        EXPECT_EQ(slot->boostUsage(), !otherwise) << button;
     }
     EXPECT_EQ(amount("gold"), 0);
 }
@@ -145,20 +145,20 @@ TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
 TEST_F(LevelPopupsTest, whatChangesLaterIsNoConcernOfAClosedPopup) {
     openTargets()->onCloseButton();
     game.seconds(1);
-    PlayerWallet::Add("horn", 1);
+    PlayerWallet::add("horn", 1);
     game.seconds(0.1);
 }
 
 TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
-    level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("17");
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("17");
     for (int time = 0; time < 2; ++time) {
         auto targets = openTargets();
         game.seconds(0.5);
         EXPECT_EQ(amount("horn"), 3);
-        auto chosen = targets->StartBoostUsage();
+        auto chosen = targets->startBoostUsage();
         EXPECT_EQ(chosen, time ? std::vector<std::string>() : std::vector<std::string>{"horn"});
         press(targets, "Panel/Boosts/Bomb"); // locked
-        EXPECT_EQ(targets->StartBoostUsage(), chosen);
+        EXPECT_EQ(targets->startBoostUsage(), chosen);
         targets->onCloseButton();
         game.seconds(0.5);
     }
@@ -166,14 +166,14 @@ TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
 }
 
 TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
-    PlayerWallet::Add("gold", 5);
+    PlayerWallet::add("gold", 5);
     auto win = openWin();
     EXPECT_EQ(amount("gold"), 45);
     auto shown = win->gold->resourceValueLabel->textCounter;
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");
-    win->MultiplyReward(2);
+    win->multiplyReward(2);
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+80");
     EXPECT_EQ(amount("gold"), 85);
@@ -191,7 +191,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
         auto win = openWin();
         press(win, "Panel/Next");
         game.seconds(2);
-        auto targets = popups->ActivePopup().as<LevelTargetsPopup>();
+        auto targets = popups->activePopup().as<LevelTargetsPopup>();
         ASSERT_TRUE(targets);
         press(targets, plays ? "Panel/Play" : "Panel/CloseButton");
         game.seconds(1);
@@ -202,15 +202,15 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
 }
 
 TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
-    PlayerWallet::Add("gold", 130);
+    PlayerWallet::add("gold", 130);
     auto session = enterLevel();
-    auto& moves = *session->CurrentInGameResources()[0];
+    auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
         press(openPreLose(session, counter), "Panel/Buy");
         game.seconds(0.5);
-        EXPECT_EQ(moves.Amount(), given);
-        auto bombs = std::ranges::count_if(session->Grid()->globalCellPositionList(), [](auto& position) {
-            return position->ContainsBlock("tntBombBlockView");
+        EXPECT_EQ(moves.amount(), given);
+        auto bombs = std::ranges::count_if(session->grid()->globalCellPositionList(), [](auto& position) {
+            return position->containsBlock("tntBombBlockView");
         });
         EXPECT_EQ(bombs, counter - 1) << "the second one helps at once";
     }
@@ -221,15 +221,15 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
     struct Tournament : IMechanicPopupProvider {
-        std::string GetPopupName(GameState state, const LvlModel&) override {
+        std::string getPopupName(GameState state, const LvlModel&) override {
             return state == GameState::Prelose ? "ExitPopup" : "";
         }
     };
-    D::I<MechanicPopupsProvidersContainer>()->RegisterProvider(std::make_shared<Tournament>());
+    D::i<MechanicPopupsProvidersContainer>()->registerProvider(std::make_shared<Tournament>());
     auto popup = openPreLose(enterLevel(), 1);
     popup->onCloseButton();
     game.seconds(0.5);
-    EXPECT_TRUE(popups->IsPopupActive("ExitPopup"));
+    EXPECT_TRUE(popups->isPopupActive("ExitPopup"));
     popup->onCloseButton();
     game.seconds(0.5);
     EXPECT_EQ(popups->popupCount(), 0);
@@ -237,14 +237,14 @@ TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
 }
 
 TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {
-    level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("19");
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("19");
     auto session = enterLevel();
-    PlayerWallet::Add("amuletMoves", 1);
-    PlayerWallet::Add("horn", 1);
+    PlayerWallet::add("amuletMoves", 1);
+    PlayerWallet::add("horn", 1);
     for (bool isOffered : {true, false}) {
-        auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+        auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
         auto popup = open<LosePopup>("LosePopup", setUp);
-        EXPECT_EQ(popup->PreingameBoosts->Chosen(),
+        EXPECT_EQ(popup->preingameBoosts->chosen(),
                   isOffered ? std::vector<std::string>{"horn"} : std::vector<std::string>());
         popup->onCloseButton();
         game.seconds(0.5);
@@ -253,16 +253,16 @@ TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {
 
 TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
     auto session = enterLevel();
-    PlayerWallet::Add("life", -5);
-    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+    PlayerWallet::add("life", -5);
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
     auto popup =
-        open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.IsReplayRequest(); });
+        open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.isReplayRequest(); });
     popup->onReplayButton();
     game.seconds(1);
-    ASSERT_TRUE(popups->IsPopupActive("GetLifes/fm_GetLifesPopup"));
-    EXPECT_FALSE(popup->IsReplayRequest());
-    PlayerWallet::Add("life", 1);
-    popups->CloseActivePopup();
+    ASSERT_TRUE(popups->isPopupActive("GetLifes/fm_GetLifesPopup"));
+    EXPECT_FALSE(popup->isReplayRequest());
+    PlayerWallet::add("life", 1);
+    popups->closeActivePopup();
     game.seconds(1);
     popup->onReplayButton();
     game.seconds(1);
@@ -270,14 +270,14 @@ TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
 }
 
 TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
-    auto product = D::I<AbstractGEManager>()->getModelManager()->getModel<ProductModel>("skip_level");
+    auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>("skip_level");
     auto ownGoods = product->modifications();
     auto session = enterLevel();
-    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->Setup(*session); };
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
     for (bool canPay : {false, true}) {
-        PlayerWallet::Add("gold", canPay ? 401 : 0);
+        PlayerWallet::add("gold", canPay ? 401 : 0);
         auto popup =
-            open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.IsSkipLvl(); });
+            open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.isSkipLvl(); });
         auto skip = popup->node()->at("Panel/Ways/Skip");
         EXPECT_EQ(skip->isActive(), canPay);
         canPay ? press(popup, "Panel/Ways/Skip") : popup->onCloseButton();

@@ -29,31 +29,31 @@ protected:
     ScenariosTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
-        levels = RuxaLevelManager::Instance();
-        D::I<GameEventManager>()->Subscribe(this, "*");
+        levels = RuxaLevelManager::instance();
+        D::i<GameEventManager>()->subscribe(this, "*");
     }
-    ~ScenariosTest() override { D::I<GameEventManager>()->Unsubscribe(this, "*"); }
+    ~ScenariosTest() override { D::i<GameEventManager>()->unsubscribe(this, "*"); }
 
-    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>&) override {
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>&) override {
         if (eventId.find("Scenario.") != std::string::npos) events.push_back(eventId);
     }
     int count(const char* event) { return int(std::ranges::count(events, event)); }
-    int lives() { return PlayerWallet::Of("life")->Value(); }
+    int lives() { return PlayerWallet::of("life")->value(); }
 
     void enter(int number) { // from 1
-        level = D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
-        D::I<IGameSceneLoader>()->LoadLevel(level);
+        level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
+        D::i<IGameSceneLoader>()->loadLevel(level);
         game.seconds(2.5);
-        session = S::DI<FMInGameCycleController>();
+        session = S::di<FMInGameCycleController>();
     }
     void move() {
-        auto swap = session->AvailableShuffles().at(0);
-        session->Swap(swap.SourceCellPosition, swap.TargetCellPosition);
+        auto swap = session->availableShuffles().at(0);
+        session->swap(swap.sourceCellPosition, swap.targetCellPosition);
         game.seconds(1);
     }
     bool isOpen(const char* popup) {
         game.seconds(2);
-        return PopupManager::Instance()->IsPopupActive(popup);
+        return PopupManager::instance()->isPopupActive(popup);
     }
 
     TestGame game;
@@ -84,81 +84,81 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(lives(), before - 1);
     EXPECT_EQ(count(StartScenarioEvents::StartLvl::name), 1);
     EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 1);
-    session->WinToWin();
+    session->winToWin();
     EXPECT_EQ(lives(), before);
     EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
-    EXPECT_EQ(PlayerWallet::Of("gold")->Value(), 55) << "at once, whatever happens to the popup";
-    EXPECT_EQ(PlayerWallet::Of(PlayerWallet::StarResource)->Value(), 1);
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55) << "at once, whatever happens to the popup";
+    EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
 }
 
 TEST_F(ScenariosTest, afterAWinOthersMaySaySomethingBeforeTheWayOn) {
     struct Tournament : IMechanicPopupProvider {
-        std::string GetPopupName(GameState state, const LvlModel&) override {
+        std::string getPopupName(GameState state, const LvlModel&) override {
             return state == GameState::Win ? "QuestionPopup" : "";
         }
     };
-    D::I<MechanicPopupsProvidersContainer>()->RegisterProvider(std::make_shared<Tournament>());
+    D::i<MechanicPopupsProvidersContainer>()->registerProvider(std::make_shared<Tournament>());
     enter(1);
-    session->WinToWin();
+    session->winToWin();
     ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
-    PopupManager::Instance()->CloseActivePopup();
+    PopupManager::instance()->closeActivePopup();
     EXPECT_TRUE(isOpen("QuestionPopup"));
     EXPECT_EQ(Scenes::activeName(), "Level");
-    PopupManager::Instance()->CloseActivePopup();
+    PopupManager::instance()->closeActivePopup();
     game.seconds(2);
     EXPECT_EQ(Scenes::activeName(), "Lobby");
 }
 
 TEST_F(ScenariosTest, endlessLivesAreNeitherTakenNorGiven) {
-    PlayerWallet::Apply(PlayerWallet::Of("life")->CreateModificationInfiniteFor(600));
+    PlayerWallet::apply(PlayerWallet::of("life")->createModificationInfiniteFor(600));
     int before = lives();
     enter(1);
     move();
-    session->WinToWin();
+    session->winToWin();
     EXPECT_EQ(lives(), before);
     EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 0);
 }
 
 TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {
-    auto& episodes = levels->GetSeasonEpisodes(levels->MainSeason());
+    auto& episodes = levels->getSeasonEpisodes(levels->mainSeason());
     for (int number : {14, 15}) {
-        EXPECT_FALSE(episodes[1]->EpisodeUserData()->IsOpened());
+        EXPECT_FALSE(episodes[1]->episodeUserData()->isOpened());
         enter(number);
-        session->WinToWin();
+        session->winToWin();
         game.seconds(3);
-        PopupManager::Instance()->CloseActivePopup();
+        PopupManager::instance()->closeActivePopup();
         game.seconds(2);
     }
-    EXPECT_TRUE(episodes[1]->EpisodeUserData()->IsOpened());
+    EXPECT_TRUE(episodes[1]->episodeUserData()->isOpened());
 }
 
 TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     auto popupFor = [&](int number) {
-        return AmuletOffer::TakePopupFor(
-            *D::I<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number)));
+        return AmuletOffer::takePopupFor(
+            *D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number)));
     };
     EXPECT_EQ(popupFor(12), "");
     EXPECT_EQ(popupFor(13), "LevelTargets/buyAmuletMovesPopup");
     EXPECT_EQ(popupFor(13), "");
     EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");
     EXPECT_EQ(popupFor(27), "") << "it isn't lost three times";
-    LobbyToInGamePasser::Instance()->StartBoostUsage = {"amuletBomb"};
+    LobbyToInGamePasser::instance()->startBoostUsage = {"amuletBomb"};
     EXPECT_EQ(popupFor(23), "") << "the player had one";
-    PlayerWallet::Add("horn", 1);
+    PlayerWallet::add("horn", 1);
     EXPECT_EQ(popupFor(22), "") << "the player has others";
 }
 
 TEST_F(ScenariosTest, earlyLevelsAreLostAtOnceAndLaterOnesOfferMore) {
     for (auto& [number, popup] : {std::pair(6, "LosePopup"), std::pair(7, "PreLosePopup")}) {
         enter(number);
-        session->CurrentInGameResources()[0]->ModifyAmount(-100);
+        session->currentInGameResources()[0]->modifyAmount(-100);
         session->updateGameResult();
         EXPECT_TRUE(isOpen(popup)) << number;
-        PopupManager::Instance()->CloseActivePopup();
+        PopupManager::instance()->closeActivePopup();
         game.seconds(1);
-        PopupManager::Instance()->CloseActivePopup();
+        PopupManager::instance()->closeActivePopup();
         game.seconds(1);
     }
 }

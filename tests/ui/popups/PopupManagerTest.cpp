@@ -18,7 +18,7 @@ namespace {
 // Makes a plain popup of any name, after some frames; names with an x fail.
 class TestFactory : public AbstractPopupFactory {
 public:
-    Steplet CreatePopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override {
+    Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override {
         co_yield RealSeconds{delay};
         Ref<Popup> popup;
         if (name.find('x') == name.npos) {
@@ -44,9 +44,9 @@ protected:
         root->keepAcrossScenes();
         root->add<BackButtonController>();
         manager = root->add<PopupManager>();
-        manager->popupParent = SceneNode::create("Popups", root);
+        manager->popupParent_ = SceneNode::create("Popups", root);
         manager->popupFactory = root->add<TestFactory>();
-        manager->blackout = SceneNode::create("Blackout", manager->popupParent)->add<GUILocker>();
+        manager->blackout = SceneNode::create("Blackout", manager->popupParent_)->add<GUILocker>();
         manager->invisibleLocker = SceneNode::create("Locker", root)->add<GUILocker>();
         engine.frames(1);
     }
@@ -64,46 +64,46 @@ TEST_F(PopupManagerTest, coversAndComesBack) {
         return Action<Ref<Popup>>(
             [&story, what](const Ref<Popup>& popup) { story.push_back(popup->node()->name + " " + what); });
     };
-    manager->OpenPopup("A", {.opened = tell("opened"), .closed = tell("closed")});
-    manager->OpenPopup("B", {.opened = tell("opened"), .closed = tell("closed")});
+    manager->openPopup("A", {.opened = tell("opened"), .closed = tell("closed")});
+    manager->openPopup("B", {.opened = tell("opened"), .closed = tell("closed")});
     engine.frames(5);
     ASSERT_EQ(story, std::vector<std::string>{"A opened"});
     EXPECT_EQ(Time::scale(), 0);
-    auto a = manager->ActivePopup();
+    auto a = manager->activePopup();
     engine.seconds(0.4);
-    ASSERT_TRUE(manager->IsPopupActive("B"));
-    EXPECT_EQ(a->CurrentPopupState(), PopupState::Paused);
+    ASSERT_TRUE(manager->isPopupActive("B"));
+    EXPECT_EQ(a->currentPopupState(), PopupState::Paused);
     EXPECT_FALSE(a->node()->isActive());
-    EXPECT_EQ(manager->blackout->node()->siblingIndex(), manager->ActivePopup()->node()->siblingIndex() - 1);
+    EXPECT_EQ(manager->blackout->node()->siblingIndex(), manager->activePopup()->node()->siblingIndex() - 1);
 
-    manager->ActivePopup()->ClosePopup();
+    manager->activePopup()->closePopup();
     engine.seconds(0.2);
-    EXPECT_EQ(a->CurrentPopupState(), PopupState::Paused);
-    EXPECT_TRUE(manager->invisibleLocker->IsShowed());
+    EXPECT_EQ(a->currentPopupState(), PopupState::Paused);
+    EXPECT_TRUE(manager->invisibleLocker->isShowed());
     engine.seconds(0.2);
-    EXPECT_EQ(a->CurrentPopupState(), PopupState::Resumed);
+    EXPECT_EQ(a->currentPopupState(), PopupState::Resumed);
     EXPECT_EQ(Time::scale(), 0);
-    a->ClosePopup();
+    a->closePopup();
     engine.frames(2);
     EXPECT_EQ(Time::scale(), 1);
     EXPECT_EQ(story, (std::vector<std::string>{"A opened", "B opened", "B closed", "A closed"}));
 }
 
 TEST_F(PopupManagerTest, oneThatCannotOpenLeavesTheOneBelow) {
-    manager->OpenPopup("A");
+    manager->openPopup("A");
     engine.seconds(0.1);
     std::string aborted;
-    manager->OpenPopup("x", {.aborted = [&](const std::string& name) { aborted = name; }});
+    manager->openPopup("x", {.aborted = [&](const std::string& name) { aborted = name; }});
     engine.seconds(0.5);
     EXPECT_EQ(aborted, "x");
-    EXPECT_EQ(manager->ActivePopup()->CurrentPopupState(), PopupState::Resumed);
-    EXPECT_FALSE(manager->invisibleLocker->IsShowed());
+    EXPECT_EQ(manager->activePopup()->currentPopupState(), PopupState::Resumed);
+    EXPECT_FALSE(manager->invisibleLocker->isShowed());
 }
 
 TEST_F(PopupManagerTest, backClosesOneAtATime) {
     engine.seconds(1);
-    manager->OpenPopup("A");
-    manager->OpenPopup("B");
+    manager->openPopup("A");
+    manager->openPopup("B");
     engine.seconds(0.5);
     for (int left : {1, 0}) {
         engine::Input::simulate().key(engine::Key::Back);
@@ -114,14 +114,14 @@ TEST_F(PopupManagerTest, backClosesOneAtATime) {
 
 TEST_F(PopupManagerTest, questionsWaitForEachOther) {
     auto asker = root->add<QuestionPopupInvoker>();
-    auto first = asker->CustomPopupAsk("question", {"Leave?", "No", "Yes"});
-    auto second = asker->Ask("question", 5);
+    auto first = asker->customPopupAsk("question", {"Leave?", "No", "Yes"});
+    auto second = asker->ask("question", 5);
     engine.seconds(0.2);
-    manager->ActivePopup()->node()->child(1)->get<Button>()->onClick.raise();
+    manager->activePopup()->node()->child(1)->get<Button>()->onClick.raise();
     engine.seconds(0.2);
     EXPECT_EQ(first.result().to<int>(), 1);
-    ASSERT_TRUE(manager->ActivePopup());
-    manager->ActivePopup()->ClosePopup();
+    ASSERT_TRUE(manager->activePopup());
+    manager->activePopup()->closePopup();
     engine.seconds(0.2);
     EXPECT_EQ(second.result().to<int>(), 5);
 }
@@ -138,28 +138,28 @@ TEST_F(PopupManagerTest, nothingStaysBehind) {
         case 0:
         case 1:
             ++asked;
-            manager->OpenPopup(std::string(1, "abcdx"[random() % 5]),
+            manager->openPopup(std::string(1, "abcdx"[random() % 5]),
                                {.opened = [&] { ++answered; },
                                 .aborted = [&] { ++answered; },
                                 .hidePreviousPopup = random() % 2 == 0});
             break;
         case 2:
         case 3:
-            manager->CloseActivePopup(random() % 4 == 0);
+            manager->closeActivePopup(random() % 4 == 0);
             break;
         case 4:
-            if (random() % 20 == 0) SceneManagerExtended::LoadScene(random() % 5 ? "next" : "missing");
+            if (random() % 20 == 0) SceneManagerExtended::loadScene(random() % 5 ? "next" : "missing");
             break;
         default:
             engine.frames(int(random() % 20));
         }
     }
-    SceneManagerExtended::LoadScene("last");
+    SceneManagerExtended::loadScene("last");
     engine.seconds(1);
     EXPECT_EQ(answered, asked);
-    EXPECT_EQ(manager->popupParent->childCount(), 1) << "only the darkness";
-    EXPECT_FALSE(manager->invisibleLocker->IsShowed());
-    EXPECT_FALSE(manager->blackout->IsShowed());
+    EXPECT_EQ(manager->popupParent_->childCount(), 1) << "only the darkness";
+    EXPECT_FALSE(manager->invisibleLocker->isShowed());
+    EXPECT_FALSE(manager->blackout->isShowed());
     EXPECT_EQ(Time::scale(), 1);
 }
 

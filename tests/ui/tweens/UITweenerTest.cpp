@@ -13,22 +13,22 @@ namespace game {
 TEST(UITweener, goesThereAndBackAndTellsTheEnd) {
     engine::TestEngine engine;
     auto node = SceneNode::create("Box");
-    auto tween = UITweener::Begin<TweenPosition>(node, 0.5f);
+    auto tween = UITweener::begin<TweenPosition>(node, 0.5f);
     tween->to = {4, 0, 0};
     int ends = 0;
-    tween->AddOnFinished([&] { ++ends; });
+    tween->addOnFinished([&] { ++ends; });
     engine.seconds(0.25);
     EXPECT_NEAR(node->localPosition().x, 2, 0.3);
     engine.seconds(0.5);
     EXPECT_EQ(node->localPosition().x, 4);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(tween->isEnabled());
-    tween->PlayReverse();
-    tween->AddOnFinished([&] { ++ends; });
+    tween->playReverse();
+    tween->addOnFinished([&] { ++ends; });
     node->setActive(false);
     EXPECT_EQ(ends, 2) << "one that is cut short ends, too";
 
-    EXPECT_EQ(UITweener::Begin<TweenPosition>(node, 1), tween) << "it is used again";
+    EXPECT_EQ(UITweener::begin<TweenPosition>(node, 1), tween) << "it is used again";
     tween->from = {};
     tween->style = UITweener::Style::PingPong;
     node->setActive(true);
@@ -43,9 +43,9 @@ TEST(UITweener, beginsWhereItsPropertyIs) {
     auto camera = node->add<Camera>();
     camera->size = 3;
     node->setLocalScale({2, 2, 1});
-    UITweener::Begin<TweenOrthoSize>(node, 1)->to = 5;
-    UITweener::Begin<TweenScale>(node, 1)->to = {4, 2, 1};
-    UITweener::Begin<TweenAlpha>(node, 1)->to = 0; // nothing there has a colour
+    UITweener::begin<TweenOrthoSize>(node, 1)->to = 5;
+    UITweener::begin<TweenScale>(node, 1)->to = {4, 2, 1};
+    UITweener::begin<TweenAlpha>(node, 1)->to = 0; // nothing there has a colour
     engine.seconds(0.5);
     EXPECT_NEAR(camera->size, 4, 0.1);
     EXPECT_NEAR(node->localScale().x, 3, 0.1);
@@ -59,7 +59,7 @@ TEST(UITweener, followsANodeThatMoves) {
     node->setPosition({1, 0, 0});
     purse->setPosition({3, 0, 0});
     purse->setLocalScale({3, 3, 1});
-    auto tween = UITweener::Begin<TweenTransform>(node, 1);
+    auto tween = UITweener::begin<TweenTransform>(node, 1);
     tween->to = purse;
     tween->parentWhenFinished = true;
     engine.seconds(0.5);
@@ -76,19 +76,19 @@ TEST(AnimatableBehaviour, whoWaitsIsAlwaysCalled) {
     auto node = SceneNode::create("Icon");
     std::string called;
     auto add = [&](const Ref<AbstractAnimatableBehaviour>& one, const char* name) {
-        one->AddAnimationCallback([&called, name] { called += name; }, name);
+        one->addAnimationCallback([&called, name] { called += name; }, name);
         return one;
     };
     auto delay = node->add<DelayAnimatableBehaviour>();
     delay->animationObjects.onObjects = {SceneNode::create("Glow", node)};
-    delay->animationObjects.Off();
-    add(delay, "a")->StartAnimation("a");
-    EXPECT_TRUE(delay->IsAnimationRunned());
+    delay->animationObjects.off();
+    add(delay, "a")->startAnimation("a");
+    EXPECT_TRUE(delay->isAnimationRunned());
     EXPECT_TRUE(node->child("Glow")->isActive());
     engine.seconds(0.3);
     EXPECT_FALSE(node->child("Glow")->isActive());
-    add(node->add<AnimatableTriggerScriptlet>(), "b")->StartAnimation("b"); // without an animator
-    add(node->add<TweenAnimatableBehaviour>(), "c")->StartAnimation("c");   // without a tweener
+    add(node->add<AnimatableTriggerScriptlet>(), "b")->startAnimation("b"); // without an animator
+    add(node->add<TweenAnimatableBehaviour>(), "c")->startAnimation("c");   // without a tweener
     EXPECT_EQ(called, "abc");
 }
 

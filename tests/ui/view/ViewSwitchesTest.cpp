@@ -33,12 +33,12 @@ TEST(UIElementColoring, bringsTheFirstColoursBack) {
     blueprint->setActive(true);
     game.frames(1);
 
-    colours->SetColors("warning");
-    colours->SetColors("pale");
-    colours->SetColors("unknown");
+    colours->setColors("warning");
+    colours->setColors("pale");
+    colours->setColors("unknown");
     EXPECT_EQ(image->colour, Colour(1, 1, 1));
     EXPECT_EQ(shadow->colour, Colour(0, 0, 0));
-    colours->ResetColors();
+    colours->resetColors();
     EXPECT_EQ(image->colour, Colour(1, 1, 0));
     EXPECT_EQ(shadow->colour, Colour(0, 0, 1));
 }
@@ -109,12 +109,12 @@ TEST(HighPerfomanceOnOffObjects, wantsMoreThanTwoGigabytes) {
 TEST(SpriteUtils, keepsOneSpriteForEachTexture) {
     TestGame game;
     auto picture = Texture::create(64, 32);
-    auto sprite = SpriteUtils::CreateSprite(picture, 40, 40);
+    auto sprite = SpriteUtils::createSprite(picture, 40, 40);
     EXPECT_EQ(sprite->rect.size(), Vec2(40, 32));
-    EXPECT_EQ(SpriteUtils::CreateSprite(picture), sprite);
-    SpriteUtils::ClearSpriteCache();
-    EXPECT_EQ(SpriteUtils::CreateSprite(picture)->rect.size(), Vec2(64, 32));
-    EXPECT_FALSE(SpriteUtils::CreateSprite(nullptr));
+    EXPECT_EQ(SpriteUtils::createSprite(picture), sprite);
+    SpriteUtils::clearSpriteCache();
+    EXPECT_EQ(SpriteUtils::createSprite(picture)->rect.size(), Vec2(64, 32));
+    EXPECT_FALSE(SpriteUtils::createSprite(nullptr));
 }
 
 TEST(UITools, findsTheCameraThatShowsALayer) {
@@ -127,9 +127,9 @@ TEST(UITools, findsTheCameraThatShowsALayer) {
     auto popups = add("Popups", 1 << 5 | 1);
     auto main = add("Main", 1);
     main->node()->tag = "MainCamera";
-    EXPECT_EQ(UITools::FindCameraForLayer(0), main);
-    EXPECT_EQ(UITools::FindCameraForLayer(5), popups);
-    EXPECT_FALSE(UITools::FindCameraForLayer(6));
+    EXPECT_EQ(UITools::findCameraForLayer(0), main);
+    EXPECT_EQ(UITools::findCameraForLayer(5), popups);
+    EXPECT_FALSE(UITools::findCameraForLayer(6));
 }
 
 TEST(SceneContext, partsOfASceneTakeTurns) {
@@ -150,9 +150,9 @@ TEST(SceneContext, partsOfASceneTakeTurns) {
         return names;
     };
     EXPECT_EQ(shown(), "island");
-    SceneContext::SetActiveContext("house");
+    SceneContext::setActiveContext("house");
     EXPECT_EQ(shown(), "house");
-    SceneContext::SetActiveContext("cellar");
+    SceneContext::setActiveContext("cellar");
     EXPECT_EQ(shown(), "");
 }
 

@@ -4,7 +4,7 @@ namespace game::simulation {
 
 namespace {
 
-enum Kind : uint8_t { None, Special = COLORED_MAX + 1, Duck, Fixed, KINDS };
+enum Kind : uint8_t { None, Special = coloredMax + 1, Duck, Fixed, KINDS };
 
 constexpr std::array<uint8_t, 256> kinds = [] {
     std::array<uint8_t, 256> kinds{};
@@ -24,10 +24,10 @@ CellSet cellsWith(const GameState& board, int decorators) {
 BoardMasks::BoardMasks(const GameState& board) {
     uint64_t blocks[KINDS][2] = {};
     for (int half = 0; half < 2; ++half)
-        for (int cell = half * 64, bit = 0; bit < 64 && cell < NUM_CELLS; ++cell, ++bit)
+        for (int cell = half * 64, bit = 0; bit < 64 && cell < numCells; ++cell, ++bit)
             blocks[kinds[board.blockType.cells[cell]]][half] |= 1ull << bit;
     auto cells = [&](int kind) { return CellSet(blocks[kind][0], blocks[kind][1]); };
-    for (int color = COLORED_MIN; color <= COLORED_MAX; ++color) colors[color] = cells(color);
+    for (int color = coloredMin; color <= coloredMax; ++color) colors[color] = cells(color);
     specials = cells(Special);
     ducks = cells(Duck);
     fixed = cells(Fixed);
@@ -35,10 +35,10 @@ BoardMasks::BoardMasks(const GameState& board) {
 
     for (int cell : decorated) {
         int decorator = board.blockDecorator.cells[cell];
-        if (!(decorator & UNSWAPPABLE_DECORATORS)) continue;
+        if (!(decorator & unswappableDecorators)) continue;
         unswappable.add(cell);
-        if (decorator & IMMOBILE_DECORATORS) immobile.add(cell);
-        if (decorator & UNMATCHABLE_DECORATORS) unmatchable.add(cell);
+        if (decorator & immobileDecorators) immobile.add(cell);
+        if (decorator & unmatchableDecorators) unmatchable.add(cell);
     }
 }
 

@@ -10,8 +10,8 @@ CellSet cellsWith(const GameState& board, int decorators); // with any of these 
 // A board read as sets of cells, so that lines and swaps are found for all cells at once.
 struct BoardMasks {
     // Blocks by kind, whatever is on them
-    std::array<CellSet, COLORED_MAX + 1> colors; // [0] is empty
-    CellSet specials;                            // multicolours and bomb blocks
+    std::array<CellSet, coloredMax + 1> colors; // [0] is empty
+    CellSet specials;                           // multicolours and bomb blocks
     CellSet ducks;
     CellSet fixed; // all that never falls
 

@@ -6,14 +6,14 @@ namespace game::simulation {
 
 // The directions as constants of their own types, so that a step of a whole set is compiled for each.
 template<int number> struct Direction : std::integral_constant<int, number> {
-    static constexpr bool isVertical = number == DIRECTION_UP || number == DIRECTION_DOWN;
+    static constexpr bool isVertical = number == directionUp || number == directionDown;
 };
-inline constexpr Direction<DIRECTION_UP> Up;
-inline constexpr Direction<DIRECTION_DOWN> Down;
-inline constexpr Direction<DIRECTION_LEFT> Left;
-inline constexpr Direction<DIRECTION_RIGHT> Right;
+inline constexpr Direction<directionUp> up;
+inline constexpr Direction<directionDown> down;
+inline constexpr Direction<directionLeft> left;
+inline constexpr Direction<directionRight> right;
 template<int number> constexpr Direction<number ^ 1> opposite(Direction<number>) { return {}; }
-template<class Do> constexpr void forEachDirection(Do act) { act(Up), act(Down), act(Left), act(Right); }
+template<class Do> constexpr void forEachDirection(Do act) { act(up), act(down), act(left), act(right); }
 
 // A set of cells of the board, one bit for each. Cells are numbered row by row, and a walk over the set visits them in
 // that order.
@@ -25,18 +25,18 @@ public:
     // Cells 0 to 63, and those from 64.
     constexpr CellSet(uint64_t first, uint64_t rest) : bits_(Bits(rest) << 64 | first) {}
 
-    static constexpr CellSet all() { return CellSet((Bits(1) << NUM_CELLS) - 1); }
+    static constexpr CellSet all() { return CellSet((Bits(1) << numCells) - 1); }
     static constexpr CellSet where(auto holds) { // holds(cell)
         auto part = [&](int first, int end) {
             uint64_t bits = 0;
             for (int cell = end - 1; cell >= first; --cell) bits = bits << 1 | bool(holds(cell));
             return bits;
         };
-        return CellSet(part(0, 64), part(64, NUM_CELLS));
+        return CellSet(part(0, 64), part(64, numCells));
     }
     static constexpr CellSet column(int j) {
         CellSet cells;
-        for (int i = 0; i < NUM_ROWS; ++i) cells.add(i * NUM_COLS + j);
+        for (int i = 0; i < numRows; ++i) cells.add(i * numCols + j);
         return cells;
     }
 
@@ -58,11 +58,11 @@ public:
 
     // All cells one step in a direction; those that would leave the board are gone.
     template<int direction> constexpr CellSet moved(Direction<direction>) const {
-        if constexpr (direction == DIRECTION_UP) return CellSet(bits_ >> NUM_COLS);
-        if constexpr (direction == DIRECTION_DOWN) return CellSet(bits_ << NUM_COLS) & all();
-        constexpr Bits edge = column(direction == DIRECTION_LEFT ? 0 : NUM_COLS - 1).bits_;
-        if constexpr (direction == DIRECTION_LEFT) return CellSet((bits_ & ~edge) >> 1);
-        if constexpr (direction == DIRECTION_RIGHT) return CellSet((bits_ & ~edge) << 1);
+        if constexpr (direction == directionUp) return CellSet(bits_ >> numCols);
+        if constexpr (direction == directionDown) return CellSet(bits_ << numCols) & all();
+        constexpr Bits edge = column(direction == directionLeft ? 0 : numCols - 1).bits_;
+        if constexpr (direction == directionLeft) return CellSet((bits_ & ~edge) >> 1);
+        if constexpr (direction == directionRight) return CellSet((bits_ & ~edge) << 1);
     }
 
     friend constexpr CellSet operator|(CellSet a, CellSet b) { return CellSet(a.bits_ | b.bits_); }

@@ -6,14 +6,14 @@ namespace game::simulation {
 // allocates nothing.
 class ConditionValues {
 public:
-    static constexpr int MAX = 16;
+    static constexpr int max = 16;
 
     ConditionValues() = default;
     ConditionValues(std::initializer_list<float> values) : ConditionValues(static_cast<int>(values.size())) {
         std::copy(values.begin(), values.end(), begin());
     }
     explicit ConditionValues(int size, float value = 0) : size_(size) {
-        if (size > MAX) throw std::length_error("Too many win conditions");
+        if (size > max) throw std::length_error("Too many win conditions");
         std::fill(begin(), end(), value);
     }
 
@@ -27,7 +27,7 @@ public:
 
 private:
     int size_ = 0;
-    std::array<float, MAX> values_{};
+    std::array<float, max> values_{};
 };
 
 }

@@ -19,17 +19,17 @@ Simulation::Outlook Simulation::outlook(const GameState& board) const {
     for (int cell : (masks.decorated | masks.specials) & cells_) {
         int block = board.blockType.cells[cell], decorator = board.blockDecorator.cells[cell];
         int moves = board.movesToAction.cells[cell];
-        if (decorator & PLAGUE_DECORATOR) outlook.worth -= weights.PLAGUE_PENALTY;
-        outlook.worth -= weights.BOX_PENALTY * ((decorator & BOX_DECORATOR) >> BOX_BASE);
-        if (decorator & BOMB_DECORATOR && moves <= 10) outlook.worth -= weights.BOMB_PENALTY * (10 - moves);
-        if (decorator & UNMATCHABLE_DECORATORS) continue;
-        if (isColor(block) && decorator & SECOND_LEVEL_DECORATORS) outlook.worth += weights.WAVE_ADD;
+        if (decorator & plagueDecorator) outlook.worth -= weights.plaguePenalty;
+        outlook.worth -= weights.boxPenalty * ((decorator & boxDecorator) >> boxBase);
+        if (decorator & bombDecorator && moves <= 10) outlook.worth -= weights.bombPenalty * (10 - moves);
+        if (decorator & unmatchableDecorators) continue;
+        if (isColor(block) && decorator & secondLevelDecorators) outlook.worth += weights.waveAdd;
         outlook.worth += weights.ofSpecial(block);
     }
     return outlook;
 }
 
-float Simulation::GetConditionEstimate(const GameState& board, int conditionIndex) const {
+float Simulation::getConditionEstimate(const GameState& board, int conditionIndex) const {
     return conditionEstimate(board, conditionIndex, outlook(board));
 }
 
@@ -37,19 +37,19 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
                                     const Outlook& outlook) const {
     int code = level_->winConditions[conditionIndex];
     float gain = 0;
-    if (code >= COLOR_MIN_CONDITION && code <= COLOR_MAX_CONDITION) {
+    if (code >= colorMinCondition && code <= colorMaxCondition) {
         for (int cell : outlook.masks.colors[code])
-            gain += outlook.possible.blocks.has(cell) ? weights.COLOR_CONDITION_POSSIBLE_MATCH
-                                                      : weights.COLOR_CONDITION_NO_MATCH;
-    } else if (code >= MARK_CONDITION_MIN && code <= MARK_CONDITION_MAX) {
-        int mark = (code - MARK_CONDITION_MIN + 1) << MARK_DECORATOR_BASE;
+            gain += outlook.possible.blocks.has(cell) ? weights.colorConditionPossibleMatch
+                                                      : weights.colorConditionNoMatch;
+    } else if (code >= markConditionMin && code <= markConditionMax) {
+        int mark = (code - markConditionMin + 1) << markDecoratorBase;
         for (int cell : outlook.masks.decorated)
-            if ((board.blockDecorator.cells[cell] & MARK_DECORATOR) == mark)
-                gain += outlook.possible.blocks.has(cell) ? weights.MARK_CONDITION_POSSIBLE_MATCH
-                                                          : weights.MARK_CONDITION_NO_MATCH;
-    } else if (code >= ICE_CONDITION_BASE && code < ICE_CONDITION_BASE + MAX_ICE_LEVEL) {
-        gain = iceEstimate(board, code - ICE_CONDITION_BASE + 1, outlook.possible.cells);
-    } else if (code >= DUCK_CONDITION_MIN && code <= DUCK_CONDITION_MAX) {
+            if ((board.blockDecorator.cells[cell] & markDecorator) == mark)
+                gain += outlook.possible.blocks.has(cell) ? weights.markConditionPossibleMatch
+                                                          : weights.markConditionNoMatch;
+    } else if (code >= iceConditionBase && code < iceConditionBase + maxIceLevel) {
+        gain = iceEstimate(board, code - iceConditionBase + 1, outlook.possible.cells);
+    } else if (code >= duckConditionMin && code <= duckConditionMax) {
         for (int cell : outlook.masks.ducks)
             if (board.blockType.cells[cell] == code)
                 gain += duckEstimate(board, cell, outlook.possible.cells);
@@ -59,7 +59,7 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
     return outlook.worth + gain / level_->winConditionDenominator[conditionIndex];
 }
 
-float Simulation::GetTotalEstimate(GameState& board) const {
+float Simulation::getTotalEstimate(GameState& board) const {
     if (board.estimate) return *board.estimate;
     Outlook outlook = this->outlook(board);
     float sum = 0;
@@ -75,14 +75,14 @@ float Simulation::GetTotalEstimate(GameState& board) const {
 
 float Simulation::iceEstimate(const GameState& board, int level, CellSet possible) const {
     float sum = 0;
-    for (int cell = 0; cell < NUM_CELLS; ++cell) {
-        if ((board.cellDecorator.cells[cell] & ICE_BEGIN_DECORATOR) >> ICE_BEGIN_BASE != level) continue;
+    for (int cell = 0; cell < numCells; ++cell) {
+        if ((board.cellDecorator.cells[cell] & iceBeginDecorator) >> iceBeginBase != level) continue;
         int block = board.blockType.cells[cell];
-        if (possible.has(cell)) sum += weights.ICE_CONDITION_MATCH / level;
-        if (block == HEDGEHOG_FISH_BLOCK || block == BOSS_BLOCK || block == BOSS_BLOCK_MAIN)
-            sum += weights.ICE_CONDITION_BOSS * board.movesToAction.cells[cell];
+        if (possible.has(cell)) sum += weights.iceConditionMatch / level;
+        if (block == hedgehogFishBlock || block == bossBlock || block == bossBlockMain)
+            sum += weights.iceConditionBoss * board.movesToAction.cells[cell];
         else if (!movableType[block])
-            sum += weights.ICE_CONDITION_UNMOVABLE;
+            sum += weights.iceConditionUnmovable;
     }
     return sum;
 }
@@ -91,34 +91,33 @@ float Simulation::iceEstimate(const GameState& board, int level, CellSet possibl
 float Simulation::duckEstimate(const GameState& board, int duck, CellSet possible) const {
     auto direction = [&](intVec2 at) { return level_->gravityDirections[at.r][at.c]; };
     auto hasGravity = [&](intVec2 at) { return direction(at) >= 0 && direction(at) < 4; };
-    intVec2 at{duck % NUM_COLS, duck / NUM_COLS};
+    intVec2 at{duck % numCols, duck / numCols};
     if (!hasGravity(at)) return 0;
 
     int cost = 0;
-    for (int steps = 0; hasGravity(at) && steps < NUM_CELLS; ++steps) {
+    for (int steps = 0; hasGravity(at) && steps < numCells; ++steps) {
         at = at + gravityToFallDir[direction(at)];
-        if (!onBoard(at.r, at.c) || level_->cellType[at.r][at.c] == HOLE) break;
+        if (!onBoard(at.r, at.c) || level_->cellType[at.r][at.c] == hole) break;
         int block = board.blockType[at.r][at.c];
         if (block == board.blockType.cells[duck]) break;
-        if (board.blockDecorator[at.r][at.c] & IMMOBILE_DECORATORS)
+        if (board.blockDecorator[at.r][at.c] & immobileDecorators)
             cost += 20;
-        else if (block == WALL_BLOCK)
+        else if (block == wallBlock)
             cost += 100;
-        else if (block == HEDGEHOG_FISH_BLOCK)
+        else if (block == hedgehogFishBlock)
             cost += 10 * board.movesToAction[at.r][at.c];
         else
-            cost += possible.has(at.r * NUM_COLS + at.c) ? 5 : 20;
+            cost += possible.has(at.r * numCols + at.c) ? 5 : 20;
     }
-    return cost <= weights.DUCK_SUM_DENOMINATOR ? weights.DUCK_SUM_BASE - cost / weights.DUCK_SUM_DENOMINATOR
-                                                : 0;
+    return cost <= weights.duckSumDenominator ? weights.duckSumBase - cost / weights.duckSumDenominator : 0;
 }
 
-int Simulation::CompareByEstimate(GameState& a, GameState& b) const {
-    float ea = GetTotalEstimate(a), eb = GetTotalEstimate(b);
+int Simulation::compareByEstimate(GameState& a, GameState& b) const {
+    float ea = getTotalEstimate(a), eb = getTotalEstimate(b);
     return eb - 0.000001f > ea ? -1 : eb + 0.000001f < ea ? 1 : 0;
 }
 
-bool Simulation::IsProgressInsideTargets(const GameState& board) const {
+bool Simulation::isProgressInsideTargets(const GameState& board) const {
     for (int k = 0; k < board.winConditionProgresses.size(); ++k)
         if (board.winConditionProgresses[k] < board.winConditionMinTargteProgress[k] - 0.000001f ||
             board.winConditionProgresses[k] > board.winConditionMaxTargteProgress[k] + 0.000001f)
@@ -126,7 +125,7 @@ bool Simulation::IsProgressInsideTargets(const GameState& board) const {
     return true;
 }
 
-bool Simulation::IsFinal(const GameState& board) const {
+bool Simulation::isFinal(const GameState& board) const {
     return std::ranges::all_of(board.winConditionProgresses,
                                [](float progress) { return progress >= 0.9999f; });
 }

@@ -10,34 +10,34 @@ static bool sameProgress(const GameState& a, const GameState& b, float cap) {
 }
 
 static bool sameCells(const GameState& a, const GameState& b) {
-    auto same = [](int x, int y) { return ((x ^ y) & MEANINGFUL_CELL_DECORATOR) == 0; };
+    auto same = [](int x, int y) { return ((x ^ y) & meaningfulCellDecorator) == 0; };
     return std::ranges::equal(a.cellDecorator.cells, b.cellDecorator.cells, same);
 }
 
-std::string Move::ToString() const {
+std::string Move::toString() const {
     return engine::Text::format("(r{0}, c{1}) <-> (r{2}, c{3})", r1, c1, r2, c2);
 }
 
-GameState GameState::Clone() const {
+GameState GameState::clone() const {
     GameState copy = *this;
     copy.inGameDuration = 0;
-    copy.StoreLastMove(NO_MOVE, NO_MOVE, NO_MOVE, NO_MOVE);
+    copy.storeLastMove(noMove, noMove, noMove, noMove);
     copy.lastMoveBonus = 0;
     copy.lastBlowPlagueDamaged = false;
     return copy;
 }
 
-void GameState::SwapElements(int i, int j, int ni, int nj) {
+void GameState::swapElements(int i, int j, int ni, int nj) {
     std::swap(blockType[i][j], blockType[ni][nj]);
     std::swap(blockDecorator[i][j], blockDecorator[ni][nj]);
     std::swap(movesToAction[i][j], movesToAction[ni][nj]);
 }
 
-void GameState::StoreLastMove(int i1, int j1, int i2, int j2) {
+void GameState::storeLastMove(int i1, int j1, int i2, int j2) {
     moveI1 = i1, moveJ1 = j1, moveI2 = i2, moveJ2 = j2;
 }
 
-bool GameState::HaveBlock(int type) const { return std::ranges::count(blockType.cells, type) > 0; }
+bool GameState::haveBlock(int type) const { return std::ranges::count(blockType.cells, type) > 0; }
 
 bool operator==(const GameState& a, const GameState& b) {
     return a.blockType == b.blockType && a.movesToAction == b.movesToAction &&
@@ -50,11 +50,11 @@ bool StateWithValueComparer::operator()(const StateWithValue& a, const StateWith
     return a.value > b.value;
 }
 
-bool VerifyStateModifications(const GameState& currentState, const GameState& previousState) {
+bool verifyStateModifications(const GameState& currentState, const GameState& previousState) {
     auto& decorators = currentState.blockDecorator.cells;
-    if (std::ranges::any_of(decorators, [](int d) { return d & TORNADO_DECORATOR; })) return true;
-    for (int cell = 0; cell < NUM_CELLS; ++cell)
-        if (!(decorators[cell] & COLOR_DECORATOR) &&
+    if (std::ranges::any_of(decorators, [](int d) { return d & tornadoDecorator; })) return true;
+    for (int cell = 0; cell < numCells; ++cell)
+        if (!(decorators[cell] & colorDecorator) &&
             currentState.blockType.cells[cell] != previousState.blockType.cells[cell])
             return false;
     return currentState.blockDecorator == previousState.blockDecorator &&

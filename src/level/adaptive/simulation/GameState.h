@@ -9,7 +9,7 @@ namespace game::simulation {
 struct Move {
     int r1 = 0, c1 = 0, r2 = 0, c2 = 0;
 
-    std::string ToString() const;
+    std::string toString() const;
     friend bool operator==(const Move&, const Move&) = default;
 };
 
@@ -19,7 +19,7 @@ struct Move {
 // Conventions, some of them opposite to those of the real board:
 // - Tables are read [row][column], 9 rows of 12 columns; a smaller level leaves the rest holes.
 // - Row 0 is the edge at which ducks leave, row 8 the edge from which new blocks come: blocks fall towards row 0.
-//   "Up" in DIRECTION_UP and in a cell's walls is the step to the lower row number, that is the way blocks fall.
+//   "Up" in directionUp and in a cell's walls is the step to the lower row number, that is the way blocks fall.
 // - The chains of feeding cells start at their lowest cell, the one that is filled first.
 // - A wall is noted on both cells that it parts.
 struct GameState {
@@ -34,20 +34,20 @@ struct GameState {
     CellTable<uint16_t> cellDecorator;
     CellTable<int> blockDecorator;
 
-    uint8_t moveI1 = NO_MOVE, moveJ1 = NO_MOVE, moveI2 = NO_MOVE, moveJ2 = NO_MOVE; // the move that led here
+    uint8_t moveI1 = noMove, moveJ1 = noMove, moveI2 = noMove, moveJ2 = noMove; // the move that led here
     float lastMoveBonus = 0;
-    std::optional<float> estimate; // see Simulation::GetTotalEstimate
+    std::optional<float> estimate; // see Simulation::getTotalEstimate
     bool lastBlowPlagueDamaged = false;
     int currentScore = 0;
 
     // A board to play on from here: without the last move and what belongs to it.
-    GameState Clone() const;
+    GameState clone() const;
 
-    void SwapElements(int i, int j, int ni, int nj); // the blocks with all that is on them
-    void StoreLastMove(int i1, int j1, int i2, int j2);
-    Move GetLastMove() const { return {moveI1, moveJ1, moveI2, moveJ2}; }
+    void swapElements(int i, int j, int ni, int nj); // the blocks with all that is on them
+    void storeLastMove(int i1, int j1, int i2, int j2);
+    Move getLastMove() const { return {moveI1, moveJ1, moveI2, moveJ2}; }
 
-    bool HaveBlock(int type) const;
+    bool haveBlock(int type) const;
 
     // The same blocks, meaningful decorators and counters, and nearly the same progress.
     friend bool operator==(const GameState& a, const GameState& b);
@@ -65,6 +65,6 @@ struct StateWithValueComparer {
 
 // Whether the real board after a move is what the simulation had foreseen. Boards with tornados, which jump at random,
 // always pass.
-bool VerifyStateModifications(const GameState& currentState, const GameState& previousState);
+bool verifyStateModifications(const GameState& currentState, const GameState& previousState);
 
 }

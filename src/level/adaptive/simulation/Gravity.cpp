@@ -4,11 +4,11 @@ namespace game::simulation {
 
 static bool canFall(const GameState& board, int cell) {
     return movableType[board.blockType.cells[cell]] &&
-           !(board.blockDecorator.cells[cell] & IMMOBILE_DECORATORS);
+           !(board.blockDecorator.cells[cell] & immobileDecorators);
 }
 
 static void shift(GameState& board, int from, int to) {
-    board.blockType.cells[to] = std::exchange(board.blockType.cells[from], NO_BLOCK);
+    board.blockType.cells[to] = std::exchange(board.blockType.cells[from], noBlock);
     board.blockDecorator.cells[to] = std::exchange(board.blockDecorator.cells[from], 0);
     board.movesToAction.cells[to] = std::exchange(board.movesToAction.cells[from], 0);
 }
@@ -18,17 +18,17 @@ static void shift(GameState& board, int from, int to) {
 void Simulation::findFeeds() {
     auto fallDirection = [&](intVec2 at) { return level_->gravityFallDirections[at.r][at.c]; };
     auto isOn = [](intVec2 at) { return onBoard(at.r, at.c); };
-    auto isHole = [&](intVec2 at) { return level_->cellType[at.r][at.c] == HOLE; };
-    auto sourceAt = [&](intVec2 at) { return isOn(at) && !isHole(at) ? at.r * NUM_COLS + at.c : -1; };
+    auto isHole = [&](intVec2 at) { return level_->cellType[at.r][at.c] == hole; };
+    auto sourceAt = [&](intVec2 at) { return isOn(at) && !isHole(at) ? at.r * numCols + at.c : -1; };
 
     for (int cell : cells_) {
-        intVec2 at{cell % NUM_COLS, cell / NUM_COLS};
+        intVec2 at{cell % numCols, cell / numCols};
         Feed& feed = feeds_[cell];
         feed.isExit = bottoms_.has(cell);
         int direction = fallDirection(at);
         if (direction < 0) continue;
         intVec2 source = at + gravityToFallDir[direction];
-        int flight = switches_.DISABLE_HOLE_FLYTHROUGH ? 0 : NUM_CELLS;
+        int flight = switches_.disableHoleFlythrough ? 0 : numCells;
         for (; flight > 0 && isOn(source) && isHole(source) && fallDirection(source) >= 0; --flight)
             source = source + gravityToFallDir[fallDirection(source)];
         feed.straight = sourceAt(source);
@@ -37,21 +37,21 @@ void Simulation::findFeeds() {
 
     for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start) {
         intVec2 at = *start;
-        for (int steps = 0; steps < NUM_CELLS && isOn(at) && fallDirection(at) >= 0; ++steps) {
-            if (!isHole(at)) fallOrder_.push_back(at.r * NUM_COLS + at.c);
+        for (int steps = 0; steps < numCells && isOn(at) && fallDirection(at) >= 0; ++steps) {
+            if (!isHole(at)) fallOrder_.push_back(at.r * numCols + at.c);
             at = at + gravityToFallDir[fallDirection(at)];
         }
     }
 }
 
-void Simulation::Collapse(GameState& board) {
+void Simulation::collapse(GameState& board) {
     board.estimate.reset();
     // Where opposite gravities meet, a block could fall to and fro for ever; no other fall takes as many passes.
     bool moved = true;
-    for (int pass = 0; moved && pass < 2 * NUM_CELLS; ++pass) {
+    for (int pass = 0; moved && pass < 2 * numCells; ++pass) {
         moved = false;
         for (int cell : fallOrder_) {
-            if (board.blockType.cells[cell] != NO_BLOCK) continue;
+            if (board.blockType.cells[cell] != noBlock) continue;
             int source = fallingInto(board, cell);
             if (source < 0) continue;
             shift(board, source, cell);
@@ -72,35 +72,35 @@ int Simulation::fallingInto(const GameState& board, int cell) const {
 void Simulation::releaseDuck(GameState& board, int cell) const {
     int block = board.blockType.cells[cell];
     if (!isDuck(block)) return;
-    AddProgressToConditionType(board, block);
-    board.currentScore += SCORE_FOR_DUCKABLE;
-    board.blockType.cells[cell] = NO_BLOCK;
+    addProgressToConditionType(board, block);
+    board.currentScore += scoreForDuckable;
+    board.blockType.cells[cell] = noBlock;
     board.blockDecorator.cells[cell] = 0;
 }
 
-void Simulation::CollapseDucks(GameState& board) const {
+void Simulation::collapseDucks(GameState& board) const {
     for (int cell : bottoms_)
-        if (!(board.blockDecorator.cells[cell] & IMMOBILE_DECORATORS)) releaseDuck(board, cell);
+        if (!(board.blockDecorator.cells[cell] & immobileDecorators)) releaseDuck(board, cell);
 }
 
-bool Simulation::CanCollapseFrom(const GameState& board, int i, int j) const {
-    int cell = i * NUM_COLS + j;
+bool Simulation::canCollapseFrom(const GameState& board, int i, int j) const {
+    int cell = i * numCols + j;
     return onBoard(i, j) && cells_.has(cell) && canFall(board, cell);
 }
 
-bool Simulation::CanCollapse(const GameState& board) const {
+bool Simulation::canCollapse(const GameState& board) const {
     return std::ranges::any_of(cells_, [&](int cell) {
-        return cell / NUM_COLS < NUM_ROWS - 1 && board.blockType.cells[cell] == NO_BLOCK &&
+        return cell / numCols < numRows - 1 && board.blockType.cells[cell] == noBlock &&
                fallingInto(board, cell) >= 0;
     });
 }
 
-bool Simulation::CanGenerate(const GameState& board) const {
-    return std::ranges::any_of(tops_, [&](int cell) { return board.blockType.cells[cell] == NO_BLOCK; });
+bool Simulation::canGenerate(const GameState& board) const {
+    return std::ranges::any_of(tops_, [&](int cell) { return board.blockType.cells[cell] == noBlock; });
 }
 
-bool Simulation::CanBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const {
-    return i + 1 >= NUM_ROWS || level_->cellType[i + 1][j] == HOLE || board.blockType[i + 1][j] == NO_BLOCK;
+bool Simulation::canBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const {
+    return i + 1 >= numRows || level_->cellType[i + 1][j] == hole || board.blockType[i + 1][j] == noBlock;
 }
 
 }

@@ -31,7 +31,7 @@ static CellSet firstComponent(const GameState& board, CellSet matched) {
     return component;
 }
 
-void Simulation::Blow(GameState& board) {
+void Simulation::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
     damagedCells_ = damagedBosses_ = CellSet();
@@ -40,32 +40,32 @@ void Simulation::Blow(GameState& board) {
     CellSet matched;
     for (CellSet color : masks.colors) {
         color = (color & cells_) - masks.unmatchable;
-        matched |= lines(color, Right) | lines(color, Down);
+        matched |= lines(color, right) | lines(color, down);
     }
     while (matched) {
         CellSet component = firstComponent(board, matched);
-        ProcessComponent(board, component);
+        processComponent(board, component);
         matched -= component;
     }
 
-    ProcessMultiCellBlocks(board, masks.fixed);
-    ProcessAutoCollectingBlocks(board, masks.fixed);
-    ProcessBearCells(board);
+    processMultiCellBlocks(board, masks.fixed);
+    processAutoCollectingBlocks(board, masks.fixed);
+    processBearCells(board);
 }
 
-void Simulation::ProcessComponent(GameState& board, CellSet component) {
+void Simulation::processComponent(GameState& board, CellSet component) {
     int bonusCell = component.first(), firstBlockType = board.blockType.cells[bonusCell];
     auto isMoved = [&](int cell) {
-        int i = cell / NUM_COLS, j = cell % NUM_COLS;
+        int i = cell / numCols, j = cell % numCols;
         return (i == board.moveI1 && j == board.moveJ1) || (i == board.moveI2 && j == board.moveJ2);
     };
     damageQueueTail_ = 0;
     for (int cell : component) {
         if (isMoved(cell)) bonusCell = cell;
         queueDamage(cell);
-        DamageNeighbours(board, cell, firstBlockType);
+        damageNeighbours(board, cell, firstBlockType);
     }
-    ProcessDamagingQueue(board);
+    processDamagingQueue(board);
     if (int bonus = bonusFor(component)) {
         board.blockType.cells[bonusCell] = bonus;
         board.blockDecorator.cells[bonusCell] = 0;
@@ -74,73 +74,73 @@ void Simulation::ProcessComponent(GameState& board, CellSet component) {
 
 // The block that a match leaves behind, by its longest lines.
 int Simulation::bonusFor(CellSet component) const {
-    auto [less, more] = std::minmax({longestLine(component, Right), longestLine(component, Down)});
-    if (!switches_.USE_TRV_BONUSES) return more >= 5 ? MULTICOLOR_BLOCK : NO_BLOCK;
-    if (more >= 7 || (more >= 5 && less >= 3)) return BOMB4_BLOCK;
-    if (more >= 6 || (more >= 5 && less >= 2)) return BOMB3_BLOCK;
-    if (more == 5 || less >= 3) return BOMB2_BLOCK;
-    return more == 4 ? BOMB1_BLOCK : NO_BLOCK;
+    auto [less, more] = std::minmax({longestLine(component, right), longestLine(component, down)});
+    if (!switches_.useTrvBonuses) return more >= 5 ? multicolorBlock : noBlock;
+    if (more >= 7 || (more >= 5 && less >= 3)) return bomb4Block;
+    if (more >= 6 || (more >= 5 && less >= 2)) return bomb3Block;
+    if (more == 5 || less >= 3) return bomb2Block;
+    return more == 4 ? bomb1Block : noBlock;
 }
 
 // Fish and bosses cover two rows and two columns. A fish is known by its cell with the lowest row and highest column
 // and goes when all four have no hits left; a boss by the cell with the lowest row and column, which speaks for all.
-void Simulation::ProcessMultiCellBlocks(GameState& board, CellSet candidates) const {
+void Simulation::processMultiCellBlocks(GameState& board, CellSet candidates) const {
     auto isSpent = [&](int i, int j, int block) {
         return onBoard(i, j) && board.blockType[i][j] == block && board.movesToAction[i][j] == 0;
     };
     for (int cell : candidates) {
-        int i = cell / NUM_COLS, j = cell % NUM_COLS, other;
-        if (isSpent(i, j, BOSS_BLOCK_MAIN))
+        int i = cell / numCols, j = cell % numCols, other;
+        if (isSpent(i, j, bossBlockMain))
             other = j + 1;
-        else if (isSpent(i, j, HEDGEHOG_FISH_BLOCK) && isSpent(i, j - 1, HEDGEHOG_FISH_BLOCK) &&
-                 isSpent(i + 1, j, HEDGEHOG_FISH_BLOCK) && isSpent(i + 1, j - 1, HEDGEHOG_FISH_BLOCK))
+        else if (isSpent(i, j, hedgehogFishBlock) && isSpent(i, j - 1, hedgehogFishBlock) &&
+                 isSpent(i + 1, j, hedgehogFishBlock) && isSpent(i + 1, j - 1, hedgehogFishBlock))
             other = j - 1;
         else
             continue;
         for (int row : {i, i + 1})
             for (int column : {j, other})
                 if (onBoard(row, column))
-                    board.blockType[row][column] = NO_BLOCK, board.blockDecorator[row][column] = 0;
+                    board.blockType[row][column] = noBlock, board.blockDecorator[row][column] = 0;
     }
 }
 
-void Simulation::ProcessAutoCollectingBlocks(GameState& board, CellSet candidates) const {
+void Simulation::processAutoCollectingBlocks(GameState& board, CellSet candidates) const {
     for (int cell : candidates) {
         int block = board.blockType.cells[cell];
-        if (block == CHERRY_BLOCK)
-            AddProgressToConditionType(board, CHERRY_CONDITION);
-        else if (block >= ANIMAL_MIN && block <= ANIMAL_MAX &&
-                 !(board.blockDecorator.cells[cell] & IMMOBILE_DECORATORS))
-            AddProgressToConditionType(board, block - ANIMAL_MIN + ANIMAL_MIN_CONDITION);
+        if (block == cherryBlock)
+            addProgressToConditionType(board, cherryCondition);
+        else if (block >= animalMin && block <= animalMax &&
+                 !(board.blockDecorator.cells[cell] & immobileDecorators))
+            addProgressToConditionType(board, block - animalMin + animalMinCondition);
         else
             continue;
-        board.blockType.cells[cell] = NO_BLOCK;
+        board.blockType.cells[cell] = noBlock;
         board.blockDecorator.cells[cell] = 0;
     }
 }
 
 // A bear is free when nothing holds any of its cells.
-void Simulation::ProcessBearCells(GameState& board) const {
-    for (int cell = 0; cell < NUM_CELLS; ++cell) {
-        if (!(board.cellDecorator.cells[cell] & BEAR_DECORATOR)) continue;
+void Simulation::processBearCells(GameState& board) const {
+    for (int cell = 0; cell < numCells; ++cell) {
+        if (!(board.cellDecorator.cells[cell] & bearDecorator)) continue;
         if (std::ranges::any_of(bearCells(board, cell), [&](int held) {
-                return board.cellDecorator.cells[held] & ICE_CURRENT_DECORATOR ||
-                       board.blockDecorator.cells[held] & IMMOBILE_DECORATORS;
+                return board.cellDecorator.cells[held] & iceCurrentDecorator ||
+                       board.blockDecorator.cells[held] & immobileDecorators;
             }))
             continue;
-        board.cellDecorator.cells[cell] &= ~BEAR_DECORATOR;
-        AddProgressToConditionType(board, BEAR_CONDITION);
+        board.cellDecorator.cells[cell] &= ~bearDecorator;
+        addProgressToConditionType(board, bearCondition);
     }
 }
 
 // The cells under the bear that is noted on this cell, none without one.
 CellSet Simulation::bearCells(const GameState& board, int cell) {
-    int ground = board.cellDecorator.cells[cell], i = cell / NUM_COLS, j = cell % NUM_COLS;
-    int width = ground >> BEAR_WIDTH_BASE & 15, height = ground >> BEAR_HEIGHT_BASE & 15;
+    int ground = board.cellDecorator.cells[cell], i = cell / numCols, j = cell % numCols;
+    int width = ground >> bearWidthBase & 15, height = ground >> bearHeightBase & 15;
     CellSet cells;
     for (int row = std::max(0, i - height + 1); row <= i; ++row)
-        for (int column = j; column < std::min(NUM_COLS, j + width); ++column)
-            cells.add(row * NUM_COLS + column);
+        for (int column = j; column < std::min(numCols, j + width); ++column)
+            cells.add(row * numCols + column);
     return cells;
 }
 

@@ -6,60 +6,60 @@ namespace game::simulation {
 
 Simulation::Simulation(std::shared_ptr<const LevelTables> level, engine::Random& random, Switches switches)
     : level_(std::move(level)), random_(random), switches_(switches) {
-    for (int cell = 0; cell < NUM_CELLS; ++cell)
-        if (level_->cellType.cells[cell] != HOLE) cells_.add(cell);
-    for (int j = 0; j < NUM_COLS; ++j)
+    for (int cell = 0; cell < numCells; ++cell)
+        if (level_->cellType.cells[cell] != hole) cells_.add(cell);
+    for (int j = 0; j < numCols; ++j)
         if (CellSet column = cells_ & CellSet::column(j)) {
             bottoms_.add(column.first());
             tops_.add(column.last());
         }
     for (int code : level_->winConditions)
-        if (code >= MARK_CONDITION_MIN && code <= MARK_CONDITION_MAX)
-            markGoals_[code - MARK_CONDITION_MIN + 1] = true;
+        if (code >= markConditionMin && code <= markConditionMax)
+            markGoals_[code - markConditionMin + 1] = true;
     findFeeds();
 }
 
-void Simulation::AddProgressToConditionType(GameState& board, int conditionType, int delta) const {
+void Simulation::addProgressToConditionType(GameState& board, int conditionType, int delta) const {
     for (size_t k = 0; k < level_->winConditions.size(); ++k)
         if (level_->winConditions[k] == conditionType)
             board.winConditionProgresses[k] +=
                 board.progressMultiplier * (static_cast<float>(delta) / level_->winConditionDenominator[k]);
 }
 
-bool Simulation::IsHaveEmptyCells(const GameState& board) const {
-    return std::ranges::any_of(cells_, [&](int cell) { return board.blockType.cells[cell] == NO_BLOCK; });
+bool Simulation::isHaveEmptyCells(const GameState& board) const {
+    return std::ranges::any_of(cells_, [&](int cell) { return board.blockType.cells[cell] == noBlock; });
 }
 
-bool Simulation::EmptyCellsGreater(const GameState& board, const GameState& b) const {
+bool Simulation::emptyCellsGreater(const GameState& board, const GameState& b) const {
     return std::ranges::none_of(cells_, [&](int cell) {
-        return b.blockType.cells[cell] == NO_BLOCK && board.blockType.cells[cell] != NO_BLOCK;
+        return b.blockType.cells[cell] == noBlock && board.blockType.cells[cell] != noBlock;
     });
 }
 
-void Simulation::Fix(GameState& board) const {
+void Simulation::fix(GameState& board) const {
     for (int cell : cells_) {
-        int layers = (board.blockDecorator.cells[cell] & BOX_DECORATOR) >> BOX_BASE;
-        if (board.blockType.cells[cell] != NO_BLOCK || !layers) continue;
-        board.blockType.cells[cell] = BOX1_BLOCK - 1 + layers;
+        int layers = (board.blockDecorator.cells[cell] & boxDecorator) >> boxBase;
+        if (board.blockType.cells[cell] != noBlock || !layers) continue;
+        board.blockType.cells[cell] = box1Block - 1 + layers;
         board.blockDecorator.cells[cell] = 0;
     }
 }
 
-std::string Simulation::ToString(const GameState& board) const {
+std::string Simulation::toString(const GameState& board) const {
     std::string text;
-    for (int i = NUM_ROWS - 1; i >= 0; --i) {
-        for (int j = 0; j < NUM_COLS; ++j) {
-            if (level_->cellType[i][j] == HOLE) {
+    for (int i = numRows - 1; i >= 0; --i) {
+        for (int j = 0; j < numCols; ++j) {
+            if (level_->cellType[i][j] == hole) {
                 text += "##### ";
                 continue;
             }
-            int decorator = board.blockDecorator[i][j], layers = (decorator & BOX_DECORATOR) >> BOX_BASE;
-            int ice = board.cellDecorator[i][j] & ICE_CURRENT_DECORATOR;
-            char32_t cover = layers                                         ? U'a' + layers
-                             : decorator & TORNADO_DECORATOR                ? U'O'
-                             : decorator & WRECKAGE_AFTER_TORNADO_DECORATOR ? U'o'
-                             : decorator & PLAGUE_DECORATOR                 ? U'%'
-                                                                            : U' ';
+            int decorator = board.blockDecorator[i][j], layers = (decorator & boxDecorator) >> boxBase;
+            int ice = board.cellDecorator[i][j] & iceCurrentDecorator;
+            char32_t cover = layers                                      ? U'a' + layers
+                             : decorator & tornadoDecorator              ? U'O'
+                             : decorator & wreckageAfterTornadoDecorator ? U'o'
+                             : decorator & plagueDecorator               ? U'%'
+                                                                         : U' ';
             char32_t hits = board.movesToAction[i][j] ? U'0' + board.movesToAction[i][j] : U' ';
             text += engine::Text::format("{0,-2}{1}{2}{3} ", board.blockType[i][j],
                                          engine::Text::fromLetters({&cover, 1}), ice ? char('@' + ice) : ' ',

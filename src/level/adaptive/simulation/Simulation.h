@@ -14,13 +14,13 @@ namespace game::simulation {
 // Each search has a Simulation of its own, which holds the search's weights and working tables. Searches on different
 // threads may share the tables of a level. A board belongs to no Simulation, only to its level.
 //
-// A whole move is: swap (or DoComboMove), Blow, Collapse, refill, and again from Blow until nothing changes; then
-// ProcessMovingElements.
+// A whole move is: swap (or doComboMove), Blow, Collapse, refill, and again from Blow until nothing changes; then
+// processMovingElements.
 class Simulation {
 public:
     struct Switches {
-        bool USE_TRV_BONUSES; // matches of four and more leave bomb blocks; multicolours withstand a hit
-        bool DISABLE_HOLE_FLYTHROUGH; // blocks don't fall through holes
+        bool useTrvBonuses; // matches of four and more leave bomb blocks; multicolours withstand a hit
+        bool disableHoleFlythrough; // blocks don't fall through holes
     };
 
     Simulation(std::shared_ptr<const LevelTables> level, engine::Random& random,
@@ -31,53 +31,53 @@ public:
     const LevelTables& level() const { return *level_; }
 
     // Rules
-    void Blow(GameState& board); // resolves once every match that stands on the board; nothing falls
-    int DamageCell(GameState& board, int i, int j); // one hit; gives the SIDE_DAMAGE of what it sets off
-    void Collapse(GameState& board);                // blocks fall until nothing moves
-    void CollapseDucks(GameState& board) const;     // ducks that stand at the exit leave
-    bool ProcessMovingElements(GameState& board);   // once after each move; true: a timer bomb ran out
-    void ProcessVortexes(GameState& board);
-    void ProcessTornados(GameState& board); // throws when there are more tornados than blocks to sit on
-    void ProcessPlague(GameState& board);
-    bool ProcessBombs(GameState& board) const;
-    void AddProgressToConditionType(GameState& board, int conditionType, int delta = 1) const;
+    void blow(GameState& board); // resolves once every match that stands on the board; nothing falls
+    int damageCell(GameState& board, int i, int j); // one hit; gives the SIDE_DAMAGE of what it sets off
+    void collapse(GameState& board);                // blocks fall until nothing moves
+    void collapseDucks(GameState& board) const;     // ducks that stand at the exit leave
+    bool processMovingElements(GameState& board);   // once after each move; true: a timer bomb ran out
+    void processVortexes(GameState& board);
+    void processTornados(GameState& board); // throws when there are more tornados than blocks to sit on
+    void processPlague(GameState& board);
+    bool processBombs(GameState& board) const;
+    void addProgressToConditionType(GameState& board, int conditionType, int delta = 1) const;
 
     // Would gravity, or a new block, still change the board?
-    bool CanCollapse(const GameState& board) const;
-    bool CanGenerate(const GameState& board) const;
-    bool CanCollapseOrGenerate(const GameState& board) const {
-        return CanCollapse(board) || CanGenerate(board);
+    bool canCollapse(const GameState& board) const;
+    bool canGenerate(const GameState& board) const;
+    bool canCollapseOrGenerate(const GameState& board) const {
+        return canCollapse(board) || canGenerate(board);
     }
-    bool CanCollapseFrom(const GameState& board, int i, int j) const; // the cell holds a block that can fall
+    bool canCollapseFrom(const GameState& board, int i, int j) const; // the cell holds a block that can fall
     // An empty cell has no block above it that would have to fall first.
-    bool CanBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const;
+    bool canBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const;
 
     // The player's moves
-    bool ValidateMoveCell(const GameState& board, int i, int j) const; // the player can take this block
-    bool IsMoveCombo(const GameState& board, const Move& move) const;
-    bool HaveMoves(const GameState& board) const; // walls between cells don't count here
+    bool validateMoveCell(const GameState& board, int i, int j) const; // the player can take this block
+    bool isMoveCombo(const GameState& board, const Move& move) const;
+    bool haveMoves(const GameState& board) const; // walls between cells don't count here
     // The board after each possible swap, before anything falls. With a bonus, lastMoveBonus tells the worth of what
     // the move hit.
-    std::vector<GameState> GeneratePlayerMoves(const GameState& board, bool withBonus);
-    void DoComboMove(GameState& board, int i, int j, int ni, int nj);
-    std::vector<GameState> GenerateShuffles(const GameState& board);
+    std::vector<GameState> generatePlayerMoves(const GameState& board, bool withBonus);
+    void doComboMove(GameState& board, int i, int j, int ni, int nj);
+    std::vector<GameState> generateShuffles(const GameState& board);
 
     // The distance of the goals' progress, with what the board promises, from the middle of the wanted band: the lower
     // the better. The board keeps it until the next Blow or Collapse.
-    float GetTotalEstimate(GameState& board) const;
-    float GetConditionEstimate(const GameState& board, int conditionIndex) const; // what it promises a goal
+    float getTotalEstimate(GameState& board) const;
+    float getConditionEstimate(const GameState& board, int conditionIndex) const; // what it promises a goal
     // -1, 0 or 1. Near values count as equal, so it's no order for std::sort.
-    int CompareByEstimate(GameState& a, GameState& b) const;
-    bool IsProgressInsideTargets(const GameState& board) const;
-    bool IsFinal(const GameState& board) const; // all goals are reached
+    int compareByEstimate(GameState& a, GameState& b) const;
+    bool isProgressInsideTargets(const GameState& board) const;
+    bool isFinal(const GameState& board) const; // all goals are reached
 
     // The cells
-    bool IsTargetCell(const GameState& board, int i, int j) const; // a hit there serves a goal
-    bool HaveTargets(const GameState& board) const;
-    bool IsHaveEmptyCells(const GameState& board) const;
-    bool EmptyCellsGreater(const GameState& board, const GameState& b) const; // empty wherever b is
-    void Fix(GameState& board) const; // box layers without a block become a box block
-    std::string ToString(const GameState& board) const;
+    bool isTargetCell(const GameState& board, int i, int j) const; // a hit there serves a goal
+    bool haveTargets(const GameState& board) const;
+    bool isHaveEmptyCells(const GameState& board) const;
+    bool emptyCellsGreater(const GameState& board, const GameState& b) const; // empty wherever b is
+    void fix(GameState& board) const; // box layers without a block become a box block
+    std::string toString(const GameState& board) const;
 
 private:
     struct Outlook;
@@ -103,33 +103,33 @@ private:
     int damageColor(GameState& board, int cell) const;
     void damageBoss(GameState& board, int cell);
     bool hasMark(int decorator) const;
-    void TryPlaceCarpet(GameState& board, int cell) const;
+    void tryPlaceCarpet(GameState& board, int cell) const;
 
     // All that a match or combo sets off goes through the damage queue.
     void queueDamage(int cell);
-    void DamageNeighbours(const GameState& board, int cell, int firstBlockType);
-    void ProcessDamagingQueue(GameState& board);
-    void ApplyHDamage(int r);
-    void ApplyVDamage(int c);
-    void ApplyManhattanDamage(int cell, int v1, int v2);
-    void ApplyTargetDamage(const GameState& board);
-    void ApplyLeastAmountDamage(const GameState& board);
+    void damageNeighbours(const GameState& board, int cell, int firstBlockType);
+    void processDamagingQueue(GameState& board);
+    void applyHDamage(int r);
+    void applyVDamage(int c);
+    void applyManhattanDamage(int cell, int v1, int v2);
+    void applyTargetDamage(const GameState& board);
+    void applyLeastAmountDamage(const GameState& board);
 
     // Matches
-    void ProcessComponent(GameState& board, CellSet component);
+    void processComponent(GameState& board, CellSet component);
     int bonusFor(CellSet component) const;
-    void ProcessMultiCellBlocks(GameState& board, CellSet candidates) const;
-    void ProcessAutoCollectingBlocks(GameState& board, CellSet candidates) const;
-    void ProcessBearCells(GameState& board) const;
+    void processMultiCellBlocks(GameState& board, CellSet candidates) const;
+    void processAutoCollectingBlocks(GameState& board, CellSet candidates) const;
+    void processBearCells(GameState& board) const;
 
     // Estimates
     Outlook outlook(const GameState& board) const;
     float conditionEstimate(const GameState& board, int conditionIndex, const Outlook& outlook) const;
     float iceEstimate(const GameState& board, int level, CellSet possible) const;
     float duckEstimate(const GameState& board, int duck, CellSet possible) const;
-    void InitBonusComputation(GameState& board);
-    void AddTargetBonus(int cell);
-    void ComputeBonus(GameState& board) const;
+    void initBonusComputation(GameState& board);
+    void addTargetBonus(int cell);
+    void computeBonus(GameState& board) const;
 
     std::shared_ptr<const LevelTables> level_;
     engine::Random& random_;
@@ -137,14 +137,14 @@ private:
 
     CellSet cells_, tops_, bottoms_;  // all that are no holes; the last and first of each column
     std::array<bool, 8> markGoals_{}; // by kind of mark
-    std::array<Feed, NUM_CELLS> feeds_;
+    std::array<Feed, numCells> feeds_;
     std::vector<uint8_t> fallOrder_; // the cells as gravity visits them, each chain from its lowest cell
 
-    // The work of one Blow or DoComboMove
+    // The work of one Blow or doComboMove
     CellSet damagedCells_, damagedBosses_;
-    std::array<uint8_t, 2 * NUM_CELLS> damageQueue_; // a shield can enter twice, all else once
+    std::array<uint8_t, 2 * numCells> damageQueue_; // a shield can enter twice, all else once
     int damageQueueTail_ = 0;
-    std::array<float, NUM_CELLS> bonusForDamage_;
+    std::array<float, numCells> bonusForDamage_;
 };
 
 }

@@ -24,8 +24,8 @@ struct Kind {
             one[d] = blocks.moved(opposite(d));
             two[d] = one[d] & one[d].moved(opposite(d));
         });
-        column = two[Up] | two[Down] | (one[Up] & one[Down]);
-        row = two[Left] | two[Right] | (one[Left] & one[Right]);
+        column = two[up] | two[down] | (one[up] & one[down]);
+        row = two[left] | two[right] | (one[left] & one[right]);
     }
 
     Matches after(auto d, CellSet movers) const {
@@ -59,7 +59,7 @@ private:
         if (cells) kinds_[size_++] = cells;
     }
 
-    CellSet kinds_[COLORED_MAX + NUM_CELLS / 3];
+    CellSet kinds_[coloredMax + numCells / 3];
     int size_ = 0;
 };
 

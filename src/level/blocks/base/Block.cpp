@@ -15,25 +15,25 @@ void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
     static const std::set<std::string_view> forbiddenViews{
         "bv_chain1", "bv_chain2", "bv_chain3", "iceBlock1", "iceBlock2", "fireflyJar", "ivyBlockView"};
     blockModel = std::move(model);
-    _linkBit = blockModel->LinkBit;
-    minBlockInBlockChain_ = blockModel->MinBlockInMatch3;
-    _dynamic = blockModel->Dynamic;
-    lifeCount = blockModel->LifeCount;
-    _damageBypass = blockModel->DamageByPass;
-    unShufflable = blockModel->UnShufflable();
-    isDamagable = blockModel->IsDamagable();
-    IsLinkbitComboDamage = blockModel->IsLinkbitComboDamage;
-    isDamageOnNearBurst = blockModel->IsDamageOnNearBurst();
+    linkBit_ = blockModel->linkBit;
+    minBlockInBlockChain_ = blockModel->minBlockInMatch3;
+    dynamic_ = blockModel->dynamic;
+    lifeCount = blockModel->lifeCount;
+    damageBypass_ = blockModel->damageByPass;
+    unShufflable_ = blockModel->unShufflable();
+    isDamagable = blockModel->isDamagable();
+    isLinkbitComboDamage = blockModel->isLinkbitComboDamage;
+    isDamageOnNearBurst_ = blockModel->isDamageOnNearBurst();
     nearBurstDamageType = blockModel->nearBurstDamageType();
     auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(blockModel.get());
-    bool isPicky = picky && picky->IsDamageOnNearBurstLinkBit > 0;
-    isDamageOnNearBurstLinkBit = isPicky ? picky->IsDamageOnNearBurstLinkBit : linkBitEverybody;
-    allowDamageOnNearBurst = !forbiddenViews.contains(blockModel->View);
-    isDamageSubCellsFirst = IsFirstFall = true;
-    IsKindaCollapsing = isDoubleTapDamaged = touchBlock = false;
-    isCollapsing_ = isTweening_ = isBeingInteractedWith_ = isDestroyed_ = IsAlternativeDeth_ = false;
+    bool isPicky = picky && picky->isDamageOnNearBurstLinkBit > 0;
+    isDamageOnNearBurstLinkBit = isPicky ? picky->isDamageOnNearBurstLinkBit : linkBitEverybody;
+    allowDamageOnNearBurst = !forbiddenViews.contains(blockModel->view);
+    isDamageSubCellsFirst = isFirstFall = true;
+    isKindaCollapsing = isDoubleTapDamaged = touchBlock = false;
+    isCollapsing_ = isTweening_ = isBeingInteractedWith_ = isDestroyed_ = isAlternativeDeath_ = false;
     deathColor = -1;
-    DelayFall = 0;
+    delayFall = 0;
     onFrameChange = 0;
     decoratedBlock_ = decorator_ = nullptr;
     cellPosition = nullptr;
@@ -43,13 +43,13 @@ void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
 
 int Block::linkBit() const {
     if (isCollapsing_) return 0;
-    return decoratedBlock_ ? _linkBit & decoratedBlock_->linkBit() : _linkBit;
+    return decoratedBlock_ ? linkBit_ & decoratedBlock_->linkBit() : linkBit_;
 }
 
-bool Block::dynamic() const { return _dynamic && (!decoratedBlock_ || decoratedBlock_->dynamic()); }
+bool Block::dynamic() const { return dynamic_ && (!decoratedBlock_ || decoratedBlock_->dynamic()); }
 
-bool Block::UnShufflable() const {
-    return unShufflable || (decoratedBlock_ && decoratedBlock_->UnShufflable());
+bool Block::unShufflable() const {
+    return unShufflable_ || (decoratedBlock_ && decoratedBlock_->unShufflable());
 }
 
 int Block::minBlockInBlockChain() const {
@@ -58,7 +58,7 @@ int Block::minBlockInBlockChain() const {
 }
 
 LifeRef<Block> Block::setDecoratedBlock(const LifeRef<Block>& block) {
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     LifeRef<Block> previous = std::exchange(decoratedBlock_, block);
     if (previous) previous->decorator_ = nullptr;
     if (block) {
@@ -67,33 +67,33 @@ LifeRef<Block> Block::setDecoratedBlock(const LifeRef<Block>& block) {
         block->decorator_ = this;
         for (auto one = block; one; one = one->decoratedBlock_) one->cellPosition = cellPosition;
     }
-    OnSetDecoratedBlockEventHandler.raise(previous);
+    onSetDecoratedBlockEventHandler.raise(previous);
     return previous;
 }
 
-void Block::SetIsCollapsing(bool falls) {
-    if (falls != isCollapsing_) InGameGrid::NotifyGridOfChange();
+void Block::setIsCollapsing(bool falls) {
+    if (falls != isCollapsing_) InGameGrid::notifyGridOfChange();
     isCollapsing_ = falls;
-    if (falls) StartingCollapse.raise(this);
+    if (falls) startingCollapse.raise(this);
 }
 
-void Block::OnShuffleStarted() {
+void Block::onShuffleStarted() {
     isTweening_ = true;
-    if (view) view->OnShuffleStarted();
+    if (view) view->onShuffleStarted();
 }
 
-void Block::OnShuffleEnded() {
+void Block::onShuffleEnded() {
     isTweening_ = false;
-    if (view) view->OnShuffleEnded();
+    if (view) view->onShuffleEnded();
 }
 
-void Block::SetIsBeingInteractedWith(bool value) {
-    if (std::exchange(isBeingInteractedWith_, value) != value) InteractionWithBlockChanged.raise(this, value);
+void Block::setIsBeingInteractedWith(bool value) {
+    if (std::exchange(isBeingInteractedWith_, value) != value) interactionWithBlockChanged.raise(this, value);
 }
 
 bool Block::damage(DamageType type, bool makeCarpet, bool isSilent) {
     damageTypeEventHandler.raise(this, type);
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     LifeRef<Block> inner = decoratedBlock_; // the hit may part them
     if (--lifeCount == 0) {
         if (deathColor < 0) deathColor = Random::shared().range(0, std::numeric_limits<int>::max());
@@ -110,38 +110,38 @@ void Block::onDamage(bool makeCarpet) {
     damageEventHandler.raise(this);
 }
 
-CellPositions Block::GetDmgCellPositions(CellPosition& place, DamageType source) {
-    return decoratedBlock_ && damageBypass() ? decoratedBlock_->GetDmgCellPositions(place, source)
+CellPositions Block::getDmgCellPositions(CellPosition& place, DamageType source) {
+    return decoratedBlock_ && damageBypass() ? decoratedBlock_->getDmgCellPositions(place, source)
                                              : CellPositions();
 }
 
-bool Block::IsDamageOnNearBurst(DamageType type, int colours) const {
-    return isDamageOnNearBurst && (type & nearBurstDamageType) && !isCollapsing_ &&
+bool Block::isDamageOnNearBurst(DamageType type, int colours) const {
+    return isDamageOnNearBurst_ && (type & nearBurstDamageType) && !isCollapsing_ &&
            (colours & isDamageOnNearBurstLinkBit &
             (decoratedBlock_ ? decoratedBlock_->isDamageOnNearBurstLinkBit : linkBitEverybody));
 }
 
 void Block::destroySelf(bool isSilent) {
     if (std::exchange(isDestroyed_, true)) return;
-    InGameGrid::NotifyGridOfChange();
-    SetIsCollapsing(false);
+    InGameGrid::notifyGridOfChange();
+    setIsCollapsing(false);
     onDestroy(isSilent);
     if (decorator_)
         decorator_->setDecoratedBlock(decoratedBlock_);
     else if (cellPosition)
-        cellPosition->RemoveBlock(*this);
+        cellPosition->removeBlock(*this);
     clearEvents();
     onReadyToRelease();
 }
 
 void Block::setAlternativeDeth() {
-    IsAlternativeDeth_ = true;
+    isAlternativeDeath_ = true;
     onAlternativeDethEventHandler.raise(this);
 }
 
 void Block::setNormalDeath() {
     if (decoratedBlock_) decoratedBlock_->setNormalDeath();
-    IsAlternativeDeth_ = false;
+    isAlternativeDeath_ = false;
     onNormalDethEventHandler.raise(this);
 }
 
@@ -167,9 +167,9 @@ void Block::onTouchUp() {
     onTouchEventHandler.raise(this, false);
 }
 
-void Block::OnGenerated() {
-    if (decoratedBlock_) decoratedBlock_->OnGenerated();
-    OnGeneratedEventHandler.raise(this);
+void Block::onGenerated() {
+    if (decoratedBlock_) decoratedBlock_->onGenerated();
+    onGeneratedEventHandler.raise(this);
 }
 
 void Block::onFall() {
@@ -182,26 +182,26 @@ void Block::onFell() {
     onFellEventHandler.raise(this);
 }
 
-void Block::SetAccent(int layer) {
-    if (decoratedBlock_) decoratedBlock_->SetAccent(layer);
-    if (view) view->SetAccent(layer);
+void Block::setAccent(int layer) {
+    if (decoratedBlock_) decoratedBlock_->setAccent(layer);
+    if (view) view->setAccent(layer);
 }
 
-void Block::ShowHint(bool isMatch3, IntVector2 shuffleDir) {
-    ShowHintAction.raise(this, isMatch3, shuffleDir);
+void Block::showHint(bool isMatch3, IntVector2 shuffleDir) {
+    showHintAction.raise(this, isMatch3, shuffleDir);
 }
 
-void Block::OnCellChange(const Ref<CellPosition>& place) {
-    if (view) view->OnCellChange(place);
+void Block::onCellChange(const Ref<CellPosition>& place) {
+    if (view) view->onCellChange(place);
 }
 
 void Block::clearEvents() {
     auto clear = [](auto&... events) { (events.clear(), ...); };
     clear(destroyEventHandler, damageTypeEventHandler, damageEventHandler, damageEventWithCarpet,
-          OnGeneratedEventHandler, onFallEventHandler, onFellEventHandler, StartingCollapse,
-          focusChangeEventHandler, onTouchEventHandler, InteractionWithBlockChanged, ShowHintAction,
-          HideHintAction, BlockDataChanged, onAlternativeDethEventHandler, onNormalDethEventHandler,
-          OnSetDecoratedBlockEventHandler);
+          onGeneratedEventHandler, onFallEventHandler, onFellEventHandler, startingCollapse,
+          focusChangeEventHandler, onTouchEventHandler, interactionWithBlockChanged, showHintAction,
+          hideHintAction, blockDataChanged, onAlternativeDethEventHandler, onNormalDethEventHandler,
+          onSetDecoratedBlockEventHandler);
 }
 
 }

@@ -10,52 +10,52 @@ namespace game {
 
 namespace {
 
-void ConfirmActivityFor(double seconds) {
-    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(seconds);
+void confirmActivityFor(double seconds) {
+    if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(seconds);
 }
 
 // What lies under something else stays where it is.
-bool ValidateAsFlyingBlock(const LifeRef<Block>& block) {
-    return block && block->dynamic() && !block->isCollapsing() && block->blockModel->IsBasicColored();
+bool validateAsFlyingBlock(const LifeRef<Block>& block) {
+    return block && block->dynamic() && !block->isCollapsing() && block->blockModel->isBasicColored();
 }
 
-void ApplyFlying(Block& block, const CellPosition& place) {
-    auto params = BonusCellPositionDamagingControllerParams::Instance();
+void applyFlying(Block& block, const CellPosition& place) {
+    auto params = BonusCellPositionDamagingControllerParams::instance();
     if (block.view) {
-        block.view->UseExplosionsOnDeath = block.view->UseAnimationOnDeath = false;
-        block.view->IsGathering = true;
+        block.view->useExplosionsOnDeath = block.view->useAnimationOnDeath = false;
+        block.view->isGathering = true;
     }
     Tween::move(block.node(), place.node()->position(), params->gatheringDuration)
         .ease(params->gatheringAnimCurve);
 }
 
 // The place of the bonus is the last of the positions, so that it is hit first.
-Steplet ElementsGathering(Ref<DamagingManager> damaging, CellPositions positions, ShuffleFigure figure,
+Steplet elementsGathering(Ref<DamagingManager> damaging, CellPositions positions, ShuffleFigure figure,
                           BlockList bonusBlocks) {
-    auto params = BonusCellPositionDamagingControllerParams::Instance();
+    auto params = BonusCellPositionDamagingControllerParams::instance();
     constexpr double rest = 0.3; // seconds for what follows
-    ConfirmActivityFor(params->delayAfterTargetDamage + params->gatheringDuration + rest);
+    confirmActivityFor(params->delayAfterTargetDamage + params->gatheringDuration + rest);
     auto place = positions.back();
     auto locks = lockAll(positions);
     int flying = 0;
     for (auto& position : positions) {
-        if (!ValidateAsFlyingBlock(position->block())) continue;
-        ApplyFlying(*position->block(), *place);
+        if (!validateAsFlyingBlock(position->block())) continue;
+        applyFlying(*position->block(), *place);
         position->isDamageForbidden = true;
         ++flying;
     }
     if (flying > 1) co_yield Seconds{params->gatheringWaitDuration};
     for (auto& position : positions) position->isDamageForbidden = false;
     DamageOptions options{.makeCarpet = {}, .fullDelay = false};
-    co_yield damaging->DamageCellPositionsSteplet(positions, DamageType::Match3, options);
+    co_yield damaging->damageCellPositionsSteplet(positions, DamageType::Match3, options);
     auto setter = figure.figureModel->blockSetter;
     setter.setBlocks(bonusBlocks, *place);
-    for (auto& block : bonusBlocks) block->OnGenerated();
+    for (auto& block : bonusBlocks) block->onGenerated();
 }
 
 }
 
-ShuffleFigure BlockChainDamager::GetShuffleFigure(GridConnectedComponentFinder::Component group,
+ShuffleFigure BlockChainDamager::getShuffleFigure(GridConnectedComponentFinder::Component group,
                                                   const CellPosition* first, const CellPosition* second) {
     if (group.empty()) return {};
     auto figure = figureSelector_.findShuffleFigure(group);
@@ -71,7 +71,7 @@ std::vector<ShuffleFigure> BlockChainDamager::findBlockChainsOfSwap(const GridSe
                                                                     const CellPosition& second) {
     std::vector<ShuffleFigure> figures;
     for (auto [cell, partner] : {std::pair(&first, &second), std::pair(&second, &first)})
-        if (auto figure = GetShuffleFigure(ccFinder_.GetBlockConnectedComponent(sector, *cell, partner),
+        if (auto figure = getShuffleFigure(ccFinder_.getBlockConnectedComponent(sector, *cell, partner),
                                            &first, &second))
             figures.push_back(std::move(figure));
     return figures;
@@ -85,7 +85,7 @@ std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const CellPosition
                        std::ranges::any_of(figures[0].cellPositions, [&](auto& one) { return one == cell; });
         if (isKnown) continue;
         if (auto figure =
-                GetShuffleFigure(ccFinder_.GetBlockConnectedComponent(grid_->currentSector(), *cell)))
+                getShuffleFigure(ccFinder_.getBlockConnectedComponent(grid_->currentSector(), *cell)))
             figures.push_back(std::move(figure));
     }
     return figures;
@@ -93,13 +93,13 @@ std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const CellPosition
 
 std::vector<ShuffleFigure> BlockChainDamager::findBlockChains(const GridSector& sector) {
     std::vector<ShuffleFigure> figures;
-    for (auto group : ccFinder_.GetAllBlockConnectedComponents(sector))
-        if (auto figure = GetShuffleFigure(group)) figures.push_back(std::move(figure));
+    for (auto group : ccFinder_.getAllBlockConnectedComponents(sector))
+        if (auto figure = getShuffleFigure(group)) figures.push_back(std::move(figure));
     return figures;
 }
 
-bool BlockChainDamager::CheckBlockChainExistGlobal() {
-    return std::ranges::any_of(grid_->Sectors(),
+bool BlockChainDamager::checkBlockChainExistGlobal() {
+    return std::ranges::any_of(grid_->sectors(),
                                [&](auto& sector) { return !findBlockChains(sector).empty(); });
 }
 
@@ -113,15 +113,15 @@ Ref<CellPosition> BlockChainDamager::placeOfBonus(const ShuffleFigure& figure) {
 
 void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures, Ref<CellPosition> firstCell,
                                               Ref<CellPosition> secondCell) {
-    if (!figures.empty()) ConfirmActivityFor(0);
-    auto damaging = S::DI<DamagingManager>();
+    if (!figures.empty()) confirmActivityFor(0);
+    auto damaging = S::di<DamagingManager>();
     for (; !figures.empty(); figures.pop_back()) {
         auto& figure = figures.back();
         auto& positions = figure.cellPositions;
-        OnBeforeDestroyBlockChains.raise(positions);
+        onBeforeDestroyBlockChains.raise(positions);
         auto& rule = figure.figureModel->blockGenerationRule;
         if (!rule) {
-            damaging->DamageCellPositions(positions, DamageType::Match3);
+            damaging->damageCellPositions(positions, DamageType::Match3);
             continue;
         }
         auto place = std::ranges::count(positions, firstCell)    ? firstCell
@@ -130,7 +130,7 @@ void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures
         auto bonusBlocks = rule.createBlocks({place->block()});
         std::erase(positions, place);
         positions.push_back(place);
-        damaging->startSteplet(ElementsGathering(damaging, positions, figure, std::move(bonusBlocks)));
+        damaging->startSteplet(elementsGathering(damaging, positions, figure, std::move(bonusBlocks)));
     }
 }
 

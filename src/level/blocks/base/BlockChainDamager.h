@@ -18,18 +18,18 @@ public:
                                                      const CellPosition& second);
     // In the sector that is played.
     std::vector<ShuffleFigure> findBlockChains() { return findBlockChains(grid_->currentSector()); }
-    bool CheckBlockChainExistGlobal(); // in any sector
+    bool checkBlockChainExistGlobal(); // in any sector
 
     // From the last one to the first. A bonus comes to the one of the two cells that its figure holds, else where the latest
     // block came in.
     void tryDestroyBlockChains(std::vector<ShuffleFigure> figures, Ref<CellPosition> firstCell = {},
                                Ref<CellPosition> secondCell = {});
-    Event<CellPositions> OnBeforeDestroyBlockChains; // for each figure
+    Event<CellPositions> onBeforeDestroyBlockChains; // for each figure
 
 private:
     std::vector<ShuffleFigure> findBlockChains(const GridSector& sector);
     // `first` and `second`: of a swap that is only tried.
-    ShuffleFigure GetShuffleFigure(GridConnectedComponentFinder::Component group,
+    ShuffleFigure getShuffleFigure(GridConnectedComponentFinder::Component group,
                                    const CellPosition* first = nullptr, const CellPosition* second = nullptr);
     static Ref<CellPosition> placeOfBonus(const ShuffleFigure& figure);
 

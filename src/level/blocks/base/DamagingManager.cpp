@@ -11,24 +11,24 @@ namespace game {
 DESCRIBE(DamagingManager) { d.base<Scriptlet>(); }
 
 void DamagingManager::Locks::add(Lock lock, const LifeRef<Block>& block) {
-    (block && block->IsTarget() ? targets : others).push_back(std::move(lock));
+    (block && block->isTarget() ? targets : others).push_back(std::move(lock));
 }
 
-Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
+Steplet DamagingManager::damageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
                                                     DamageOptions options) {
-    auto params = CellPositionDamagingControllerParams::Instance();
+    auto params = CellPositionDamagingControllerParams::instance();
     std::erase(cellPositions, nullptr);
     auto waiting = lockAll(cellPositions);
     Locks locks;
-    OnBeforeDamage.raise(cellPositions, damageSourceType);
+    onBeforeDamage.raise(cellPositions, damageSourceType);
     bool makeCarpet =
         options.makeCarpet
             ? *options.makeCarpet
-            : std::ranges::any_of(cellPositions, [](auto& one) { return one->CanUseCarpetFrom(); });
+            : std::ranges::any_of(cellPositions, [](auto& one) { return one->canUseCarpetFrom(); });
 
     for (; !cellPositions.empty(); cellPositions.pop_back(), waiting.pop_back()) {
         CellPosition& position = *cellPositions.back();
-        if (!CheckCellPosition(position)) {
+        if (!checkCellPosition(position)) {
             locks.others.push_back(std::move(waiting.back()));
             continue;
         }
@@ -40,12 +40,12 @@ Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions,
         if (block) {
             block->onFocusIn();
             if (damageSourceType == DamageType::Elements && block->view &&
-                block->blockModel->IsBasicColored())
-                block->view->UseExplosionsOnDeath = false;
+                block->blockModel->isBasicColored())
+                block->view->useExplosionsOnDeath = false;
             if (block->isDamageSubCellsFirst) {
-                auto others = block->GetDmgCellPositions(position, damageSourceType);
+                auto others = block->getDmgCellPositions(position, damageSourceType);
                 for (size_t i = others.size(); i-- > 0;)
-                    others[i]->Damage(damageSourceType, makeCarpet, options.isSilent);
+                    others[i]->damage(damageSourceType, makeCarpet, options.isSilent);
             }
         }
         if (block) { // its sub-cells may have taken it along
@@ -54,10 +54,10 @@ Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions,
             delay += block->delayAfterDamage;
             isNearBurst = block->allowDamageOnNearBurst;
         }
-        position.Damage(damageSourceType, makeCarpet, options.isSilent);
-        if (isNearBurst) DamageNeighbours(position, linkBit, damageSourceType, options.isSilent, locks);
+        position.damage(damageSourceType, makeCarpet, options.isSilent);
+        if (isNearBurst) damageNeighbours(position, linkBit, damageSourceType, options.isSilent, locks);
         if (!options.withBlockDelay) continue;
-        if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(delay);
+        if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(delay);
         co_yield Seconds{delay};
     }
 
@@ -65,27 +65,27 @@ Steplet DamagingManager::DamageCellPositionsSteplet(CellPositions cellPositions,
     if (locks.targets.empty())
         co_yield Seconds{params->delayAfterDamage};
     else
-        startSteplet(TargetDamage(std::move(locks.targets)));
+        startSteplet(targetDamage(std::move(locks.targets)));
 }
 
-Steplet DamagingManager::TargetDamage(std::vector<Lock>) {
-    co_yield Seconds{CellPositionDamagingControllerParams::Instance()->delayAfterTargetDamage};
+Steplet DamagingManager::targetDamage(std::vector<Lock>) {
+    co_yield Seconds{CellPositionDamagingControllerParams::instance()->delayAfterTargetDamage};
 }
 
-bool DamagingManager::CheckCellPosition(const CellPosition& position) const {
+bool DamagingManager::checkCellPosition(const CellPosition& position) const {
     if (!position.isInActiveSector())
-        DebugConsole::Log("Cant add CellPosition from inactive sector", LogType::Error);
-    return position.isInActiveSector() && !position.isDamageForbidden && position.HasCell();
+        DebugConsole::log("Cant add CellPosition from inactive sector", LogType::Error);
+    return position.isInActiveSector() && !position.isDamageForbidden && position.hasCell();
 }
 
-void DamagingManager::DamageNeighbours(const CellPosition& position, int linkBit, DamageType type,
+void DamagingManager::damageNeighbours(const CellPosition& position, int linkBit, DamageType type,
                                        bool isSilent, Locks& locks) {
     for (auto& neighbour :
-         InGameGrid::Live()->currentSector().GetOrthogonalNeighbourCellPositions(position)) {
+         InGameGrid::live()->currentSector().getOrthogonalNeighbourCellPositions(position)) {
         auto block = neighbour->block();
-        if (!block || !block->IsDamageOnNearBurst(type, linkBit)) continue;
+        if (!block || !block->isDamageOnNearBurst(type, linkBit)) continue;
         locks.add(neighbour->lock(), block); // so that it isn't hit twice
-        neighbour->Damage(type, false, isSilent);
+        neighbour->damage(type, false, isSilent);
     }
 }
 

@@ -2,8 +2,8 @@
 // to the first, and blocks beside them that such damage reaches, each once. Positions stay locked while it plays out. Found
 // through the scene's registry.
 //
-//   damaging->DamageCellPositions(positions, DamageType::Boost);
-//   co_yield damaging->DamageCellPositionsSteplet(positions, DamageType::Combo, options);     // waits for its end
+//   damaging->damageCellPositions(positions, DamageType::Boost);
+//   co_yield damaging->damageCellPositionsSteplet(positions, DamageType::Combo, options);     // waits for its end
 #pragma once
 
 #include "level/session/grid/CellPosition.h"
@@ -19,14 +19,14 @@ struct DamageOptions {
 
 class DamagingManager : public Scriptlet {
 public:
-    Steplet DamageCellPositions(CellPositions cellPositions, DamageType damageSourceType,
+    Steplet damageCellPositions(CellPositions cellPositions, DamageType damageSourceType,
                                 DamageOptions options = {}) {
-        return startSteplet(DamageCellPositionsSteplet(std::move(cellPositions), damageSourceType, options));
+        return startSteplet(damageCellPositionsSteplet(std::move(cellPositions), damageSourceType, options));
     }
-    Steplet DamageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
+    Steplet damageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,
                                        DamageOptions options = {});
 
-    Event<CellPositions, DamageType> OnBeforeDamage; // they are locked already
+    Event<CellPositions, DamageType> onBeforeDamage; // they are locked already
 
     static void describe(Describe<DamagingManager>&);
 
@@ -36,10 +36,10 @@ private:
         void add(Lock lock, const LifeRef<Block>& block);
     };
 
-    bool CheckCellPosition(const CellPosition& position) const;
-    void DamageNeighbours(const CellPosition& position, int linkBit, DamageType type, bool isSilent,
+    bool checkCellPosition(const CellPosition& position) const;
+    void damageNeighbours(const CellPosition& position, int linkBit, DamageType type, bool isSilent,
                           Locks& locks);
-    Steplet TargetDamage(std::vector<Lock> locks);
+    Steplet targetDamage(std::vector<Lock> locks);
 };
 
 }

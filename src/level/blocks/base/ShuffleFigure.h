@@ -10,7 +10,7 @@ using BlockBitMap = std::vector<std::string>;
 
 struct ShuffleFigureModel {
     int priority = 0;                           // the lowest one that fits counts
-    int Width = 0, Height = 0;                  // it has a row and a column of so many
+    int width = 0, height = 0;                  // it has a row and a column of so many
     std::vector<BlockBitMap> blockBitMaps = {}; // or one of these shapes, in place of the sizes
 
     BlockGenerationRule blockGenerationRule = {}; // the bonus that it makes; none: it only destroys

@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(ShuffleFigureModel) {
     d.field("priority", &ShuffleFigureModel::priority);
-    d.field("Width", &ShuffleFigureModel::Width);
-    d.field("Height", &ShuffleFigureModel::Height);
+    d.field("Width", &ShuffleFigureModel::width);
+    d.field("Height", &ShuffleFigureModel::height);
     d.field("blockBitMaps", &ShuffleFigureModel::blockBitMaps);
     d.field("blockGenerationRule", &ShuffleFigureModel::blockGenerationRule);
     d.field("blockSetter", &ShuffleFigureModel::blockSetter);
@@ -72,7 +72,7 @@ ShuffleFigure ShuffleFigureSelector::findShuffleFigure(std::span<CellPosition* c
         if (!model->blockBitMaps.empty()) {
             if (std::ranges::any_of(model->blockBitMaps, [&](auto& shape) { return findShape(shape); }))
                 return {model, {shape_.begin(), shape_.end()}};
-        } else if (across >= model->Width && up >= model->Height) {
+        } else if (across >= model->width && up >= model->height) {
             return {model, {runs_.begin(), runs_.end()}};
         }
     }

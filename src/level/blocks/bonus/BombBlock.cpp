@@ -9,45 +9,45 @@ DESCRIBE(BombBlock) { d.base<MagicCandyBlock>(); }
 DESCRIBE(RepulsionBombBlock) { d.base<BombBlock>(); }
 DESCRIBE(FireworkBlock) { d.base<BombBlock>(); }
 
-int BombBlock::RadiusOf(const BlockModel& model) {
+int BombBlock::radiusOf(const BlockModel& model) {
     static const std::map<std::string_view, int> radii{{"fireworkBlockView", 1},
                                                        {"bigBombBlockView", 2},
                                                        {"tntBombBlockView", 3},
                                                        {"bigTntBombBlockView", 4}};
-    auto radius = radii.find(model.View);
+    auto radius = radii.find(model.view);
     return radius == radii.end() ? 0 : radius->second;
 }
 
-std::vector<CellPositions> BombBlock::GetAffectedCellPositions(const CellPosition& centre) const {
-    return BonusEffects::Rings(centre, Radius());
+std::vector<CellPositions> BombBlock::getAffectedCellPositions(const CellPosition& centre) const {
+    return BonusEffects::rings(centre, radius());
 }
 
-void RepulsionBombBlock::ApplyDelayedDamageEffects() {
-    S::DI<BonusEffects>()->ThrowUp(GetCellsAbove(), Radius() - 1);
+void RepulsionBombBlock::applyDelayedDamageEffects() {
+    S::di<BonusEffects>()->throwUp(getCellsAbove(), radius() - 1);
 }
 
 // In each column up to the first block that can't move.
-CellPositions RepulsionBombBlock::GetCellsAbove() const {
-    auto& sector = InGameGrid::Live()->currentSector();
-    IntVector2 centre = sector.ToLocal(*cellPosition);
+CellPositions RepulsionBombBlock::getCellsAbove() const {
+    auto& sector = InGameGrid::live()->currentSector();
+    IntVector2 centre = sector.toLocal(*cellPosition);
     CellPositions above;
-    for (int column = centre.x - Radius(); column <= centre.x + Radius(); ++column)
+    for (int column = centre.x - radius(); column <= centre.x + radius(); ++column)
         for (int row = centre.y + 1; row < sector.height(); ++row) {
-            auto position = sector.GetCellPositionForced(column, row);
+            auto position = sector.getCellPositionForced(column, row);
             if (!position || !position->block()) continue;
             if (!position->block()->dynamic()) break;
-            if (!position->IsLock() && !position->block()->isCollapsing()) above.push_back(position);
+            if (!position->isLock() && !position->block()->isCollapsing()) above.push_back(position);
         }
     return above;
 }
 
-std::vector<CellPositions> FireworkBlock::GetAffectedCellPositions(const CellPosition& centre) const {
-    auto& sector = InGameGrid::Live()->currentSector();
-    return {sector.GetOrthogonalNeighbourCellPositionsForced(centre)};
+std::vector<CellPositions> FireworkBlock::getAffectedCellPositions(const CellPosition& centre) const {
+    auto& sector = InGameGrid::live()->currentSector();
+    return {sector.getOrthogonalNeighbourCellPositionsForced(centre)};
 }
 
-void FireworkBlock::ApplyDelayedDamageEffects() {
-    S::DI<BonusEffects>()->SendRocket(cellPosition->node()->position());
+void FireworkBlock::applyDelayedDamageEffects() {
+    S::di<BonusEffects>()->sendRocket(cellPosition->node()->position());
 }
 
 }

@@ -7,10 +7,10 @@ namespace game {
 // Blasts a round piece of the board, ring by ring.
 class BombBlock : public MagicCandyBlock {
 public:
-    static int RadiusOf(const BlockModel& model); // 0: it is none
+    static int radiusOf(const BlockModel& model); // 0: it is none
 
-    int Radius() const override { return RadiusOf(*blockModel); }
-    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+    int radius() const override { return radiusOf(*blockModel); }
+    std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
 
     static void describe(Describe<BombBlock>&);
 };
@@ -18,19 +18,19 @@ public:
 // Throws up what stands above its crater, which then rains into it.
 class RepulsionBombBlock : public BombBlock {
 public:
-    void ApplyDelayedDamageEffects() override;
+    void applyDelayedDamageEffects() override;
 
     static void describe(Describe<RepulsionBombBlock>&);
 
 private:
-    CellPositions GetCellsAbove() const;
+    CellPositions getCellsAbove() const;
 };
 
 // Hits its four neighbours and sends a rocket to what the goals need.
 class FireworkBlock : public BombBlock {
 public:
-    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
-    void ApplyDelayedDamageEffects() override;
+    std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
+    void applyDelayedDamageEffects() override;
 
     static void describe(Describe<FireworkBlock>&);
 };

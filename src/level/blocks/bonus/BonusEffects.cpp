@@ -23,92 +23,92 @@ DESCRIBE(BonusEffects) {
 
 // Who skips the show of a won level sees no more of it.
 void BonusEffects::onStart() {
-    auto session = S::DI<AbstractInGameCycleController>();
-    session->CurrentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
+    auto session = S::di<AbstractInGameCycleController>();
+    session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
                                                           if (result == GameResult::win) stopAllSteplets();
                                                       }});
 }
 
-std::vector<CellPositions> BonusEffects::Rings(const CellPosition& centre, int radius) {
-    auto& sector = InGameGrid::Live()->currentSector();
+std::vector<CellPositions> BonusEffects::rings(const CellPosition& centre, int radius) {
+    auto& sector = InGameGrid::live()->currentSector();
     auto positions =
-        radius < 0 ? sector.allCellPositionList() : sector.GetCellPositionInRadius(centre, radius, true);
+        radius < 0 ? sector.allCellPositionList() : sector.getCellPositionInRadius(centre, radius, true);
     std::vector<CellPositions> rings;
     for (auto& position : positions) {
         IntVector2 way = IntVector2(*position) - IntVector2(centre);
         size_t distance = size_t(std::max(std::abs(way.x), std::abs(way.y)));
-        if (!distance || !position->HasCell()) continue;
+        if (!distance || !position->hasCell()) continue;
         rings.resize(std::max(rings.size(), distance));
         rings[distance - 1].push_back(position);
     }
     return rings;
 }
 
-void BonusEffects::Explode(LifeRef<MagicCandyBlock> bonus) { startSteplet(explode(std::move(bonus))); }
+void BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) { startSteplet(runExplosion(std::move(bonus))); }
 
-Steplet BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) {
+Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
     auto centre = bonus->cellPosition;
     Lock stay = centre->lock();
-    auto waves = bonus->GetAffectedCellPositions(*centre);
+    auto waves = bonus->getAffectedCellPositions(*centre);
     std::vector<std::vector<Lock>> reserved;
     for (auto& wave : waves) reserved.push_back(lockAll(wave));
-    PreDestroyStarted.raise(bonus);
-    co_yield Seconds{bonus->BurningTime() ? bonus->BurningTime() : fuse};
+    preDestroyStarted.raise(bonus);
+    co_yield Seconds{bonus->burningTime() ? bonus->burningTime() : fuse};
     if (!bonus) co_return;
-    auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->CanUseCarpetFrom()));
-    bonus->ApplyDelayedDamageEffects();
-    if (bonus->Radius()) BlastStarted.raise(centre->node()->position(), bonus->Radius());
-    bonus->DestroySelfForced();
+    auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->canUseCarpetFrom()));
+    bonus->applyDelayedDamageEffects();
+    if (bonus->radius()) blastStarted.raise(centre->node()->position(), bonus->radius());
+    bonus->destroySelfForced();
     reserved.clear();
     co_yield blast;
 }
 
-Steplet BonusEffects::Blast(Ref<CellPosition> centre, int radius, double secondsPerRing) {
-    auto rings = Rings(*centre, radius);
-    BlastStarted.raise(centre->node()->position(), int(rings.size()));
+Steplet BonusEffects::blast(Ref<CellPosition> centre, int radius, double secondsPerRing) {
+    auto rings = BonusEffects::rings(*centre, radius);
+    blastStarted.raise(centre->node()->position(), int(rings.size()));
     rings.insert(rings.begin(), {centre});
-    return startSteplet(damageWaves(std::move(rings), secondsPerRing, centre->CanUseCarpetFrom()));
+    return startSteplet(damageWaves(std::move(rings), secondsPerRing, centre->canUseCarpetFrom()));
 }
 
 // Nothing falls into the crater before the last wave has gone out.
 Steplet BonusEffects::damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet) {
     std::vector<std::vector<Lock>> locks;
     for (auto& wave : waves) locks.push_back(lockAll(wave));
-    auto damaging = S::DI<DamagingManager>();
+    auto damaging = S::di<DamagingManager>();
     for (auto& wave : waves) {
-        damaging->DamageCellPositions(wave, DamageType::Elements, {.makeCarpet = makeCarpet});
+        damaging->damageCellPositions(wave, DamageType::Elements, {.makeCarpet = makeCarpet});
         co_yield Seconds{delay};
     }
 }
 
-Steplet BonusEffects::throwUp(CellPositions positions, int ring) {
+Steplet BonusEffects::runThrowUp(CellPositions positions, int ring) {
     auto locks = lockAll(positions);
     double delay = ringDelay * ring;
-    Vec3 top{0, repulsionForce * InGameGrid::Live()->cellHeight, 0};
+    Vec3 top{0, repulsionForce * InGameGrid::live()->cellHeight, 0};
     std::vector<LifeRef<Block>> blocks;
     for (auto& position : positions) {
         auto& block = blocks.emplace_back(position->block());
-        block->SetIsCollapsing(true);
+        block->setIsCollapsing(true);
         Tween::moveLocal(block->node(), top, repulsionDuration).delay(delay).ease(Ease::OutQuad);
     }
     co_yield Seconds{delay + repulsionDuration};
     locks.clear();
-    auto solver = S::DI<AbstractInGameCycleController>()->CollapseSolver_();
+    auto solver = S::di<AbstractInGameCycleController>()->collapseSolver();
     for (auto& block : blocks)
-        if (block) solver->ExternalOnBlockFell(block);
+        if (block) solver->externalOnBlockFell(block);
 }
 
 Steplet BonusEffects::rocket(Vec3 from, int radius) {
-    auto target = GetTargetPosition();
+    auto target = getTargetPosition();
     if (!target) co_return;
     Lock stay = target->lock();
     double seconds = flightTime(from, *target);
-    ProjectileLaunched.raise({from, target, seconds, "fireworkBlockView"});
+    projectileLaunched.raise({from, target, seconds, "fireworkBlockView"});
     co_yield Seconds{seconds};
     if (radius)
-        co_yield Blast(target, radius, ringDelay);
+        co_yield blast(target, radius, ringDelay);
     else
-        S::DI<DamagingManager>()->DamageCellPositions({target}, DamageType::Elements);
+        S::di<DamagingManager>()->damageCellPositions({target}, DamageType::Elements);
 }
 
 double BonusEffects::flightTime(Vec3 from, const CellPosition& target) const {
@@ -120,32 +120,32 @@ Steplet BonusEffects::helpers(Ref<CellPosition> from) {
     Lock stay = from->lock();
     for (double delay : startDelayForHelpersInSeconds) {
         co_yield Seconds{delay};
-        SendRocket(from->node()->position());
+        sendRocket(from->node()->position());
     }
 }
 
-Steplet BonusEffects::carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
-                            Landing landing) {
+Steplet BonusEffects::runCarry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+                               Landing landing) {
     Lock stay = target->lock();
     double seconds = flightTime(from, *target);
-    ProjectileLaunched.raise({from, target, seconds, model->View, true});
+    projectileLaunched.raise({from, target, seconds, model->view, true});
     co_yield Seconds{seconds};
     bool replaces = landing == Landing::replaces;
-    if (replaces && target->block()) target->Damage(DamageType::BlockOnly);
-    auto block = S::DI<BlockFactoryController>()->createBlock(model);
+    if (replaces && target->block()) target->damage(DamageType::BlockOnly);
+    auto block = S::di<BlockFactoryController>()->createBlock(model);
     BlockSetter{.setOnTop = !replaces}.setBlocks({block}, *target);
-    block->OnGenerated();
+    block->onGenerated();
 }
 
-void BonusEffects::RollOut(const Ref<CellPosition>& centre) {
+void BonusEffects::rollOut(const Ref<CellPosition>& centre) {
     static constexpr IntVector2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
-    auto& sector = InGameGrid::Live()->currentSector();
+    auto& sector = InGameGrid::live()->currentSector();
     for (int direction = 0; direction < 4; ++direction) {
         CellPositions way{centre};
-        IntVector2 place = sector.ToLocal(*centre);
+        IntVector2 place = sector.toLocal(*centre);
         for (int i = 0; i < std::max(sector.width(), sector.height()); ++i) {
             place = place + ways[direction];
-            if (auto position = sector.GetCellPositionForced(place)) way.push_back(position);
+            if (auto position = sector.getCellPositionForced(place)) way.push_back(position);
         }
         if (way.size() > 1) startSteplet(rollTowel(std::move(way), direction));
     }
@@ -155,12 +155,12 @@ Steplet BonusEffects::rollTowel(CellPositions way, int direction) {
     auto locks = lockAll(way);
     Vec3 from = way.front()->node()->position(), to = way.back()->node()->position();
     double start = Time::now(), seconds = double((to - from).length() / rollVelocity);
-    TowelStarted.raise({from, to, seconds});
+    towelStarted.raise({from, to, seconds});
     for (auto& position : way) {
         double share = double((position->node()->position() - from).length() / (to - from).length());
         while (Time::now() < start + share * seconds) co_yield nullptr;
-        position->TryGenerateCarpet(direction);
-        S::DI<DamagingManager>()->DamageCellPositions({position}, DamageType::Another, {.makeCarpet = true});
+        position->tryGenerateCarpet(direction);
+        S::di<DamagingManager>()->damageCellPositions({position}, DamageType::Another, {.makeCarpet = true});
     }
 }
 
@@ -168,18 +168,18 @@ Steplet BonusEffects::rollTowel(CellPositions way, int direction) {
 static bool isContainer(const Block& block) {
     static const std::set<std::string_view> types{"towelRollBlock", "fireflyJarBlock", "bucketBlock",
                                                   "appleBasketBlock"};
-    return types.contains(block.blockModel->Type);
+    return types.contains(block.blockModel->type);
 }
 
-Ref<CellPosition> BonusEffects::GetTargetPosition() const {
+Ref<CellPosition> BonusEffects::getTargetPosition() const {
     static const std::set<std::string_view> forbiddenBlockViews{"rockBlockView1", "rockBlockView2",
                                                                 "rockBlockView3", "movesChangeBlockView"};
     CellPositions wanted, others;
-    for (auto& position : InGameGrid::Live()->currentSector().UnlockedCellPositionList()) {
+    for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList()) {
         auto& block = position->block();
         bool holdsTargets = block && isContainer(*block);
-        if ((!position->IsDamageable() && !holdsTargets) ||
-            (block && forbiddenBlockViews.contains(block->blockModel->View)))
+        if ((!position->isDamageable() && !holdsTargets) ||
+            (block && forbiddenBlockViews.contains(block->blockModel->view)))
             continue;
         (holdsTargets || (isWanted && isWanted(*position)) ? wanted : others).push_back(position);
     }

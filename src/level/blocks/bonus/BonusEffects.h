@@ -39,47 +39,47 @@ public:
     float rollVelocity = 5;                                           // of towels
 
     // The positions around the centre by their distance: a round piece of the sector or, with -1, all of it.
-    static std::vector<CellPositions> Rings(const CellPosition& centre, int radius);
+    static std::vector<CellPositions> rings(const CellPosition& centre, int radius);
 
-    void Explode(LifeRef<MagicCandyBlock> bonus);
-    Steplet Blast(Ref<CellPosition> centre, int radius, double secondsPerRing);
+    void explode(LifeRef<MagicCandyBlock> bonus);
+    Steplet blast(Ref<CellPosition> centre, int radius, double secondsPerRing);
     // To what a goal asks for, else anywhere. What it carries goes off there; a radius of 0 hits just the target.
-    void SendRocket(Vec3 from, int radius = 0) { startSteplet(rocket(from, radius)); }
+    void sendRocket(Vec3 from, int radius = 0) { startSteplet(rocket(from, radius)); }
 
     // Rockets from something that burst there, one after the other.
-    void SendHelpers(Ref<CellPosition> from) { startSteplet(helpers(std::move(from))); }
+    void sendHelpers(Ref<CellPosition> from) { startSteplet(helpers(std::move(from))); }
     // The blocks leap as the blast reaches that ring, and fall from there.
-    void ThrowUp(CellPositions positions, int ring) { startSteplet(throwUp(std::move(positions), ring)); }
+    void throwUp(CellPositions positions, int ring) { startSteplet(runThrowUp(std::move(positions), ring)); }
     // A new block flies there. It replaces what it finds or lies down on it.
     enum class Landing { replaces, covers };
-    void Carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+    void carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
                Landing landing = Landing::replaces) {
-        startSteplet(carry(from, std::move(target), std::move(model), landing));
+        startSteplet(runCarry(from, std::move(target), std::move(model), landing));
     }
     // Towels roll from there to the four ends of the row and the column, over what is in their way.
-    void RollOut(const Ref<CellPosition>& centre);
+    void rollOut(const Ref<CellPosition>& centre);
 
     std::function<bool(const CellPosition&)> isWanted; // by a goal
 
-    Event<Ref<MagicCandyBlock>> PreDestroyStarted; // it goes off when the fuse has burnt
-    Event<Vec3, int> BlastStarted;                 // where, and its radius
-    Event<Line> LineBlastStarted;
-    Event<Projectile> ProjectileLaunched;
-    Event<RollingTowel> TowelStarted;
-    Event<Ref<CellPosition>, Ref<CellPosition>, double> ComboStarted; // two that join, after so many seconds
+    Event<Ref<MagicCandyBlock>> preDestroyStarted; // it goes off when the fuse has burnt
+    Event<Vec3, int> blastStarted;                 // where, and its radius
+    Event<Line> lineBlastStarted;
+    Event<Projectile> projectileLaunched;
+    Event<RollingTowel> towelStarted;
+    Event<Ref<CellPosition>, Ref<CellPosition>, double> comboStarted; // two that join, after so many seconds
 
     void onStart() override;
     static void describe(Describe<BonusEffects>&);
 
 private:
-    Ref<CellPosition> GetTargetPosition() const; // or none
-    Steplet explode(LifeRef<MagicCandyBlock> bonus);
+    Ref<CellPosition> getTargetPosition() const; // or none
+    Steplet runExplosion(LifeRef<MagicCandyBlock> bonus);
     Steplet damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet);
-    Steplet throwUp(CellPositions positions, int ring);
+    Steplet runThrowUp(CellPositions positions, int ring);
     Steplet rocket(Vec3 from, int radius);
     Steplet helpers(Ref<CellPosition> from);
-    Steplet carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
-                  Landing landing);
+    Steplet runCarry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
+                     Landing landing);
     Steplet rollTowel(CellPositions way, int direction);
     double flightTime(Vec3 from, const CellPosition& target) const;
 };

@@ -7,20 +7,20 @@
 
 namespace game {
 
-CellPositions BonusPlacer::Places(const InGameGrid& grid) {
+CellPositions BonusPlacer::places(const InGameGrid& grid) {
     CellPositions plain;
     for (auto& position : grid.currentSector().allCellPositionList())
-        if (position->block() && !position->IsLock() && position->block()->blockModel->IsBasicColored())
+        if (position->block() && !position->isLock() && position->block()->blockModel->isBasicColored())
             plain.push_back(position);
     Random::shared().shuffle(plain);
     return plain;
 }
 
-void BonusPlacer::Place(CellPosition& position, const std::string& view) {
-    auto model = InGameGrid::Live()->BlockBank().GetModelByView(view);
-    Ref<Block> bonus = S::DI<BlockFactoryController>()->createBlock(model);
+void BonusPlacer::place(CellPosition& position, const std::string& view) {
+    auto model = InGameGrid::live()->blockBank().getModelByView(view);
+    Ref<Block> bonus = S::di<BlockFactoryController>()->createBlock(model);
     BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, position);
-    bonus->OnGenerated();
+    bonus->onGenerated();
 }
 
 }

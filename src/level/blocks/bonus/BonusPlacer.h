@@ -8,8 +8,8 @@ namespace game {
 class BonusPlacer {
 public:
     // Where there is room for one in the played sector, in random order.
-    static CellPositions Places(const InGameGrid& grid);
-    static void Place(CellPosition& position, const std::string& view);
+    static CellPositions places(const InGameGrid& grid);
+    static void place(CellPosition& position, const std::string& view);
 };
 
 }

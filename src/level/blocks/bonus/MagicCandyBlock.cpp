@@ -19,9 +19,9 @@ bool MagicCandyBlock::damage(DamageType type, bool makeCarpet, bool isSilent) {
 }
 
 void MagicCandyBlock::destroySelf(bool isSilent) {
-    auto effects = S::DI<BonusEffects>();
+    auto effects = S::di<BonusEffects>();
     if (isSilent || isInCombo_ || !cellPosition || !effects) return Block::destroySelf(isSilent);
-    if (!std::exchange(wasAttemptToDestroySelf_, true)) effects->Explode(this);
+    if (!std::exchange(wasAttemptToDestroySelf_, true)) effects->explode(this);
 }
 
 }

@@ -8,17 +8,17 @@ namespace game {
 
 class MagicCandyBlock : public Block {
 public:
-    virtual int Radius() const { return 1; } // of its blast, in cells
+    virtual int radius() const { return 1; } // of its blast, in cells
     // What goes with it from there, wave after wave.
-    virtual std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const = 0;
-    virtual double BurningTime() const { return 0; } // seconds until it goes off; 0: the usual ones
-    virtual void ApplyDelayedDamageEffects() {}      // as it goes off
+    virtual std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const = 0;
+    virtual double burningTime() const { return 0; } // seconds until it goes off; 0: the usual ones
+    virtual void applyDelayedDamageEffects() {}      // as it goes off
 
-    void PrepareForCombo() { isInCombo_ = true; } // it leaves without a blast of its own
-    void DestroySelfForced() { Block::destroySelf(); }
+    void prepareForCombo() { isInCombo_ = true; } // it leaves without a blast of its own
+    void destroySelfForced() { Block::destroySelf(); }
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
-    bool RestoreDoubleTapDamaged() const override { return true; }
+    bool restoreDoubleTapDamaged() const override { return true; }
     bool damage(DamageType type, bool makeCarpet = false, bool isSilent = false) override;
     void destroySelf(bool isSilent = false) override;
 

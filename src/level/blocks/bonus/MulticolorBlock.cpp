@@ -18,12 +18,12 @@ bool MulticolorBlock::damage(DamageType type, bool makeCarpet, bool isSilent) {
 }
 
 bool MulticolorBlock::startCombo() {
-    auto partners = InGameGrid::Live()->currentSector().GetOrthogonalNeighbourCellPositions(*cellPosition);
-    auto rarest = BaseShuffleComboFactoryController::PlainColour(false);
+    auto partners = InGameGrid::live()->currentSector().getOrthogonalNeighbourCellPositions(*cellPosition);
+    auto rarest = BaseShuffleComboFactoryController::plainColour(false);
     if (!rarest.empty()) partners.push_back(rarest.front());
     for (auto& partner : partners)
-        if (auto combo = BaseShuffleComboFactoryController::CreateCombos(cellPosition, partner)) {
-            combo->Activate();
+        if (auto combo = BaseShuffleComboFactoryController::createCombos(cellPosition, partner)) {
+            combo->activate();
             return true;
         }
     return false;

@@ -14,10 +14,10 @@ namespace {
 // Wave after wave, both ways at once.
 void addStrip(std::vector<CellPositions>& waves, const CellPosition& centre, int width, bool isVertical) {
     for (auto& position :
-         InGameGrid::Live()->currentSector().GetCellPositionInStrip(centre, width, isVertical)) {
+         InGameGrid::live()->currentSector().getCellPositionInStrip(centre, width, isVertical)) {
         IntVector2 way = IntVector2(*position) - IntVector2(centre);
         size_t distance = size_t(std::abs(isVertical ? way.y : way.x));
-        if (position == &centre || !position->HasCell()) continue;
+        if (position == &centre || !position->hasCell()) continue;
         waves.resize(std::max(waves.size(), distance + 1));
         if (std::ranges::none_of(waves, [&](auto& wave) { return std::ranges::count(wave, position) > 0; }))
             waves[distance].push_back(position);
@@ -26,31 +26,31 @@ void addStrip(std::vector<CellPositions>& waves, const CellPosition& centre, int
 
 }
 
-std::vector<CellPositions> StripMagicCandyBlock::GetAffectedCellPositions(const CellPosition& centre) const {
+std::vector<CellPositions> StripMagicCandyBlock::getAffectedCellPositions(const CellPosition& centre) const {
     auto& model = static_cast<const StripBlockModel&>(*blockModel);
     std::vector<CellPositions> waves;
-    addStrip(waves, centre, model.StripeWidth, model.IsVertical);
+    addStrip(waves, centre, model.stripeWidth, model.isVertical);
     return waves;
 }
 
-void StripMagicCandyBlock::ApplyDelayedDamageEffects() {
+void StripMagicCandyBlock::applyDelayedDamageEffects() {
     auto& model = static_cast<const StripBlockModel&>(*blockModel);
-    S::DI<BonusEffects>()->LineBlastStarted.raise({cellPosition, model.IsVertical, model.StripeWidth});
+    S::di<BonusEffects>()->lineBlastStarted.raise({cellPosition, model.isVertical, model.stripeWidth});
 }
 
-std::vector<CellPositions> CrossBlock::GetAffectedCellPositions(const CellPosition& centre) const {
+std::vector<CellPositions> CrossBlock::getAffectedCellPositions(const CellPosition& centre) const {
     auto& model = static_cast<const CrossBlockModel&>(*blockModel);
     std::vector<CellPositions> waves;
-    addStrip(waves, centre, model.VerticalStripWidth, true);
-    addStrip(waves, centre, model.HorizontalStripWidth, false);
+    addStrip(waves, centre, model.verticalStripWidth, true);
+    addStrip(waves, centre, model.horizontalStripWidth, false);
     return waves;
 }
 
-void CrossBlock::ApplyDelayedDamageEffects() {
+void CrossBlock::applyDelayedDamageEffects() {
     auto& model = static_cast<const CrossBlockModel&>(*blockModel);
-    auto effects = S::DI<BonusEffects>();
-    effects->LineBlastStarted.raise({cellPosition, true, model.VerticalStripWidth});
-    effects->LineBlastStarted.raise({cellPosition, false, model.HorizontalStripWidth});
+    auto effects = S::di<BonusEffects>();
+    effects->lineBlastStarted.raise({cellPosition, true, model.verticalStripWidth});
+    effects->lineBlastStarted.raise({cellPosition, false, model.horizontalStripWidth});
 }
 
 }

@@ -7,9 +7,9 @@ namespace game {
 // Clears the row or the column in which it stands, from itself outwards; a wide one also those beside it.
 class StripMagicCandyBlock : public MagicCandyBlock {
 public:
-    int Radius() const override { return 0; }
-    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
-    void ApplyDelayedDamageEffects() override;
+    int radius() const override { return 0; }
+    std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
+    void applyDelayedDamageEffects() override;
 
     static void describe(Describe<StripMagicCandyBlock>&);
 };
@@ -17,9 +17,9 @@ public:
 // Clears both.
 class CrossBlock : public MagicCandyBlock {
 public:
-    int Radius() const override { return 0; }
-    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
-    void ApplyDelayedDamageEffects() override;
+    int radius() const override { return 0; }
+    std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
+    void applyDelayedDamageEffects() override;
 
     static void describe(Describe<CrossBlock>&);
 };

@@ -6,15 +6,15 @@ namespace game {
 
 DESCRIBE(VacuumBombBlock) {
     d.base<MagicCandyBlock>();
-    d.field("radius", &VacuumBombBlock::radius);
+    d.field("radius", &VacuumBombBlock::radius_);
     d.field("vacuumSeconds", &VacuumBombBlock::vacuumSeconds);
 }
 
-std::vector<CellPositions> VacuumBombBlock::GetAffectedCellPositions(const CellPosition& centre) const {
-    auto& sector = InGameGrid::Live()->currentSector();
+std::vector<CellPositions> VacuumBombBlock::getAffectedCellPositions(const CellPosition& centre) const {
+    auto& sector = InGameGrid::live()->currentSector();
     CellPositions square;
-    for (int ring = 1; ring <= radius; ++ring)
-        std::ranges::copy(sector.GetCellPositionInRadiusFixed(centre, ring, true),
+    for (int ring = 1; ring <= radius_; ++ring)
+        std::ranges::copy(sector.getCellPositionInRadiusFixed(centre, ring, true),
                           std::back_inserter(square));
     return {square};
 }

@@ -7,12 +7,12 @@ namespace game {
 // Draws the plain blocks around it into itself, then everything there is hit at once.
 class VacuumBombBlock : public MagicCandyBlock {
 public:
-    int radius = 2;             // half the side of the square
+    int radius_ = 2;            // half the side of the square
     double vacuumSeconds = 1.1; // that this takes
 
-    int Radius() const override { return radius; }
-    double BurningTime() const override { return vacuumSeconds; }
-    std::vector<CellPositions> GetAffectedCellPositions(const CellPosition& centre) const override;
+    int radius() const override { return radius_; }
+    double burningTime() const override { return vacuumSeconds; }
+    std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
 
     static void describe(Describe<VacuumBombBlock>&);
 };

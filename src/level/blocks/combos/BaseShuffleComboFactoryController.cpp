@@ -38,11 +38,11 @@ constexpr ComboRule rules[] = {
 };
 
 bool isBonus(const Block& block) {
-    return block.blockModel->IsSecondLevelItem() || dynamic_cast<const MagicCandyBlock*>(&block);
+    return block.blockModel->isSecondLevelItem() || dynamic_cast<const MagicCandyBlock*>(&block);
 }
 
 bool fits(std::string_view wanted, const Block& block) {
-    return wanted == any || (wanted == colour ? block.linkBit() != 0 : wanted == block.blockModel->View);
+    return wanted == any || (wanted == colour ? block.linkBit() != 0 : wanted == block.blockModel->view);
 }
 
 bool fits(const ComboRule& rule, const Block& target, const Block& other) {
@@ -51,7 +51,7 @@ bool fits(const ComboRule& rule, const Block& target, const Block& other) {
 
 }
 
-const ComboRule* BaseShuffleComboFactoryController::ValidateCombo(const CellPosition& first,
+const ComboRule* BaseShuffleComboFactoryController::validateCombo(const CellPosition& first,
                                                                   const CellPosition& second) {
     if (!first.block() || !second.block()) return nullptr;
     auto& one = *first.block();
@@ -62,9 +62,9 @@ const ComboRule* BaseShuffleComboFactoryController::ValidateCombo(const CellPosi
     return rule == std::end(rules) ? nullptr : rule;
 }
 
-std::shared_ptr<CommonShuffleCombo> BaseShuffleComboFactoryController::CreateCombos(
+std::shared_ptr<CommonShuffleCombo> BaseShuffleComboFactoryController::createCombos(
     const Ref<CellPosition>& first, const Ref<CellPosition>& second) {
-    auto* rule = ValidateCombo(*first, *second);
+    auto* rule = validateCombo(*first, *second);
     if (!rule) return nullptr;
     bool isSymmetric = rule->effect == blast || rule->effect == rockets;
     bool isCrossed = !isSymmetric && !fits(*rule, *first->block(), *second->block());
@@ -72,13 +72,13 @@ std::shared_ptr<CommonShuffleCombo> BaseShuffleComboFactoryController::CreateCom
                                                 isCrossed ? first : second);
 }
 
-CellPositions BaseShuffleComboFactoryController::PlainColour(bool most) {
+CellPositions BaseShuffleComboFactoryController::plainColour(bool most) {
     static constexpr std::string_view views[] = {"yellowBlock", "greenBlock",  "redBlock",
                                                  "blueBlock",   "purpleBlock", "cyanBlock"};
     std::map<std::string_view, CellPositions> found;
-    for (auto& position : InGameGrid::Live()->currentSector().UnlockedCellPositionList())
+    for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList())
         if (auto& block = position->block(); block && !block->decoratedBlock())
-            found[block->blockModel->View].push_back(position);
+            found[block->blockModel->view].push_back(position);
     CellPositions best;
     for (auto& view : views) {
         auto& positions = found[view];

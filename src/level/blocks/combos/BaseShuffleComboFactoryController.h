@@ -1,6 +1,6 @@
 // Which pairs of blocks make a combo when they are swapped, and which one.
 //
-//   if (auto combo = BaseShuffleComboFactoryController::CreateCombos(first, second)) combo->Activate();
+//   if (auto combo = BaseShuffleComboFactoryController::createCombos(first, second)) combo->activate();
 #pragma once
 
 #include "level/blocks/combos/CommonShuffleCombo.h"
@@ -9,13 +9,13 @@ namespace game {
 
 class BaseShuffleComboFactoryController {
 public:
-    static const ComboRule* ValidateCombo(const CellPosition& first, const CellPosition& second); // or null
+    static const ComboRule* validateCombo(const CellPosition& first, const CellPosition& second); // or null
     // Null when the pair makes none. What joins in a blast does so at the first one.
-    static std::shared_ptr<CommonShuffleCombo> CreateCombos(const Ref<CellPosition>& first,
+    static std::shared_ptr<CommonShuffleCombo> createCombos(const Ref<CellPosition>& first,
                                                             const Ref<CellPosition>& second);
 
     // The free uncovered blocks of the colour of which the sector has most, or else fewest.
-    static CellPositions PlainColour(bool most);
+    static CellPositions plainColour(bool most);
 };
 
 }

@@ -10,14 +10,14 @@ namespace game {
 CommonShuffleCombo::CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,
                                        Ref<CellPosition> otherCellPos)
     : rule_(rule), targetCellPos_(std::move(targetCellPos)), otherCellPos_(std::move(otherCellPos)),
-      effects_(S::DI<BonusEffects>()) {
+      effects_(S::di<BonusEffects>()) {
     if (rule_.effect != ComboEffectType::rays) return;
     auto& other = *otherCellPos_->block();
-    if (other.blockModel->IsSecondLevelItem()) {
+    if (other.blockModel->isSecondLevelItem()) {
         becomes_ = other.blockModel;
-        targets_ = BaseShuffleComboFactoryController::PlainColour(true);
+        targets_ = BaseShuffleComboFactoryController::plainColour(true);
     } else {
-        for (auto& position : InGameGrid::Live()->currentSector().UnlockedCellPositionList())
+        for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList())
             if (position->block() && position->block()->willLink(other)) targets_.push_back(position);
     }
     if (!std::ranges::count(targets_, otherCellPos_)) targets_.push_back(otherCellPos_);
@@ -26,22 +26,22 @@ CommonShuffleCombo::CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> 
     });
 }
 
-void CommonShuffleCombo::RemoveCellPositions(const CellPositions& positions) {
+void CommonShuffleCombo::removeCellPositions(const CellPositions& positions) {
     std::erase_if(targets_, [&](auto& target) { return std::ranges::count(positions, target) > 0; });
 }
 
-void CommonShuffleCombo::Activate() { effects_->startSteplet(run()); }
+void CommonShuffleCombo::activate() { effects_->startSteplet(run()); }
 
 Steplet CommonShuffleCombo::run() {
     auto locks = lockAll({targetCellPos_, otherCellPos_});
     auto targetLocks = lockAll(targets_);
-    if (!IsOfTwo()) {
-        S::DI<DamagingManager>()->DamageCellPositions({targetCellPos_}, DamageType::Combo);
+    if (!isOfTwo()) {
+        S::di<DamagingManager>()->damageCellPositions({targetCellPos_}, DamageType::Combo);
         co_return;
     }
-    targetCellPos_->block()->IsKindaCollapsing = true;
+    targetCellPos_->block()->isKindaCollapsing = true;
     bool shoots = rule_.effect == ComboEffectType::rays;
-    effects_->ComboStarted.raise(targetCellPos_, otherCellPos_,
+    effects_->comboStarted.raise(targetCellPos_, otherCellPos_,
                                  shoots ? aim + spawnDuration + projectileFlightTime : stillness);
     co_yield Seconds{shoots ? aim : stillness};
     if (shoots) {
@@ -51,14 +51,14 @@ Steplet CommonShuffleCombo::run() {
         consume(*otherCellPos_);
         double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;
         bool isCarried = rule_.rockets > 0;
-        auto blast = effects_->Blast(targetCellPos_, isCarried ? 1 : rule_.radius, delay);
+        auto blast = effects_->blast(targetCellPos_, isCarried ? 1 : rule_.radius, delay);
         for (int i = 0; i < rule_.rockets; ++i) {
-            effects_->SendRocket(targetCellPos_->node()->position(), rule_.radius);
+            effects_->sendRocket(targetCellPos_->node()->position(), rule_.radius);
             co_yield Seconds{delay};
         }
         co_yield blast;
     }
-    ComboCompleted.raise();
+    comboCompleted.raise();
 }
 
 Steplet CommonShuffleCombo::reachAll() {
@@ -68,35 +68,35 @@ Steplet CommonShuffleCombo::reachAll() {
     }
     co_yield Seconds{projectileFlightTime};
     consume(*targetCellPos_);
-    auto damaging = S::DI<DamagingManager>();
+    auto damaging = S::di<DamagingManager>();
     if (!becomes_) {
-        co_yield damaging->DamageCellPositions(targets_, DamageType::Combo);
+        co_yield damaging->damageCellPositions(targets_, DamageType::Combo);
         co_return;
     }
     for (auto& target : targets_) {
         if (!target->block() || target->block()->blockModel != becomes_) continue; // another took it along
-        damaging->DamageCellPositions({target}, DamageType::Combo);
+        damaging->damageCellPositions({target}, DamageType::Combo);
         co_yield Seconds{burstDelay};
     }
 }
 
 Steplet CommonShuffleCombo::reach(Ref<CellPosition> position) {
-    effects_->ProjectileLaunched.raise(
+    effects_->projectileLaunched.raise(
         {targetCellPos_->node()->position(), position, projectileFlightTime, "multicolorBlock"});
     co_yield Seconds{projectileFlightTime};
     auto block = position->block();
-    if (!becomes_ || !block || !block->blockModel->IsBasicColored()) co_return;
+    if (!becomes_ || !block || !block->blockModel->isBasicColored()) co_return;
     block->destroySelf();
-    auto bonus = S::DI<BlockFactoryController>()->createBlock(becomes_);
-    position->SetBlock(bonus);
-    bonus->OnGenerated();
+    auto bonus = S::di<BlockFactoryController>()->createBlock(becomes_);
+    position->setBlock(bonus);
+    bonus->onGenerated();
 }
 
 // The bonus has gone into the combo.
 void CommonShuffleCombo::consume(CellPosition& position) {
     auto block = position.block();
     if (!block) return;
-    if (auto bonus = block.as<MagicCandyBlock>()) bonus->PrepareForCombo();
+    if (auto bonus = block.as<MagicCandyBlock>()) bonus->prepareForCombo();
     block->destroySelf();
 }
 

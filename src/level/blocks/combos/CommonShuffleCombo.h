@@ -30,11 +30,11 @@ public:
     CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,
                        Ref<CellPosition> otherCellPos);
 
-    bool IsOfTwo() const { return rule_.effect != ComboEffectType::alone; }
-    void RemoveCellPositions(const CellPositions& positions); // others see to these. Before Activate
-    void Activate();
+    bool isOfTwo() const { return rule_.effect != ComboEffectType::alone; }
+    void removeCellPositions(const CellPositions& positions); // others see to these. Before Activate
+    void activate();
 
-    Event<> ComboCompleted;
+    Event<> comboCompleted;
 
 private:
     Steplet run();

@@ -12,17 +12,17 @@ DESCRIBE(BlockGenerationRule) {
 }
 
 BlockList BlockGenerationRule::createBlocks(const BlockList& context) const {
-    auto& bank = InGameGrid::Live()->BlockBank();
-    auto factory = S::DI<BlockFactoryController>();
+    auto& bank = InGameGrid::live()->blockBank();
+    auto factory = S::di<BlockFactoryController>();
     BlockList blocks;
     auto add = [&](const std::shared_ptr<BlockModel>& model) {
         if (auto block = factory->createBlock(model)) blocks.push_back(block);
     };
-    for (auto& view : views) add(bank.GetModelByView(view));
+    for (auto& view : views) add(bank.getModelByView(view));
     for (auto& block : context)
         for (auto& view : colouredViews)
-            if (auto model = bank.GetModelByView(view);
-                block && model && model->LinkBit == block->linkBit()) {
+            if (auto model = bank.getModelByView(view);
+                block && model && model->linkBit == block->linkBit()) {
                 add(model);
                 return blocks;
             }

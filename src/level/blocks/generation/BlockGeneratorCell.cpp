@@ -4,12 +4,12 @@ namespace game {
 
 DESCRIBE(BlockGeneratorCell) { d.base<Cell>(); }
 
-void BlockGeneratorCell::SetCellModel(std::shared_ptr<const CellModel> model) {
-    Cell::SetCellModel(std::move(model));
+void BlockGeneratorCell::setCellModel(std::shared_ptr<const CellModel> model) {
+    Cell::setCellModel(std::move(model));
     lockBit = nowhere;
-    ForcedGenerationBlockQueue.clear();
-    GenerationBlockQueue.clear();
-    InfiniteForcedGenerationBlockQueue = showsQueue = false;
+    forcedGenerationBlockQueue.clear();
+    generationBlockQueue.clear();
+    infiniteForcedGenerationBlockQueue = showsQueue = false;
     blockGenerateEvent.clear();
 }
 

@@ -10,17 +10,17 @@ class BlockGeneratorCell : public Cell {
 public:
     using Stack = std::vector<int>; // ids of block models, from the inside out
 
-    std::deque<Stack> ForcedGenerationBlockQueue; // first what the level prescribes…
-    bool InfiniteForcedGenerationBlockQueue = false;
-    std::deque<Stack> GenerationBlockQueue; // … then what was chosen to suit the player
+    std::deque<Stack> forcedGenerationBlockQueue; // first what the level prescribes…
+    bool infiniteForcedGenerationBlockQueue = false;
+    std::deque<Stack> generationBlockQueue; // … then what was chosen to suit the player
 
     bool showsQueue = false;    // the player sees what comes, as long as it is prescribed
-    bool IsEmptyQueue() const { // nothing is left to show
-        return showsQueue && !InfiniteForcedGenerationBlockQueue && ForcedGenerationBlockQueue.empty();
+    bool isEmptyQueue() const { // nothing is left to show
+        return showsQueue && !infiniteForcedGenerationBlockQueue && forcedGenerationBlockQueue.empty();
     }
     Event<> blockGenerateEvent; // it has dropped something
 
-    void SetCellModel(std::shared_ptr<const CellModel> model) override;
+    void setCellModel(std::shared_ptr<const CellModel> model) override;
     const BlockGeneratorCellModel& model() const {
         return static_cast<const BlockGeneratorCellModel&>(*cellModel);
     }

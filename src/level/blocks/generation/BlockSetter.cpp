@@ -12,37 +12,37 @@ DESCRIBE(BlockSetter) {
 }
 
 void BlockSetter::setBlocks(const BlockList& blocks, CellPosition& dstCellPos) {
-    if (blocks.empty() || !dstCellPos.HasCell()) return;
+    if (blocks.empty() || !dstCellPos.hasCell()) return;
     Lock lock = dstCellPos.lock();
     if (removeOldBlocks)
-        for (auto& block : dstCellPos.BlockStack()) block->destroySelf(silentDestroy);
+        for (auto& block : dstCellPos.blockStack()) block->destroySelf(silentDestroy);
     if (setOnTop)
-        AddBlockOnTop(blocks, dstCellPos);
+        addBlockOnTop(blocks, dstCellPos);
     else
-        AddBlockUnderBottom(blocks, dstCellPos);
+        addBlockUnderBottom(blocks, dstCellPos);
     if (!fx) return;
-    auto grid = InGameGrid::Live()->node();
+    auto grid = InGameGrid::live()->node();
     if (!fxPool) fxPool = std::make_shared<ObjectPool>(fx, grid);
     fxPool->getObject<PoolableScriptlet>(grid)->node()->setPosition(dstCellPos.node()->position());
 }
 
-void BlockSetter::AddBlockOnTop(const BlockList& blocks, CellPosition& dstCellPos) {
-    if (!dstCellPos.HasCell()) return;
+void BlockSetter::addBlockOnTop(const BlockList& blocks, CellPosition& dstCellPos) {
+    if (!dstCellPos.hasCell()) return;
     for (size_t i = blocks.size(); i-- > 0;) {
         if (!blocks[i]) continue;
-        auto covered = dstCellPos.SetBlock(blocks[i]);
+        auto covered = dstCellPos.setBlock(blocks[i]);
         if (covered) blocks[i]->setDecoratedBlock(covered);
     }
 }
 
-void BlockSetter::AddBlockUnderBottom(const BlockList& blocks, CellPosition& dstCellPos) {
-    if (!dstCellPos.HasCell()) return;
+void BlockSetter::addBlockUnderBottom(const BlockList& blocks, CellPosition& dstCellPos) {
+    if (!dstCellPos.hasCell()) return;
     for (auto& block : blocks) {
         if (!block) continue;
-        if (auto last = dstCellPos.GetLastDecoratedBlock())
+        if (auto last = dstCellPos.getLastDecoratedBlock())
             last->setDecoratedBlock(block);
         else
-            dstCellPos.SetBlock(block);
+            dstCellPos.setBlock(block);
     }
 }
 

@@ -20,8 +20,8 @@ struct BlockSetter {
 
     void setBlocks(const BlockList& blocks, CellPosition& dstCellPos);
 
-    static void AddBlockOnTop(const BlockList& blocks, CellPosition& dstCellPos);
-    static void AddBlockUnderBottom(const BlockList& blocks, CellPosition& dstCellPos);
+    static void addBlockOnTop(const BlockList& blocks, CellPosition& dstCellPos);
+    static void addBlockUnderBottom(const BlockList& blocks, CellPosition& dstCellPos);
 
     static void describe(Describe<BlockSetter>&);
 };

@@ -14,53 +14,53 @@ namespace {
 Steplet explode(Ref<BonusEffects> effects, Ref<CellPosition> centre) {
     Lock stay = centre->lock();
     co_yield Seconds{1};
-    co_yield effects->Blast(centre, -1, effects->ringDelay);
+    co_yield effects->blast(centre, -1, effects->ringDelay);
 }
 
 }
 
 void BigFireworkBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     CompositeBlock::setBlockModel(std::move(model));
-    peaces_.clear();
-    for (int linkBit : static_cast<const BigFireworkBlockModel&>(*blockModel).PeaceCollors)
-        peaces_.push_back({linkBit, false});
-    S::DI<DamagingManager>()->OnBeforeDamage.add({this, &BigFireworkBlock::OnBeforeDamageListener});
+    pieces_.clear();
+    for (int linkBit : static_cast<const BigFireworkBlockModel&>(*blockModel).peaceCollors)
+        pieces_.push_back({linkBit, false});
+    S::di<DamagingManager>()->onBeforeDamage.add({this, &BigFireworkBlock::onBeforeDamageListener});
 }
 
-void BigFireworkBlock::OnInitializationCompleteTrigger() {
-    for (auto& part : CompositionBlocks()) {
+void BigFireworkBlock::onInitializationCompleteTrigger() {
+    for (auto& part : compositionBlocks()) {
         part.block->isDamagable = false;
-        part.block->damageTypeEventHandler.add({this, &BigFireworkBlock::DamageTypeEventHandler});
+        part.block->damageTypeEventHandler.add({this, &BigFireworkBlock::onDamageType});
     }
-    CompositeBlock::OnInitializationCompleteTrigger();
+    CompositeBlock::onInitializationCompleteTrigger();
 }
 
-bool BigFireworkBlock::IsLinkBittAvailable(int linkBit) const {
-    return std::ranges::any_of(peaces_,
+bool BigFireworkBlock::isLinkBitAvailable(int linkBit) const {
+    return std::ranges::any_of(pieces_,
                                [&](auto& peace) { return peace.linkBit == linkBit && !peace.isActive; });
 }
 
-void BigFireworkBlock::OnBeforeDamageListener(const CellPositions& positions, DamageType type) {
+void BigFireworkBlock::onBeforeDamageListener(const CellPositions& positions, DamageType type) {
     damagingLinkBit_ = 0;
     if (!(type & (DamageType::Match3 | DamageType::Combo))) return;
     for (auto& position : positions) {
         auto block = position->block();
-        bool isBeside = std::ranges::any_of(CompositionBlocks(), [&](auto& part) {
-            return part.block && part.block->cellPosition->IsOrthogonalNeighbourOf(*position);
+        bool isBeside = std::ranges::any_of(compositionBlocks(), [&](auto& part) {
+            return part.block && part.block->cellPosition->isOrthogonalNeighbourOf(*position);
         });
-        if (!isBeside || !block || (type == DamageType::Combo && !block->IsLinkbitComboDamage)) continue;
+        if (!isBeside || !block || (type == DamageType::Combo && !block->isLinkbitComboDamage)) continue;
         damagingLinkBit_ = block->linkBit();
         return;
     }
 }
 
-void BigFireworkBlock::DamageTypeEventHandler(const Ref<Block>&, DamageType type) {
-    if (!(type & (DamageType::Match3 | DamageType::Combo)) || !IsLinkBittAvailable(damagingLinkBit_)) return;
-    std::ranges::find_if(peaces_, [this](auto& peace) {
+void BigFireworkBlock::onDamageType(const Ref<Block>&, DamageType type) {
+    if (!(type & (DamageType::Match3 | DamageType::Combo)) || !isLinkBitAvailable(damagingLinkBit_)) return;
+    std::ranges::find_if(pieces_, [this](auto& peace) {
         return peace.linkBit == damagingLinkBit_ && !peace.isActive;
     })->isActive = true;
-    OnBlockDataChanged();
-    auto effects = S::DI<BonusEffects>();
+    onBlockDataChanged();
+    auto effects = S::di<BonusEffects>();
     auto centre = cellPosition;
     bool isLast = lifeCount <= 1;
     Block::damage(DamageType::Elements);

@@ -12,22 +12,22 @@ public:
         int linkBit;
         bool isActive; // it is lit
     };
-    const std::vector<Peace>& peaces() const { return peaces_; }
-    bool IsLinkBittAvailable(int linkBit) const; // a piece of that colour isn't lit yet
+    const std::vector<Peace>& peaces() const { return pieces_; }
+    bool isLinkBitAvailable(int linkBit) const; // a piece of that colour isn't lit yet
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     bool damage(DamageType, bool, bool) override { return false; }
     static void describe(Describe<BigFireworkBlock>&);
 
 protected:
-    void OnInitializationCompleteTrigger() override;
-    void OnChildCompositeBlockDamage(const Ref<Block>&, bool) override {}
+    void onInitializationCompleteTrigger() override;
+    void onChildCompositeBlockDamage(const Ref<Block>&, bool) override {}
 
 private:
-    void OnBeforeDamageListener(const CellPositions& positions, DamageType type);
-    void DamageTypeEventHandler(const Ref<Block>& part, DamageType type);
+    void onBeforeDamageListener(const CellPositions& positions, DamageType type);
+    void onDamageType(const Ref<Block>& part, DamageType type);
 
-    std::vector<Peace> peaces_;
+    std::vector<Peace> pieces_;
     int damagingLinkBit_ = 0; // of the damage that is under way beside it
 };
 

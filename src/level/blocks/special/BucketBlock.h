@@ -8,15 +8,15 @@ namespace game {
 // Fills up with each hit. When it is full, it throws blocks of one colour over plain ones, and starts afresh.
 class BucketBlock : public Block, public virtual ICountdown {
 public:
-    double StartFlyDelay = 0.25; // seconds until the first throw
+    double startFlyDelay = 0.25; // seconds until the first throw
     std::string generateView = "purpleBlock";
 
-    int MovesToDrop() const { return movesToDrop_; } // hits left
-    int CountdownValue() const override { return movesToDrop_; }
+    int movesToDrop() const { return movesToDrop_; } // hits left
+    int countdownValue() const override { return movesToDrop_; }
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     bool damage(DamageType type, bool makeCarpet = false, bool isSilent = false) override;
-    bool CanProduceBlock(const BlockModel& model) const override { return model.View == generateView; }
+    bool canProduceBlock(const BlockModel& model) const override { return model.view == generateView; }
 
     static void describe(Describe<BucketBlock>&);
 

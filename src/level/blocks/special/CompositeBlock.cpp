@@ -12,42 +12,42 @@ void CompositeBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
     parts_.clear();
     isDamaged_ = false;
-    OnInitializationComplete.clear();
-    CompositePartDamageAction.clear();
-    auto grid = InGameGrid::Live();
-    grid->BuildComplete.add({this, &CompositeBlock::findParts});
+    onInitializationComplete.clear();
+    compositePartDamageAction.clear();
+    auto grid = InGameGrid::live();
+    grid->buildComplete.add({this, &CompositeBlock::findParts});
     if (grid->isBuildComplete()) findParts();
-    if (auto session = S::DI<AbstractInGameCycleController>())
-        session->FinishStepEvent.add({this, [this](UserIntervention) { isDamaged_ = false; }});
+    if (auto session = S::di<AbstractInGameCycleController>())
+        session->finishStepEvent.add({this, [this](UserIntervention) { isDamaged_ = false; }});
 }
 
 // All of them or none.
 void CompositeBlock::findParts() {
     auto& model = static_cast<const CompositionBlockModel&>(*blockModel);
-    if (IsInitialized()) return;
+    if (isInitialized()) return;
     std::vector<Part> parts;
-    for (size_t i = 0; i < model.TriggerBlocksRows.size(); ++i) {
-        auto position = InGameGrid::Live()->GlobalGetCellPositionForced(model.TriggerBlocksColumns.at(i),
-                                                                        model.TriggerBlocksRows[i]);
+    for (size_t i = 0; i < model.triggerBlocksRows.size(); ++i) {
+        auto position = InGameGrid::live()->globalGetCellPositionForced(model.triggerBlocksColumns.at(i),
+                                                                        model.triggerBlocksRows[i]);
         auto part = position ? position->block() : nullptr;
-        if (!part || !std::ranges::count(model.TriggerBlocks, part->blockModel->Id)) return;
-        parts.push_back({part, model.MaxDamagePerBlock.at(i)});
+        if (!part || !std::ranges::count(model.triggerBlocks, part->blockModel->id)) return;
+        parts.push_back({part, model.maxDamagePerBlock.at(i)});
     }
     parts_ = std::move(parts);
     for (auto& part : parts_) {
-        part.block->damageEventWithCarpet.add({this, &CompositeBlock::OnChildCompositeBlockDamage});
+        part.block->damageEventWithCarpet.add({this, &CompositeBlock::onChildCompositeBlockDamage});
         part.block->onNormalDethEventHandler.add(
             {this, [this](const Ref<Block>& gone) {
                  std::erase_if(parts_, [&](auto& one) { return one.block == LifeRef<Block>(gone); });
              }});
     }
-    if (IsInitialized()) OnInitializationCompleteTrigger();
+    if (isInitialized()) onInitializationCompleteTrigger();
 }
 
-void CompositeBlock::OnChildCompositeBlockDamage(const Ref<Block>& block, bool makeCarpet) {
+void CompositeBlock::onChildCompositeBlockDamage(const Ref<Block>& block, bool makeCarpet) {
     auto part = std::ranges::find(parts_, LifeRef<Block>(block), &Part::block);
     if (part == parts_.end() || part->allowance <= 0) return;
-    if (!static_cast<const CompositionBlockModel&>(*blockModel).IsOneDamagePerStep()) {
+    if (!static_cast<const CompositionBlockModel&>(*blockModel).isOneDamagePerStep()) {
         passOn(*part); // first, as the hit may end this block
         damage(DamageType::Elements, makeCarpet);
     } else if (!std::exchange(isDamaged_, true)) {
@@ -56,10 +56,10 @@ void CompositeBlock::OnChildCompositeBlockDamage(const Ref<Block>& block, bool m
     }
 }
 
-void CompositeBlock::passOn(Part& part) { CompositePartDamageAction.raise(part.block, --part.allowance); }
+void CompositeBlock::passOn(Part& part) { compositePartDamageAction.raise(part.block, --part.allowance); }
 
 void CompositeBlock::destroySelf(bool isSilent) {
-    if (Destroyed()) return;
+    if (destroyed()) return;
     for (auto& part : std::exchange(parts_, {}))
         if (part.block) part.block->destroySelf(isSilent);
     Block::destroySelf(isSilent);

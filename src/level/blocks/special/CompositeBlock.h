@@ -13,18 +13,18 @@ public:
         LifeRef<Block> block;
         int allowance; // hits that it still passes on
     };
-    const std::vector<Part>& CompositionBlocks() const { return parts_; } // empty until IsInitialized
-    bool IsInitialized() const { return !parts_.empty(); }
-    Event<Ref<Block>> OnInitializationComplete;
-    Event<Ref<Block>, int> CompositePartDamageAction; // the part, and what it may still pass on
+    const std::vector<Part>& compositionBlocks() const { return parts_; } // empty until isInitialized
+    bool isInitialized() const { return !parts_.empty(); }
+    Event<Ref<Block>> onInitializationComplete;
+    Event<Ref<Block>, int> compositePartDamageAction; // the part, and what it may still pass on
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     void destroySelf(bool isSilent = false) override;
     static void describe(Describe<CompositeBlock>&);
 
 protected:
-    virtual void OnInitializationCompleteTrigger() { OnInitializationComplete.raise(this); }
-    virtual void OnChildCompositeBlockDamage(const Ref<Block>& part, bool makeCarpet);
+    virtual void onInitializationCompleteTrigger() { onInitializationComplete.raise(this); }
+    virtual void onChildCompositeBlockDamage(const Ref<Block>& part, bool makeCarpet);
 
 private:
     void findParts();

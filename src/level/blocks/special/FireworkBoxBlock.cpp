@@ -18,25 +18,25 @@ const std::map<int, const char*> linkBitAndViews{{256, "fireworkRed"},    {64, "
 // Goals still know it by its id.
 std::shared_ptr<const BlockModel> inSomeColour(const BlockModel& random) {
     std::vector<const char*> views;
-    for (auto& model : InGameGrid::Live()->BlockBank().GetModelsList())
-        if (auto view = linkBitAndViews.find(model->LinkBit);
-            model->IsBasicColored() && view != linkBitAndViews.end())
+    for (auto& model : InGameGrid::live()->blockBank().getModelsList())
+        if (auto view = linkBitAndViews.find(model->linkBit);
+            model->isBasicColored() && view != linkBitAndViews.end())
             views.push_back(view->second);
     if (views.empty()) views = {"fireworkBlue"};
     const char* view = views[size_t(Random::shared().range(0, int(views.size())))];
-    auto model = std::static_pointer_cast<BlockModel>(InGameModelsCollection::Instance().GetModel(view));
-    model->Id = random.Id;
+    auto model = std::static_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+    model->id = random.id;
     return model;
 }
 
 }
 
 void FireworkBoxBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
-    Block::setBlockModel(model->View == "fireworkRandom" ? inSomeColour(*model) : model);
+    Block::setBlockModel(model->view == "fireworkRandom" ? inSomeColour(*model) : model);
 }
 
 void FireworkBoxBlock::onDestroy(bool isSilent) {
-    if (!isSilent && cellPosition) S::DI<BonusEffects>()->SendHelpers(cellPosition);
+    if (!isSilent && cellPosition) S::di<BonusEffects>()->sendHelpers(cellPosition);
     Block::onDestroy(isSilent);
 }
 

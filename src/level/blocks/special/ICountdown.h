@@ -1,4 +1,4 @@
-// A block that counts down until it acts. Its picture shows the number, anew whenever BlockDataChanged is raised.
+// A block that counts down until it acts. Its picture shows the number, anew whenever blockDataChanged is raised.
 #pragma once
 
 namespace game {
@@ -6,7 +6,7 @@ namespace game {
 class ICountdown {
 public:
     virtual ~ICountdown() = default;
-    virtual int CountdownValue() const = 0;
+    virtual int countdownValue() const = 0;
 };
 
 }

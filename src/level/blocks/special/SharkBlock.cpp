@@ -11,48 +11,48 @@ namespace game {
 
 DESCRIBE(SharkBlock) { d.base<Block>().implements<ICountdown>(); }
 
-int SharkBlock::FullPeriod() const {
+int SharkBlock::fullPeriod() const {
     auto& model = static_cast<const SharkBlockModel&>(*blockModel);
-    return model.Period + model.StunDuration;
+    return model.period + model.stunDuration;
 }
 
 void SharkBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
     auto& shark = static_cast<const SharkBlockModel&>(*blockModel);
-    counter_ = shark.StunDuration + shark.StartStepAddingCounterValue;
+    counter_ = shark.stunDuration + shark.startStepAddingCounterValue;
     gotDamage_ = true;
     lastStep_ = -1;
-    Bites.clear();
-    if (auto session = S::DI<AbstractInGameCycleController>())
-        session->StartStep.add({this, &SharkBlock::OnStartStepEvent});
+    bites.clear();
+    if (auto session = S::di<AbstractInGameCycleController>())
+        session->startStep.add({this, &SharkBlock::onStartStepEvent});
 }
 
 bool SharkBlock::damage(DamageType type, bool makeCarpet, bool isSilent) {
     counter_ = 0;
     gotDamage_ = true;
-    OnBlockDataChanged();
+    onBlockDataChanged();
     return Block::damage(type, makeCarpet, isSilent);
 }
 
 // The board also comes to rest without a move.
-void SharkBlock::OnStartStepEvent() {
-    auto session = S::DI<AbstractInGameCycleController>();
+void SharkBlock::onStartStepEvent() {
+    auto session = S::di<AbstractInGameCycleController>();
     bool isWatching = cellPosition && cellPosition->isInActiveSector();
-    if (!isWatching || std::exchange(lastStep_, session->CurrentStep()) == session->CurrentStep()) return;
+    if (!isWatching || std::exchange(lastStep_, session->currentStep()) == session->currentStep()) return;
     if (std::exchange(gotDamage_, false)) return;
-    if (++counter_ >= FullPeriod()) {
+    if (++counter_ >= fullPeriod()) {
         auto& shark = static_cast<const SharkBlockModel&>(*blockModel);
-        counter_ = shark.StunDuration;
-        Bites.raise(this);
-        session->ConfirmActivityFor(0.4); // the player may have no move left
-        auto& resources = session->CurrentInGameResources();
-        auto moves = std::ranges::find_if(resources, [](auto& resource) { return resource->IsMoves(); });
+        counter_ = shark.stunDuration;
+        bites.raise(this);
+        session->confirmActivityFor(0.4); // the player may have no move left
+        auto& resources = session->currentInGameResources();
+        auto moves = std::ranges::find_if(resources, [](auto& resource) { return resource->isMoves(); });
         if (moves != resources.end())
-            (*moves)->ModifyAmount(shark.DeltaStep);
+            (*moves)->modifyAmount(shark.deltaStep);
         else
-            DebugConsole::Log("shark: targetResource == null");
+            DebugConsole::log("shark: targetResource == null");
     }
-    OnBlockDataChanged();
+    onBlockDataChanged();
 }
 
 }

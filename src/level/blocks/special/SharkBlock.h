@@ -9,10 +9,10 @@ namespace game {
 // count again.
 class SharkBlock : public Block, public virtual ICountdown {
 public:
-    int Counter() const { return counter_; }
-    int FullPeriod() const;
-    int CountdownValue() const override { return FullPeriod() - counter_; }
-    Event<Ref<SharkBlock>> Bites;
+    int counter() const { return counter_; }
+    int fullPeriod() const;
+    int countdownValue() const override { return fullPeriod() - counter_; }
+    Event<Ref<SharkBlock>> bites;
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     bool damage(DamageType type, bool makeCarpet = false, bool isSilent = false) override;
@@ -20,7 +20,7 @@ public:
     static void describe(Describe<SharkBlock>&);
 
 private:
-    void OnStartStepEvent();
+    void onStartStepEvent();
 
     int counter_ = 0, lastStep_ = -1;
     bool gotDamage_ = false; // the next move doesn't count

@@ -10,7 +10,7 @@ namespace game {
 
 DESCRIBE(SurpriseBlock) {
     d.base<Block>();
-    d.field("StartFlyDelay", &SurpriseBlock::StartFlyDelay);
+    d.field("StartFlyDelay", &SurpriseBlock::startFlyDelay);
 }
 
 namespace {
@@ -25,47 +25,47 @@ int draw(const std::vector<float>& chances) {
 
 // Bonuses replace a plain block or fill an empty place, everything else covers a plain block.
 Ref<CellPosition> findPlace(bool isBonus, const CellPosition& own) {
-    auto& sector = InGameGrid::Live()->currentSector();
-    auto positions = sector.UnlockedCellPositionList();
+    auto& sector = InGameGrid::live()->currentSector();
+    auto positions = sector.unlockedCellPositionList();
     Random::shared().shuffle(positions);
     for (auto& position : positions) {
-        if (!position->HasCell() || position == &own) continue;
-        bool isAlone = std::ranges::none_of(sector.GetOrthogonalNeighbourCellPositionsForced(*position),
-                                            [](auto& neighbour) { return neighbour->HasCell(); });
+        if (!position->hasCell() || position == &own) continue;
+        bool isAlone = std::ranges::none_of(sector.getOrthogonalNeighbourCellPositionsForced(*position),
+                                            [](auto& neighbour) { return neighbour->hasCell(); });
         if (isAlone && !position->teleportIn) continue;
         auto& block = position->block();
-        if (block ? !block->blockModel->IsBasicColored() : !isBonus) continue;
-        if (isBonus || !position->ContainsCell("ivyCellView")) return position;
+        if (block ? !block->blockModel->isBasicColored() : !isBonus) continue;
+        if (isBonus || !position->containsCell("ivyCellView")) return position;
     }
     return {};
 }
 
 Steplet release(Ref<BonusEffects> effects, Ref<CellPosition> from, std::shared_ptr<const BlockModel> model,
                 double delay) {
-    auto session = S::DI<AbstractInGameCycleController>();
-    Lock input = session->LockInput();
+    auto session = S::di<AbstractInGameCycleController>();
+    Lock input = session->lockInput();
     auto& surprise = static_cast<const SupriseBlockModel&>(*model);
     co_yield Seconds{delay};
     for (int i = draw(surprise.countProbabilities); i >= 0; --i) {
         if (surprise.spawningBlocks.empty()) break;
         size_t which = size_t(std::max(0, draw(surprise.spawnProbabilities)));
         int id = surprise.spawningBlocks[std::min(which, surprise.spawningBlocks.size() - 1)];
-        auto released = InGameGrid::Live()->BlockBank().getModelById(id);
-        bool isBonus = released && (SupriseBlockModel::BONUS_HASH.contains(released->View) ||
-                                    released->Type == "bombBlock");
+        auto released = InGameGrid::live()->blockBank().getModelById(id);
+        bool isBonus = released && (SupriseBlockModel::bonusHash.contains(released->view) ||
+                                    released->type == "bombBlock");
         auto place = released ? findPlace(isBonus, *from) : nullptr;
         using enum BonusEffects::Landing;
-        if (place) effects->Carry(from->node()->position(), place, released, isBonus ? replaces : covers);
+        if (place) effects->carry(from->node()->position(), place, released, isBonus ? replaces : covers);
     }
     do co_yield nullptr;
-    while (session->IsSomethingHappening() || !session->Grid()->isAllCellPositionsUnlocked());
+    while (session->isSomethingHappening() || !session->grid()->isAllCellPositionsUnlocked());
 }
 
 }
 
 void SurpriseBlock::onDestroy(bool isSilent) {
-    if (auto effects = S::DI<BonusEffects>(); !isSilent && cellPosition && effects)
-        effects->startSteplet(release(effects, cellPosition, blockModel, StartFlyDelay));
+    if (auto effects = S::di<BonusEffects>(); !isSilent && cellPosition && effects)
+        effects->startSteplet(release(effects, cellPosition, blockModel, startFlyDelay));
     Block::onDestroy(isSilent);
 }
 

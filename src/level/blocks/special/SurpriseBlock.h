@@ -7,7 +7,7 @@ namespace game {
 // When it bursts, random blocks fly out of it to random places. The player waits until they have landed.
 class SurpriseBlock : public Block {
 public:
-    double StartFlyDelay = 0.3; // seconds
+    double startFlyDelay = 0.3; // seconds
 
     static void describe(Describe<SurpriseBlock>&);
 

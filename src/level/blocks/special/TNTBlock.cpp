@@ -12,41 +12,41 @@ DESCRIBE(TNTBlock) { d.base<Block>().implements<ICountdown>(); }
 void TNTBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
     explodedEvent.clear();
-    step_ = static_cast<const TntBlockModel&>(*blockModel).StepCount;
-    if (auto session = S::DI<AbstractInGameCycleController>())
-        session->FinishStepEvent.add({this, &TNTBlock::OnFinishStepEvent});
+    step_ = static_cast<const TntBlockModel&>(*blockModel).stepCount;
+    if (auto session = S::di<AbstractInGameCycleController>())
+        session->finishStepEvent.add({this, &TNTBlock::onFinishStepEvent});
 }
 
-void TNTBlock::SetStep(int step) {
+void TNTBlock::setStep(int step) {
     step_ = step;
-    OnBlockDataChanged();
+    onBlockDataChanged();
 }
 
-void TNTBlock::OnFinishStepEvent(UserIntervention intervention) {
-    auto session = S::DI<AbstractInGameCycleController>();
+void TNTBlock::onFinishStepEvent(UserIntervention intervention) {
+    auto session = S::di<AbstractInGameCycleController>();
     if (intervention != UserIntervention::gridModification ||
-        session->CurrentGameResult() != GameResult::unknown)
+        session->currentGameResult() != GameResult::unknown)
         return;
-    SetStep(step_ - 1);
-    if (step_ < 1) OnExplosion();
+    setStep(step_ - 1);
+    if (step_ < 1) onExplosion();
 }
 
-void TNTBlock::OnExplosion() {
+void TNTBlock::onExplosion() {
     explodedEvent.raise(this);
     auto resource = spentResource();
     if (!resource) return;
-    resource->Restored.remove({this, &TNTBlock::onRestored});
-    resource->Restored.add({this, &TNTBlock::onRestored});
-    resource->ModifyAmount(-resource->Amount());
+    resource->restored.remove({this, &TNTBlock::onRestored});
+    resource->restored.add({this, &TNTBlock::onRestored});
+    resource->modifyAmount(-resource->amount());
 }
 
-void TNTBlock::onRestored() { AddTntStep(spentResource()->Amount()); }
+void TNTBlock::onRestored() { addTntStep(spentResource()->amount()); }
 
 // The level's fuse, or else the moves.
 InGameResource* TNTBlock::spentResource() {
-    auto& resources = S::DI<AbstractInGameCycleController>()->CurrentInGameResources();
+    auto& resources = S::di<AbstractInGameCycleController>()->currentInGameResources();
     auto fuse =
-        std::ranges::find_if(resources, [](auto& one) { return !one->IsMoves() && !one->IsSeconds(); });
+        std::ranges::find_if(resources, [](auto& one) { return !one->isMoves() && !one->isSeconds(); });
     return fuse != resources.end() ? fuse->get() : resources.empty() ? nullptr : resources.front().get();
 }
 

@@ -10,18 +10,18 @@ namespace game {
 // who get new ones get as many steps.
 class TNTBlock : public Block, public virtual ICountdown {
 public:
-    int Step() const { return step_; }
-    void SetStep(int step);
-    void AddTntStep(int count) { SetStep(step_ + count); }
-    int CountdownValue() const override { return step_; }
+    int step() const { return step_; }
+    void setStep(int step);
+    void addTntStep(int count) { setStep(step_ + count); }
+    int countdownValue() const override { return step_; }
     Event<Ref<TNTBlock>> explodedEvent; // again with each further move
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     static void describe(Describe<TNTBlock>&);
 
 private:
-    void OnFinishStepEvent(UserIntervention intervention);
-    void OnExplosion();
+    void onFinishStepEvent(UserIntervention intervention);
+    void onExplosion();
     void onRestored();
     static InGameResource* spentResource(); // by an explosion; lives as long as the session
 

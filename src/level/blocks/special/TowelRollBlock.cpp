@@ -8,8 +8,8 @@ namespace game {
 DESCRIBE(TowelRollBlock) { d.base<Block>(); }
 
 void TowelRollBlock::onDestroy(bool isSilent) {
-    if (auto effects = S::DI<BonusEffects>(); !isSilent && cellPosition && effects)
-        effects->RollOut(cellPosition);
+    if (auto effects = S::di<BonusEffects>(); !isSilent && cellPosition && effects)
+        effects->rollOut(cellPosition);
     Block::onDestroy(isSilent);
 }
 

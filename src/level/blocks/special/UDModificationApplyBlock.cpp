@@ -12,17 +12,17 @@ DESCRIBE(UDModificationApplyBlock) { d.base<Block>(); }
 void UDModificationApplyBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
     mods.clear();
-    auto data = D::I<AbstractGEManager>();
+    auto data = D::i<AbstractGEManager>();
     if (!data || !data->getModelManager()) return;
-    for (int id : static_cast<const UdModificationApplyBlockModel&>(*blockModel).UdModifications)
+    for (int id : static_cast<const UdModificationApplyBlockModel&>(*blockModel).udModifications)
         if (auto modification = data->getModelManager()->getModel<UDModification>(id))
             mods.push_back(modification);
 }
 
 // While the board is built, blocks come and go until a good one is found.
 void UDModificationApplyBlock::onDestroy(bool isSilent) {
-    auto data = D::I<AbstractGEManager>();
-    if (InGameGrid::Live()->isBuildComplete() && data && !mods.empty())
+    auto data = D::i<AbstractGEManager>();
+    if (InGameGrid::live()->isBuildComplete() && data && !mods.empty())
         data->getUserDataManager()->applayUDModifications(mods);
     Block::onDestroy(isSilent);
 }

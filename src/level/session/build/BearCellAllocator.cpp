@@ -23,7 +23,7 @@ std::optional<std::vector<Allocation>> search(const std::vector<BearCellAllocato
         bool isDone = std::ranges::all_of(order, [&](size_t i) {
             std::vector<const Allocation*> free;
             for (auto& one : bears[i])
-                if (one.IsAllowed(busy)) free.push_back(&one);
+                if (one.isAllowed(busy)) free.push_back(&one);
             if (free.empty()) return false;
             result[i] = *free[size_t(Random::shared().range(0, int(free.size())))];
             busy.insert(result[i].cellPositionsIndexes.begin(), result[i].cellPositionsIndexes.end());
@@ -36,37 +36,37 @@ std::optional<std::vector<Allocation>> search(const std::vector<BearCellAllocato
 
 }
 
-bool BearCellAllocator::Allocation::IsAllowed(const std::set<int>& busy) const {
+bool BearCellAllocator::Allocation::isAllowed(const std::set<int>& busy) const {
     return std::ranges::none_of(cellPositionsIndexes, [&](int index) { return busy.contains(index); });
 }
 
-std::optional<std::vector<Allocation>> BearCellAllocator::GetSomeAllocation(
+std::optional<std::vector<Allocation>> BearCellAllocator::getSomeAllocation(
     const std::vector<BearCellAreaModel>& areas, int gridWidth, int maxAttempts) {
-    auto found = search(CalcPossiblePositions(areas, gridWidth, false), maxAttempts);
-    return found ? found : search(CalcPossiblePositions(areas, gridWidth, true), maxAttempts);
+    auto found = search(calcPossiblePositions(areas, gridWidth, false), maxAttempts);
+    return found ? found : search(calcPossiblePositions(areas, gridWidth, true), maxAttempts);
 }
 
-std::vector<BearCellAllocator::AllowedAllocations> BearCellAllocator::CalcPossiblePositions(
+std::vector<BearCellAllocator::AllowedAllocations> BearCellAllocator::calcPossiblePositions(
     const std::vector<BearCellAreaModel>& areas, int gridWidth, bool isRotateActive) {
-    gridWidth = std::min(gridWidth, InGameModel::GRID_WIDTH_MAX);
+    gridWidth = std::min(gridWidth, InGameModel::gridWidthMax);
     std::vector<AllowedAllocations> bears;
     for (auto& area : areas) {
         auto& bear = bears.emplace_back();
         std::vector<IntVector2> corners;
         std::set<int> allowed;
-        for (size_t i = 0; i < area.AllowedCols.size(); ++i) {
-            IntVector2 place{area.AllowedCols[i], area.AllowedRows[i]};
-            if (place.x < 0 || place.x >= gridWidth || place.y < 0 || place.y >= InGameModel::GRID_HEIGHT_MAX)
+        for (size_t i = 0; i < area.allowedCols.size(); ++i) {
+            IntVector2 place{area.allowedCols[i], area.allowedRows[i]};
+            if (place.x < 0 || place.x >= gridWidth || place.y < 0 || place.y >= InGameModel::gridHeightMax)
                 continue;
             corners.push_back(place);
             allowed.insert(place.x + place.y * gridWidth);
         }
-        int64_t size = int64_t(area.BearWidth) * area.BearHeight;
-        if (area.BearWidth < 1 || area.BearHeight < 1 || size > int64_t(allowed.size())) continue;
+        int64_t size = int64_t(area.bearWidth) * area.bearHeight;
+        if (area.bearWidth < 1 || area.bearHeight < 1 || size > int64_t(allowed.size())) continue;
         for (bool isRotated : {false, true}) {
             if (isRotated && !isRotateActive) break;
-            int width = isRotated ? area.BearHeight : area.BearWidth;
-            int height = isRotated ? area.BearWidth : area.BearHeight;
+            int width = isRotated ? area.bearHeight : area.bearWidth;
+            int height = isRotated ? area.bearWidth : area.bearHeight;
             for (IntVector2 corner : corners) { // the lower left one
                 Allocation one{{}, isRotated};
                 for (int column = 0; column < width && corner.x + column < gridWidth; ++column)

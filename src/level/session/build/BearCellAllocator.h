@@ -12,15 +12,15 @@ public:
         std::set<int> cellPositionsIndexes; // column + row * gridWidth
         bool isRotated = false;
 
-        bool IsAllowed(const std::set<int>& busy) const;
+        bool isAllowed(const std::set<int>& busy) const;
     };
     using AllowedAllocations = std::vector<Allocation>; // all that one bear has
 
     // One for each area, in their order; none when so many attempts found nothing.
-    static std::optional<std::vector<Allocation>> GetSomeAllocation(
+    static std::optional<std::vector<Allocation>> getSomeAllocation(
         const std::vector<BearCellAreaModel>& areas, int gridWidth, int maxAttempts);
 
-    static std::vector<AllowedAllocations> CalcPossiblePositions(const std::vector<BearCellAreaModel>& areas,
+    static std::vector<AllowedAllocations> calcPossiblePositions(const std::vector<BearCellAreaModel>& areas,
                                                                  int gridWidth, bool isRotateActive);
 };
 

@@ -6,40 +6,40 @@
 namespace game {
 
 DESCRIBE(BlockFactory) {
-    d.field("_blockType", &BlockFactory::_blockType);
+    d.field("_blockType", &BlockFactory::blockType);
     d.field("views", &BlockFactory::views);
     d.field("block", &BlockFactory::block);
 }
 DESCRIBE(BlockFactoryController) {
     d.base<Scriptlet>();
-    d.field("_blockFactories", &BlockFactoryController::_blockFactories);
+    d.field("_blockFactories", &BlockFactoryController::blockFactories);
 }
 
 namespace {
 
 bool serves(const BlockFactory& factory, const BlockModel& model) {
-    return factory._blockType == model.Type &&
-           (factory.views.empty() || std::ranges::count(factory.views, model.View));
+    return factory.blockType == model.type &&
+           (factory.views.empty() || std::ranges::count(factory.views, model.view));
 }
 
 }
 
 Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const BlockModel>& model) {
     if (!model) {
-        DebugConsole::Log("Trying to create null model", LogType::Warning);
+        DebugConsole::log("Trying to create null model", LogType::Warning);
         return {};
     }
-    auto factory = std::ranges::find_if(_blockFactories, [&](auto& one) { return serves(one, *model); });
-    if (factory == _blockFactories.end()) {
-        DebugConsole::Log("blockFactoryMap has not " + model->Type + "!", LogType::Error);
+    auto factory = std::ranges::find_if(blockFactories, [&](auto& one) { return serves(one, *model); });
+    if (factory == blockFactories.end()) {
+        DebugConsole::log("blockFactoryMap has not " + model->type + "!", LogType::Error);
         return {};
     }
     if (!factory->pool) factory->pool = std::make_shared<ObjectPool>(factory->block, node());
     auto block = factory->pool->getObject<Block>(node());
     block->node()->setPosition({-1000, 0, 0});
     block->setBlockModel(model);
-    const std::string& look = block->blockModel->View; // some choose another one
-    if (auto views = look.empty() ? nullptr : S::DI<IBlockViewFactory>()) {
+    const std::string& look = block->blockModel->view; // some choose another one
+    if (auto views = look.empty() ? nullptr : S::di<IBlockViewFactory>()) {
         if (auto view = views->createBlockView(look)) {
             view->node()->setParent(block->node(), Keep::Local);
             view->node()->setLocalPosition({});
@@ -47,16 +47,16 @@ Ref<Block> BlockFactoryController::createBlock(const std::shared_ptr<const Block
             view->node()->setLocalScale({1, 1, 1});
             view->setModel(block);
         } else {
-            DebugConsole::Log("Unable to create view for " + look, LogType::Error);
+            DebugConsole::log("Unable to create view for " + look, LogType::Error);
         }
     }
     onCreateBlockEvent.raise(block);
     return block;
 }
 
-int BlockFactoryController::Busy() const {
+int BlockFactoryController::busy() const {
     int busy = 0;
-    for (auto& factory : _blockFactories) busy += factory.pool ? factory.pool->Busy() : 0;
+    for (auto& factory : blockFactories) busy += factory.pool ? factory.pool->busy() : 0;
     return busy;
 }
 

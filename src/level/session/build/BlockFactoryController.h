@@ -8,7 +8,7 @@ namespace game {
 
 // A kind of block: the template that its blocks are copies of, and the models that it serves.
 struct BlockFactory {
-    std::string _blockType;              // of the models
+    std::string blockType;               // of the models
     std::vector<std::string> views = {}; // of the models; none: all
     Ref<Block> block = {};
     std::shared_ptr<ObjectPool> pool = {}; // made when it is needed
@@ -18,12 +18,12 @@ struct BlockFactory {
 
 class BlockFactoryController : public Scriptlet {
 public:
-    std::vector<BlockFactory> _blockFactories; // the first one that serves a model makes its blocks
+    std::vector<BlockFactory> blockFactories; // the first one that serves a model makes its blocks
 
     // Out of sight until it is placed. Null, with a line in the log, without a model or when nobody makes its type.
     Ref<Block> createBlock(const std::shared_ptr<const BlockModel>& model);
     Event<Ref<Block>> onCreateBlockEvent;
-    int Busy() const; // blocks that are in use
+    int busy() const; // blocks that are in use
 
     static void describe(Describe<BlockFactoryController>&);
 };

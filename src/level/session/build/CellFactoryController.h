@@ -8,7 +8,7 @@ namespace game {
 
 // A kind of cell: the template that its cells are copies of.
 struct CellFactory {
-    std::string _cellType; // of the models
+    std::string cellType; // of the models
     Ref<Cell> cell;
     std::shared_ptr<ObjectPool> pool = {}; // made when it is needed
 
@@ -17,7 +17,7 @@ struct CellFactory {
 
 class CellFactoryController : public Scriptlet {
 public:
-    std::vector<CellFactory> _cellFactories;
+    std::vector<CellFactory> cellFactories;
 
     // For this position, which takes it up afterwards. Null, with an error in the log, when nobody makes its type.
     Ref<Cell> createCell(const std::shared_ptr<const CellModel>& model, CellPosition& place);

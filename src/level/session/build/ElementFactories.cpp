@@ -68,24 +68,24 @@ template<class T> Ref<T> makeTemplate(const std::string& name, const Type& type,
 void addElementFactories(const Ref<SceneNode>& board) {
     auto home = SceneNode::create("Templates", board);
     home->setActive(false);
-    auto& models = InGameModelsCollection::Instance();
+    auto& models = InGameModelsCollection::instance();
 
     auto cells = board->add<CellFactoryController>();
     std::set<std::string> cellTypes;
-    for (auto& model : models.GetTypeModelCollection<CellModel>()) cellTypes.insert(model->Type);
+    for (auto& model : models.getTypeModelCollection<CellModel>()) cellTypes.insert(model->type);
     for (auto& type : cellTypes) {
         auto own = cellClasses.find(type);
         auto& made = own == cellClasses.end() ? Type::of<Cell>() : *own->second();
-        cells->_cellFactories.push_back({type, makeTemplate<Cell>(type, made, home)});
+        cells->cellFactories.push_back({type, makeTemplate<Cell>(type, made, home)});
     }
 
     auto blocks = board->add<BlockFactoryController>();
     auto add = [&](const std::string& type, const std::vector<std::string>& views, const Type& made) {
-        blocks->_blockFactories.push_back({type, views, makeTemplate<Block>(type, made, home)});
+        blocks->blockFactories.push_back({type, views, makeTemplate<Block>(type, made, home)});
     };
     for (auto& [type, views, made] : blockClasses) add(type, views, *made());
     std::set<std::string> blockTypes;
-    for (auto& model : models.GetTypeModelCollection<BlockModel>()) blockTypes.insert(model->Type);
+    for (auto& model : models.getTypeModelCollection<BlockModel>()) blockTypes.insert(model->type);
     for (auto& type : blockTypes) add(type, {}, Type::of<Block>());
 }
 

@@ -9,12 +9,12 @@ namespace game {
 
 class GridBuilder {
 public:
-    static constexpr int MAXIMAL_RANDOM_FILL_TRIES = 10;
+    static constexpr int maximalRandomFillTries = 10;
 
     GridBuilder(InGameGrid& grid, const BlockGeneratorCellStrategy& generation)
         : grid_(grid), generation_(generation) {}
 
-    void Build();
+    void build();
 
 private:
     void createPositions();

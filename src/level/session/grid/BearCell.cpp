@@ -10,34 +10,34 @@ namespace game {
 DESCRIBE(BearCell) { d.base<Cell>(); }
 
 int BearCell::width() const {
-    return std::min(static_cast<const BearCellModel&>(*cellModel).width, InGameModel::GRID_WIDTH_MAX);
+    return std::min(static_cast<const BearCellModel&>(*cellModel).width, InGameModel::gridWidthMax);
 }
 int BearCell::height() const {
-    return std::min(static_cast<const BearCellModel&>(*cellModel).height, InGameModel::GRID_HEIGHT_MAX);
+    return std::min(static_cast<const BearCellModel&>(*cellModel).height, InGameModel::gridHeightMax);
 }
 
-void BearCell::SetCellModel(std::shared_ptr<const CellModel> model) {
-    Cell::SetCellModel(std::move(model));
+void BearCell::setCellModel(std::shared_ptr<const CellModel> model) {
+    Cell::setCellModel(std::move(model));
     observingCells_.clear();
-    InGameGrid::Live()->BuildComplete.add({this, &BearCell::startWatching});
+    InGameGrid::live()->buildComplete.add({this, &BearCell::startWatching});
 }
 
-bool BearCell::CoverCellPos(const CellPosition& position) const {
+bool BearCell::coverCellPos(const CellPosition& position) const {
     IntVector2 way = IntVector2(position) - IntVector2(*cellPosition);
     return way.x >= 0 && way.x < width() && way.y <= 0 && way.y > -height();
 }
 
-CellPositions BearCell::CoveredCellPositions() const {
+CellPositions BearCell::coveredCellPositions() const {
     CellPositions covered;
     for (int row = 0; row < height(); ++row)
         for (int column = 0; column < width(); ++column)
-            if (auto position = InGameGrid::Live()->GlobalGetCellPositionForced(
+            if (auto position = InGameGrid::live()->globalGetCellPositionForced(
                     cellPosition->globalCol + column, cellPosition->globalRow - row))
                 covered.push_back(position);
     return covered;
 }
 
-CellPositions BearCell::ObservingCellPositions() const {
+CellPositions BearCell::observingCellPositions() const {
     CellPositions positions;
     for (auto& cell : observingCells_)
         if (cell && !std::ranges::count(positions, cell->cellPosition))
@@ -46,11 +46,11 @@ CellPositions BearCell::ObservingCellPositions() const {
 }
 
 void BearCell::startWatching() {
-    for (auto& position : CoveredCellPositions())
+    for (auto& position : coveredCellPositions())
         for (auto& cell : position->cells()) {
             if (cell->lifeCount <= 0) continue;
             observingCells_.push_back(cell);
-            cell->DestroyEventHandler.add({this, [this](const Ref<Cell>& gone) {
+            cell->destroyEventHandler.add({this, [this](const Ref<Cell>& gone) {
                                                std::erase(observingCells_, LifeRef<Cell>(gone));
                                                leaveIfFree();
                                            }});
@@ -60,21 +60,21 @@ void BearCell::startWatching() {
 
 void BearCell::leaveIfFree() {
     if (!observingCells_.empty()) return;
-    DestroySelf();
-    if (auto session = S::DI<AbstractInGameCycleController>()) session->ConfirmActivityFor(1.8);
+    destroySelf();
+    if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(1.8);
 }
 
-void BearCell::DestroySelf() {
-    DestroyEventHandler.raise(this);
-    auto covered = CoveredCellPositions();
-    std::erase(InGameGrid::Live()->nonGridCells, Ref<NonGridCell>(this));
+void BearCell::destroySelf() {
+    destroyEventHandler.raise(this);
+    auto covered = coveredCellPositions();
+    std::erase(InGameGrid::live()->nonGridCells, Ref<NonGridCell>(this));
     constexpr int most = 100; // some blocks have more lives than a level lasts, or lose none
     for (auto& position : covered) {
         auto block = position->block();
         for (int hits = 0; block && block->lifeCount > 1 && hits < most; ++hits)
             block->damage(DamageType::Boost);
     }
-    S::DI<DamagingManager>()->DamageCellPositions(covered, DamageType::Elements, {.makeCarpet = false});
+    S::di<DamagingManager>()->damageCellPositions(covered, DamageType::Elements, {.makeCarpet = false});
     onReadyToRelease();
 }
 

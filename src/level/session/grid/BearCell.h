@@ -10,15 +10,15 @@ class BearCell : public NonGridCell {
 public:
     int width() const;
     int height() const;
-    bool CoverCellPos(const CellPosition& position) const;
+    bool coverCellPos(const CellPosition& position) const;
 
-    CellPositions CoveredCellPositions() const override;
-    CellPositions ObservingCellPositions() const override; // where something still lies over it
-    void HideFromCurrentSector() override { node()->setLocalScale({}); }
-    void ShowInCurrentSector() override { node()->setLocalScale({1, 1, 1}); }
+    CellPositions coveredCellPositions() const override;
+    CellPositions observingCellPositions() const override; // where something still lies over it
+    void hideFromCurrentSector() override { node()->setLocalScale({}); }
+    void showInCurrentSector() override { node()->setLocalScale({1, 1, 1}); }
 
-    void SetCellModel(std::shared_ptr<const CellModel> model) override;
-    void DestroySelf() override;
+    void setCellModel(std::shared_ptr<const CellModel> model) override;
+    void destroySelf() override;
     static void describe(Describe<BearCell>&);
 
 private:

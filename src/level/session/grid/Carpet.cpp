@@ -56,31 +56,31 @@ const std::set<std::string_view> blockingBlockViews{"bv_box1",
                                                     "earthBlockView"};
 
 bool hasCarpet(const CellPosition& position) {
-    return std::ranges::any_of(position.cells(),
-                               [](auto& cell) { return cell->cellModel->Type == CarpetCellModel::TYPE; });
+    return std::ranges::any_of(
+        position.cells(), [](auto& cell) { return cell->cellModel->type == CarpetCellModel::carpetType; });
 }
 
 }
 
 bool CellPosition::isCarpetBlocked() const {
-    for (auto& block : BlockStack())
-        if (block->lifeCount > 1 || blockingBlockViews.contains(block->blockModel->View)) return true;
-    return ContainsBlock("iceBlock1") && ContainsBlock("bv_chain1");
+    for (auto& block : blockStack())
+        if (block->lifeCount > 1 || blockingBlockViews.contains(block->blockModel->view)) return true;
+    return containsBlock("iceBlock1") && containsBlock("bv_chain1");
 }
 
-bool CellPosition::CanUseCarpetFrom() const { return hasCarpet(*this) && !isCarpetBlocked(); }
+bool CellPosition::canUseCarpetFrom() const { return hasCarpet(*this) && !isCarpetBlocked(); }
 
-bool CellPosition::CanGenerateCarpetInto() const {
-    return HasCell() && !hasCarpet(*this) && !isCarpetBlocked();
+bool CellPosition::canGenerateCarpetInto() const {
+    return hasCell() && !hasCarpet(*this) && !isCarpetBlocked();
 }
 
-bool CellPosition::TryGenerateCarpet(int direction) {
-    if (!CanGenerateCarpetInto()) return false;
-    auto model = InGameGrid::Live()->Level().GetCellModel<CarpetCellModel>();
-    auto cell = model ? S::DI<CellFactoryController>()->createCell(model, *this) : nullptr;
+bool CellPosition::tryGenerateCarpet(int direction) {
+    if (!canGenerateCarpetInto()) return false;
+    auto model = InGameGrid::live()->level().getCellModel<CarpetCellModel>();
+    auto cell = model ? S::di<CellFactoryController>()->createCell(model, *this) : nullptr;
     if (!cell) return false;
-    AddCell(cell, 1);
-    if (cell->view) cell->view->OnCarpetCreated(direction);
+    addCell(cell, 1);
+    if (cell->view) cell->view->onCarpetCreated(direction);
     return true;
 }
 

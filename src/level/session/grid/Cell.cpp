@@ -6,30 +6,30 @@ namespace game {
 
 DESCRIBE(Cell) { d.base<PoolableScriptlet>(); }
 
-void Cell::SetCellModel(std::shared_ptr<const CellModel> model) {
+void Cell::setCellModel(std::shared_ptr<const CellModel> model) {
     cellModel = std::move(model);
-    lockBit = cellModel->LockBit;
-    lifeCount = cellModel->LifeCount;
+    lockBit = cellModel->lockBit;
+    lifeCount = cellModel->lifeCount;
     cellPosition = nullptr;
     view = nullptr;
-    for (auto* event : {&DestroyEventHandler, &DamageEventHandler, &OnAlternativeDethEventHandler,
-                        &OnNormalDethEventHandler, &SpecialAction1EventHandler})
+    for (auto* event : {&destroyEventHandler, &damageEventHandler, &onAlternativeDeathEventHandler,
+                        &onNormalDeathEventHandler, &specialAction1EventHandler})
         event->clear();
     node()->setLocalScale({1, 1, 1});
 }
 
-void Cell::Damage(DamageType type) {
+void Cell::damage(DamageType type) {
     if (type == DamageType::BlockOnly) return;
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     if (--lifeCount == 0)
-        DestroySelf();
+        destroySelf();
     else
-        DamageEventHandler.raise(this);
+        damageEventHandler.raise(this);
 }
 
-void Cell::DestroySelf() {
-    DestroyEventHandler.raise(this);
-    if (cellPosition) cellPosition->RemoveCell(*this);
+void Cell::destroySelf() {
+    destroyEventHandler.raise(this);
+    if (cellPosition) cellPosition->removeCell(*this);
     onReadyToRelease();
 }
 

@@ -25,20 +25,20 @@ public:
     int lockBit = nowhere; // sides across which blocks don't match
     int lifeCount = 0;     // it goes when a hit makes this 0; what starts with none stays for ever
 
-    virtual void SetCellModel(std::shared_ptr<const CellModel> model); // starts a life
+    virtual void setCellModel(std::shared_ptr<const CellModel> model); // starts a life
 
-    virtual void Damage(DamageType type);
-    virtual void DestroySelf();
+    virtual void damage(DamageType type);
+    virtual void destroySelf();
     // The position has another outermost block.
-    virtual void OnBlockChanged(const LifeRef<Block>& /*previous*/) {}
+    virtual void onBlockChanged(const LifeRef<Block>& /*previous*/) {}
 
-    void SetAlternativeDeth() { OnAlternativeDethEventHandler.raise(this); } // it flies to its goal
-    void SetNormalDeath() { OnNormalDethEventHandler.raise(this); }
+    void setAlternativeDeath() { onAlternativeDeathEventHandler.raise(this); } // it flies to its goal
+    void setNormalDeath() { onNormalDeathEventHandler.raise(this); }
 
     // Raised for listeners of this life only.
-    Event<Ref<Cell>> DestroyEventHandler, DamageEventHandler;
-    Event<Ref<Cell>> OnAlternativeDethEventHandler, OnNormalDethEventHandler;
-    Event<Ref<Cell>> SpecialAction1EventHandler; // what it means depends on the kind
+    Event<Ref<Cell>> destroyEventHandler, damageEventHandler;
+    Event<Ref<Cell>> onAlternativeDeathEventHandler, onNormalDeathEventHandler;
+    Event<Ref<Cell>> specialAction1EventHandler; // what it means depends on the kind
 
     static void describe(Describe<Cell>&);
 };

@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE(CellPosition) {
     d.base<Scriptlet>();
     d.field("borders", &CellPosition::borders);
-    d.field("WindAnimator", &CellPosition::WindAnimator);
+    d.field("WindAnimator", &CellPosition::windAnimator);
     d.field("animationTweenDelta", &CellPosition::animationTweenDelta);
     d.field("animationTime", &CellPosition::animationTime);
     d.field("animationCurve", &CellPosition::animationCurve);
@@ -17,58 +17,58 @@ DESCRIBE(CellPosition) {
 
 void CellPosition::onCreate() {
     locks_.changed.add({this, [this](bool isLocked) {
-                            if (auto grid = InGameGrid::Live()) grid->OnLockChanged(*this, isLocked);
+                            if (auto grid = InGameGrid::live()) grid->onLockChanged(*this, isLocked);
                             lockChangeEvent.raise(this);
                         }});
 }
 
-std::string CellPosition::DebugCoordinatesString() const {
+std::string CellPosition::debugCoordinatesString() const {
     return "c: " + std::to_string(currentSectorLocalCol) + "(" + std::to_string(globalCol) +
            ") r: " + std::to_string(currentSectorLocalRow) + "(" + std::to_string(globalRow) + ")";
 }
 
-void CellPosition::AddCell(const LifeRef<Cell>& cell, int layer) {
-    InGameGrid::NotifyGridOfChange();
+void CellPosition::addCell(const LifeRef<Cell>& cell, int layer) {
+    InGameGrid::notifyGridOfChange();
     cell->node()->setParent(node(), Keep::Local);
     cell->node()->setLocalPosition({});
     cell->cellPosition = this;
     auto previous = cells_.empty() ? LifeRef<Cell>() : cells_.front();
     cells_.insert(cells_.begin() + std::min(layer, int(cells_.size())), cell);
-    CellChanged.raise(this, previous);
+    cellChanged.raise(this, previous);
 }
 
-void CellPosition::RemoveCell(Cell& cell) {
+void CellPosition::removeCell(Cell& cell) {
     auto place = std::ranges::find(cells_, LifeRef<Cell>(&cell));
     if (place == cells_.end()) return;
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     auto previous = cells_.front();
     cells_.erase(place);
     if (cells_.empty())
-        for (auto& block : BlockStack()) block->destroySelf();
-    CellChanged.raise(this, previous);
+        for (auto& block : blockStack()) block->destroySelf();
+    cellChanged.raise(this, previous);
 }
 
-bool CellPosition::ContainsCell(std::string_view view) const {
-    return std::ranges::any_of(cells_, [&](auto& cell) { return cell->cellModel->View == view; });
+bool CellPosition::containsCell(std::string_view view) const {
+    return std::ranges::any_of(cells_, [&](auto& cell) { return cell->cellModel->view == view; });
 }
 
-int CellPosition::CountCellsByModel(const CellModel& model) const {
-    return int(std::ranges::count_if(cells_, [&](auto& cell) { return cell->cellModel->Equals(model); }));
+int CellPosition::countCellsByModel(const CellModel& model) const {
+    return int(std::ranges::count_if(cells_, [&](auto& cell) { return cell->cellModel->equals(model); }));
 }
 
-int CellPosition::LockBit() const {
+int CellPosition::lockBit() const {
     int bits = Cell::nowhere;
     for (auto& cell : cells_) bits |= cell->lockBit;
     return bits;
 }
 
-std::vector<LifeRef<Block>> CellPosition::BlockStack() const {
+std::vector<LifeRef<Block>> CellPosition::blockStack() const {
     std::vector<LifeRef<Block>> stack;
     for (auto block = block_; block; block = block->decoratedBlock()) stack.push_back(block);
     return stack;
 }
 
-LifeRef<Block> CellPosition::GetLastDecoratedBlock() const {
+LifeRef<Block> CellPosition::getLastDecoratedBlock() const {
     auto block = block_;
     while (block && block->decoratedBlock()) block = block->decoratedBlock();
     return block;
@@ -82,30 +82,30 @@ template<class Fits> bool isAny(const Block& block, const Fits& fits) {
 
 }
 
-bool CellPosition::ContainsBlock(const BlockModel& model) const {
+bool CellPosition::containsBlock(const BlockModel& model) const {
     for (auto block = block_; block; block = block->decoratedBlock())
-        if (isAny(*block, [&](auto& one) { return one.blockModel->Equals(model); })) return true;
+        if (isAny(*block, [&](auto& one) { return one.blockModel->equals(model); })) return true;
     return false;
 }
 
-bool CellPosition::ContainsBlock(std::string_view view) const {
+bool CellPosition::containsBlock(std::string_view view) const {
     for (auto block = block_; block; block = block->decoratedBlock())
-        if (isAny(*block, [&](auto& one) { return one.blockModel->View == view; })) return true;
+        if (isAny(*block, [&](auto& one) { return one.blockModel->view == view; })) return true;
     return false;
 }
 
-bool CellPosition::ContainsBlock(int id, bool untilColour) const {
+bool CellPosition::containsBlock(int id, bool untilColour) const {
     for (auto block = block_; block; block = block->decoratedBlock()) {
-        if (block->blockModel->Id == id) return true;
-        if (untilColour && block->blockModel->LinkBit != Block::linkBitEverybody) return false;
-        if (isAny(*block, [&](auto& one) { return one.blockModel->Id == id; })) return true;
+        if (block->blockModel->id == id) return true;
+        if (untilColour && block->blockModel->linkBit != Block::linkBitEverybody) return false;
+        if (isAny(*block, [&](auto& one) { return one.blockModel->id == id; })) return true;
     }
     return false;
 }
 
-bool CellPosition::CanProduceBlock(const BlockModel& model) const {
+bool CellPosition::canProduceBlock(const BlockModel& model) const {
     for (auto block = block_; block; block = block->decoratedBlock())
-        if (block->CanProduceBlock(model)) return true;
+        if (block->canProduceBlock(model)) return true;
     return false;
 }
 
@@ -113,17 +113,17 @@ namespace {
 
 void endShuffle(Block& block) {
     block.node()->setLocalScale({1, 1, 1});
-    if (block.view) block.view->SetOnTop(false);
-    block.OnShuffleEnded();
+    if (block.view) block.view->setOnTop(false);
+    block.onShuffleEnded();
 }
 
 }
 
-LifeRef<Block> CellPosition::SetBlock(const LifeRef<Block>& block, double animDuration, Pass pass) {
-    InGameGrid::NotifyGridOfChange();
+LifeRef<Block> CellPosition::setBlock(const LifeRef<Block>& block, double animDuration, Pass pass) {
+    InGameGrid::notifyGridOfChange();
     auto previous = std::exchange(block_, block);
     if (block) {
-        block->OnCellChange(this);
+        block->onCellChange(this);
         for (auto one = block; one; one = one->decoratedBlock()) one->cellPosition = this;
         block->onFrameChange = Time::frame();
         block->node()->setParent(node(), Keep::World);
@@ -134,71 +134,71 @@ LifeRef<Block> CellPosition::SetBlock(const LifeRef<Block>& block, double animDu
         else
             block->node()->setLocalPosition({});
     }
-    BlockChanged.raise(this, previous);
-    for (auto& cell : std::vector(cells_)) cell->OnBlockChanged(previous);
-    SetBlockViews();
+    blockChanged.raise(this, previous);
+    for (auto& cell : std::vector(cells_)) cell->onBlockChanged(previous);
+    setBlockViews();
     return previous;
 }
 
 void CellPosition::animateArrival(double duration, Pass pass) {
-    auto params = ShuffleTweenController::Instance();
+    auto params = ShuffleTweenController::instance();
     auto node = block_->node();
     move_ = Tween::moveLocal(node, {}, duration).ease(params->animationCurve);
     pulse_ = {};
     if (pass == Pass::Alone) return;
-    block_->OnShuffleStarted();
+    block_->onShuffleStarted();
     move_.onComplete([block = block_] { endShuffle(*block); });
     if (params->animationType != ShuffleTweenController::CellAnimationType::movaAndScale) return;
     Vec3 scale =
-        pass == Pass::Over ? Vec3{1, 1, 1} + params->ScaleVector : Vec3{1, 1, 1} - params->ScaleVector;
+        pass == Pass::Over ? Vec3{1, 1, 1} + params->scaleVector : Vec3{1, 1, 1} - params->scaleVector;
     pulse_ = Tween::scale(node, scale, duration / 2).pingPong(1);
-    if (pass == Pass::Over && block_->view) block_->view->SetOnTop(true);
+    if (pass == Pass::Over && block_->view) block_->view->setOnTop(true);
 }
 
-void CellPosition::RemoveBlock(Block& block) {
+void CellPosition::removeBlock(Block& block) {
     if (block_ != LifeRef<Block>(&block)) return;
     auto inner = std::exchange(block.decoratedBlock_, nullptr);
     if (inner) inner->decorator_ = nullptr;
-    SetBlock(inner);
+    setBlock(inner);
 }
 
-void CellPosition::SetBlockViews() {
-    auto stack = BlockStack();
+void CellPosition::setBlockViews() {
+    auto stack = blockStack();
     bool isAnyHiding =
-        std::ranges::any_of(stack, [](auto& block) { return block->view && block->view->IsHidingBlock(); });
+        std::ranges::any_of(stack, [](auto& block) { return block->view && block->view->isHidingBlock(); });
     for (auto& block : stack)
-        if (block->view) block->view->SetShown(!isAnyHiding || block->view->IsHidingBlock());
+        if (block->view) block->view->setShown(!isAnyHiding || block->view->isHidingBlock());
 }
 
-void CellPosition::Damage(DamageType type, bool makeCarpet, bool isSilent) {
-    if (!HasCell()) return;
-    if (makeCarpet) TryGenerateCarpet();
+void CellPosition::damage(DamageType type, bool makeCarpet, bool isSilent) {
+    if (!hasCell()) return;
+    if (makeCarpet) tryGenerateCarpet();
     if (block_ && !block_->damage(type, makeCarpet, isSilent)) return;
     for (auto& cell : std::vector(cells_))
-        if (cell) cell->Damage(type);
+        if (cell) cell->damage(type);
 }
 
-bool CellPosition::IsDamageable() const {
-    if (!HasCell()) return false;
+bool CellPosition::isDamageable() const {
+    if (!hasCell()) return false;
     for (auto block = block_; block; block = block->decoratedBlock()) {
-        if (block->isCollapsing() || block->IsKindaCollapsing) return false;
+        if (block->isCollapsing() || block->isKindaCollapsing) return false;
         if (block->isDamagable) return true;
         if (!block->damageBypass()) return false;
     }
     return std::ranges::any_of(cells_, [](auto& cell) { return cell->lifeCount > 0; });
 }
 
-bool CellPosition::DamagableForDamageType(DamageType type) const {
-    auto stack = BlockStack();
+bool CellPosition::damagableForDamageType(DamageType type) const {
+    auto stack = blockStack();
     return !stack.empty() &&
-           std::ranges::all_of(stack, [&](auto& block) { return block->DamagableForDamageType(type); });
+           std::ranges::all_of(stack, [&](auto& block) { return block->damagableForDamageType(type); });
 }
 
-bool CellPosition::IsNeighborOf(const CellPosition& other) const {
+bool CellPosition::isNeighborOf(const CellPosition& other) const {
     return std::abs(globalCol - other.globalCol) <= 1 && std::abs(globalRow - other.globalRow) <= 1;
 }
 
-bool CellPosition::IsOrthogonalNeighbourOf(const CellPosition& other) const {
+bool CellPosition::isOrthogonalNeighbourOf(const CellPosition& other) const {
     return std::abs(globalCol - other.globalCol) + std::abs(globalRow - other.globalRow) <= 1;
 }
 
@@ -213,43 +213,43 @@ bool isClosed(int here, int there, IntVector2 step) {
 
 }
 
-bool CellPosition::BlockedByWall(const CellPosition& neighbour) const {
+bool CellPosition::blockedByWall(const CellPosition& neighbour) const {
     return isClosed(shuffleLockBit, neighbour.shuffleLockBit, IntVector2(neighbour) - IntVector2(*this));
 }
 
-bool CellPosition::WillShuffle(const CellPosition& neighbour) const {
-    return HasCell() && neighbour.HasCell() && !BlockedByWall(neighbour);
+bool CellPosition::willShuffle(const CellPosition& neighbour) const {
+    return hasCell() && neighbour.hasCell() && !blockedByWall(neighbour);
 }
 
-bool CellPosition::WillLink(const CellPosition& neighbour) const {
-    return HasCell() && neighbour.HasCell() && IsNeighborOf(neighbour) &&
-           !isClosed(LockBit(), neighbour.LockBit(), IntVector2(neighbour) - IntVector2(*this));
+bool CellPosition::willLink(const CellPosition& neighbour) const {
+    return hasCell() && neighbour.hasCell() && isNeighborOf(neighbour) &&
+           !isClosed(lockBit(), neighbour.lockBit(), IntVector2(neighbour) - IntVector2(*this));
 }
 
-void CellPosition::OnTouchDown() {
+void CellPosition::onTouchDown() {
     if (block_) block_->onTouchDown();
     onTouchDownEvent.raise(this);
 }
 
-void CellPosition::OnTouchUp() {
+void CellPosition::onTouchUp() {
     if (block_) block_->onTouchUp();
     onTouchUpEvent.raise(this);
 }
 
-void CellPosition::PlayWindAnimation() {
-    if (!block_ || block_->IsKindaCollapsing || block_->isTweening() || block_->IsBeingInteractedWith())
+void CellPosition::playWindAnimation() {
+    if (!block_ || block_->isKindaCollapsing || block_->isTweening() || block_->isBeingInteractedWith())
         return;
-    if (WindAnimator) {
-        WindAnimator->node()->setActive(true);
-        WindAnimator->setTrigger("Play");
+    if (windAnimator) {
+        windAnimator->node()->setActive(true);
+        windAnimator->setTrigger("Play");
         static constexpr float angles[] = {-90, 180, 90, 0}; // by gravity
-        WindAnimator->node()->setLocalEuler({0, 0, angles[int(gravityDir)]});
+        windAnimator->node()->setLocalEuler({0, 0, angles[int(gravityDir)]});
     }
-    if (!block_->dynamic() || block_->blockModel->View == "earthBlockView") return;
+    if (!block_->dynamic() || block_->blockModel->view == "earthBlockView") return;
     IntVector2 back = gravityToSearchDir[int(gravityDir)];
     Vec3 aside{float(back.x) * animationTweenDelta, float(back.y) * animationTweenDelta, 0};
     Tween::moveLocal(block_->node(), aside, animationTime).ease(animationCurve).onComplete([block = block_] {
-        block->IsKindaCollapsing = false;
+        block->isKindaCollapsing = false;
     });
 }
 

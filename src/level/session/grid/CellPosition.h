@@ -25,7 +25,7 @@ public:
     // On the whole grid.
     int globalCol = 0, globalRow = 0;
     operator IntVector2() const { return {globalCol, globalRow}; }
-    std::string DebugCoordinatesString() const;
+    std::string debugCoordinatesString() const;
     // In the sector that is played; -1 outside of it.
     int currentSectorLocalCol = -1, currentSectorLocalRow = -1;
     bool isInActiveSector() const { return currentSectorLocalCol >= 0; }
@@ -49,74 +49,74 @@ public:
 
     // Locks are counted.
     [[nodiscard]] Lock lock() { return locks_.lock(); }
-    bool IsLock() const { return locks_.isLocked(); }
+    bool isLock() const { return locks_.isLocked(); }
     Event<Ref<CellPosition>> lockChangeEvent; // at the first lock and at the last release
 
     // The ground, from the outermost layer in.
     const std::vector<LifeRef<Cell>>& cells() const { return cells_; }
-    bool HasCell() const { return !cells_.empty(); }
+    bool hasCell() const { return !cells_.empty(); }
     static constexpr int innermost = std::numeric_limits<int>::max();
-    void AddCell(const LifeRef<Cell>& cell, int layer = innermost);
+    void addCell(const LifeRef<Cell>& cell, int layer = innermost);
     // For a layer that goes. The blocks go with the last one.
-    void RemoveCell(Cell& cell);
-    bool ContainsCell(std::string_view view) const;
-    int CountCellsByModel(const CellModel& model) const;
-    int LockBit() const;                                 // of all layers
-    Event<Ref<CellPosition>, LifeRef<Cell>> CellChanged; // and the outermost layer before the change
+    void removeCell(Cell& cell);
+    bool containsCell(std::string_view view) const;
+    int countCellsByModel(const CellModel& model) const;
+    int lockBit() const;                                 // of all layers
+    Event<Ref<CellPosition>, LifeRef<Cell>> cellChanged; // and the outermost layer before the change
 
     // The outermost block, which covers the others.
     const LifeRef<Block>& block() const { return block_; }
-    std::vector<LifeRef<Block>> BlockStack() const; // from the outside in
-    LifeRef<Block> GetLastDecoratedBlock() const;
+    std::vector<LifeRef<Block>> blockStack() const; // from the outside in
+    LifeRef<Block> getLastDecoratedBlock() const;
     // Anywhere in the stack, also as a part of a block.
-    bool ContainsBlock(const BlockModel& model) const;
-    bool ContainsBlock(std::string_view view) const;
-    bool ContainsBlock(int id, bool untilColour = false) const; // not below the first block that has a colour
-    bool CanProduceBlock(const BlockModel& model) const;
+    bool containsBlock(const BlockModel& model) const;
+    bool containsBlock(std::string_view view) const;
+    bool containsBlock(int id, bool untilColour = false) const; // not below the first block that has a colour
+    bool canProduceBlock(const BlockModel& model) const;
 
     // Puts a stack here, or nothing; gives the one before, which keeps its cellPosition until it stands elsewhere. Within a
     // swap both move side by side, one over the other.
     enum class Pass { Alone, Over, Under };
-    LifeRef<Block> SetBlock(const LifeRef<Block>& block, double animDuration = 0, Pass pass = Pass::Alone);
+    LifeRef<Block> setBlock(const LifeRef<Block>& block, double animDuration = 0, Pass pass = Pass::Alone);
     bool isTweenCompleted() const { return !move_.isRunning() && !pulse_.isRunning(); }
     // For a block that dies: the one that it covers takes its place.
-    void RemoveBlock(Block& block);
-    Event<Ref<CellPosition>, LifeRef<Block>> BlockChanged; // and the one before
+    void removeBlock(Block& block);
+    Event<Ref<CellPosition>, LifeRef<Block>> blockChanged; // and the one before
 
     // Through DamagingManager, unless it is part of a damage pass. Hits the blocks, and the ground where they let the
     // damage through.
-    void Damage(DamageType type, bool makeCarpet = false, bool isSilent = false);
-    bool IsDamageable() const;
-    bool DamagableForDamageType(DamageType type) const; // never without a block
+    void damage(DamageType type, bool makeCarpet = false, bool isSilent = false);
+    bool isDamageable() const;
+    bool damagableForDamageType(DamageType type) const; // never without a block
 
     // The slot itself counts as its neighbour.
-    bool IsNeighborOf(const CellPosition& other) const;
-    bool IsOrthogonalNeighbourOf(const CellPosition& other) const;
+    bool isNeighborOf(const CellPosition& other) const;
+    bool isOrthogonalNeighbourOf(const CellPosition& other) const;
     // Between neighbours. For diagonal ones both ways around the corner must be open.
-    bool BlockedByWall(const CellPosition& neighbour) const;
-    bool WillShuffle(const CellPosition& neighbour) const; // there is ground and no wall
-    bool WillLink(const CellPosition& neighbour) const;    // the ground lets blocks match
+    bool blockedByWall(const CellPosition& neighbour) const;
+    bool willShuffle(const CellPosition& neighbour) const; // there is ground and no wall
+    bool willLink(const CellPosition& neighbour) const;    // the ground lets blocks match
 
     // A carpet spreads from slots that have one to others, unless what stands there is in its way.
-    bool CanUseCarpetFrom() const;
-    bool CanGenerateCarpetInto() const;
-    bool TryGenerateCarpet(int direction = -1); // of a towel roll; -1: it just appears
+    bool canUseCarpetFrom() const;
+    bool canGenerateCarpetInto() const;
+    bool tryGenerateCarpet(int direction = -1); // of a towel roll; -1: it just appears
 
     // From the finger, first to the block.
-    void OnTouchDown();
-    void OnTouchDrag() { onTouchDragEvent.raise(this); }
-    void OnTouchUp();
-    void OnTouchEnter() { onTouchEnterEvent.raise(this); }
-    void OnTouchExit() { onTouchExitEvent.raise(this); }
+    void onTouchDown();
+    void onTouchDrag() { onTouchDragEvent.raise(this); }
+    void onTouchUp();
+    void onTouchEnter() { onTouchEnterEvent.raise(this); }
+    void onTouchExit() { onTouchExitEvent.raise(this); }
     Event<Ref<CellPosition>> onTouchDownEvent, onTouchDragEvent, onTouchUpEvent, onTouchEnterEvent,
         onTouchExitEvent;
 
     // The block leans into the wind for a moment.
-    void PlayWindAnimation();
-    void SetBlockViews(); // covering views hide what is below them
+    void playWindAnimation();
+    void setBlockViews(); // covering views hide what is below them
 
     Ref<SceneNode> borders; // that the border builder makes
-    Ref<Animator> WindAnimator;
+    Ref<Animator> windAnimator;
     float animationTweenDelta = -0.15f, animationTime = 0.5f;
     Curve animationCurve{{0, 0}, {0.5f, 1}, {1, 0}}; // ends where it starts
 

@@ -2,25 +2,25 @@
 
 namespace game {
 
-void GridConnectedComponentFinder::TryGetSectorState(const GridSector& sector) {
-    if (lastSector_ == &sector && lastChanges_ == grid_.Changes()) return;
+void GridConnectedComponentFinder::tryGetSectorState(const GridSector& sector) {
+    if (lastSector_ == &sector && lastChanges_ == grid_.changes()) return;
     lastSector_ = &sector;
-    lastChanges_ = grid_.Changes();
+    lastChanges_ = grid_.changes();
     stride_ = sector.width() + 2;
     slots_.assign(size_t(stride_ * (sector.height() + 2)), {});
     for (auto& position : sector.allCellPositionList()) {
         Slot& slot = slotOf(*position);
         slot.position = position.get();
-        if (position->IsLock() || !position->block()) continue;
+        if (position->isLock() || !position->block()) continue;
         slot.linkBits = position->block()->linkBit();
-        slot.lockBits = position->LockBit();
+        slot.lockBits = position->lockBit();
     }
     found_.reserve(slots_.size());
     stack_.reserve(slots_.size());
 }
 
 GridConnectedComponentFinder::Slot& GridConnectedComponentFinder::slotOf(const CellPosition& position) {
-    IntVector2 place = lastSector_->ToLocal(position);
+    IntVector2 place = lastSector_->toLocal(position);
     return slots_[size_t(place.x + 1 + (place.y + 1) * stride_)];
 }
 
@@ -49,21 +49,21 @@ void GridConnectedComponentFinder::search(Slot& start) {
     }
 }
 
-GridConnectedComponentFinder::Component GridConnectedComponentFinder::GetBlockConnectedComponent(
+GridConnectedComponentFinder::Component GridConnectedComponentFinder::getBlockConnectedComponent(
     const GridSector& sector, const CellPosition& position, const CellPosition* partner) {
-    TryGetSectorState(sector);
+    tryGetSectorState(sector);
     found_.clear();
     ++visit_;
     Slot& start = slotOf(position);
     if (partner) std::swap(start.linkBits, slotOf(*partner).linkBits);
     if (start.linkBits) search(start);
     if (partner) std::swap(start.linkBits, slotOf(*partner).linkBits);
-    return found_.size() < MIN_BLOCKS_IN_CONNECTED_COMPONENT ? Component() : Component(found_);
+    return found_.size() < minBlocksInConnectedComponent ? Component() : Component(found_);
 }
 
 std::vector<GridConnectedComponentFinder::Component> GridConnectedComponentFinder::
-    GetAllBlockConnectedComponents(const GridSector& sector) {
-    TryGetSectorState(sector);
+    getAllBlockConnectedComponents(const GridSector& sector) {
+    tryGetSectorState(sector);
     found_.clear();
     ++visit_;
     std::vector<Component> components;
@@ -73,7 +73,7 @@ std::vector<GridConnectedComponentFinder::Component> GridConnectedComponentFinde
             if (!start.linkBits || start.visit == visit_) continue;
             size_t first = found_.size();
             search(start);
-            if (found_.size() - first >= MIN_BLOCKS_IN_CONNECTED_COMPONENT)
+            if (found_.size() - first >= minBlocksInConnectedComponent)
                 components.emplace_back(found_.data() + first, found_.size() - first);
         }
     return components;

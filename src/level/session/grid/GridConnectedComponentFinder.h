@@ -9,16 +9,16 @@ namespace game {
 
 class GridConnectedComponentFinder {
 public:
-    static constexpr int MIN_BLOCKS_IN_CONNECTED_COMPONENT = 3; // smaller ones are none
-    using Component = std::span<CellPosition* const>;           // until the next search
+    static constexpr int minBlocksInConnectedComponent = 3; // smaller ones are none
+    using Component = std::span<CellPosition* const>;       // until the next search
 
     explicit GridConnectedComponentFinder(const InGameGrid& grid) : grid_(grid) {}
 
     // Of this position; with `partner` as if the blocks of the two had changed places.
-    Component GetBlockConnectedComponent(const GridSector& sector, const CellPosition& position,
+    Component getBlockConnectedComponent(const GridSector& sector, const CellPosition& position,
                                          const CellPosition* partner = nullptr);
     // Column by column.
-    std::vector<Component> GetAllBlockConnectedComponents(const GridSector& sector);
+    std::vector<Component> getAllBlockConnectedComponents(const GridSector& sector);
 
 private:
     // Positions by column and row, with a rim of empty ones so that no search leaves the sector.
@@ -29,7 +29,7 @@ private:
         long visit = 0; // the last search that came here
     };
 
-    void TryGetSectorState(const GridSector& sector);
+    void tryGetSectorState(const GridSector& sector);
     Slot& slotOf(const CellPosition& position);
     void search(Slot& start); // adds to found_
 

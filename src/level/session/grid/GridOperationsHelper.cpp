@@ -2,55 +2,55 @@
 
 namespace game {
 
-void GridOperationsHelper::InsertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
+void GridOperationsHelper::insertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
                                        const LifeRef<Block>& parentBlock) {
-    if (!position.HasCell() || !targetBlock) return;
+    if (!position.hasCell() || !targetBlock) return;
     Lock lock = position.lock();
-    auto covered = parentBlock ? parentBlock->setDecoratedBlock(targetBlock) : position.SetBlock(targetBlock);
+    auto covered = parentBlock ? parentBlock->setDecoratedBlock(targetBlock) : position.setBlock(targetBlock);
     if (covered) targetBlock->setDecoratedBlock(covered);
 }
 
-void GridOperationsHelper::CleanUpBlockStack(CellPosition& position) {
+void GridOperationsHelper::cleanUpBlockStack(CellPosition& position) {
     Lock lock = position.lock();
-    auto stack = position.BlockStack();
+    auto stack = position.blockStack();
     for (size_t i = 1; i < stack.size(); ++i) stack[i]->destroySelf();
 }
 
-std::vector<LifeRef<Block>> GridOperationsHelper::GetCellPositionBlocksByIds(const CellPosition& position,
+std::vector<LifeRef<Block>> GridOperationsHelper::getCellPositionBlocksByIds(const CellPosition& position,
                                                                              const Ids& ids,
                                                                              bool isAnyBlock) {
-    auto blocks = position.BlockStack();
+    auto blocks = position.blockStack();
     if (!isAnyBlock && !blocks.empty()) blocks.resize(1);
-    std::erase_if(blocks, [&](auto& block) { return !ids.contains(block->blockModel->Id); });
+    std::erase_if(blocks, [&](auto& block) { return !ids.contains(block->blockModel->id); });
     return blocks;
 }
 
-std::vector<LifeRef<Block>> GridOperationsHelper::GetBlocksByIds(const InGameGrid& grid, const Ids& ids,
+std::vector<LifeRef<Block>> GridOperationsHelper::getBlocksByIds(const InGameGrid& grid, const Ids& ids,
                                                                  bool isAnyBlock) {
     std::vector<LifeRef<Block>> all;
     for (auto& position : grid.currentSector().allCellPositionList()) {
-        auto blocks = GetCellPositionBlocksByIds(*position, ids, isAnyBlock);
+        auto blocks = getCellPositionBlocksByIds(*position, ids, isAnyBlock);
         all.insert(all.end(), blocks.begin(), blocks.end());
     }
     return all;
 }
 
-CellPositions GridOperationsHelper::GetCellPositionsByBlocksIds(const InGameGrid& grid, const Ids& ids,
+CellPositions GridOperationsHelper::getCellPositionsByBlocksIds(const InGameGrid& grid, const Ids& ids,
                                                                 bool isAnyBlock) {
-    auto positions = grid.currentSector().UnlockedCellPositionList();
+    auto positions = grid.currentSector().unlockedCellPositionList();
     std::erase_if(positions,
-                  [&](auto& one) { return GetCellPositionBlocksByIds(*one, ids, isAnyBlock).empty(); });
+                  [&](auto& one) { return getCellPositionBlocksByIds(*one, ids, isAnyBlock).empty(); });
     return positions;
 }
 
-GridOperationsHelper::Ids GridOperationsHelper::GetBlocksByMask(
+GridOperationsHelper::Ids GridOperationsHelper::getBlocksByMask(
     const BlockModelBank& bank, const std::vector<std::shared_ptr<BlockModel>>& models,
-    const std::vector<std::shared_ptr<BlockModelComparsionMask>>& masks) {
+    const std::vector<std::shared_ptr<BlockModelComparisonMask>>& masks) {
     Ids ids;
     for (size_t i = 0; i < models.size(); ++i) {
         auto* mask = masks.size() >= models.size() ? masks[i].get() : nullptr;
-        for (auto& model : bank.GetModelsList())
-            if (model->EqualsBlockModel(*models[i], mask)) ids.insert(model->Id);
+        for (auto& model : bank.getModelsList())
+            if (model->equalsBlockModel(*models[i], mask)) ids.insert(model->id);
     }
     return ids;
 }

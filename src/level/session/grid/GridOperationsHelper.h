@@ -10,24 +10,24 @@ public:
     using Ids = std::set<int>;
 
     // Over everything that stands there, or under the parent.
-    static void InsertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
+    static void insertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
                             const LifeRef<Block>& parentBlock = {});
-    static void CleanUpBlockStack(CellPosition& position); // leaves the outermost one
+    static void cleanUpBlockStack(CellPosition& position); // leaves the outermost one
 
     // Only the outermost blocks count, unless isAnyBlock.
-    static std::vector<LifeRef<Block>> GetCellPositionBlocksByIds(const CellPosition& position,
+    static std::vector<LifeRef<Block>> getCellPositionBlocksByIds(const CellPosition& position,
                                                                   const Ids& ids, bool isAnyBlock);
     // Of the played sector.
-    static std::vector<LifeRef<Block>> GetBlocksByIds(const InGameGrid& grid, const Ids& ids,
+    static std::vector<LifeRef<Block>> getBlocksByIds(const InGameGrid& grid, const Ids& ids,
                                                       bool isAnyBlock);
-    static CellPositions GetCellPositionsByBlocksIds(const InGameGrid& grid, const Ids& ids,
+    static CellPositions getCellPositionsByBlocksIds(const InGameGrid& grid, const Ids& ids,
                                                      bool isAnyBlock); // without locked ones
 
     // Of all models in the bank that equal one of these, each in the properties of its mask. Masks count only if there is
     // one for every model; a null one means all properties.
-    static Ids GetBlocksByMask(const BlockModelBank& bank,
+    static Ids getBlocksByMask(const BlockModelBank& bank,
                                const std::vector<std::shared_ptr<BlockModel>>& models,
-                               const std::vector<std::shared_ptr<BlockModelComparsionMask>>& masks = {});
+                               const std::vector<std::shared_ptr<BlockModelComparisonMask>>& masks = {});
 };
 
 }

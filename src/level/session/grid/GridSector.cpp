@@ -11,7 +11,7 @@ constexpr std::array<IntVector2, 8> allAround{
     {{-1, -1}, {-1, 0}, {0, -1}, {-1, 1}, {1, -1}, {0, 1}, {1, 0}, {1, 1}}};
 
 bool isOffered(const CellPosition* position, bool evenEmpty) {
-    return position && position->HasCell() && (evenEmpty || position->block());
+    return position && position->hasCell() && (evenEmpty || position->block());
 }
 
 }
@@ -29,82 +29,82 @@ GridSector::GridSector(int sectorID, CellPositions positions, Vec2 cellSize)
     height_ = max.y - min_.y + 1;
     byPlace_.resize(size_t(width_ * height_));
     for (auto& position : positions_) {
-        IntVector2 place = ToLocal(*position);
+        IntVector2 place = toLocal(*position);
         byPlace_[size_t(place.x + place.y * width_)] = position.get();
     }
 }
 
-CellPositions GridSector::UnlockedCellPositionList() const {
+CellPositions GridSector::unlockedCellPositionList() const {
     CellPositions unlocked;
-    std::ranges::copy_if(positions_, std::back_inserter(unlocked), [](auto& one) { return !one->IsLock(); });
+    std::ranges::copy_if(positions_, std::back_inserter(unlocked), [](auto& one) { return !one->isLock(); });
     return unlocked;
 }
 
-bool GridSector::ContainsCellPosition(const CellPosition& position) const {
-    return GetCellPositionForced(ToLocal(position)) == &position;
+bool GridSector::containsCellPosition(const CellPosition& position) const {
+    return getCellPositionForced(toLocal(position)) == &position;
 }
 
-Ref<CellPosition> GridSector::GetCellPositionForced(int column, int row) const {
+Ref<CellPosition> GridSector::getCellPositionForced(int column, int row) const {
     bool isInside = column >= 0 && row >= 0 && column < width_ && row < height_;
     return isInside ? byPlace_[size_t(column + row * width_)] : nullptr;
 }
 
-Ref<CellPosition> GridSector::GetCellPosition(int column, int row) const {
-    auto position = GetCellPositionForced(column, row);
-    return position && !position->IsLock() ? position : nullptr;
+Ref<CellPosition> GridSector::getCellPosition(int column, int row) const {
+    auto position = getCellPositionForced(column, row);
+    return position && !position->isLock() ? position : nullptr;
 }
 
 template<class Steps>
 CellPositions GridSector::around(const CellPosition& start, const Steps& steps, bool withLocked) const {
     CellPositions found;
     for (IntVector2 step : steps)
-        if (auto position = GetCellPositionForced(ToLocal(start) + step);
-            position && (withLocked || !position->IsLock()))
+        if (auto position = getCellPositionForced(toLocal(start) + step);
+            position && (withLocked || !position->isLock()))
             found.push_back(std::move(position));
     return found;
 }
 
-CellPositions GridSector::GetOrthogonalNeighbourCellPositions(const CellPosition& position) const {
+CellPositions GridSector::getOrthogonalNeighbourCellPositions(const CellPosition& position) const {
     return around(position, orthogonal, false);
 }
-CellPositions GridSector::GetNeighbourCellPositions(const CellPosition& position) const {
+CellPositions GridSector::getNeighbourCellPositions(const CellPosition& position) const {
     return around(position, allAround, false);
 }
-CellPositions GridSector::GetOrthogonalNeighbourCellPositionsForced(const CellPosition& position) const {
+CellPositions GridSector::getOrthogonalNeighbourCellPositionsForced(const CellPosition& position) const {
     return around(position, orthogonal, true);
 }
-CellPositions GridSector::GetNeighbourCellPositionsForced(const CellPosition& position) const {
+CellPositions GridSector::getNeighbourCellPositionsForced(const CellPosition& position) const {
     return around(position, allAround, true);
 }
 
-CellPositions GridSector::GetCellPositionInRadius(const CellPosition& start, int radius,
+CellPositions GridSector::getCellPositionInRadius(const CellPosition& start, int radius,
                                                   bool evenEmpty) const {
     CellPositions found;
     for (int x = -radius; x <= radius; ++x)
         for (int y = -radius; y <= radius; ++y)
             if (std::abs(x) + std::abs(y) <= radius + 1)
-                if (auto position = GetCellPositionForced(ToLocal(start) + IntVector2{x, y});
+                if (auto position = getCellPositionForced(toLocal(start) + IntVector2{x, y});
                     isOffered(position.get(), evenEmpty))
                     found.push_back(std::move(position));
     return found;
 }
 
-CellPositions GridSector::GetCellPositionInRadiusFixed(const CellPosition& start, int radius,
+CellPositions GridSector::getCellPositionInRadiusFixed(const CellPosition& start, int radius,
                                                        bool evenEmpty) const {
     CellPositions found;
-    IntVector2 place = ToLocal(start) - IntVector2{radius, radius};
+    IntVector2 place = toLocal(start) - IntVector2{radius, radius};
     for (IntVector2 step : {IntVector2{1, 0}, IntVector2{0, 1}, IntVector2{-1, 0}, IntVector2{0, -1}})
         for (int i = 0; i < std::max(1, 2 * radius); ++i, place = place + step)
-            if (auto position = GetCellPositionForced(place);
+            if (auto position = getCellPositionForced(place);
                 isOffered(position.get(), evenEmpty) && (radius || found.empty()))
                 found.push_back(std::move(position));
     return found;
 }
 
-CellPositions GridSector::GetCellPositionInStrip(const CellPosition& start, int stripWidth,
+CellPositions GridSector::getCellPositionInStrip(const CellPosition& start, int stripWidth,
                                                  bool isVertical) const {
     if (stripWidth <= 0 || stripWidth % 2 == 0)
-        DebugConsole::Log("bad strip width " + std::to_string(stripWidth) + "!", LogType::Warning);
+        DebugConsole::log("bad strip width " + std::to_string(stripWidth) + "!", LogType::Warning);
     CellPositions found;
     if (stripWidth <= 0) return found;
     IntVector2 along = isVertical ? IntVector2{0, 1} : IntVector2{1, 0};
@@ -113,51 +113,51 @@ CellPositions GridSector::GetCellPositionInStrip(const CellPosition& start, int 
         for (int j = -half; j <= half; ++j)
             for (int way = 1; way >= (i ? -1 : 1); way -= 2) {
                 IntVector2 step{along.x * i * way + along.y * j, along.y * i * way + along.x * j};
-                auto position = GetCellPositionForced(ToLocal(start) + step);
-                if (position && position->HasCell()) found.push_back(std::move(position));
+                auto position = getCellPositionForced(toLocal(start) + step);
+                if (position && position->hasCell()) found.push_back(std::move(position));
             }
     return found;
 }
 
 Ref<CellPosition> GridSector::firstWithCell(IntVector2 from, IntVector2 step) const {
     for (int i = std::max(width_, height_); i > 0; --i, from = from + step)
-        if (auto position = GetCellPositionForced(from); position && position->HasCell()) return position;
+        if (auto position = getCellPositionForced(from); position && position->hasCell()) return position;
     return {};
 }
 
-Ref<CellPosition> GridSector::GetLeftNotEmptyCellPosition(int row) const {
+Ref<CellPosition> GridSector::getLeftNotEmptyCellPosition(int row) const {
     return firstWithCell({0, row}, {1, 0});
 }
-Ref<CellPosition> GridSector::GetRightNotEmptyCellPosition(int row) const {
+Ref<CellPosition> GridSector::getRightNotEmptyCellPosition(int row) const {
     return firstWithCell({width_ - 1, row}, {-1, 0});
 }
-Ref<CellPosition> GridSector::GetBottomNotEmptyCellPosition(int column) const {
+Ref<CellPosition> GridSector::getBottomNotEmptyCellPosition(int column) const {
     return firstWithCell({column, 0}, {0, 1});
 }
-Ref<CellPosition> GridSector::GetTopNotEmptyCellPosition(int column) const {
+Ref<CellPosition> GridSector::getTopNotEmptyCellPosition(int column) const {
     return firstWithCell({column, height_ - 1}, {0, -1});
 }
 
-bool GridSector::ContainsCell(std::string_view view) const {
-    return std::ranges::any_of(positions_, [&](auto& position) { return position->ContainsCell(view); });
+bool GridSector::containsCell(std::string_view view) const {
+    return std::ranges::any_of(positions_, [&](auto& position) { return position->containsCell(view); });
 }
 
-bool GridSector::ContainsBlock(const BlockModel& model) const {
-    return std::ranges::any_of(positions_, [&](auto& position) { return position->ContainsBlock(model); });
+bool GridSector::containsBlock(const BlockModel& model) const {
+    return std::ranges::any_of(positions_, [&](auto& position) { return position->containsBlock(model); });
 }
 
-bool GridSector::CanProduceBlock(const BlockModel& model) const {
-    return std::ranges::any_of(positions_, [&](auto& position) { return position->CanProduceBlock(model); });
+bool GridSector::canProduceBlock(const BlockModel& model) const {
+    return std::ranges::any_of(positions_, [&](auto& position) { return position->canProduceBlock(model); });
 }
 
-CellPositions GridSector::FindCellPositionsForced(const BlockModel& model) const {
+CellPositions GridSector::findCellPositionsForced(const BlockModel& model) const {
     CellPositions found;
     for (auto& position : positions_)
-        if (position->ContainsBlock(model)) found.push_back(position);
+        if (position->containsBlock(model)) found.push_back(position);
     return found;
 }
 
-void GridSector::AssignDirections() {
+void GridSector::assignDirections() {
     starts_.clear();
     finals_.clear();
     for (auto& position : positions_) {
@@ -165,28 +165,28 @@ void GridSector::AssignDirections() {
         position->cpFallTo = nullptr;
         // It gives to the neighbour that looks for blocks here. One with ground counts before one without.
         for (GravityDir way : {GravityDir::Down, GravityDir::Left, GravityDir::Up, GravityDir::Right}) {
-            auto next = GetCellPositionForced(ToLocal(*position) + gravityToFallDir[int(way)]);
+            auto next = getCellPositionForced(toLocal(*position) + gravityToFallDir[int(way)]);
             if (!next ||
                 IntVector2(*next) + gravityToSearchDir[int(next->gravityDir)] != IntVector2(*position))
                 continue;
             position->fallDir = way;
             position->cpFallTo = next;
-            if (next->HasCell()) break;
+            if (next->hasCell()) break;
         }
         if (!position->cpFallTo) finals_.push_back(position);
 
         auto source =
-            GetCellPositionForced(ToLocal(*position) + gravityToSearchDir[int(position->gravityDir)]);
-        if (source && position->BlockedByWall(*source)) source = nullptr;
+            getCellPositionForced(toLocal(*position) + gravityToSearchDir[int(position->gravityDir)]);
+        if (source && position->blockedByWall(*source)) source = nullptr;
         position->cpFallFrom = source;
-        if (position->HasCell() && (!source || !source->HasCell())) starts_.push_back(position);
+        if (position->hasCell() && (!source || !source->hasCell())) starts_.push_back(position);
     }
 }
 
 Rect GridSector::sectorRect() const {
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (auto& position : positions_) {
-        if (!position->HasCell()) continue;
+        if (!position->hasCell()) continue;
         Vec3 middle = position->node()->position();
         low = {std::min(low.x, middle.x), std::min(low.y, middle.y)};
         high = {std::max(high.x, middle.x), std::max(high.y, middle.y)};

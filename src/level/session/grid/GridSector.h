@@ -11,7 +11,7 @@ namespace game {
 
 class GridSector {
 public:
-    static constexpr int MAX_WIDTH = 12, MAX_HEIGHT = 9; // of a sector that the level names
+    static constexpr int maxWidth = 12, maxHeight = 9; // of a sector that the level names
 
     GridSector(int sectorID, CellPositions positions, Vec2 cellSize = {1, 1});
 
@@ -21,46 +21,46 @@ public:
     int minCol() const { return min_.x; }
     int minRow() const { return min_.y; }
     // Of a position on the whole grid, or of one of its positions.
-    IntVector2 ToLocal(IntVector2 global) const { return global - min_; }
-    IntVector2 ToGlobal(IntVector2 local) const { return local + min_; }
+    IntVector2 toLocal(IntVector2 global) const { return global - min_; }
+    IntVector2 toGlobal(IntVector2 local) const { return local + min_; }
 
     const CellPositions& allCellPositionList() const { return positions_; }
-    CellPositions UnlockedCellPositionList() const;
-    bool ContainsCellPosition(const CellPosition& position) const;
+    CellPositions unlockedCellPositionList() const;
+    bool containsCellPosition(const CellPosition& position) const;
 
     // Null outside and where the level has none.
-    Ref<CellPosition> GetCellPositionForced(int column, int row) const;
-    Ref<CellPosition> GetCellPositionForced(IntVector2 local) const {
-        return GetCellPositionForced(local.x, local.y);
+    Ref<CellPosition> getCellPositionForced(int column, int row) const;
+    Ref<CellPosition> getCellPositionForced(IntVector2 local) const {
+        return getCellPositionForced(local.x, local.y);
     }
-    Ref<CellPosition> GetCellPosition(int column, int row) const; // null also when it is locked
+    Ref<CellPosition> getCellPosition(int column, int row) const; // null also when it is locked
 
     // Without locked ones: up, right, down, left; with diagonals in another order.
-    CellPositions GetOrthogonalNeighbourCellPositions(const CellPosition& position) const;
-    CellPositions GetNeighbourCellPositions(const CellPosition& position) const;
-    CellPositions GetOrthogonalNeighbourCellPositionsForced(const CellPosition& position) const;
-    CellPositions GetNeighbourCellPositionsForced(const CellPosition& position) const;
+    CellPositions getOrthogonalNeighbourCellPositions(const CellPosition& position) const;
+    CellPositions getNeighbourCellPositions(const CellPosition& position) const;
+    CellPositions getOrthogonalNeighbourCellPositionsForced(const CellPosition& position) const;
+    CellPositions getNeighbourCellPositionsForced(const CellPosition& position) const;
 
     // With a cell, and with a block unless evenEmpty. The square around the start without its far corners…
-    CellPositions GetCellPositionInRadius(const CellPosition& start, int radius, bool evenEmpty) const;
+    CellPositions getCellPositionInRadius(const CellPosition& start, int radius, bool evenEmpty) const;
     // … and its rim: from the lower left corner to the right, up, and back.
-    CellPositions GetCellPositionInRadiusFixed(const CellPosition& start, int radius, bool evenEmpty) const;
+    CellPositions getCellPositionInRadiusFixed(const CellPosition& start, int radius, bool evenEmpty) const;
     // The whole column or row through the start, and as many beside it as the odd width says; from the start outwards.
-    CellPositions GetCellPositionInStrip(const CellPosition& start, int stripWidth, bool isVertical) const;
+    CellPositions getCellPositionInStrip(const CellPosition& start, int stripWidth, bool isVertical) const;
 
     // The first one with a cell from that side; null when there is none.
-    Ref<CellPosition> GetLeftNotEmptyCellPosition(int row) const;
-    Ref<CellPosition> GetRightNotEmptyCellPosition(int row) const;
-    Ref<CellPosition> GetBottomNotEmptyCellPosition(int column) const;
-    Ref<CellPosition> GetTopNotEmptyCellPosition(int column) const;
+    Ref<CellPosition> getLeftNotEmptyCellPosition(int row) const;
+    Ref<CellPosition> getRightNotEmptyCellPosition(int row) const;
+    Ref<CellPosition> getBottomNotEmptyCellPosition(int column) const;
+    Ref<CellPosition> getTopNotEmptyCellPosition(int column) const;
 
-    bool ContainsCell(std::string_view view) const;
-    bool ContainsBlock(const BlockModel& model) const;
-    bool CanProduceBlock(const BlockModel& model) const;
-    CellPositions FindCellPositionsForced(const BlockModel& model) const;
+    bool containsCell(std::string_view view) const;
+    bool containsBlock(const BlockModel& model) const;
+    bool canProduceBlock(const BlockModel& model) const;
+    CellPositions findCellPositionsForced(const BlockModel& model) const;
 
     // Works out where blocks fall from each position and to which. For the sector that is played, once its ground is laid.
-    void AssignDirections();
+    void assignDirections();
     const CellPositions& startCellPositions() const { return starts_; } // nothing falls to these
     const CellPositions& finalCellPositions() const { return finals_; } // nothing falls from these
 

@@ -2,20 +2,20 @@
 
 namespace game {
 
-bool GridShuffleOperations::ValidateShuffleCellPosition(const CellPosition& position) {
+bool GridShuffleOperations::validateShuffleCellPosition(const CellPosition& position) {
     auto& block = position.block();
-    return block && !position.IsLock() && block->dynamic() && !block->UnShufflable() &&
-           !block->isCollapsing() && !block->IsKindaCollapsing;
+    return block && !position.isLock() && block->dynamic() && !block->unShufflable() &&
+           !block->isCollapsing() && !block->isKindaCollapsing;
 }
 
-bool GridShuffleOperations::IsShuffleAvailable(const CellPosition& source, const CellPosition& target) {
-    return ValidateShuffleCellPosition(source) && ValidateShuffleCellPosition(target) &&
-           source.WillShuffle(target) && source.WillLink(target);
+bool GridShuffleOperations::isShuffleAvailable(const CellPosition& source, const CellPosition& target) {
+    return validateShuffleCellPosition(source) && validateShuffleCellPosition(target) &&
+           source.willShuffle(target) && source.willLink(target);
 }
 
-bool GridShuffleOperations::IsPushAvailable(const CellPosition& source, const CellPosition& target) {
-    return ValidateShuffleCellPosition(source) && !target.block() && !target.IsLock() &&
-           source.WillShuffle(target) && source.WillLink(target);
+bool GridShuffleOperations::isPushAvailable(const CellPosition& source, const CellPosition& target) {
+    return validateShuffleCellPosition(source) && !target.block() && !target.isLock() &&
+           source.willShuffle(target) && source.willLink(target);
 }
 
 }

@@ -8,11 +8,11 @@ namespace game {
 class GridShuffleOperations {
 public:
     // What stands here may be moved, and nothing else is going on with it.
-    static bool ValidateShuffleCellPosition(const CellPosition& position);
+    static bool validateShuffleCellPosition(const CellPosition& position);
     // Between neighbours.
-    static bool IsShuffleAvailable(const CellPosition& source, const CellPosition& target);
+    static bool isShuffleAvailable(const CellPosition& source, const CellPosition& target);
     // The player may also push a block into a free place beside it.
-    static bool IsPushAvailable(const CellPosition& source, const CellPosition& target);
+    static bool isPushAvailable(const CellPosition& source, const CellPosition& target);
 };
 
 }

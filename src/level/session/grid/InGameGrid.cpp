@@ -19,12 +19,12 @@ DESCRIBE(InGameGrid) {
     d.field("reverseShuffleSoundEvent", &InGameGrid::reverseShuffleSoundEvent);
 }
 
-Ref<InGameGrid> InGameGrid::Live() { return live_; }
+Ref<InGameGrid> InGameGrid::live() { return live_; }
 
-void InGameGrid::NotifyGridOfChange() {
+void InGameGrid::notifyGridOfChange() {
     if (!live_) return;
     ++live_->changes_;
-    live_->GridChanged.raise();
+    live_->gridChanged.raise();
 }
 
 void InGameGrid::onCreate() { live_ = this; }
@@ -33,12 +33,12 @@ void InGameGrid::onDestroy() {
     if (live_ == this) live_ = nullptr;
 }
 
-void InGameGrid::SetLevel(std::shared_ptr<const InGameModel> level) {
+void InGameGrid::setLevel(std::shared_ptr<const InGameModel> level) {
     level_ = std::move(level);
     blockBank_ = makeBlockModelBank(*level_);
 }
 
-void InGameGrid::SetCellPositions(CellPositions positions) {
+void InGameGrid::setCellPositions(CellPositions positions) {
     positions_ = std::move(positions);
     int height = 0;
     for (auto& position : positions_) {
@@ -50,74 +50,74 @@ void InGameGrid::SetCellPositions(CellPositions positions) {
         byPlace_[size_t(position->globalCol + position->globalRow * globalWidth_)] = position.get();
 }
 
-Ref<CellPosition> InGameGrid::GlobalGetCellPositionForced(int column, int row) const {
+Ref<CellPosition> InGameGrid::globalGetCellPositionForced(int column, int row) const {
     bool isInside =
         column >= 0 && column < globalWidth_ && row >= 0 && row < int(byPlace_.size()) / globalWidth_;
     return isInside ? byPlace_[size_t(column + row * globalWidth_)] : nullptr;
 }
 
-void InGameGrid::SetSectors(std::vector<GridSector> sectors) {
+void InGameGrid::setSectors(std::vector<GridSector> sectors) {
     sectors_ = std::move(sectors);
-    ActivateSector(0);
+    activateSector(0);
 }
 
-void InGameGrid::BuileCompleteTrigger() {
+void InGameGrid::buileCompleteTrigger() {
     isBuildComplete_ = true;
-    for (auto& position : positions_) position->SetBlockViews();
-    BuildComplete.raise();
+    for (auto& position : positions_) position->setBlockViews();
+    buildComplete.raise();
 }
 
-void InGameGrid::ActivateSector(int index) {
+void InGameGrid::activateSector(int index) {
     if (index < 0 || index >= int(sectors_.size()))
-        return DebugConsole::Log("Sector ind out of range: " + std::to_string(index), LogType::Error);
+        return DebugConsole::log("Sector ind out of range: " + std::to_string(index), LogType::Error);
     current_ = index;
     for (auto& position : positions_) position->currentSectorLocalCol = position->currentSectorLocalRow = -1;
     locked_ = 0;
     for (auto& position : currentSector().allCellPositionList()) {
-        IntVector2 local = currentSector().ToLocal(*position);
+        IntVector2 local = currentSector().toLocal(*position);
         position->currentSectorLocalCol = local.x;
         position->currentSectorLocalRow = local.y;
-        locked_ += position->IsLock();
+        locked_ += position->isLock();
     }
-    sectors_[size_t(index)].AssignDirections();
-    NotifyGridOfChange();
+    sectors_[size_t(index)].assignDirections();
+    notifyGridOfChange();
 }
 
-void InGameGrid::OnLockChanged(const CellPosition& position, bool isLocked) {
-    NotifyGridOfChange();
+void InGameGrid::onLockChanged(const CellPosition& position, bool isLocked) {
+    notifyGridOfChange();
     if (!position.isInActiveSector()) return;
     locked_ += isLocked ? 1 : -1;
     if (!locked_) allCellPositionsUnlockedEvent.raise();
 }
 
-void InGameGrid::GoToNextSector() {
-    if (!HasNextSector())
-        return DebugConsole::Log("There is no next sector ind: " + std::to_string(current_ + 1),
+void InGameGrid::goToNextSector() {
+    if (!hasNextSector())
+        return DebugConsole::log("There is no next sector ind: " + std::to_string(current_ + 1),
                                  LogType::Error);
     if (switching_.isRunning())
-        return DebugConsole::Log("Switch sector ready awaiting steplet is not null", LogType::Error);
-    GridSectorIsGoingToChange.raise();
+        return DebugConsole::log("Switch sector ready awaiting steplet is not null", LogType::Error);
+    gridSectorIsGoingToChange.raise();
     switching_ = startSteplet(switchSector());
 }
 
 Steplet InGameGrid::switchSector() {
-    auto session = S::DI<AbstractInGameCycleController>();
-    while (session && (session->IsSomethingHappening() || session->CanSomethingHappen())) co_yield nullptr;
+    auto session = S::di<AbstractInGameCycleController>();
+    while (session && (session->isSomethingHappening() || session->canSomethingHappen())) co_yield nullptr;
     if (session) session->pause();
-    ShrinkVisibility();
-    ActivateSector(current_ + 1);
-    AudioManager::Instance()->SoundController().Play("GridSectorChanged");
-    if (auto camera = S::DI<ILevelCamera>())
-        camera->FocusSmoothly(currentSector().sectorRect(), {this, &InGameGrid::arriveInSector});
+    shrinkVisibility();
+    activateSector(current_ + 1);
+    AudioManager::instance()->soundController().play("GridSectorChanged");
+    if (auto camera = S::di<ILevelCamera>())
+        camera->focusSmoothly(currentSector().sectorRect(), {this, &InGameGrid::arriveInSector});
     else
         arriveInSector();
 }
 
 void InGameGrid::arriveInSector() {
-    ExpandVisibility();
-    GridSectorChanged.raise();
-    if (auto session = S::DI<AbstractInGameCycleController>()) {
-        session->ConfirmActivityFor(0); // so that the new sector is looked at
+    expandVisibility();
+    gridSectorChanged.raise();
+    if (auto session = S::di<AbstractInGameCycleController>()) {
+        session->confirmActivityFor(0); // so that the new sector is looked at
         session->resume();
     }
 }
@@ -134,54 +134,54 @@ void setInSight(const CellPositions& positions, bool isInSight) {
 
 }
 
-void InGameGrid::ExpandVisibility() {
+void InGameGrid::expandVisibility() {
     if (sectors_.empty()) return;
-    ShrinkVisibility();
+    shrinkVisibility();
     std::ranges::copy_if(positions_, std::back_inserter(hidden_),
                          [](auto& position) { return !position->isInActiveSector(); });
     setInSight(hidden_, false);
     for (auto& cell : nonGridCells) {
-        auto covered = cell->CoveredCellPositions();
+        auto covered = cell->coveredCellPositions();
         if (std::ranges::any_of(covered, [](auto& position) { return position->isInActiveSector(); }))
-            cell->ShowInCurrentSector();
+            cell->showInCurrentSector();
         else
-            cell->HideFromCurrentSector();
+            cell->hideFromCurrentSector();
     }
-    VisibilityChanged.raise();
+    visibilityChanged.raise();
 }
 
-void InGameGrid::ShrinkVisibility() {
+void InGameGrid::shrinkVisibility() {
     setInSight(std::exchange(hidden_, {}), true);
-    VisibilityChanged.raise();
+    visibilityChanged.raise();
 }
 
 bool InGameGrid::moveBlock(CellPosition& from, CellPosition& to, double animDuration) {
-    if (!from.block() || !to.HasCell()) return false;
-    to.SetBlock(from.SetBlock(nullptr), animDuration);
+    if (!from.block() || !to.hasCell()) return false;
+    to.setBlock(from.setBlock(nullptr), animDuration);
     return true;
 }
 
 bool InGameGrid::teleportBlock(CellPosition& from, CellPosition& to, double time, Action<Ref<Block>> onPort) {
-    if (!from.block() || !to.HasCell() || !from.teleportIn || !to.teleportOut) return false;
+    if (!from.block() || !to.hasCell() || !from.teleportIn || !to.teleportOut) return false;
     auto block = from.block();
-    block->SetIsCollapsing(true);
+    block->setIsCollapsing(true);
     moveBlock(from, to);
     block->node()->setPosition(from.node()->position());
-    from.teleportIn->TeleportSend(block, time, std::move(onPort));
+    from.teleportIn->teleportSend(block, time, std::move(onPort));
     return true;
 }
 
 bool InGameGrid::shuffleBlocks(CellPosition& first, CellPosition& second, double animDuration,
                                bool reverseShuffle) {
-    if (!first.HasCell() || !second.HasCell()) return false;
-    auto other = second.SetBlock(first.block(), animDuration, CellPosition::Pass::Over);
-    first.SetBlock(other, animDuration, CellPosition::Pass::Under);
+    if (!first.hasCell() || !second.hasCell()) return false;
+    auto other = second.setBlock(first.block(), animDuration, CellPosition::Pass::Over);
+    first.setBlock(other, animDuration, CellPosition::Pass::Under);
     auto& sound = reverseShuffle ? reverseShuffleSoundEvent : shuffleSoundEvent;
-    if (!sound.empty()) AudioManager::Instance()->SoundController().Play(sound);
+    if (!sound.empty()) AudioManager::instance()->soundController().play(sound);
     return true;
 }
 
-int InGameGrid::GetFlyingCount(int id) const {
+int InGameGrid::getFlyingCount(int id) const {
     auto found = flyingBlocks_.find(id);
     return found == flyingBlocks_.end() ? 0 : found->second;
 }

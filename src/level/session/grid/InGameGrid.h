@@ -11,55 +11,55 @@ namespace game {
 
 class InGameGrid : public Scriptlet {
 public:
-    static constexpr int MAX_WIDTH = 55, MAX_HEIGHT = 45;
+    static constexpr int maxWidth = 55, maxHeight = 45;
 
-    static Ref<InGameGrid> Live(); // that of the present level
+    static Ref<InGameGrid> live(); // that of the present level
     // Every change of a lock, a cell or a block is told.
-    static void NotifyGridOfChange();
-    long Changes() const { return changes_; } // so many up to now
-    Event<> GridChanged;
+    static void notifyGridOfChange();
+    long changes() const { return changes_; } // so many up to now
+    Event<> gridChanged;
 
     Ref<CellPosition> cellPositionBlueprint;
     float cellWidth = 0.705f, cellHeight = 0.705f; // in the world
     std::string shuffleSoundEvent, reverseShuffleSoundEvent;
 
     // Steps of the build.
-    void SetLevel(std::shared_ptr<const InGameModel> level);
-    void SetCellPositions(CellPositions positions);
-    void SetSectors(std::vector<GridSector> sectors); // plays the first one
-    void BuileCompleteTrigger();
+    void setLevel(std::shared_ptr<const InGameModel> level);
+    void setCellPositions(CellPositions positions);
+    void setSectors(std::vector<GridSector> sectors); // plays the first one
+    void buileCompleteTrigger();
     bool isBuildComplete() const { return isBuildComplete_; }
-    Event<> BuildComplete;
+    Event<> buildComplete;
 
-    const InGameModel& Level() const { return *level_; }
-    const BlockModelBank& BlockBank() const { return *blockBank_; }
+    const InGameModel& level() const { return *level_; }
+    const BlockModelBank& blockBank() const { return *blockBank_; }
 
     // On the whole grid.
     const CellPositions& globalCellPositionList() const { return positions_; }
-    Ref<CellPosition> GlobalGetCellPositionForced(int column, int row) const; // null where there is none
-    Ref<CellPosition> GlobalGetCellPositionForced(IntVector2 place) const {
-        return GlobalGetCellPositionForced(place.x, place.y);
+    Ref<CellPosition> globalGetCellPositionForced(int column, int row) const; // null where there is none
+    Ref<CellPosition> globalGetCellPositionForced(IntVector2 place) const {
+        return globalGetCellPositionForced(place.x, place.y);
     }
     std::vector<Ref<NonGridCell>> nonGridCells;
 
-    const std::vector<GridSector>& Sectors() const { return sectors_; }
+    const std::vector<GridSector>& sectors() const { return sectors_; }
     const GridSector& currentSector() const {
         return sectors_.at(size_t(current_));
     } // there is one once it is built
-    bool HasNextSector() const { return current_ + 1 < int(sectors_.size()); }
-    void ActivateSector(int index);
+    bool hasNextSector() const { return current_ + 1 < int(sectors_.size()); }
+    void activateSector(int index);
     // Once the board is at rest: the camera flies there, and the play goes on.
-    void GoToNextSector();
-    Event<> GridSectorIsGoingToChange, GridSectorChanged;
+    void goToNextSector();
+    Event<> gridSectorIsGoingToChange, gridSectorChanged;
     // While the play is in one sector the others are out of sight; between two, everything is seen.
-    void ExpandVisibility();
-    void ShrinkVisibility();
-    bool IsInSight(int sector) const { return sector == current_ || hidden_.empty(); }
-    Event<> VisibilityChanged;
+    void expandVisibility();
+    void shrinkVisibility();
+    bool isInSight(int sector) const { return sector == current_ || hidden_.empty(); }
+    Event<> visibilityChanged;
 
     bool isAllCellPositionsUnlocked() const { return locked_ == 0; } // in the played sector
     Event<> allCellPositionsUnlockedEvent;
-    void OnLockChanged(const CellPosition& position, bool isLocked); // the positions tell it
+    void onLockChanged(const CellPosition& position, bool isLocked); // the positions tell it
 
     // False, and nothing happens, where a position or its ground is missing, or a block to move.
     bool moveBlock(CellPosition& from, CellPosition& to, double animDuration = 0);
@@ -68,9 +68,9 @@ public:
                        bool reverseShuffle = false);
 
     // Blocks that left the board and are on their way to a goal.
-    void AddFlyingBlock(const BlockModel& model) { ++flyingBlocks_[model.Id]; }
-    void RemoveFlyingBlock(const BlockModel& model) { --flyingBlocks_[model.Id]; }
-    int GetFlyingCount(int id) const;
+    void addFlyingBlock(const BlockModel& model) { ++flyingBlocks_[model.id]; }
+    void removeFlyingBlock(const BlockModel& model) { --flyingBlocks_[model.id]; }
+    int getFlyingCount(int id) const;
 
     void onCreate() override;
     void onDestroy() override;

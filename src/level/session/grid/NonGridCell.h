@@ -7,10 +7,10 @@ namespace game {
 
 class NonGridCell : public Cell {
 public:
-    virtual CellPositions CoveredCellPositions() const = 0;
-    virtual CellPositions ObservingCellPositions() const = 0;
-    virtual void HideFromCurrentSector() = 0;
-    virtual void ShowInCurrentSector() = 0;
+    virtual CellPositions coveredCellPositions() const = 0;
+    virtual CellPositions observingCellPositions() const = 0;
+    virtual void hideFromCurrentSector() = 0;
+    virtual void showInCurrentSector() = 0;
 };
 
 }

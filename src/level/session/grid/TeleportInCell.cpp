@@ -22,17 +22,17 @@ Vec3 placeOf(const Ref<SceneNode>& point, const Cell& cell) {
 
 }
 
-void TeleportInCell::SetCellModel(std::shared_ptr<const CellModel> model) {
-    Cell::SetCellModel(std::move(model));
+void TeleportInCell::setCellModel(std::shared_ptr<const CellModel> model) {
+    Cell::setCellModel(std::move(model));
     auto& exit = static_cast<const TeleportInCellModel&>(*cellModel);
-    outCellPos = InGameGrid::Live()->GlobalGetCellPositionForced(exit.TeleportOutColumn, exit.TeleportOutRow);
+    outCellPos = InGameGrid::live()->globalGetCellPositionForced(exit.teleportOutColumn, exit.teleportOutRow);
     if (!outCellPos)
-        DebugConsole::Log("Out teleport position is null out c: " + std::to_string(exit.TeleportOutColumn) +
-                              " r: " + std::to_string(exit.TeleportOutRow),
+        DebugConsole::log("Out teleport position is null out c: " + std::to_string(exit.teleportOutColumn) +
+                              " r: " + std::to_string(exit.teleportOutRow),
                           LogType::Error);
 }
 
-void TeleportInCell::TeleportSend(const LifeRef<Block>& block, double time, Action<Ref<Block>> onPort) {
+void TeleportInCell::teleportSend(const LifeRef<Block>& block, double time, Action<Ref<Block>> onPort) {
     auto exit = outCellPos->teleportOut;
     Tween::scale(block->node(), 0, time);
     Tween::move(block->node(), placeOf(transformToHide, *this), time).onComplete([=] {

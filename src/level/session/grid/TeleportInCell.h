@@ -11,7 +11,7 @@ public:
     Ref<SceneNode> transformToAppear; // where a block comes out; else in the middle
     int portedBlockCount = 0;         // received since the last Flush
 
-    void Flush() { portedBlockCount = 0; }
+    void flush() { portedBlockCount = 0; }
     static void describe(Describe<TeleportOutCell>&);
 };
 
@@ -20,9 +20,9 @@ public:
     Ref<SceneNode> transformToHide; // where a block goes in; else in the middle
     Ref<CellPosition> outCellPos;
 
-    void SetCellModel(std::shared_ptr<const CellModel> model) override;
+    void setCellModel(std::shared_ptr<const CellModel> model) override;
     // `time` seconds each for vanishing and appearing.
-    void TeleportSend(const LifeRef<Block>& block, double time, Action<Ref<Block>> onPort);
+    void teleportSend(const LifeRef<Block>& block, double time, Action<Ref<Block>> onPort);
     static void describe(Describe<TeleportInCell>&);
 };
 

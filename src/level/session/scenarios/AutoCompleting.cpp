@@ -18,7 +18,7 @@ std::vector<AutoCompleting::Line> AutoCompleting::calcMagicCandyMap(const InGame
         if (position->block()) ++inRow[position->globalRow], ++inColumn[position->globalCol];
 
     std::vector<Line> lines;
-    auto free = BonusPlacer::Places(grid); // in random order, which decides between equals
+    auto free = BonusPlacer::places(grid); // in random order, which decides between equals
     while (!free.empty() && int(lines.size()) < blockMaxCount) {
         auto best = std::ranges::max_element(free, {}, [&](auto& position) {
             return std::max(inRow[position->globalRow], inColumn[position->globalCol]);
@@ -35,7 +35,7 @@ std::vector<AutoCompleting::Line> AutoCompleting::calcMagicCandyMap(const InGame
 
 bool AutoCompleting::setAdditionalBlocks(const Ref<AbstractInGameCycleController>& session,
                                          int blockMaxCount) {
-    auto lines = calcMagicCandyMap(*session->Grid(), blockMaxCount);
+    auto lines = calcMagicCandyMap(*session->grid(), blockMaxCount);
     if (lines.empty()) return false;
     startSteplet(setAll(session, std::move(lines)));
     return true;
@@ -44,13 +44,13 @@ bool AutoCompleting::setAdditionalBlocks(const Ref<AbstractInGameCycleController
 Steplet AutoCompleting::setAll(Ref<AbstractInGameCycleController> session, std::vector<Line> lines) {
     double wait = previewSeconds + settingAdditionalBlockDelay;
     for (auto& line : lines) {
-        session->ConfirmActivityFor(wait + 0.1);
+        session->confirmActivityFor(wait + 0.1);
         previewStarted.raise(line.position);
         co_yield Seconds{wait};
-        if (auto block = line.position->block(); block && block->blockModel->IsBasicColored()) {
-            const std::string& view = block->blockModel->View; // redBlock becomes redHlineBlock
+        if (auto block = line.position->block(); block && block->blockModel->isBasicColored()) {
+            const std::string& view = block->blockModel->view; // redBlock becomes redHlineBlock
             std::string colour = view.substr(0, view.size() - std::string_view("Block").size());
-            BonusPlacer::Place(*line.position, colour + (line.isVertical ? "VlineBlock" : "HlineBlock"));
+            BonusPlacer::place(*line.position, colour + (line.isVertical ? "VlineBlock" : "HlineBlock"));
         }
         setAdditionalBlockEventHandler.raise(line.position);
     }

@@ -28,20 +28,20 @@ DESCRIBE(RuxaPreWinExploder) {
     d.field("generateDelta", &RuxaPreWinExploder::generateDelta);
 }
 
-void RuxaPreWinExploder::Init(Ref<AbstractInGameCycleController> session) {
+void RuxaPreWinExploder::init(Ref<AbstractInGameCycleController> session) {
     session_ = std::move(session);
-    AddMultiplier("level", session_->CurrentLvl()->InGame()->GoldMultiplier);
-    auto all = D::I<GameParameters>();
+    addMultiplier("level", session_->currentLvl()->inGame()->goldMultiplier);
+    auto all = D::i<GameParameters>();
     if (!all) return;
-    auto parameters = all->Data()["wonLevelReward"];
-    movesPerBomb_ = std::max(1, int(parameters.GetFloat("bombsMult", float(movesPerBomb_))));
-    if (auto bombs = parameters["bombNum"]; bombs.Count() > 0) {
+    auto parameters = all->data()["wonLevelReward"];
+    movesPerBomb_ = std::max(1, int(parameters.getFloat("bombsMult", float(movesPerBomb_))));
+    if (auto bombs = parameters["bombNum"]; bombs.count() > 0) {
         bombsForMoves_.clear();
-        for (int i = 0; i < bombs.Count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].AsInt()));
+        for (int i = 0; i < bombs.count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].asInt()));
     }
-    if (auto views = parameters["blockViewiewToCoins"]; views.Count() > 0) {
+    if (auto views = parameters["blockViewiewToCoins"]; views.count() > 0) {
         coins_.clear();
-        for (auto& view : views.GetKeys()) coins_[view] = views.GetInt(view);
+        for (auto& view : views.getKeys()) coins_[view] = views.getInt(view);
     }
 }
 
@@ -50,12 +50,12 @@ int RuxaPreWinExploder::coins(const std::string& view) const {
     return found == coins_.end() ? 0 : found->second;
 }
 int RuxaPreWinExploder::coins(const CellPosition& position) const {
-    return position.block() ? coins(position.block()->blockModel->View) : 0;
+    return position.block() ? coins(position.block()->blockModel->view) : 0;
 }
 
-bool RuxaPreWinExploder::IsPreWinEnabled(const LvlModel& lvl) {
-    auto season = lvl.Episode() ? lvl.Episode()->Season() : nullptr;
-    return season && ((season->IsMain && lvl.calcLvlNumber() >= 3) || season->Id == ChestSeason);
+bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
+    auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
+    return season && ((season->isMain && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
 }
 
 // Moves that don't make a whole bomb become fireworks.
@@ -70,64 +70,64 @@ int RuxaPreWinExploder::totalMultiplier() const {
     return largest;
 }
 
-int RuxaPreWinExploder::BaseReward() const {
-    auto episode = session_->CurrentLvl()->Episode();
-    bool isChest = episode && episode->Season() && episode->Season()->Id == ChestSeason;
-    return isChest ? BaseLevelReward * 2 : BaseLevelReward;
+int RuxaPreWinExploder::baseReward() const {
+    auto episode = session_->currentLvl()->episode();
+    bool isChest = episode && episode->season() && episode->season()->id == chestSeason;
+    return isChest ? baseLevelReward * 2 : baseLevelReward;
 }
 
-int RuxaPreWinExploder::MovesLeft() const {
-    auto& resources = session_->CurrentInGameResources();
+int RuxaPreWinExploder::movesLeft() const {
+    auto& resources = session_->currentInGameResources();
     auto fewest = std::ranges::min_element(resources, {}, &InGameResource::getWinStepCount);
-    return fewest != resources.end() && (*fewest)->IsMoves() ? (*fewest)->getWinStepCount() : 0;
+    return fewest != resources.end() && (*fewest)->isMoves() ? (*fewest)->getWinStepCount() : 0;
 }
 
-int RuxaPreWinExploder::TotalReward() {
+int RuxaPreWinExploder::totalReward() {
     if (reward_) return reward_;
-    reward_ = BaseReward();
-    if (!IsPreWinEnabled(*session_->CurrentLvl())) return reward_;
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
+    reward_ = baseReward();
+    if (!isPreWinEnabled(*session_->currentLvl())) return reward_;
+    for (auto& position : session_->grid()->currentSector().allCellPositionList())
         reward_ += coins(*position);
-    auto [bombs, fireworks] = bonusesFor(MovesLeft());
+    auto [bombs, fireworks] = bonusesFor(movesLeft());
     reward_ += bombs * coins(bomb) + fireworks * coins(firework);
     return reward_ *= totalMultiplier();
 }
 
-bool RuxaPreWinExploder::StartPreWinStep() {
-    if (!IsPreWinEnabled(*session_->CurrentLvl())) return false;
+bool RuxaPreWinExploder::startPreWinStep() {
+    if (!isPreWinEnabled(*session_->currentLvl())) return false;
     if (!std::exchange(isStarted_, true)) {
-        TotalReward();
-        Started.raise();
+        totalReward();
+        started.raise();
         if (explodeJelly()) return true;
     }
     if (auto positions = bonusPositions(); !positions.empty() && passes_++ < maxPasses) {
         startSteplet(explode(positions));
         return true;
     }
-    if (!movesBecomeBonuses || !MovesLeft() || std::exchange(isPlaced_, true)) return false;
-    auto [bombs, fireworks] = bonusesFor(MovesLeft());
+    if (!movesBecomeBonuses || !movesLeft() || std::exchange(isPlaced_, true)) return false;
+    auto [bombs, fireworks] = bonusesFor(movesLeft());
     startSteplet(place(bombs, fireworks));
     return true;
 }
 
 bool RuxaPreWinExploder::explodeJelly() {
     bool isFound = false;
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
-        if (position->ContainsBlock(jelly)) {
+    for (auto& position : session_->grid()->currentSector().allCellPositionList())
+        if (position->containsBlock(jelly)) {
             position->block()->destroySelf();
             isFound = true;
         }
-    if (isFound) session_->ConfirmActivityFor(0.5);
+    if (isFound) session_->confirmActivityFor(0.5);
     return isFound;
 }
 
 // From left to right. Also those that something covers: each pass takes a layer away.
 CellPositions RuxaPreWinExploder::bonusPositions() const {
     std::map<std::tuple<int, float, float>, Ref<CellPosition>> found; // by the order, then by the place
-    for (auto& position : session_->Grid()->currentSector().allCellPositionList())
-        for (auto& block : position->BlockStack()) {
+    for (auto& position : session_->grid()->currentSector().allCellPositionList())
+        for (auto& block : position->blockStack()) {
             if (!block.as<MagicCandyBlock>()) continue;
-            auto rank = std::ranges::find(bonuses, block->blockModel->View) - bonuses.begin();
+            auto rank = std::ranges::find(bonuses, block->blockModel->view) - bonuses.begin();
             Vec3 place = position->node()->position();
             found.try_emplace({int(rank), place.x, place.y}, position);
         }
@@ -139,39 +139,39 @@ CellPositions RuxaPreWinExploder::bonusPositions() const {
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {
     Action<Ref<Block>, bool> pay{this, &RuxaPreWinExploder::pay};
     for (auto& position : positions)
-        for (auto& block : position->BlockStack()) {
+        for (auto& block : position->blockStack()) {
             block->destroyEventHandler.remove(pay);
             block->destroyEventHandler.add(pay);
         }
     for (auto& position : positions) {
-        if (session_->CurrentGameResult() == GameResult::win) co_return; // the player has seen enough
-        if (!position->block() || position->IsLock()) continue;          // another one took it along
-        session_->ConfirmActivityFor(delta + 0.1);
-        session_->DamagingManager_()->DamageCellPositions({position}, DamageType::AutoComplete);
+        if (session_->currentGameResult() == GameResult::win) co_return; // the player has seen enough
+        if (!position->block() || position->isLock()) continue;          // another one took it along
+        session_->confirmActivityFor(delta + 0.1);
+        session_->damagingManager()->damageCellPositions({position}, DamageType::AutoComplete);
         co_yield Seconds{delta};
     }
-    session_->ConfirmActivityFor(0.1);
+    session_->confirmActivityFor(0.1);
 }
 
 void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
-    if (int earned = coins(block->blockModel->View) * totalMultiplier())
-        CoinsEarned.raise(block->node()->position(), earned);
+    if (int earned = coins(block->blockModel->view) * totalMultiplier())
+        coinsEarned.raise(block->node()->position(), earned);
 }
 
 Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
-    auto places = BonusPlacer::Places(*session_->Grid());
+    auto places = BonusPlacer::places(*session_->grid());
     places.resize(std::min(places.size(), size_t(bombs + fireworks)));
     for (auto& position : places) {
-        if (session_->CurrentGameResult() == GameResult::win) co_return;
-        session_->ConfirmActivityFor(generateDelta + 0.1);
+        if (session_->currentGameResult() == GameResult::win) co_return;
+        session_->confirmActivityFor(generateDelta + 0.1);
         bool isBomb = --bombs >= 0;
-        BonusPlacer::Place(*position, isBomb ? bomb : firework);
-        for (auto& resource : session_->CurrentInGameResources())
-            resource->ModifyAmount(isBomb ? -movesPerBomb_ : -1);
+        BonusPlacer::place(*position, isBomb ? bomb : firework);
+        for (auto& resource : session_->currentInGameResources())
+            resource->modifyAmount(isBomb ? -movesPerBomb_ : -1);
         co_yield Seconds{generateDelta};
     }
-    for (auto& resource : session_->CurrentInGameResources()) resource->ModifyAmount(-resource->Amount());
-    session_->ConfirmActivityFor(0.3);
+    for (auto& resource : session_->currentInGameResources()) resource->modifyAmount(-resource->amount());
+    session_->confirmActivityFor(0.3);
 }
 
 }

@@ -12,29 +12,29 @@ class Block;
 
 class RuxaPreWinExploder : public Scriptlet {
 public:
-    static constexpr int BaseLevelReward = 55, ChestSeason = 35; // that season pays double
+    static constexpr int baseLevelReward = 55, chestSeason = 35; // that season pays double
 
     double delta = 0.25, generateDelta = 0.1; // seconds from one blast, or placing, to the next
 
     bool movesBecomeBonuses = true;
 
-    void Init(Ref<AbstractInGameCycleController> session);
+    void init(Ref<AbstractInGameCycleController> session);
     // Main season's levels from the fourth on, and those of the chest season.
-    static bool IsPreWinEnabled(const LvlModel& lvl);
+    static bool isPreWinEnabled(const LvlModel& lvl);
 
     // To be called whenever the board is at rest. False when the show is over.
-    bool StartPreWinStep();
-    int MovesLeft() const;
-    int BaseReward() const; // coins of the level without the show
-    int TotalReward();      // and with it
+    bool startPreWinStep();
+    int movesLeft() const;
+    int baseReward() const; // coins of the level without the show
+    int totalReward();      // and with it
 
     // Whatever multiplies the coins, by its name: the level, an event. The largest one counts.
-    void AddMultiplier(const std::string& name, int value) { multipliers_[name] = value; }
-    void RemoveMultiplier(const std::string& name) { multipliers_.erase(name); }
+    void addMultiplier(const std::string& name, int value) { multipliers_[name] = value; }
+    void removeMultiplier(const std::string& name) { multipliers_.erase(name); }
     int totalMultiplier() const;
 
-    Event<> Started;
-    Event<Vec3, int> CoinsEarned; // from there, so many
+    Event<> started;
+    Event<Vec3, int> coinsEarned; // from there, so many
 
     static void describe(Describe<RuxaPreWinExploder>&);
 

@@ -8,7 +8,7 @@ namespace game::simulation {
 
 static int vortex(std::initializer_list<int> colors) {
     int bits = 0;
-    for (int color : colors) bits |= 1 << (COLOR_BASE + color - 1);
+    for (int color : colors) bits |= 1 << (colorBase + color - 1);
     return bits;
 }
 
@@ -20,7 +20,7 @@ TEST(BoardRules, vortexesChangeTheirBlock) {
     std::set<int> seen;
     for (int k = 0; k < 50; ++k) {
         GameState next = play.board;
-        play.simulation.ProcessVortexes(next);
+        play.simulation.processVortexes(next);
         EXPECT_EQ(next.blockType[0][0], 3);
         EXPECT_EQ(next.blockType[0][1], 5);
         EXPECT_EQ(next.blockType[0][2], 2);
@@ -31,36 +31,36 @@ TEST(BoardRules, vortexesChangeTheirBlock) {
 
 TEST(BoardRules, tornadosMoveOnAndLeaveWreckage) {
     Play play({}, "1 2 9");
-    play.board.blockDecorator[0][0] = TORNADO_DECORATOR;
-    play.board.blockDecorator[0][1] = 1 << MARK_DECORATOR_BASE;
-    play.simulation.ProcessTornados(play.board);
-    EXPECT_EQ(play.board.blockDecorator[0][0], WRECKAGE_AFTER_TORNADO_DECORATOR);
-    EXPECT_TRUE(play.board.blockDecorator[0][1] & TORNADO_DECORATOR);
-    play.simulation.ProcessTornados(play.board); // back, now that the wreckage is gone
-    EXPECT_EQ(play.board.blockDecorator[0][0], TORNADO_DECORATOR);
+    play.board.blockDecorator[0][0] = tornadoDecorator;
+    play.board.blockDecorator[0][1] = 1 << markDecoratorBase;
+    play.simulation.processTornados(play.board);
+    EXPECT_EQ(play.board.blockDecorator[0][0], wreckageAfterTornadoDecorator);
+    EXPECT_TRUE(play.board.blockDecorator[0][1] & tornadoDecorator);
+    play.simulation.processTornados(play.board); // back, now that the wreckage is gone
+    EXPECT_EQ(play.board.blockDecorator[0][0], tornadoDecorator);
 
-    play.board.blockDecorator[0][1] = CHAIN_DAMAGE;
-    EXPECT_THROW(play.simulation.ProcessTornados(play.board), engine::Error);
+    play.board.blockDecorator[0][1] = chainDamage;
+    EXPECT_THROW(play.simulation.processTornados(play.board), engine::Error);
 }
 
 TEST(BoardRules, plagueSpreadsUnlessSomeWasHit) {
     Play play({}, "9 1 2 1");
-    play.board.blockDecorator[0][1] = PLAGUE_DECORATOR;
+    play.board.blockDecorator[0][1] = plagueDecorator;
     play.board.lastBlowPlagueDamaged = true;
-    play.simulation.ProcessMovingElements(play.board);
+    play.simulation.processMovingElements(play.board);
     EXPECT_EQ(play.board.blockDecorator[0][2], 0);
     play.board.lastBlowPlagueDamaged = false;
-    play.simulation.ProcessMovingElements(play.board);
+    play.simulation.processMovingElements(play.board);
     EXPECT_EQ(play.board.blockDecorator[0][0], 0);
-    EXPECT_EQ(play.board.blockDecorator[0][2], PLAGUE_DECORATOR);
+    EXPECT_EQ(play.board.blockDecorator[0][2], plagueDecorator);
     EXPECT_EQ(play.board.blockDecorator[0][3], 0);
 }
 
 TEST(BoardRules, theFirstBombThatRunsOutEndsTheCount) {
     Play play({}, "1 1 1");
-    for (int j = 0; j < 3; ++j) play.board.blockDecorator[0][j] = BOMB_DECORATOR;
+    for (int j = 0; j < 3; ++j) play.board.blockDecorator[0][j] = bombDecorator;
     play.board.movesToAction[0][0] = 2, play.board.movesToAction[0][1] = play.board.movesToAction[0][2] = 1;
-    EXPECT_TRUE(play.simulation.ProcessMovingElements(play.board));
+    EXPECT_TRUE(play.simulation.processMovingElements(play.board));
     EXPECT_EQ(play.board.movesToAction[0][0], 1);
     EXPECT_EQ(play.board.movesToAction[0][1], 0);
     EXPECT_EQ(play.board.movesToAction[0][2], 1);

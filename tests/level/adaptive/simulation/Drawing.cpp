@@ -8,21 +8,21 @@ Drawing::Drawing(std::vector<Goal> goals, std::string_view rows) {
     for (Goal goal : goals) {
         level->winConditions.push_back(goal.condition);
         level->winConditionDenominator.push_back(goal.amount);
-        level->haveCarpetCondition |= goal.condition == CARPET_CONDITION;
+        level->haveCarpetCondition |= goal.condition == carpetCondition;
     }
     int conditions = static_cast<int>(goals.size());
     board.winConditionProgresses = board.winConditionMinTargteProgress = ConditionValues(conditions);
     board.winConditionMaxTargteProgress = ConditionValues(conditions, 1);
     level->gravityFallDirections.cells.fill(2);
-    for (int j = 0; j < NUM_COLS; ++j) level->startPositions.push_back({j, 0});
+    for (int j = 0; j < numCols; ++j) level->startPositions.push_back({j, 0});
 
     auto lines = engine::Text::split(rows, "\n");
     for (size_t line = 0; line < lines.size(); ++line) {
         std::istringstream cells(lines[line]);
         int i = static_cast<int>(lines.size() - line) - 1, j = 0;
         for (std::string cell; cells >> cell; ++j) {
-            level->cellType[i][j] = cell == "#" ? HOLE : NON_HOLE;
-            board.blockType[i][j] = engine::Text::parse<int>(cell).value_or(NO_BLOCK);
+            level->cellType[i][j] = cell == "#" ? hole : nonHole;
+            board.blockType[i][j] = engine::Text::parse<int>(cell).value_or(noBlock);
         }
     }
 }
@@ -30,9 +30,9 @@ Drawing::Drawing(std::vector<Goal> goals, std::string_view rows) {
 Drawing Drawing::fromText(std::vector<Goal> goals, const std::vector<std::string>& rows) {
     Drawing drawing(std::move(goals), "");
     auto& [level, board] = drawing;
-    for (int i = 0; i < NUM_ROWS; ++i) {
-        std::istringstream row(rows[NUM_ROWS - 1 - i] + "     ");
-        for (int j = 0; j < NUM_COLS; ++j) {
+    for (int i = 0; i < numRows; ++i) {
+        std::istringstream row(rows[numRows - 1 - i] + "     ");
+        for (int j = 0; j < numCols; ++j) {
             char cover = ' ', ice = ' ', hits = ' ', blank;
             if (row.peek() == '#') {
                 row.ignore(6);
@@ -42,14 +42,14 @@ Drawing Drawing::fromText(std::vector<Goal> goals, const std::vector<std::string
             row >> block >> std::noskipws;
             if (block < 10) row.get(blank);
             row >> cover >> ice >> hits >> blank;
-            level->cellType[i][j] = NON_HOLE;
+            level->cellType[i][j] = nonHole;
             board.blockType[i][j] = block;
             board.movesToAction[i][j] = hits == ' ' ? 0 : hits - '0';
-            if (ice != ' ') board.cellDecorator[i][j] = (ice - '@') << ICE_BEGIN_BASE | (ice - '@');
-            board.blockDecorator[i][j] = cover == 'O'   ? TORNADO_DECORATOR
-                                         : cover == '%' ? PLAGUE_DECORATOR
+            if (ice != ' ') board.cellDecorator[i][j] = (ice - '@') << iceBeginBase | (ice - '@');
+            board.blockDecorator[i][j] = cover == 'O'   ? tornadoDecorator
+                                         : cover == '%' ? plagueDecorator
                                          : cover == ' ' ? 0
-                                                        : (cover - 'a') << BOX_BASE;
+                                                        : (cover - 'a') << boxBase;
         }
     }
     return drawing;

@@ -16,7 +16,7 @@ struct Drawing {
     // Rows from the top, the last one is row 0. A number is a block, "." an empty cell, "#" a hole; all around are holes.
     Drawing(std::vector<Goal> goals, std::string_view rows);
 
-    // Reads the text form of a board, see Simulation::ToString. Ice is taken to be whole.
+    // Reads the text form of a board, see Simulation::toString. Ice is taken to be whole.
     static Drawing fromText(std::vector<Goal> goals, const std::vector<std::string>& rows);
 };
 

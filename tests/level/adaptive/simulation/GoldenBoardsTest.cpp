@@ -35,16 +35,16 @@ TEST_P(GoldenBoards, comeOutAsDrawn) {
         for (std::string& line : lines) line.erase(line.find_last_not_of(' ') + 1);
         return lines;
     };
-    for (GameState& board : simulation.GeneratePlayerMoves(drawing.board, false)) {
-        if (!(board.GetLastMove() == move)) continue;
-        simulation.Collapse(board);
-        EXPECT_EQ(withoutEdge(simulation.ToString(board)), withoutEdge(after)) << simulation.ToString(board);
+    for (GameState& board : simulation.generatePlayerMoves(drawing.board, false)) {
+        if (!(board.getLastMove() == move)) continue;
+        simulation.collapse(board);
+        EXPECT_EQ(withoutEdge(simulation.toString(board)), withoutEdge(after)) << simulation.toString(board);
         return;
     }
-    FAIL() << "no such move on\n" << simulation.ToString(drawing.board);
+    FAIL() << "no such move on\n" << simulation.toString(drawing.board);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, GoldenBoards,
+INSTANTIATE_TEST_SUITE_P(all, GoldenBoards,
                          testing::Values("line-of-three", "line-of-five", "bomb-bonus", "boxes", "ice",
                                          "ducks", "multicolour", "bomb-chain", "boss-and-fish", "holes"),
                          [](auto& info) {

@@ -6,25 +6,25 @@ namespace game::simulation {
 
 TEST(Gravity, letsDucksOutThatFallToTheExit) {
     Play play({{20, 2}}, "20 1\n. 20");
-    play.simulation.Collapse(play.board);
+    play.simulation.collapse(play.board);
     EXPECT_EQ(play.board.currentScore, 5000);
     EXPECT_EQ(play.board.winConditionProgresses[0], 0.5f);
     EXPECT_EQ(play.board.blockType[0][1], 20); // it had stood there before
 
-    play.board.blockDecorator[0][1] = CHAIN_DAMAGE;
-    play.simulation.CollapseDucks(play.board);
+    play.board.blockDecorator[0][1] = chainDamage;
+    play.simulation.collapseDucks(play.board);
     EXPECT_EQ(play.board.blockType[0][1], 20);
     play.board.blockDecorator[0][1] = 0;
-    play.simulation.CollapseDucks(play.board);
-    EXPECT_EQ(play.board.blockType[0][1], NO_BLOCK);
+    play.simulation.collapseDucks(play.board);
+    EXPECT_EQ(play.board.blockType[0][1], noBlock);
     EXPECT_EQ(play.board.winConditionProgresses[0], 1);
 }
 
 TEST(Gravity, letsBlocksFallThroughHolesIfTheLevelDoes) {
     for (bool isClosed : {false, true}) {
         Play play({}, "1\n#\n.", {false, isClosed});
-        EXPECT_EQ(play.simulation.CanCollapse(play.board), !isClosed);
-        play.simulation.Collapse(play.board);
+        EXPECT_EQ(play.simulation.canCollapse(play.board), !isClosed);
+        play.simulation.collapse(play.board);
         EXPECT_EQ(play.board.blockType[0][0], isClosed ? 0 : 1);
     }
 }
@@ -36,19 +36,19 @@ TEST(Gravity, comesToAnEndWhereOppositeGravitiesMeet) {
     drawing.level->startPositions = {{0, 0}, {1, 1}};
     engine::Random random;
     Simulation simulation(drawing.level, random);
-    simulation.Collapse(drawing.board);
-    EXPECT_TRUE(drawing.board.HaveBlock(1));
+    simulation.collapse(drawing.board);
+    EXPECT_TRUE(drawing.board.haveBlock(1));
 }
 
 TEST(Gravity, knowsWhatIsStillToCome) {
     Play full({}, "1 2\n3 4"), settled({}, ". 2\n3 4"), hanging({}, "1 2\n. 4");
-    EXPECT_FALSE(full.simulation.CanCollapseOrGenerate(full.board));
-    EXPECT_FALSE(settled.simulation.CanCollapse(settled.board));
-    EXPECT_TRUE(settled.simulation.CanGenerate(settled.board));
-    EXPECT_TRUE(hanging.simulation.CanCollapse(hanging.board));
-    EXPECT_FALSE(hanging.simulation.CanGenerate(hanging.board));
-    EXPECT_FALSE(hanging.simulation.CanBeGeneratedOrCollapsedInto(hanging.board, 0, 0));
-    EXPECT_TRUE(settled.simulation.CanBeGeneratedOrCollapsedInto(settled.board, 1, 0));
+    EXPECT_FALSE(full.simulation.canCollapseOrGenerate(full.board));
+    EXPECT_FALSE(settled.simulation.canCollapse(settled.board));
+    EXPECT_TRUE(settled.simulation.canGenerate(settled.board));
+    EXPECT_TRUE(hanging.simulation.canCollapse(hanging.board));
+    EXPECT_FALSE(hanging.simulation.canGenerate(hanging.board));
+    EXPECT_FALSE(hanging.simulation.canBeGeneratedOrCollapsedInto(hanging.board, 0, 0));
+    EXPECT_TRUE(settled.simulation.canBeGeneratedOrCollapsedInto(settled.board, 1, 0));
 }
 
 }

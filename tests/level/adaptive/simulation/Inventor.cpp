@@ -10,18 +10,18 @@ std::shared_ptr<LevelTables> Inventor::level() {
                   81, 83, 86, 90, 91, 100, 101, 107, 108, 112, 114, 127, 128, 131, 135}));
         level->winConditionDenominator.push_back(random_.range(1, 20));
     }
-    level->haveCarpetCondition = std::ranges::count(level->winConditions, CARPET_CONDITION);
+    level->haveCarpetCondition = std::ranges::count(level->winConditions, carpetCondition);
 
     int holes = pick({0, 5, 20}), gravity = chance(80) ? 0 : random_.range(1, 4);
-    for (int cell = 0; cell < NUM_CELLS; ++cell) {
+    for (int cell = 0; cell < numCells; ++cell) {
         level->cellType.cells[cell] = !chance(holes);
         level->gravityDirections.cells[cell] = gravity;
         level->gravityFallDirections.cells[cell] = gravity ^ 2;
         level->cellBlockedDirections.cells[cell] = chance(3) ? random_.range(0, 16) : 0;
     }
     auto [dc, dr] = gravityToFallDir[gravity];
-    for (int i = 0; i < NUM_ROWS; ++i)
-        for (int j = 0; j < NUM_COLS; ++j)
+    for (int i = 0; i < numRows; ++i)
+        for (int j = 0; j < numCols; ++j)
             if (!onBoard(i + dr, j + dc)) level->startPositions.push_back({j, i});
     return level;
 }
@@ -33,8 +33,8 @@ GameState Inventor::board(const LevelTables& level) {
     board.winConditionMinTargteProgress = ConditionValues(conditions, random_.range(0.f, 0.5f));
     board.winConditionMaxTargteProgress = ConditionValues(conditions, random_.range(0.5f, 1.f));
     int colors = random_.range(2, 8), rare = pick({0, 5, 20}), covered = pick({0, 5, 20});
-    for (int cell = 0; cell < NUM_CELLS; ++cell) {
-        if (level.cellType.cells[cell] == HOLE && !chance(10)) continue; // even holes may hold something
+    for (int cell = 0; cell < numCells; ++cell) {
+        if (level.cellType.cells[cell] == hole && !chance(10)) continue; // even holes may hold something
         uint8_t& block = board.blockType.cells[cell];
         int &decorator = board.blockDecorator.cells[cell], ice = chance(covered) ? random_.range(1, 4) : 0;
         block = random_.range(1, colors);
@@ -42,45 +42,45 @@ GameState Inventor::board(const LevelTables& level) {
             block = pick({0,  0,  8,  8,  9,  10, 20, 20, 21, 51, 52,  60,  61,  70,  71,  72,  77,  78, 79,
                           80, 82, 83, 84, 86, 87, 88, 89, 98, 99, 100, 101, 102, 103, 110, 118, 123, 125});
         if (chance(covered))
-            decorator = pick({IVY_DAMAGE,
-                              2 * IVY_DAMAGE,
-                              BOX_DAMAGE,
-                              2 * BOX_DAMAGE,
-                              5 * BOX_DAMAGE,
-                              CHAIN_DAMAGE,
-                              2 * CHAIN_DAMAGE,
-                              3 * CHAIN_DAMAGE,
-                              BOMB_DECORATOR,
-                              PLAGUE_DECORATOR,
-                              DIRTY_DECORATOR,
-                              SEAHORSE_DAMAGE,
-                              2 * SEAHORSE_DAMAGE,
-                              WEB_DECORATOR,
-                              2 * JELLY_DAMAGE,
-                              3 * JELLY_DAMAGE,
-                              4 * JELLY_DAMAGE,
-                              4 << MARK_DECORATOR_BASE,
-                              COLOR_DECORATOR,
-                              TORNADO_DECORATOR,
-                              WRECKAGE_AFTER_TORNADO_DECORATOR,
-                              1 << ICE_BLOCK_DECORATOR_BASE,
-                              2 << ICE_BLOCK_DECORATOR_BASE,
-                              EARTH_DECORATOR,
-                              CHAIN_DAMAGE | IVY_DAMAGE,
-                              BOX_DAMAGE | PLAGUE_DECORATOR});
+            decorator = pick({ivyDamage,
+                              2 * ivyDamage,
+                              boxDamage,
+                              2 * boxDamage,
+                              5 * boxDamage,
+                              chainDamage,
+                              2 * chainDamage,
+                              3 * chainDamage,
+                              bombDecorator,
+                              plagueDecorator,
+                              dirtyDecorator,
+                              seahorseDamage,
+                              2 * seahorseDamage,
+                              webDecorator,
+                              2 * jellyDamage,
+                              3 * jellyDamage,
+                              4 * jellyDamage,
+                              4 << markDecoratorBase,
+                              colorDecorator,
+                              tornadoDecorator,
+                              wreckageAfterTornadoDecorator,
+                              1 << iceBlockDecoratorBase,
+                              2 << iceBlockDecoratorBase,
+                              earthDecorator,
+                              chainDamage | ivyDamage,
+                              boxDamage | plagueDecorator});
         if (chance(covered) && isColor(block))
-            decorator |= pick({HELPER_DECORATOR, BOMB2_DECORATOR, HELPER_DECORATOR | BOMB2_DECORATOR,
-                               HELPER_DECORATOR | BOMB_DECORATOR});
-        if (block > MULTICOLOR_BLOCK || decorator & (BOMB_DECORATOR | EARTH_DECORATOR))
+            decorator |= pick({helperDecorator, bomb2Decorator, helperDecorator | bomb2Decorator,
+                               helperDecorator | bombDecorator});
+        if (block > multicolorBlock || decorator & (bombDecorator | earthDecorator))
             board.movesToAction.cells[cell] = random_.range(1, 4);
-        board.cellDecorator.cells[cell] = ice << ICE_BEGIN_BASE | random_.range(0, ice + 1);
-        if (chance(2)) board.cellDecorator.cells[cell] |= CARPET_DECORATOR;
+        board.cellDecorator.cells[cell] = ice << iceBeginBase | random_.range(0, ice + 1);
+        if (chance(2)) board.cellDecorator.cells[cell] |= carpetDecorator;
         if (chance(covered) && chance(10))
-            board.cellDecorator.cells[cell] |=
-                random_.range(1, 4) << BEAR_WIDTH_BASE | random_.range(1, 4) << BEAR_HEIGHT_BASE;
+            board.cellDecorator.cells[cell] |= random_.range(1, 4) << bearWidthBase | random_.range(1, 4)
+                                                                                          << bearHeightBase;
     }
     if (chance(30))
-        for (int j : {0, 4, 8}) addBigBlock(board, random_.range(0, NUM_ROWS - 1), j + random_.range(0, 3));
+        for (int j : {0, 4, 8}) addBigBlock(board, random_.range(0, numRows - 1), j + random_.range(0, 3));
     return board;
 }
 
@@ -90,11 +90,11 @@ void Inventor::addBigBlock(GameState& board, int i, int j) {
     int hits = random_.range(0, 3);
     for (int ni : {i, i + 1})
         for (int nj : {j, j + 1}) {
-            board.blockType[ni][nj] = isBoss ? BOSS_BLOCK : HEDGEHOG_FISH_BLOCK;
+            board.blockType[ni][nj] = isBoss ? bossBlock : hedgehogFishBlock;
             board.movesToAction[ni][nj] = isBoss ? hits : random_.range(0, 3);
             board.blockDecorator[ni][nj] = 0;
         }
-    if (isBoss) board.blockType[i][j] = BOSS_BLOCK_MAIN;
+    if (isBoss) board.blockType[i][j] = bossBlockMain;
 }
 
 }

@@ -5,8 +5,8 @@ namespace game::simulation {
 namespace {
 
 template<class Do> void eachCell(Do act) {
-    for (int i = 0; i < NUM_ROWS; ++i)
-        for (int j = 0; j < NUM_COLS; ++j) act(i, j);
+    for (int i = 0; i < numRows; ++i)
+        for (int j = 0; j < numCols; ++j) act(i, j);
 }
 
 template<class Do> void eachNeighbour(int i, int j, Do act) {
@@ -16,8 +16,8 @@ template<class Do> void eachNeighbour(int i, int j, Do act) {
 
 int field(int bits, int mask, int base) { return (bits & mask) >> base; }
 
-constexpr int MARKED_RIGHT = 1, VISITED = 2, MARKED_DOWN = 4, MARKED = 5;
-constexpr int DAMAGED = 1, BOSS_DAMAGED = 2;
+constexpr int markedRight = 1, visited = 2, markedDown = 4, marked = 5;
+constexpr int damaged = 1, bossDamaged = 2;
 
 }
 
@@ -30,24 +30,24 @@ void PlainRules::progress(GameState& board, int condition, int delta) {
 
 bool PlainRules::canFall(const GameState& board, int i, int j) {
     return onBoard(i, j) && isCell(i, j) && movableType[board.blockType[i][j]] &&
-           !(board.blockDecorator[i][j] & IMMOBILE_DECORATORS);
+           !(board.blockDecorator[i][j] & immobileDecorators);
 }
 
 // Matches
 
-void PlainRules::Blow(GameState& board) {
+void PlainRules::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
     mark = damagedCells = {};
 
     auto inRun = [&](int i, int j, int code) {
         return onBoard(i, j) && isCell(i, j) && board.blockType[i][j] == code &&
-               !(board.blockDecorator[i][j] & UNMATCHABLE_DECORATORS);
+               !(board.blockDecorator[i][j] & unmatchableDecorators);
     };
     eachCell([&](int i, int j) {
         int code = board.blockType[i][j];
         if (code < 1 || code > 7 || !inRun(i, j, code)) return;
-        for (auto [di, dj, bit] : {std::array{0, 1, MARKED_RIGHT}, std::array{1, 0, MARKED_DOWN}}) {
+        for (auto [di, dj, bit] : {std::array{0, 1, markedRight}, std::array{1, 0, markedDown}}) {
             if (mark[i][j] & bit) continue;
             int length = 0;
             while (inRun(i + length * di, j + length * dj, code)) ++length;
@@ -56,15 +56,15 @@ void PlainRules::Blow(GameState& board) {
     });
 
     eachCell([&](int i, int j) {
-        if (!(mark[i][j] & MARKED) || mark[i][j] & VISITED) return;
+        if (!(mark[i][j] & marked) || mark[i][j] & visited) return;
         std::vector<intVec2> component{{j, i}};
-        mark[i][j] |= VISITED;
+        mark[i][j] |= visited;
         for (size_t k = 0; k < component.size(); ++k)
             eachNeighbour(component[k].r, component[k].c, [&](int ni, int nj, int) {
-                if (board.blockType[ni][nj] != board.blockType[i][j] || !(mark[ni][nj] & MARKED) ||
-                    mark[ni][nj] & VISITED)
+                if (board.blockType[ni][nj] != board.blockType[i][j] || !(mark[ni][nj] & marked) ||
+                    mark[ni][nj] & visited)
                     return;
-                mark[ni][nj] |= VISITED;
+                mark[ni][nj] |= visited;
                 component.push_back({nj, ni});
             });
         resolve(board, component);
@@ -83,21 +83,21 @@ void PlainRules::Blow(GameState& board) {
     });
     eachCell([&](int i, int j) {
         int block = board.blockType[i][j];
-        bool isFreeAnimal = block >= 60 && block <= 66 && !(board.blockDecorator[i][j] & IMMOBILE_DECORATORS);
+        bool isFreeAnimal = block >= 60 && block <= 66 && !(board.blockDecorator[i][j] & immobileDecorators);
         if (!isFreeAnimal && block != 99) return;
         progress(board, isFreeAnimal ? block + 31 : 128);
         board.blockType[i][j] = 0, board.blockDecorator[i][j] = 0;
     });
     eachCell([&](int i, int j) {
         int ground = board.cellDecorator[i][j], width = ground >> 4 & 15, height = ground >> 8 & 15;
-        bool isFree = ground & BEAR_DECORATOR;
+        bool isFree = ground & bearDecorator;
         for (int bi = i - height + 1; bi <= i; ++bi)
             for (int bj = j; bj < j + width; ++bj)
-                if (onBoard(bi, bj) && (board.cellDecorator[bi][bj] & ICE_CURRENT_DECORATOR ||
-                                        board.blockDecorator[bi][bj] & IMMOBILE_DECORATORS))
+                if (onBoard(bi, bj) && (board.cellDecorator[bi][bj] & iceCurrentDecorator ||
+                                        board.blockDecorator[bi][bj] & immobileDecorators))
                     isFree = false;
         if (!isFree) return;
-        board.cellDecorator[i][j] &= ~BEAR_DECORATOR;
+        board.cellDecorator[i][j] &= ~bearDecorator;
         progress(board, 112);
     });
 }
@@ -108,7 +108,7 @@ void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component
     for (auto [c, r] : component)
         r0 = std::min(r0, r), r1 = std::max(r1, r), c0 = std::min(c0, c), c1 = std::max(c1, c);
 
-    auto isVisited = [&](int i, int j) { return onBoard(i, j) && mark[i][j] & VISITED; };
+    auto isVisited = [&](int i, int j) { return onBoard(i, j) && mark[i][j] & visited; };
     int h = 0, v = 0;
     if (r1 - r0 + 1 > 3 || c1 - c0 + 1 > 3 || (r1 - r0 == 2 && c1 - c0 == 2))
         eachCell([&](int i, int j) {
@@ -154,7 +154,7 @@ void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component
 
 void PlainRules::push(int i, int j) {
     if (!onBoard(i, j) || damagedCells[i][j]) return;
-    damagedCells[i][j] = DAMAGED;
+    damagedCells[i][j] = damaged;
     queue.push_back({j, i});
 }
 
@@ -162,10 +162,10 @@ void PlainRules::pushNeighbours(const GameState& board, int i, int j, int color)
     eachNeighbour(i, j, [&](int ni, int nj, int) {
         if (damagedCells[ni][nj]) return;
         int block = board.blockType[ni][nj];
-        if (neighbourDamagableType[block] || board.blockDecorator[ni][nj] & NEIGHBOUR_DAMAGABLE_DECORATORS)
+        if (neighbourDamagableType[block] || board.blockDecorator[ni][nj] & neighbourDamagableDecorators)
             push(ni, nj);
         if (block >= 70 && block <= 76 && block == color + 69) {
-            damagedCells[ni][nj] = DAMAGED;
+            damagedCells[ni][nj] = damaged;
             queue.push_back({nj, ni});
         }
     });
@@ -196,7 +196,7 @@ void PlainRules::workOffQueue(GameState& board) {
         if (released & 4) {
             std::array<int, 8> count{};
             auto counts = [&](int ci, int cj) {
-                return !(board.blockDecorator[ci][cj] & UNMATCHABLE_DECORATORS);
+                return !(board.blockDecorator[ci][cj] & unmatchableDecorators);
             };
             eachCell([&](int ci, int cj) {
                 if (board.blockType[ci][cj] <= 7 && counts(ci, cj)) ++count[board.blockType[ci][cj]];
@@ -218,30 +218,30 @@ void PlainRules::workOffQueue(GameState& board) {
 int PlainRules::damage(GameState& board, int i, int j) {
     uint8_t &block = board.blockType[i][j], &left = board.movesToAction[i][j];
     int& d = board.blockDecorator[i][j];
-    board.lastMoveBonus += 10 * (block == 8    ? weights.MULTICOLOR_ADD
-                                 : block == 77 ? weights.B1_ADD
-                                 : block == 78 ? weights.B2_ADD
-                                 : block == 79 ? weights.B3_ADD
-                                 : block == 80 ? weights.B4_ADD
+    board.lastMoveBonus += 10 * (block == 8    ? weights.multicolorAdd
+                                 : block == 77 ? weights.b1Add
+                                 : block == 78 ? weights.b2Add
+                                 : block == 79 ? weights.b3Add
+                                 : block == 80 ? weights.b4Add
                                                : 0);
-    int markKind = field(d, MARK_DECORATOR, 14);
-    bool isWantedMark = !(d & WEB_DECORATOR) && std::ranges::count(level.winConditions, 59 + markKind);
-    if (int n = field(d, BOX_DECORATOR, 3)) return progress(board, 79 + n), d -= 8, 0;
-    if (d & PLAGUE_DECORATOR) return progress(board, 131), d -= 512, board.lastBlowPlagueDamaged = true, 0;
-    if (d & ICE_BLOCK_DECORATOR) return progress(board, 130), d -= 1 << 27, 0;
-    if (d & SEAHORSE_DECORATOR) return d -= 2048, 0;
-    if (d & JELLY_DECORATOR && !(markKind && isWantedMark)) return d -= 8192, 0;
-    if (d & EARTH_DECORATOR) return --left ? 0 : (d -= EARTH_DECORATOR, 0);
-    if (int n = field(d, CHAIN_DECORATOR, 6)) return progress(board, 106 + n), d -= 64, 0;
-    if (int n = field(d, IVY_DECORATOR, 0)) return d -= 1, n == 1 ? progress(board, 135) : void(), 0;
+    int markKind = field(d, markDecorator, 14);
+    bool isWantedMark = !(d & webDecorator) && std::ranges::count(level.winConditions, 59 + markKind);
+    if (int n = field(d, boxDecorator, 3)) return progress(board, 79 + n), d -= 8, 0;
+    if (d & plagueDecorator) return progress(board, 131), d -= 512, board.lastBlowPlagueDamaged = true, 0;
+    if (d & iceBlockDecorator) return progress(board, 130), d -= 1 << 27, 0;
+    if (d & seahorseDecorator) return d -= 2048, 0;
+    if (d & jellyDecorator && !(markKind && isWantedMark)) return d -= 8192, 0;
+    if (d & earthDecorator) return --left ? 0 : (d -= earthDecorator, 0);
+    if (int n = field(d, chainDecorator, 6)) return progress(board, 106 + n), d -= 64, 0;
+    if (int n = field(d, ivyDecorator, 0)) return d -= 1, n == 1 ? progress(board, 135) : void(), 0;
 
     auto carpet = [&] {
         if (!level.haveCarpetCondition || board.cellDecorator[i][j]) return;
         bool isNear = false;
         eachNeighbour(i, j, [&](int ni, int nj, int) {
-            isNear |= (board.cellDecorator[ni][nj] & CARPET_DECORATOR) != 0;
+            isNear |= (board.cellDecorator[ni][nj] & carpetDecorator) != 0;
         });
-        if (isNear) board.cellDecorator[i][j] = CARPET_DECORATOR, progress(board, 127);
+        if (isNear) board.cellDecorator[i][j] = carpetDecorator, progress(board, 127);
     };
     auto destroy = [&] { block = 0, d = 0; };
 
@@ -249,11 +249,11 @@ int PlainRules::damage(GameState& board, int i, int j) {
         if (block == 8 && bombBonuses) return 0;
         int released = 0;
         if (markKind) progress(board, 59 + markKind), board.currentScore += 1000;
-        if (block < 8 && !(d & SECOND_LEVEL_DECORATORS)) progress(board, block), board.currentScore += 100;
-        if (block < 8 && d & SECOND_LEVEL_DECORATORS && d & BOMB_DECORATOR) progress(board, block + 69);
+        if (block < 8 && !(d & secondLevelDecorators)) progress(board, block), board.currentScore += 100;
+        if (block < 8 && d & secondLevelDecorators && d & bombDecorator) progress(board, block + 69);
         if (block == 8) board.currentScore += 300, released |= 4;
-        if (d & BOMB2_DECORATOR) board.currentScore += 300, released |= 8;
-        if (d & HELPER_DECORATOR) board.currentScore += 300, released |= 16;
+        if (d & bomb2Decorator) board.currentScore += 300, released |= 8;
+        if (d & helperDecorator) board.currentScore += 300, released |= 16;
         destroy(), left = 0;
         uint16_t& ground = board.cellDecorator[i][j];
         if (ground & 3 && !(--ground & 3)) progress(board, 7 + (ground >> 2 & 3)), board.currentScore += 1000;
@@ -266,12 +266,12 @@ int PlainRules::damage(GameState& board, int i, int j) {
         for (auto [di, dj] : {std::pair{-1, -1}, {-1, 0}, {0, -1}})
             if (block == 16 && onBoard(i + di, j + dj) && board.blockType[i + di][j + dj] == 17)
                 mi = i + di, mj = j + dj;
-        if (damagedCells[mi][mj] == BOSS_DAMAGED) return 0;
+        if (damagedCells[mi][mj] == bossDamaged) return 0;
         --board.movesToAction[mi][mj];
-        damagedCells[mi][mj] = BOSS_DAMAGED;
+        damagedCells[mi][mj] = bossDamaged;
         for (auto [di, dj] : {std::pair{1, 1}, {1, 0}, {0, 1}})
             if (onBoard(mi + di, mj + dj))
-                --board.movesToAction[mi + di][mj + dj], damagedCells[mi + di][mj + dj] = DAMAGED;
+                --board.movesToAction[mi + di][mj + dj], damagedCells[mi + di][mj + dj] = damaged;
     }
     if (block == 51 && --left == 0) progress(board, 90), destroy();
     if (block == 52 && --left == 0) progress(board, 86), destroy(), carpet();
@@ -302,16 +302,16 @@ bool PlainRules::isTarget(const GameState& board, int i, int j) {
     for (int code : level.winConditions) {
         auto in = [&](int first, int last) { return code >= first && code <= last; };
         if (in(1, 7) && (block == code || (code == 4 && block == 89) || (code == 7 && block == 88) ||
-                         !(d & SECOND_LEVEL_DECORATORS)))
+                         !(d & secondLevelDecorators)))
             return true;
         if (in(8, 10) && (ground >> 2 & 3) == code - 7) return true;
         if (in(20, 50) && block == code) return true;
-        if (in(60, 64) && field(d, MARK_DECORATOR, 14) == code - 59) return true;
-        if (in(70, 75) && block == code - 69 && d & BOMB_DECORATOR) return true;
-        if (in(80, 84) && (field(d, BOX_DECORATOR, 3) == code - 79 || block == code + 2)) return true;
+        if (in(60, 64) && field(d, markDecorator, 14) == code - 59) return true;
+        if (in(70, 75) && block == code - 69 && d & bombDecorator) return true;
+        if (in(80, 84) && (field(d, boxDecorator, 3) == code - 79 || block == code + 2)) return true;
         if (in(91, 97) && block == code - 31) return true;
         if (in(100, 106) && block == code - 30) return true;
-        if (in(107, 111) && field(d, CHAIN_DECORATOR, 6) == code - 106) return true;
+        if (in(107, 111) && field(d, chainDecorator, 6) == code - 106) return true;
         if (code == 86) return block == 52;
         if (code == 90) return block == 51;
         if (code == 112) return false;
@@ -323,18 +323,18 @@ bool PlainRules::isTarget(const GameState& board, int i, int j) {
         if (code == 127) {
             bool isNear = false;
             eachNeighbour(i, j, [&](int ni, int nj, int) {
-                isNear |= (board.cellDecorator[ni][nj] & CARPET_DECORATOR) != 0;
+                isNear |= (board.cellDecorator[ni][nj] & carpetDecorator) != 0;
             });
-            return isCell(i, j) && !(ground & CARPET_DECORATOR) && isNear;
+            return isCell(i, j) && !(ground & carpetDecorator) && isNear;
         }
         if (code == 128) return block == 99;
         if (code == 129) return block == 100;
-        if (code == 130) return d & ICE_BLOCK_DECORATOR;
-        if (code == 131) return d & PLAGUE_DECORATOR;
+        if (code == 130) return d & iceBlockDecorator;
+        if (code == 131) return d & plagueDecorator;
         if (code == 132) return block == 101;
         if (code == 133) return block >= 103 && block <= 109;
         if (code == 134) return block >= 110 && block <= 117;
-        if (code == 135) return d & IVY_DECORATOR;
+        if (code == 135) return d & ivyDecorator;
         if (code == 136) return block == 124;
         if (code == 137) return block == 125;
     }
@@ -343,7 +343,7 @@ bool PlainRules::isTarget(const GameState& board, int i, int j) {
 
 // Gravity
 
-void PlainRules::Collapse(GameState& board) {
+void PlainRules::collapse(GameState& board) {
     board.estimate.reset();
     for (bool moved = true; moved;) {
         moved = false;
@@ -362,7 +362,7 @@ void PlainRules::Collapse(GameState& board) {
                     for (intVec2 from : {intVec2{sc, sr}, intVec2{c, r} + gravityToDiagonalFallDir[2 * d],
                                          intVec2{c, r} + gravityToDiagonalFallDir[2 * d + 1]}) {
                         if (!canFall(board, from.r, from.c)) continue;
-                        board.SwapElements(from.r, from.c, r, c);
+                        board.swapElements(from.r, from.c, r, c);
                         board.blockDecorator[from.r][from.c] = board.movesToAction[from.r][from.c] = 0;
                         moved = true;
                         break;
@@ -391,7 +391,7 @@ bool PlainRules::matches(const GameState& board, int i, int j, bool mark) {
     auto run = [&](int di, int dj) {
         int n = 1;
         while (onBoard(i + n * di, j + n * dj) && board.blockType[i + n * di][j + n * dj] == code &&
-               !(board.blockDecorator[i + n * di][j + n * dj] & UNMATCHABLE_DECORATORS))
+               !(board.blockDecorator[i + n * di][j + n * dj] & unmatchableDecorators))
             ++n;
         return n - 1;
     };
@@ -410,7 +410,7 @@ void PlainRules::markPossibleMatches(GameState& board) {
     eachCell([&](int i, int j) {
         eachNeighbour(i, j, [&](int ni, int nj, int) {
             if (!canFall(board, i, j) || !canFall(board, ni, nj)) return;
-            board.SwapElements(i, j, ni, nj);
+            board.swapElements(i, j, ni, nj);
             auto tryCell = [&](int i, int j, int fromI, int fromJ) {
                 int before = possibleBlocks[i][j];
                 matches(board, i, j, true);
@@ -419,12 +419,12 @@ void PlainRules::markPossibleMatches(GameState& board) {
             };
             tryCell(i, j, ni, nj);
             tryCell(ni, nj, i, j);
-            board.SwapElements(i, j, ni, nj);
+            board.swapElements(i, j, ni, nj);
         });
     });
 }
 
-bool PlainRules::HaveMoves(GameState board) {
+bool PlainRules::haveMoves(GameState board) {
     bool found = false;
     auto isValid = [&](int i, int j) {
         return isCell(i, j) && matchableType[board.blockType[i][j]] &&
@@ -434,24 +434,24 @@ bool PlainRules::HaveMoves(GameState board) {
         eachNeighbour(i, j, [&](int ni, int nj, int) {
             if (!isValid(i, j) || !isValid(ni, nj)) return;
             found |= isSpecial(board.blockType[i][j]) || isSpecial(board.blockType[ni][nj]);
-            board.SwapElements(i, j, ni, nj);
+            board.swapElements(i, j, ni, nj);
             found |= matches(board, ni, nj, false);
-            board.SwapElements(i, j, ni, nj);
+            board.swapElements(i, j, ni, nj);
         });
     });
     return found;
 }
 
-std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board, bool withBonus) {
+std::vector<GameState> PlainRules::generatePlayerMoves(GameState board, bool withBonus) {
     std::vector<GameState> moves;
     auto finish = [&](GameState& next, const CellTable<float>& bonus) {
         eachCell([&](int i, int j) {
             if (withBonus && damagedCells[i][j]) next.lastMoveBonus += bonus[i][j];
         });
-        for (int j = 0; j < NUM_COLS; ++j) {
+        for (int j = 0; j < numCols; ++j) {
             int i = 0;
-            while (i < NUM_ROWS && !isCell(i, j)) ++i;
-            if (i < NUM_ROWS && !(next.blockDecorator[i][j] & IMMOBILE_DECORATORS)) leave(next, i, j);
+            while (i < numRows && !isCell(i, j)) ++i;
+            if (i < numRows && !(next.blockDecorator[i][j] & immobileDecorators)) leave(next, i, j);
         }
         moves.push_back(next);
     };
@@ -464,18 +464,18 @@ std::vector<GameState> PlainRules::GeneratePlayerMoves(GameState board, bool wit
                            !(board.blockDecorator[i][j] & 964705016);
                 };
                 if (!isValid(i, j) || !isValid(ni, nj) || level.cellBlockedDirections[i][j] >> d & 1) return;
-                GameState next = board.Clone();
-                next.StoreLastMove(i, j, ni, nj);
+                GameState next = board.clone();
+                next.storeLastMove(i, j, ni, nj);
                 if (combos) {
                     if (!isSpecial(board.blockType[i][j]) && !isSpecial(board.blockType[ni][nj])) return;
                     auto bonus = bonusForDamage(next);
                     combo(next, i, j, ni, nj);
                     finish(next, bonus);
                 } else {
-                    next.SwapElements(i, j, ni, nj);
+                    next.swapElements(i, j, ni, nj);
                     if (!matches(next, ni, nj, false)) return;
                     auto bonus = bonusForDamage(next);
-                    Blow(next);
+                    blow(next);
                     finish(next, bonus);
                 }
             });
@@ -487,27 +487,27 @@ CellTable<float> PlainRules::bonusForDamage(const GameState& board) {
     CellTable<float> bonus;
     auto addTarget = [&](int i, int j) {
         for (int d = 0; d < 4; ++d) {
-            float value = weights.DAMAGE_CELL_BONUS_START[d];
+            float value = weights.damageCellBonusStart[d];
             for (int ri = i, rj = j; onBoard(ri, rj) && value >= 0; ri += di[d], rj += dj[d]) {
                 bonus[ri][rj] += value;
-                value += weights.DAMAGE_CELL_BONUS_DELTA[d];
+                value += weights.damageCellBonusDelta[d];
             }
         }
-        bonus[i][j] += weights.TARGET_DAMAGE_BONUS;
+        bonus[i][j] += weights.targetDamageBonus;
     };
     eachCell([&](int i, int j) {
         if (isTarget(board, i, j)) addTarget(i, j);
-        if (board.blockDecorator[i][j] & BOMB_DECORATOR) bonus[i][j] += weights.BOMB_PENALTY;
+        if (board.blockDecorator[i][j] & bombDecorator) bonus[i][j] += weights.bombPenalty;
     });
     eachCell([&](int i, int j) {
         int ground = board.cellDecorator[i][j], width = ground >> 4 & 15, height = ground >> 8 & 15;
         for (int bi = i - height + 1; bi <= i; ++bi)
             for (int bj = j; bj < j + width; ++bj) {
                 if (!onBoard(bi, bj)) continue;
-                bool isHeld = board.cellDecorator[bi][bj] & ICE_CURRENT_DECORATOR ||
-                              board.blockDecorator[bi][bj] & IMMOBILE_DECORATORS ||
+                bool isHeld = board.cellDecorator[bi][bj] & iceCurrentDecorator ||
+                              board.blockDecorator[bi][bj] & immobileDecorators ||
                               !movableType[board.blockType[bi][bj]];
-                if (isHeld) bonus[bi][bj] += weights.BEAR_DAMAGE_BONUS, addTarget(bi, bj);
+                if (isHeld) bonus[bi][bj] += weights.bearDamageBonus, addTarget(bi, bj);
             }
     });
     return bonus;
@@ -516,10 +516,10 @@ CellTable<float> PlainRules::bonusForDamage(const GameState& board) {
 void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
     queue.clear();
     damagedCells = {};
-    board.SwapElements(i, j, ni, nj);
+    board.swapElements(i, j, ni, nj);
     int a = board.blockType[i][j], b = board.blockType[ni][nj];
     auto isFree = [&](int i, int j) {
-        return isCell(i, j) && !(board.blockDecorator[i][j] & UNMATCHABLE_DECORATORS);
+        return isCell(i, j) && !(board.blockDecorator[i][j] & unmatchableDecorators);
     };
     if (a == 8 && b == 8) {
         eachCell([&](int ci, int cj) {
@@ -544,11 +544,11 @@ void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
         int k = 1;
         while (k < 8 && std::ranges::count(level.winConditions, k)) ++k;
         for (int block : {a, b})
-            board.lastMoveBonus += 10 * (block == 8    ? weights.MULTICOLOR_ADD
-                                         : block == 77 ? weights.B1_ADD
-                                         : block == 78 ? weights.B2_ADD
-                                         : block == 79 ? weights.B3_ADD
-                                         : block == 80 ? weights.B4_ADD
+            board.lastMoveBonus += 10 * (block == 8    ? weights.multicolorAdd
+                                         : block == 77 ? weights.b1Add
+                                         : block == 78 ? weights.b2Add
+                                         : block == 79 ? weights.b3Add
+                                         : block == 80 ? weights.b4Add
                                                        : 0);
         board.blockType[i][j] = board.blockType[ni][nj] = k;
     }
@@ -557,7 +557,7 @@ void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
 
 // Estimates
 
-float PlainRules::GetTotalEstimate(GameState board) {
+float PlainRules::getTotalEstimate(GameState board) {
     markPossibleMatches(board);
     float sum = 0;
     for (size_t k = 0; k < level.winConditions.size(); ++k) {
@@ -567,31 +567,31 @@ float PlainRules::GetTotalEstimate(GameState board) {
         eachCell([&](int i, int j) {
             int block = board.blockType[i][j], d = board.blockDecorator[i][j], t = board.movesToAction[i][j];
             if (isCell(i, j)) {
-                if (d & PLAGUE_DECORATOR) worth -= weights.PLAGUE_PENALTY;
-                worth -= weights.BOX_PENALTY * field(d, BOX_DECORATOR, 3);
-                if (d & BOMB_DECORATOR && t <= 10) worth -= weights.BOMB_PENALTY * (10 - t);
-                if (!(d & UNMATCHABLE_DECORATORS)) {
-                    if (block >= 1 && block <= 7 && d & SECOND_LEVEL_DECORATORS) worth += weights.WAVE_ADD;
-                    if (block == 8) worth += weights.MULTICOLOR_ADD;
-                    if (block == 77) worth += weights.B1_ADD;
-                    if (block == 78) worth += weights.B2_ADD;
-                    if (block == 79) worth += weights.B3_ADD;
-                    if (block == 80) worth += weights.B4_ADD;
+                if (d & plagueDecorator) worth -= weights.plaguePenalty;
+                worth -= weights.boxPenalty * field(d, boxDecorator, 3);
+                if (d & bombDecorator && t <= 10) worth -= weights.bombPenalty * (10 - t);
+                if (!(d & unmatchableDecorators)) {
+                    if (block >= 1 && block <= 7 && d & secondLevelDecorators) worth += weights.waveAdd;
+                    if (block == 8) worth += weights.multicolorAdd;
+                    if (block == 77) worth += weights.b1Add;
+                    if (block == 78) worth += weights.b2Add;
+                    if (block == 79) worth += weights.b3Add;
+                    if (block == 80) worth += weights.b4Add;
                 }
             }
             if (in(1, 7) && block == code)
-                gain += possibleBlocks[i][j] >= 1 ? weights.COLOR_CONDITION_POSSIBLE_MATCH
-                                                  : weights.COLOR_CONDITION_NO_MATCH;
-            if (in(60, 64) && field(d, MARK_DECORATOR, 14) == code - 59)
-                gain += possibleBlocks[i][j] >= 1 ? weights.MARK_CONDITION_POSSIBLE_MATCH
-                                                  : weights.MARK_CONDITION_NO_MATCH;
+                gain += possibleBlocks[i][j] >= 1 ? weights.colorConditionPossibleMatch
+                                                  : weights.colorConditionNoMatch;
+            if (in(60, 64) && field(d, markDecorator, 14) == code - 59)
+                gain += possibleBlocks[i][j] >= 1 ? weights.markConditionPossibleMatch
+                                                  : weights.markConditionNoMatch;
             int level = board.cellDecorator[i][j] >> 2 & 3;
             if (in(8, 10) && level == code - 7) {
-                if (possibleCells[i][j] > 0) gain += weights.ICE_CONDITION_MATCH / level;
+                if (possibleCells[i][j] > 0) gain += weights.iceConditionMatch / level;
                 if (block == 11 || block == 16 || block == 17)
-                    gain += weights.ICE_CONDITION_BOSS * t;
+                    gain += weights.iceConditionBoss * t;
                 else if (!movableType[block])
-                    gain += weights.ICE_CONDITION_UNMOVABLE;
+                    gain += weights.iceConditionUnmovable;
             }
         });
         if (in(20, 50)) gain = duckEstimate(board, code);
@@ -607,8 +607,8 @@ float PlainRules::GetTotalEstimate(GameState board) {
 
 float PlainRules::duckEstimate(const GameState& board, int duck) {
     float sum = 0;
-    for (int i = 0; i < NUM_ROWS; ++i)
-        for (int j = 0; j < NUM_COLS; ++j) {
+    for (int i = 0; i < numRows; ++i)
+        for (int j = 0; j < numCols; ++j) {
             int g = level.gravityDirections[i][j];
             if (board.blockType[i][j] != duck || g < 0 || g > 3) continue;
             int total = 0;
@@ -616,8 +616,8 @@ float PlainRules::duckEstimate(const GameState& board, int duck) {
             for (int steps = 0; steps < 108 && onBoard(at.r, at.c); ++steps) {
                 int block = board.blockType[at.r][at.c];
                 if (!isCell(at.r, at.c) || block == duck) break;
-                total += board.blockDecorator[at.r][at.c] & IMMOBILE_DECORATORS ? 20
-                         : block == 9                                           ? 100
+                total += board.blockDecorator[at.r][at.c] & immobileDecorators ? 20
+                         : block == 9                                          ? 100
                          : block == 11                   ? 10 * board.movesToAction[at.r][at.c]
                          : possibleCells[at.r][at.c] < 1 ? 20
                                                          : 5;
@@ -625,8 +625,8 @@ float PlainRules::duckEstimate(const GameState& board, int duck) {
                 if (g < 0 || g > 3) break;
                 at = at + gravityToFallDir[g];
             }
-            if (weights.DUCK_SUM_DENOMINATOR >= total)
-                sum += weights.DUCK_SUM_BASE - total / weights.DUCK_SUM_DENOMINATOR;
+            if (weights.duckSumDenominator >= total)
+                sum += weights.duckSumBase - total / weights.duckSumDenominator;
         }
     return sum;
 }

@@ -13,18 +13,18 @@ struct PlainRules {
     PlainRules(const LevelTables& level, engine::Random& random, bool bombBonuses, bool flyThroughHoles)
         : level(level), random(random), bombBonuses(bombBonuses), flyThroughHoles(flyThroughHoles) {}
 
-    void Blow(GameState& board);
-    void Collapse(GameState& board);
-    bool HaveMoves(GameState board);
-    std::vector<GameState> GeneratePlayerMoves(GameState board, bool withBonus);
-    float GetTotalEstimate(GameState board);
+    void blow(GameState& board);
+    void collapse(GameState& board);
+    bool haveMoves(GameState board);
+    std::vector<GameState> generatePlayerMoves(GameState board, bool withBonus);
+    float getTotalEstimate(GameState board);
 
     Weights weights;
 
     // Its tools
     using Counts = CellTable<int>;
 
-    bool isCell(int i, int j) const { return level.cellType[i][j] != HOLE; }
+    bool isCell(int i, int j) const { return level.cellType[i][j] != hole; }
     void progress(GameState& board, int condition, int delta = 1);
     bool isTarget(const GameState& board, int i, int j);
 

@@ -11,7 +11,7 @@ namespace {
 
 // Equal in all that a rule can change, also in what == leaves out.
 bool same(const GameState& a, const GameState& b) {
-    return a == b && a.cellDecorator == b.cellDecorator && a.GetLastMove() == b.GetLastMove() &&
+    return a == b && a.cellDecorator == b.cellDecorator && a.getLastMove() == b.getLastMove() &&
            std::ranges::equal(a.winConditionProgresses, b.winConditionProgresses) &&
            a.currentScore == b.currentScore && a.lastMoveBonus == b.lastMoveBonus &&
            a.lastBlowPlagueDamaged == b.lastBlowPlagueDamaged;
@@ -31,31 +31,31 @@ TEST(PlainRules, giveTheSameBoards) {
         Simulation simulation(level, random, {bombBonuses, !flyThroughHoles});
         PlainRules plain(*level, plainRandom, bombBonuses, flyThroughHoles);
         if (invent.chance(50)) // as an automatic player weighs
-            simulation.weights = {.PLAGUE_PENALTY = 0.01f,
-                                  .BOX_PENALTY = 0.009f,
-                                  .BOMB_PENALTY = 0.05f,
-                                  .DUCK_SUM_BASE = 0.1f,
-                                  .DUCK_SUM_DENOMINATOR = 10};
+            simulation.weights = {.plaguePenalty = 0.01f,
+                                  .boxPenalty = 0.009f,
+                                  .bombPenalty = 0.05f,
+                                  .duckSumBase = 0.1f,
+                                  .duckSumDenominator = 10};
         plain.weights = simulation.weights;
 
         GameState board = invent.board(*level), expected = board;
-        auto text = [&](const GameState& board) { return "\n" + simulation.ToString(board); };
+        auto text = [&](const GameState& board) { return "\n" + simulation.toString(board); };
         for (int step = 0; step < 3; ++step) {
             GameState before = board;
-            plain.Blow(expected), simulation.Blow(board);
+            plain.blow(expected), simulation.blow(board);
             ASSERT_TRUE(same(expected, board)) << text(before) << text(expected) << text(board);
             before = board;
-            plain.Collapse(expected), simulation.Collapse(board);
+            plain.collapse(expected), simulation.collapse(board);
             ASSERT_TRUE(same(expected, board)) << text(before) << text(expected) << text(board);
-            ASSERT_EQ(plain.GetTotalEstimate(board), simulation.GetTotalEstimate(board)) << text(board);
+            ASSERT_EQ(plain.getTotalEstimate(board), simulation.getTotalEstimate(board)) << text(board);
         }
-        ASSERT_EQ(plain.HaveMoves(board), simulation.HaveMoves(board)) << text(board);
+        ASSERT_EQ(plain.haveMoves(board), simulation.haveMoves(board)) << text(board);
         bool withBonus = invent.chance(50);
-        auto expectedMoves = plain.GeneratePlayerMoves(board, withBonus);
-        auto moves = simulation.GeneratePlayerMoves(board, withBonus);
+        auto expectedMoves = plain.generatePlayerMoves(board, withBonus);
+        auto moves = simulation.generatePlayerMoves(board, withBonus);
         ASSERT_EQ(expectedMoves.size(), moves.size()) << text(board);
         for (size_t k = 0; k < moves.size(); ++k)
-            ASSERT_TRUE(same(expectedMoves[k], moves[k])) << moves[k].GetLastMove().ToString() << text(board)
+            ASSERT_TRUE(same(expectedMoves[k], moves[k])) << moves[k].getLastMove().toString() << text(board)
                                                           << text(expectedMoves[k]) << text(moves[k]);
     }
 }

@@ -12,19 +12,19 @@ static std::string play(int seed) {
     auto level = invent.level();
     engine::Random random(seed);
     Simulation simulation(level, random);
-    simulation.weights.PLAGUE_PENALTY = 0.01f * seed;
+    simulation.weights.plaguePenalty = 0.01f * seed;
     GameState board = invent.board(*level);
     std::string story;
     for (int step = 0; step < 50; ++step) {
-        auto moves = simulation.GeneratePlayerMoves(board, true);
-        if (moves.empty()) moves = simulation.GenerateShuffles(board);
+        auto moves = simulation.generatePlayerMoves(board, true);
+        if (moves.empty()) moves = simulation.generateShuffles(board);
         board = *std::ranges::min_element(moves, {},
-                                          [&](GameState& move) { return simulation.GetTotalEstimate(move); });
-        simulation.Collapse(board);
+                                          [&](GameState& move) { return simulation.getTotalEstimate(move); });
+        simulation.collapse(board);
         for (uint8_t& block : board.blockType.cells)
-            if (block == NO_BLOCK) block = random.range(1, 6);
-        simulation.ProcessVortexes(board), simulation.ProcessPlague(board);
-        story += simulation.ToString(board);
+            if (block == noBlock) block = random.range(1, 6);
+        simulation.processVortexes(board), simulation.processPlague(board);
+        story += simulation.toString(board);
     }
     return story;
 }

@@ -19,7 +19,7 @@ TEST(Block, losesALifeWithEachHit) {
     });
     for (int i = 0; i < 3; ++i) {
         EXPECT_FALSE(isOver);
-        board.at(0, 0).Damage(DamageType::Elements);
+        board.at(0, 0).damage(DamageType::Elements);
     }
     EXPECT_TRUE(isOver);
     EXPECT_FALSE(box) << "its life is over";
@@ -30,7 +30,7 @@ TEST(Block, aChainTakesTheHitUnlessItLetsThrough) {
     for (bool isBypass : {false, true}) {
         TestBoard board("  x G\n", "legend: x = bv_chain1 + redBlock\n");
         auto red = board.block(0, 0)->decoratedBlock();
-        board.block(0, 0)->_damageBypass = isBypass;
+        board.block(0, 0)->damageBypass_ = isBypass;
         board.damage({{0, 0}});
         EXPECT_EQ(board.block(0, 0), isBypass ? nullptr : red);
         if (!isBypass) board.damage({{0, 0}});
@@ -45,7 +45,7 @@ TEST(Block, aStackMatchesByWhatAllItsBlocksShare) {
     EXPECT_FALSE(chain->willLink(*board.block(2, 0)));
     EXPECT_FALSE(chain->dynamic()) << "a chained block stays";
     EXPECT_TRUE(chain->decoratedBlock()->dynamic());
-    chain->decoratedBlock()->SetIsCollapsing(true);
+    chain->decoratedBlock()->setIsCollapsing(true);
     EXPECT_EQ(chain->linkBit(), 0);
 }
 
@@ -61,10 +61,10 @@ TEST(Block, comesBackAsAnotherOne) {
     auto next = board.createBlock("blueBlock");
     EXPECT_EQ(next->record(), place) << "the pool had one";
     EXPECT_FALSE(red);
-    EXPECT_FALSE(next->IsTarget());
+    EXPECT_FALSE(next->isTarget());
     next->destroySelf();
     EXPECT_EQ(calls, 1);
-    EXPECT_EQ(board.blocks->Busy(), 1);
+    EXPECT_EQ(board.blocks->busy(), 1);
 }
 
 TEST(Damage, goesFromTheLastToTheFirst) {
@@ -72,7 +72,7 @@ TEST(Damage, goesFromTheLastToTheFirst) {
     std::string order;
     for (auto& position : board.grid->globalCellPositionList())
         position->block()->destroyEventHandler.add(
-            [&](const Ref<Block>& block, bool) { order += block->blockModel->View[0]; });
+            [&](const Ref<Block>& block, bool) { order += block->blockModel->view[0]; });
     board.damage({{0, 0}, {1, 0}, {2, 0}});
     EXPECT_EQ(order, "bgr");
     EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
@@ -96,24 +96,24 @@ TEST(Damage, reachesShieldsOfTheSameColourOnce) {
 
 TEST(Damage, holdsPositionsFromWhereSomethingFliesToItsGoal) {
     TestBoard board("  R G B\n");
-    auto params = CellPositionDamagingControllerParams::Instance();
+    auto params = CellPositionDamagingControllerParams::instance();
     board.block(0, 0)->setAlternativeDeth();
     board.damage({{0, 0}, {1, 0}});
-    EXPECT_TRUE(board.at(0, 0).IsLock());
-    EXPECT_FALSE(board.at(1, 0).IsLock());
+    EXPECT_TRUE(board.at(0, 0).isLock());
+    EXPECT_FALSE(board.at(1, 0).isLock());
     board.engine.seconds(params->delayAfterTargetDamage + 0.1);
-    EXPECT_FALSE(board.at(0, 0).IsLock());
+    EXPECT_FALSE(board.at(0, 0).isLock());
 }
 
 TEST(Damage, mayGoOneByOne) {
     TestBoard board("  R G B\n");
     board.block(1, 0)->delayAfterDamage = 0.3f;
     auto pass =
-        board.damaging->DamageCellPositions(board.positions({{0, 0}, {1, 0}, {2, 0}}), DamageType::Combo,
+        board.damaging->damageCellPositions(board.positions({{0, 0}, {1, 0}, {2, 0}}), DamageType::Combo,
                                             {.makeCarpet = {}, .withBlockDelay = true});
     board.engine.seconds(0.2);
     EXPECT_EQ(board.rows(), "R..\n");
-    EXPECT_TRUE(board.session->IsSomethingHappening());
+    EXPECT_TRUE(board.session->isSomethingHappening());
     board.engine.seconds(0.2);
     EXPECT_EQ(board.rows(), "...\n");
 }
@@ -130,10 +130,10 @@ TEST(BlockSetter, stacksNewBlocksFromTheOutsideIn) {
         setter.setBlocks({board.createBlock("blueBlock"), nullptr, board.createBlock("greenBlock")},
                          board.at(0, 0));
         std::string stack;
-        for (auto& block : board.at(0, 0).BlockStack())
-            stack += block->blockModel->View.substr(0, block->blockModel->View.find("Block")) + " ";
+        for (auto& block : board.at(0, 0).blockStack())
+            stack += block->blockModel->view.substr(0, block->blockModel->view.find("Block")) + " ";
         EXPECT_EQ(stack, expected);
-        EXPECT_FALSE(board.at(0, 0).IsLock());
+        EXPECT_FALSE(board.at(0, 0).isLock());
     }
 }
 
@@ -142,8 +142,8 @@ TEST(BlockGenerationRule, takesTheColourOfWhatStoodThere) {
     BlockGenerationRule rule{{"iceBlock1"}, {"greenBlock", "yellowBlock"}};
     auto made = rule.createBlocks({board.block(0, 0), board.block(1, 0)});
     ASSERT_EQ(made.size(), 2);
-    EXPECT_EQ(made[0]->blockModel->View, "iceBlock1");
-    EXPECT_EQ(made[1]->blockModel->View, "yellowBlock");
+    EXPECT_EQ(made[0]->blockModel->view, "iceBlock1");
+    EXPECT_EQ(made[1]->blockModel->view, "yellowBlock");
     EXPECT_EQ(rule.createBlocks({board.block(0, 0)}).size(), 1);
 }
 

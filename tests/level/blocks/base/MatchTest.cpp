@@ -13,7 +13,7 @@ const std::vector<ShuffleFigureModel> baseTable{{0, 1, 5}, {0, 5, 1}, {1, 3, 3},
                                                 {2, 4, 1}, {3, 1, 3}, {3, 3, 1}};
 
 std::string sizeOf(const ShuffleFigure& figure) {
-    return std::to_string(figure.figureModel->Width) + "x" + std::to_string(figure.figureModel->Height);
+    return std::to_string(figure.figureModel->width) + "x" + std::to_string(figure.figureModel->height);
 }
 
 }
@@ -57,7 +57,7 @@ TEST(Match, bonusesGoByTheShape) {
     for (auto& one : cases) {
         TestBoard board(one.picture);
         auto figures =
-            BlockChainDamager(board.grid, FMInGameCycleController::FigureModels()).findBlockChains();
+            BlockChainDamager(board.grid, FMInGameCycleController::figureModels()).findBlockChains();
         ASSERT_EQ(figures.size(), 1) << one.picture;
         auto& views = figures[0].figureModel->blockGenerationRule.views;
         EXPECT_EQ(views.empty() ? "" : views[0], one.bonus) << one.picture;
@@ -74,11 +74,11 @@ TEST(Match, sidesOfTheGroundAndLocksPartGroups) {
     };
     EXPECT_EQ(matched(), 4);
     board.at(1, 0).cells()[0]->lockBit = Cell::right;
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     EXPECT_EQ(matched(), 0);
     board.at(1, 0).cells()[0]->lockBit = Cell::nowhere;
     board.at(0, 0).cells()[0]->lockBit = Cell::right;
-    InGameGrid::NotifyGridOfChange();
+    InGameGrid::notifyGridOfChange();
     EXPECT_EQ(matched(), 3);
     Lock lock = board.at(2, 0).lock();
     EXPECT_EQ(matched(), 0);
@@ -88,36 +88,36 @@ TEST(Match, aSwapIsTriedWithoutMakingIt) {
     TestBoard board("  R G R R\n  G R B G\n");
     GridConnectedComponentFinder finder(*board.grid);
     auto& sector = board.grid->currentSector();
-    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
-    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1), &board.at(1, 0)).size(), 4);
-    EXPECT_EQ(finder.GetBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
+    EXPECT_EQ(finder.getBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
+    EXPECT_EQ(finder.getBlockConnectedComponent(sector, board.at(1, 1), &board.at(1, 0)).size(), 4);
+    EXPECT_EQ(finder.getBlockConnectedComponent(sector, board.at(1, 1)).size(), 0);
 }
 
 TEST(Match, aLineOfFourLeavesABonusWhereTheSwapWas) {
     TestBoard board("  R G R R\n  G R B G\n");
-    BlockChainDamager damager(board.grid, FMInGameCycleController::FigureModels());
+    BlockChainDamager damager(board.grid, FMInGameCycleController::figureModels());
     std::vector<size_t> announced;
-    damager.OnBeforeDestroyBlockChains.add(
+    damager.onBeforeDestroyBlockChains.add(
         [&](const CellPositions& one) { announced.push_back(one.size()); });
     board.engine.frames(3);
     ASSERT_TRUE(board.grid->shuffleBlocks(board.at(1, 1), board.at(1, 0), 0));
     damager.tryDestroyBlockChains(damager.findBlockChains(board.at(1, 1), board.at(1, 0)));
     EXPECT_EQ(announced, std::vector<size_t>{4});
     EXPECT_FALSE(board.grid->isAllCellPositionsUnlocked());
-    EXPECT_TRUE(board.session->IsSomethingHappening());
+    EXPECT_TRUE(board.session->isSomethingHappening());
     board.engine.seconds(1);
     EXPECT_EQ(board.rows(), ".F..\nGGBG\n");
     EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
-    EXPECT_EQ(board.blocks->Busy(), 5);
+    EXPECT_EQ(board.blocks->busy(), 5);
 }
 
 TEST(Match, someBlocksWantLargerFigures) {
     TestBoard board("  R R R\n");
     BlockChainDamager damager(board.grid, baseTable);
-    auto picky = std::static_pointer_cast<BlockModel>(board.block(0, 0)->blockModel->Clone());
-    picky->MinBlockInMatch3 = 4;
+    auto picky = std::static_pointer_cast<BlockModel>(board.block(0, 0)->blockModel->clone());
+    picky->minBlockInMatch3 = 4;
     board.block(0, 0)->destroySelf();
-    board.at(0, 0).SetBlock(board.blocks->createBlock(picky));
+    board.at(0, 0).setBlock(board.blocks->createBlock(picky));
     EXPECT_TRUE(damager.findBlockChains().empty()) << "the smallest of the chain counts";
 }
 

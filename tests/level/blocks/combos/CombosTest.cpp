@@ -30,7 +30,7 @@ protected:
         }
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(LevelText::Read(text, errors));
+        level->setInGame(LevelText::read(text, errors));
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
         if (session) destroyNow(session->node());
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
@@ -39,19 +39,19 @@ protected:
         session->startGame();
         session->resume();
         engine.frames(20);
-        for (auto& position : session->Grid()->globalCellPositionList())
-            for (auto& block : position->BlockStack())
+        for (auto& position : session->grid()->globalCellPositionList())
+            for (auto& block : position->blockStack())
                 block->destroyEventHandler.add({session.get(), [this](Ref<Block>, bool) { ++destroyed; }});
         destroyed = 0;
     }
     Ref<CellPosition> at(int column, int row) {
-        return session->Grid()->GlobalGetCellPositionForced({column, row});
+        return session->grid()->globalGetCellPositionForced({column, row});
     }
     void settle() {
         for (int i = 0; i < 64 * 30; ++i) {
             engine.frames(1);
-            if (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
-                session->IsUserInterventionAwating() && session->Grid()->isAllCellPositionsUnlocked())
+            if (!session->isSomethingHappening() && !session->canSomethingHappen() &&
+                session->isUserInterventionAwaiting() && session->grid()->isAllCellPositionsUnlocked())
                 return;
         }
         ADD_FAILURE() << "the board never comes to rest";
@@ -97,14 +97,14 @@ TEST_F(CombosTest, everyPairGoesOffAndLeavesNothingBehind) {
             SCOPED_TRACE(one.left + " + " + one.right + (isCrossed ? ", from the right" : ""));
             start(one.left, one.right);
             auto first = at(isCrossed ? 5 : 4, 4), second = at(isCrossed ? 4 : 5, 4);
-            ASSERT_TRUE(session->Swap(first, second));
+            ASSERT_TRUE(session->swap(first, second));
             settle();
             EXPECT_GE(destroyed, one.least);
-            EXPECT_EQ(session->CurrentStep(), 1);
-            for (auto& position : session->Grid()->globalCellPositionList()) {
-                ASSERT_FALSE(position->IsLock());
+            EXPECT_EQ(session->currentStep(), 1);
+            for (auto& position : session->grid()->globalCellPositionList()) {
+                ASSERT_FALSE(position->isLock());
                 ASSERT_TRUE(position->block());
-                ASSERT_FALSE(position->block()->IsKindaCollapsing);
+                ASSERT_FALSE(position->block()->isKindaCollapsing);
             }
         }
 }
@@ -114,35 +114,35 @@ TEST_F(CombosTest, raysLeaveOneAfterTheOtherAndSpareBonuses) {
     auto put = [&](int column, int row, const char* view) {
         at(column, row)->block()->destroySelf(true);
         at(column, row)
-            ->SetBlock(S::DI<BlockFactoryController>()->createBlock(
-                session->Grid()->BlockBank().GetModelByView(view)));
+            ->setBlock(S::di<BlockFactoryController>()->createBlock(
+                session->grid()->blockBank().getModelByView(view)));
     };
     for (int column : {0, 4, 8}) put(column, 0, "purpleBlock");
     put(0, 8, "bigBombBlockView");
     std::vector<double> launches;
-    S::DI<BonusEffects>()->ProjectileLaunched.add(
+    S::di<BonusEffects>()->projectileLaunched.add(
         {session.get(), [&](const Projectile&) { launches.push_back(Time::now()); }});
-    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
     engine.frames(64 * 2);
     ASSERT_EQ(launches.size(), 4u);
     for (int i = 1; i < 4; ++i) EXPECT_NEAR(launches[i] - launches[0], 0.25 * i, 0.05);
     settle();
-    EXPECT_TRUE(std::ranges::any_of(session->Grid()->globalCellPositionList(), [](auto& position) {
-        return position->block()->blockModel->View == "bigBombBlockView";
+    EXPECT_TRUE(std::ranges::any_of(session->grid()->globalCellPositionList(), [](auto& position) {
+        return position->block()->blockModel->view == "bigBombBlockView";
     }));
 }
 
 TEST_F(CombosTest, aWinEndsWhatIsGoingOn) {
     start("multicolorBlock", "greenBlock");
     int launches = 0;
-    S::DI<BonusEffects>()->ProjectileLaunched.add({session.get(), [&](const Projectile&) { ++launches; }});
-    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    S::di<BonusEffects>()->projectileLaunched.add({session.get(), [&](const Projectile&) { ++launches; }});
+    ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
     engine.frames(64 / 2);
     int before = launches;
     ASSERT_GT(before, 0);
-    ASSERT_FALSE(session->Grid()->isAllCellPositionsUnlocked());
-    session->WinToWin();
-    EXPECT_TRUE(session->Grid()->isAllCellPositionsUnlocked());
+    ASSERT_FALSE(session->grid()->isAllCellPositionsUnlocked());
+    session->winToWin();
+    EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
     engine.frames(64 * 2);
     EXPECT_EQ(launches, before);
     EXPECT_EQ(destroyed, 0);
@@ -152,23 +152,23 @@ TEST_F(CombosTest, aMulticolourBlockThatABoostHitsTakesTheRarestColour) {
     start("multicolorBlock", "multicolorBlock");
     std::vector<std::string> views{"redBlock",  "redBlock",  "redBlock",  "redBlock", "redBlock",
                                    "blueBlock", "blueBlock", "cyanBlock", "cyanBlock"};
-    auto& models = InGameModelsCollection::Instance();
-    Lock still = session->CollapseSolver_()->Pause();
-    for (auto& position : session->Grid()->globalCellPositionList()) {
+    auto& models = InGameModelsCollection::instance();
+    Lock still = session->collapseSolver()->pause();
+    for (auto& position : session->grid()->globalCellPositionList()) {
         if (position == at(4, 4)) continue;
         position->block()->destroySelf(true);
-        bool isBeside = position->IsOrthogonalNeighbourOf(*at(4, 4));
+        bool isBeside = position->isOrthogonalNeighbourOf(*at(4, 4));
         if (views.empty() || isBeside || position->globalCol % 2 || position->globalRow % 2) continue;
-        auto model = std::static_pointer_cast<BlockModel>(models.GetModel(views.back()));
-        position->SetBlock(S::DI<BlockFactoryController>()->createBlock(model));
+        auto model = std::static_pointer_cast<BlockModel>(models.getModel(views.back()));
+        position->setBlock(S::di<BlockFactoryController>()->createBlock(model));
         views.pop_back();
     }
     ASSERT_TRUE(views.empty());
-    session->DamagingManager_()->DamageCellPositions({at(4, 4)}, DamageType::Boost);
+    session->damagingManager()->damageCellPositions({at(4, 4)}, DamageType::Boost);
     engine.frames(64 * 3);
     std::map<std::string, int> now;
-    for (auto& position : session->Grid()->globalCellPositionList())
-        if (position->block()) ++now[position->block()->blockModel->View];
+    for (auto& position : session->grid()->globalCellPositionList())
+        if (position->block()) ++now[position->block()->blockModel->view];
     EXPECT_EQ(now["blueBlock"], 0);
     EXPECT_EQ(now["cyanBlock"], 2);
 }
@@ -176,12 +176,12 @@ TEST_F(CombosTest, aMulticolourBlockThatABoostHitsTakesTheRarestColour) {
 TEST_F(CombosTest, twoMulticolourBlocksSendAWaveRingByRing) {
     start("multicolorBlock", "multicolorBlock");
     std::map<int, double> rings; // when the first of each went
-    for (auto& position : session->Grid()->globalCellPositionList()) {
+    for (auto& position : session->grid()->globalCellPositionList()) {
         int ring = std::max(std::abs(position->globalCol - 5), std::abs(position->globalRow - 4));
         position->block()->destroyEventHandler.add(
             {session.get(), [&rings, ring] { rings.emplace(ring, Time::now()); }});
     }
-    ASSERT_TRUE(session->Swap(at(4, 4), at(5, 4)));
+    ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
     engine.frames(64 * 2);
     ASSERT_EQ(rings.size(), 6u);
     for (int ring = 3; ring < 6; ++ring) EXPECT_NEAR(rings[ring] - rings[ring - 1], 0.1, 0.03) << ring;

@@ -15,24 +15,24 @@ TEST(RewardBlockTest, paysOnceWhenItIsDestroyedButNotWhenALevelOpensOrEnds) {
     Scenes::load("Preloader");
     game.seconds(1.5);
     auto coins = [] {
-        return D::I<BaseResourcesController>()
-            ->GetResourceByName("additionalMoves")
-            ->ResourceUserData()
-            ->Value();
+        return D::i<BaseResourcesController>()
+            ->getResourceByName("additionalMoves")
+            ->resourceUserData()
+            ->value();
     };
     auto start = [&] {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        auto board = LevelText::Read("name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue\n"
+        auto board = LevelText::read("name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue\n"
                                      "legend: w = movesChangeBlockView\nboard:\n  w G B\n  R R G\n  G B R\n",
                                      errors);
         auto reward = std::make_shared<UdModificationApplyBlockModel>();
-        reward->Type = "UDModificationApplyBlockModel";
-        reward->LifeCount = 1;
-        reward->UdModifications = {30, 9999}; // the second one isn't known
-        for (auto& model : board->BlockBank)
-            if (model->View == "movesChangeBlockView") reward->Id = model->Id, model = reward;
-        level->SetInGame(board);
+        reward->type = "UDModificationApplyBlockModel";
+        reward->lifeCount = 1;
+        reward->udModifications = {30, 9999}; // the second one isn't known
+        for (auto& model : board->blockBank)
+            if (model->view == "movesChangeBlockView") reward->id = model->id, model = reward;
+        level->setInGame(board);
         auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
         game.frames(1);
         session->loadBoard(level);
@@ -44,7 +44,7 @@ TEST(RewardBlockTest, paysOnceWhenItIsDestroyedButNotWhenALevelOpensOrEnds) {
     EXPECT_EQ(coins(), before);
 
     session = start();
-    auto block = session->Grid()->GlobalGetCellPositionForced({0, 2})->block();
+    auto block = session->grid()->globalGetCellPositionForced({0, 2})->block();
     ASSERT_TRUE(block.as<UDModificationApplyBlock>());
     block->destroySelf(true);
     game.frames(2);

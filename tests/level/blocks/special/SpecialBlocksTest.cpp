@@ -24,7 +24,7 @@ protected:
     void start(const std::string& board, const std::string& more = "") {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
-        level->SetInGame(LevelText::Read("name: Test\nmoves: 30\ngoals: redBlock 999\n"
+        level->setInGame(LevelText::read("name: Test\nmoves: 30\ngoals: redBlock 999\n"
                                          "colours: red green blue yellow purple\n" +
                                              more + "board:\n" + board,
                                          errors));
@@ -35,19 +35,19 @@ protected:
         session->startGame();
         session->resume();
         settle();
-        effects = S::DI<BonusEffects>();
-        effects->ProjectileLaunched.add({effects.get(), [this](const Projectile& one) {
+        effects = S::di<BonusEffects>();
+        effects->projectileLaunched.add({effects.get(), [this](const Projectile& one) {
                                              launches.push_back({Time::now() - hitTime, one.view});
                                          }});
     }
     CellPosition& at(int column, int row) {
-        return *session->Grid()->GlobalGetCellPositionForced({column, row});
+        return *session->grid()->globalGetCellPositionForced({column, row});
     }
     void settle() {
         for (int i = 0; i < 64 * 20; ++i) {
             engine.frames(1);
-            if (!session->IsSomethingHappening() && !session->CanSomethingHappen() &&
-                session->Grid()->isAllCellPositionsUnlocked() && session->IsUserInterventionAwating())
+            if (!session->isSomethingHappening() && !session->canSomethingHappen() &&
+                session->grid()->isAllCellPositionsUnlocked() && session->isUserInterventionAwaiting())
                 return;
         }
         ADD_FAILURE() << "the board never comes to rest";
@@ -55,15 +55,15 @@ protected:
     void hit(int column, int row, DamageType type = DamageType::Elements) {
         hitTime = Time::now();
         launches.clear();
-        session->DamagingManager_()->DamageCellPositions({&at(column, row)}, type);
+        session->damagingManager()->damageCellPositions({&at(column, row)}, type);
     }
     int count(const std::string& view) {
-        return int(std::ranges::count_if(session->Grid()->globalCellPositionList(), [&](auto& position) {
-            return position->block() && position->block()->blockModel->View == view;
+        return int(std::ranges::count_if(session->grid()->globalCellPositionList(), [&](auto& position) {
+            return position->block() && position->block()->blockModel->view == view;
         }));
     }
     void move() { // of the player, without a board that changes
-        session->FinishStepEvent.raise(UserIntervention::gridModification);
+        session->finishStepEvent.raise(UserIntervention::gridModification);
     }
 
     engine::TestEngine engine;
@@ -92,19 +92,19 @@ TEST_F(SpecialBlocksTest, threeRocketsLeaveABurstingBoxOneAfterTheOther) {
 
 TEST_F(SpecialBlocksTest, aBoxOfRandomColourTakesOneOfTheLevel) {
     start(plain + "  R G B f R G B\n" + plain, "legend: f = fireworkRandom\n");
-    EXPECT_TRUE(at(3, 2).block()->blockModel->View.starts_with("firework"));
-    EXPECT_NE(at(3, 2).block()->blockModel->View, "fireworkRandom");
+    EXPECT_TRUE(at(3, 2).block()->blockModel->view.starts_with("firework"));
+    EXPECT_NE(at(3, 2).block()->blockModel->view, "fireworkRandom");
 }
 
 TEST_F(SpecialBlocksTest, aFullBucketThrowsItsBlocksOverPlainOnesOnly) {
     start(plain + "  R # B k R # B\n" + plain, "legend: k = trv_bucket\n");
     ASSERT_EQ(count("purpleBlock"), 0);
     auto bucket = at(3, 2).block().as<BucketBlock>();
-    EXPECT_EQ(bucket->MovesToDrop(), 3);
+    EXPECT_EQ(bucket->movesToDrop(), 3);
     for (int i = 0; i < 3; ++i) hit(3, 2);
     settle();
     EXPECT_EQ(launches.size(), 4u);
-    EXPECT_EQ(bucket->MovesToDrop(), 3);
+    EXPECT_EQ(bucket->movesToDrop(), 3);
     EXPECT_EQ(count("trv_bucket"), 1);
     EXPECT_EQ(count("rockBlockView3"), 2);
 }
@@ -112,26 +112,26 @@ TEST_F(SpecialBlocksTest, aFullBucketThrowsItsBlocksOverPlainOnesOnly) {
 TEST(SharkBlockTest, takesMovesOnItsFourthStepAndThenEachThird) {
     TestBoard board("  R h B\n  G R Y\n", "legend: h = bv_shark\n");
     auto steps = std::make_shared<StepsInGameResourceModel>();
-    steps->StepCount = 30;
+    steps->stepCount = 30;
     board.session->resources.push_back(std::make_shared<InGameResource>(steps));
     auto model = std::make_shared<SharkBlockModel>();
-    model->Type = "sharpBlock", model->LifeCount = -1;
-    model->Period = 3, model->StunDuration = 2, model->DeltaStep = -1;
+    model->type = "sharpBlock", model->lifeCount = -1;
+    model->period = 3, model->stunDuration = 2, model->deltaStep = -1;
     auto shark = board.blocks->createBlock(model).as<SharkBlock>();
     board.block(1, 1)->destroySelf(true);
-    board.at(1, 1).SetBlock(shark);
+    board.at(1, 1).setBlock(shark);
     std::vector<int> bites;
-    shark->Bites.add({board.session.get(), [&] { bites.push_back(board.session->step); }});
+    shark->bites.add({board.session.get(), [&] { bites.push_back(board.session->step); }});
     for (int& step = board.session->step; ++step <= 10;) {
-        board.session->StartStep.raise();
-        board.session->StartStep.raise(); // the board has come to rest again without a move
+        board.session->startStep.raise();
+        board.session->startStep.raise(); // the board has come to rest again without a move
     }
     EXPECT_EQ(bites, (std::vector{4, 7, 10}));
-    EXPECT_EQ(board.session->resources.front()->Amount(), 27);
+    EXPECT_EQ(board.session->resources.front()->amount(), 27);
 
     shark->damage(DamageType::Match3); // the next step doesn't count either
-    for (int i = 0; i < 5; ++i) ++board.session->step, board.session->StartStep.raise();
-    EXPECT_EQ(shark->CountdownValue(), 1);
+    for (int i = 0; i < 5; ++i) ++board.session->step, board.session->startStep.raise();
+    EXPECT_EQ(shark->countdownValue(), 1);
 }
 
 TEST_F(SpecialBlocksTest, tntCountsMovesButNoBoosts) {
@@ -140,23 +140,23 @@ TEST_F(SpecialBlocksTest, tntCountsMovesButNoBoosts) {
     int explosions = 0;
     tnt->explodedEvent.add({session.get(), [&] { ++explosions; }});
     move();
-    session->FinishStepEvent.raise(UserIntervention::boostUsing);
+    session->finishStepEvent.raise(UserIntervention::boostUsing);
     move();
     EXPECT_EQ(explosions, 0);
-    EXPECT_EQ(tnt->Step(), 1);
+    EXPECT_EQ(tnt->step(), 1);
     move();
     EXPECT_EQ(explosions, 1);
-    auto moves = session->CurrentInGameResources().front();
+    auto moves = session->currentInGameResources().front();
     EXPECT_TRUE(moves->isEnded());
-    moves->ModifyAmount(5);
-    EXPECT_EQ(tnt->Step(), 5);
+    moves->modifyAmount(5);
+    EXPECT_EQ(tnt->step(), 5);
 }
 
 TEST_F(SpecialBlocksTest, aSurpriseReleasesSoManyOfTheBlocksThatTheLevelNames) {
     start(plain + "  R G B s R G B\n" + plain,
           "legend: s = surpriseBlockView\nsurprise: 2-2 bigBombBlockView\n");
     hit(3, 2, DamageType::Match3);
-    EXPECT_FALSE(session->IsUserInterventionAwating());
+    EXPECT_FALSE(session->isUserInterventionAwaiting());
     settle();
     EXPECT_EQ(launches.size(), 2u);
     EXPECT_EQ(count("bigBombBlockView"), 2);
@@ -169,37 +169,37 @@ TEST_F(SpecialBlocksTest, aTowelRollHitsItsRowAndColumnAndLaysCarpet) {
     hit(3, 2);
     settle();
     for (IntVector2 end : {IntVector2{0, 2}, {6, 2}, {3, 0}, {3, 2}, {3, 4}})
-        EXPECT_TRUE(at(end.x, end.y).ContainsCell("carpetCellView")) << end.ToString();
-    EXPECT_FALSE(at(0, 0).ContainsCell("carpetCellView"));
+        EXPECT_TRUE(at(end.x, end.y).containsCell("carpetCellView")) << end.toString();
+    EXPECT_FALSE(at(0, 0).containsCell("carpetCellView"));
 }
 
 TEST_F(SpecialBlocksTest, aBigFireworkGoesOffWhenAllItsColoursAreLit) {
     start("  R G B Y R G B\n  B Y F f B Y R\n  R G b e R G B\n" + plain,
           "legend: F = bigFireworkTopLeft + bigFireworkBlockView_4, f = bigFireworkTopRight, "
           "b = bigFireworkBottomLeft, e = bigFireworkBottomRight\n");
-    auto firework = at(2, 3).GetLastDecoratedBlock().as<BigFireworkBlock>();
+    auto firework = at(2, 3).getLastDecoratedBlock().as<BigFireworkBlock>();
     ASSERT_TRUE(firework);
-    ASSERT_TRUE(firework->IsInitialized());
+    ASSERT_TRUE(firework->isInitialized());
     auto hitBeside = [&](const char* colour, DamageType type) {
         auto& beside = at(4, 3);
         if (beside.block()) beside.block()->destroySelf(true);
-        beside.SetBlock(S::DI<BlockFactoryController>()->createBlock(
-            session->Grid()->BlockBank().GetModelByView(colour)));
+        beside.setBlock(S::di<BlockFactoryController>()->createBlock(
+            session->grid()->blockBank().getModelByView(colour)));
         hit(4, 3, type);
         engine.frames(60);
     };
     int left = firework->lifeCount;
-    Lock still = session->CollapseSolver_()->Pause();
+    Lock still = session->collapseSolver()->pause();
     hitBeside("redBlock", DamageType::Elements);
     EXPECT_EQ(firework->lifeCount, left);
     hitBeside("redBlock", DamageType::Match3);
     EXPECT_EQ(firework->lifeCount, left - 1);
     hitBeside("redBlock", DamageType::Match3);
     EXPECT_EQ(firework->lifeCount, left - 1);
-    EXPECT_FALSE(firework->IsLinkBittAvailable(256));
+    EXPECT_FALSE(firework->isLinkBitAvailable(256));
 
     std::vector<double> blasts;
-    effects->BlastStarted.add({effects.get(), [&] { blasts.push_back(Time::now()); }});
+    effects->blastStarted.add({effects.get(), [&] { blasts.push_back(Time::now()); }});
     hitBeside("greenBlock", DamageType::Match3);
     hitBeside("blueBlock", DamageType::Match3);
     hitBeside("purpleBlock", DamageType::Match3);
@@ -216,12 +216,12 @@ TEST_F(SpecialBlocksTest, linesAndCrossesClearWhatStandsInTheirRowsAndColumns) {
     for (auto& [view, isCross] : {std::pair("hStripBlock", false), std::pair("crossBlock", true)}) {
         auto& centre = at(3, 2);
         std::set<IntVector2> gone;
-        for (auto& position : session->Grid()->globalCellPositionList())
+        for (auto& position : session->grid()->globalCellPositionList())
             position->block()->destroyEventHandler.add(
                 {session.get(), [&gone, place = IntVector2(*position)] { gone.insert(place); }});
         centre.block()->destroySelf(true);
-        auto model = std::static_pointer_cast<BlockModel>(InGameModelsCollection::Instance().GetModel(view));
-        centre.SetBlock(S::DI<BlockFactoryController>()->createBlock(model));
+        auto model = std::static_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+        centre.setBlock(S::di<BlockFactoryController>()->createBlock(model));
         hit(3, 2);
         engine.frames(40);
         EXPECT_TRUE(gone.contains({0, 2}) && gone.contains({6, 2}));
@@ -233,15 +233,15 @@ TEST_F(SpecialBlocksTest, linesAndCrossesClearWhatStandsInTheirRowsAndColumns) {
 TEST_F(SpecialBlocksTest, aVacuumHoldsItsSurroundingsUntilAllAreGone) {
     start(plain + "  R G B v R G B\n" + plain, "legend: v = blackBombBlock\n");
     std::map<IntVector2, double> gone;
-    for (auto& position : session->Grid()->globalCellPositionList())
+    for (auto& position : session->grid()->globalCellPositionList())
         position->block()->destroyEventHandler.add(
             {session.get(),
              [&gone, this, place = IntVector2(*position)] { gone.emplace(place, Time::now() - hitTime); }});
-    Lock still = session->CollapseSolver_()->Pause();
+    Lock still = session->collapseSolver()->pause();
     hit(3, 2);
     engine.frames(30);
-    EXPECT_TRUE(at(1, 4).IsLock());
-    EXPECT_FALSE(at(0, 2).IsLock());
+    EXPECT_TRUE(at(1, 4).isLock());
+    EXPECT_FALSE(at(0, 2).isLock());
     engine.frames(64);
     EXPECT_EQ(gone.size(), 25u) << "five by five";
     for (auto& [place, seconds] : gone) EXPECT_NEAR(seconds, 1.1, 0.05);
@@ -254,7 +254,7 @@ TEST_F(SpecialBlocksTest, aBombThrowsUpWhatStandsAboveItsCrater) {
               "  B Y R G B Y R\n  R G B Y R G B\n  B Y R b B Y R\n",
           "legend: b = bigBombBlockView\n");
     std::map<IntVector2, LifeRef<Block>> before;
-    for (auto& position : session->Grid()->globalCellPositionList()) before[*position] = position->block();
+    for (auto& position : session->grid()->globalCellPositionList()) before[*position] = position->block();
     auto height = [&](int column, int row) {
         return before[{column, row}]->node()->position().y - at(column, row).node()->position().y;
     };
@@ -263,7 +263,7 @@ TEST_F(SpecialBlocksTest, aBombThrowsUpWhatStandsAboveItsCrater) {
     for (int column = 0; column < 7; ++column)
         for (int row = 3; row < 9; ++row) {
             bool isAbove = column >= 1 && column <= 5 && (column != 2 || row < 5); // a box there
-            EXPECT_EQ(at(column, row).IsLock(), isAbove) << column << ' ' << row;
+            EXPECT_EQ(at(column, row).isLock(), isAbove) << column << ' ' << row;
             EXPECT_EQ(height(column, row) > 0.1f, isAbove) << column << ' ' << row;
         }
     settle();

@@ -10,15 +10,15 @@ TEST(CellPosition, tellsOfTheFirstLockAndTheLastRelease) {
     TestBoard board("  R G\n  B Y\n");
     std::vector<bool> told;
     int allUnlocked = 0;
-    board.at(0, 0).lockChangeEvent.add([&](const Ref<CellPosition>& one) { told.push_back(one->IsLock()); });
+    board.at(0, 0).lockChangeEvent.add([&](const Ref<CellPosition>& one) { told.push_back(one->isLock()); });
     board.grid->allCellPositionsUnlockedEvent.add([&] { ++allUnlocked; });
-    long changes = board.grid->Changes();
+    long changes = board.grid->changes();
     {
         Lock first = board.at(0, 0).lock(), second = board.at(0, 0).lock(), other = board.at(1, 1).lock();
         first.release();
-        EXPECT_TRUE(board.at(0, 0).IsLock());
+        EXPECT_TRUE(board.at(0, 0).isLock());
         EXPECT_FALSE(board.grid->isAllCellPositionsUnlocked());
-        EXPECT_GT(board.grid->Changes(), changes);
+        EXPECT_GT(board.grid->changes(), changes);
     }
     EXPECT_EQ(told, (std::vector<bool>{true, false}));
     EXPECT_EQ(allUnlocked, 1);
@@ -27,18 +27,18 @@ TEST(CellPosition, tellsOfTheFirstLockAndTheLastRelease) {
 TEST(CellPosition, wallsStopSwapsAndSidesOfTheGroundStopMatches) {
     TestBoard board("  R G B\n  B Y R\n  G B G\n", "wall: 2,2 up\n");
     auto& middle = board.at(1, 1);
-    EXPECT_FALSE(middle.WillShuffle(board.at(1, 2)));
-    EXPECT_FALSE(board.at(1, 2).WillShuffle(middle)) << "from both sides";
-    EXPECT_FALSE(GridShuffleOperations::IsShuffleAvailable(middle, board.at(1, 2)));
-    EXPECT_TRUE(middle.WillLink(board.at(1, 2))) << "blocks match across a wall";
-    EXPECT_TRUE(middle.WillShuffle(board.at(1, 0)));
-    EXPECT_TRUE(middle.BlockedByWall(board.at(0, 2))) << "one way around the corner is closed";
-    EXPECT_FALSE(middle.BlockedByWall(board.at(0, 0)));
+    EXPECT_FALSE(middle.willShuffle(board.at(1, 2)));
+    EXPECT_FALSE(board.at(1, 2).willShuffle(middle)) << "from both sides";
+    EXPECT_FALSE(GridShuffleOperations::isShuffleAvailable(middle, board.at(1, 2)));
+    EXPECT_TRUE(middle.willLink(board.at(1, 2))) << "blocks match across a wall";
+    EXPECT_TRUE(middle.willShuffle(board.at(1, 0)));
+    EXPECT_TRUE(middle.blockedByWall(board.at(0, 2))) << "one way around the corner is closed";
+    EXPECT_FALSE(middle.blockedByWall(board.at(0, 0)));
 
     middle.cells()[0]->lockBit = Cell::left;
-    EXPECT_FALSE(board.at(0, 1).WillLink(middle));
-    EXPECT_TRUE(board.at(0, 1).WillShuffle(middle));
-    EXPECT_FALSE(GridShuffleOperations::IsShuffleAvailable(middle, board.at(0, 1)))
+    EXPECT_FALSE(board.at(0, 1).willLink(middle));
+    EXPECT_TRUE(board.at(0, 1).willShuffle(middle));
+    EXPECT_FALSE(GridShuffleOperations::isShuffleAvailable(middle, board.at(0, 1)))
         << "a swap needs both free";
 }
 
@@ -48,24 +48,24 @@ TEST(CellPosition, aHitReachesAllLayersOfTheGround) {
     ASSERT_EQ(position.cells().size(), 2);
     auto ice = position.cells()[0];
     EXPECT_EQ(ice->lifeCount, 2);
-    position.Damage(DamageType::BlockOnly);
+    position.damage(DamageType::BlockOnly);
     EXPECT_EQ(ice->lifeCount, 2);
     EXPECT_FALSE(position.block()) << "it was hit all the same";
-    position.Damage(DamageType::Match3);
+    position.damage(DamageType::Match3);
     EXPECT_EQ(ice->lifeCount, 1);
-    EXPECT_TRUE(position.IsDamageable());
-    position.Damage(DamageType::Match3);
+    EXPECT_TRUE(position.isDamageable());
+    position.damage(DamageType::Match3);
     EXPECT_FALSE(ice);
     EXPECT_EQ(position.cells().size(), 1);
-    EXPECT_FALSE(position.IsDamageable()) << "plain ground stays";
+    EXPECT_FALSE(position.isDamageable()) << "plain ground stays";
 }
 
 TEST(CellPosition, blocksGoWithTheLastLayerOfTheirGround) {
     TestBoard board("  x G\n", "legend: x = iceBlock1 + redBlock\n");
-    board.at(0, 0).cells()[0]->DestroySelf();
-    EXPECT_FALSE(board.at(0, 0).HasCell());
+    board.at(0, 0).cells()[0]->destroySelf();
+    EXPECT_FALSE(board.at(0, 0).hasCell());
     EXPECT_EQ(board.rows(), ".G\n");
-    EXPECT_EQ(board.blocks->Busy(), 1);
+    EXPECT_EQ(board.blocks->busy(), 1);
 }
 
 TEST(CellPosition, swappedBlocksStandAndReportTheirNewPlaces) {
@@ -74,7 +74,7 @@ TEST(CellPosition, swappedBlocksStandAndReportTheirNewPlaces) {
     ASSERT_TRUE(board.grid->shuffleBlocks(board.at(0, 0), board.at(1, 0), 0.2));
     for (auto& [block, column] : {std::pair(chain, 1), {red, 1}, {green, 0}}) {
         EXPECT_EQ(block->cellPosition, &board.at(column, 0));
-        EXPECT_TRUE(std::ranges::count(board.at(column, 0).BlockStack(), block));
+        EXPECT_TRUE(std::ranges::count(board.at(column, 0).blockStack(), block));
     }
     EXPECT_NEAR(green->node()->localPosition().x, board.grid->cellWidth, 1e-4) << "it is still on its way";
     EXPECT_FALSE(board.at(0, 0).isTweenCompleted());
@@ -92,24 +92,24 @@ TEST(CellPosition, blocksThatCoverOthersDecideWhetherAHitCounts) {
     for (auto& [isOuterDamagable, isBypass, isDamageable] :
          {Case{true, false, true}, Case{false, false, false}, Case{false, true, true}}) {
         position.block()->isDamagable = isOuterDamagable;
-        position.block()->_damageBypass = isBypass;
-        EXPECT_EQ(position.IsDamageable(), isDamageable);
+        position.block()->damageBypass_ = isBypass;
+        EXPECT_EQ(position.isDamageable(), isDamageable);
     }
-    position.block()->SetIsCollapsing(true);
-    EXPECT_FALSE(position.IsDamageable());
+    position.block()->setIsCollapsing(true);
+    EXPECT_FALSE(position.isDamageable());
 }
 
 TEST(CellPosition, carpetsSpreadUnlessABlockIsInTheWay) {
     TestBoard board("  R 2 * G\n", "ground:\n  c . . .\n");
-    EXPECT_TRUE(board.at(0, 0).CanUseCarpetFrom());
-    EXPECT_FALSE(board.at(0, 0).TryGenerateCarpet()) << "one is enough";
-    EXPECT_FALSE(board.at(1, 0).TryGenerateCarpet()) << "a box stands on it";
-    ASSERT_TRUE(board.at(2, 0).TryGenerateCarpet());
-    EXPECT_EQ(board.at(2, 0).cells().back()->cellModel->Type, CarpetCellModel::TYPE)
+    EXPECT_TRUE(board.at(0, 0).canUseCarpetFrom());
+    EXPECT_FALSE(board.at(0, 0).tryGenerateCarpet()) << "one is enough";
+    EXPECT_FALSE(board.at(1, 0).tryGenerateCarpet()) << "a box stands on it";
+    ASSERT_TRUE(board.at(2, 0).tryGenerateCarpet());
+    EXPECT_EQ(board.at(2, 0).cells().back()->cellModel->type, CarpetCellModel::carpetType)
         << "under the uppermost layer";
 
     board.damage({{0, 0}, {3, 0}});
-    EXPECT_TRUE(board.at(3, 0).CanUseCarpetFrom()) << "hit together with a carpet";
+    EXPECT_TRUE(board.at(3, 0).canUseCarpetFrom()) << "hit together with a carpet";
 }
 
 TEST(CellPosition, operationsOnStacks) {
@@ -117,26 +117,26 @@ TEST(CellPosition, operationsOnStacks) {
     auto& position = board.at(0, 0);
     auto views = [&] {
         std::string text;
-        for (auto& block : position.BlockStack()) text += block->blockModel->View.substr(0, 2) + " ";
+        for (auto& block : position.blockStack()) text += block->blockModel->view.substr(0, 2) + " ";
         return text;
     };
-    GridOperationsHelper::InsertBlock(position, board.createBlock("iceBlock1"));
+    GridOperationsHelper::insertBlock(position, board.createBlock("iceBlock1"));
     EXPECT_EQ(views(), "ic re ");
-    GridOperationsHelper::InsertBlock(position, board.createBlock("blueBlock"), position.block());
+    GridOperationsHelper::insertBlock(position, board.createBlock("blueBlock"), position.block());
     EXPECT_EQ(views(), "ic bl re ");
-    GridOperationsHelper::InsertBlock(position, nullptr);
-    EXPECT_FALSE(position.IsLock());
+    GridOperationsHelper::insertBlock(position, nullptr);
+    EXPECT_FALSE(position.isLock());
 
-    auto& bank = board.grid->BlockBank();
-    BlockModelComparsionMask ofAnyColour(
-        ~(BlockModelComparsionMask::LinkBit | BlockModelComparsionMask::View));
-    auto ids = GridOperationsHelper::GetBlocksByMask(
-        bank, {bank.GetModelByView("redBlock")}, {std::make_shared<BlockModelComparsionMask>(ofAnyColour)});
-    EXPECT_EQ(GridOperationsHelper::GetBlocksByIds(*board.grid, ids, true).size(), 3);
-    EXPECT_EQ(GridOperationsHelper::GetCellPositionsByBlocksIds(*board.grid, ids, false),
+    auto& bank = board.grid->blockBank();
+    BlockModelComparisonMask ofAnyColour(
+        ~(BlockModelComparisonMask::LinkBit | BlockModelComparisonMask::View));
+    auto ids = GridOperationsHelper::getBlocksByMask(
+        bank, {bank.getModelByView("redBlock")}, {std::make_shared<BlockModelComparisonMask>(ofAnyColour)});
+    EXPECT_EQ(GridOperationsHelper::getBlocksByIds(*board.grid, ids, true).size(), 3);
+    EXPECT_EQ(GridOperationsHelper::getCellPositionsByBlocksIds(*board.grid, ids, false),
               board.positions({{1, 0}}));
 
-    GridOperationsHelper::CleanUpBlockStack(position);
+    GridOperationsHelper::cleanUpBlockStack(position);
     EXPECT_EQ(views(), "ic ");
 }
 

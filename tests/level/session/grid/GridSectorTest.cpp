@@ -12,7 +12,7 @@ const std::string fiveByFive = "  o o o o o\n  o o o o o\n  o o o o o\n  o o o o
 
 std::string places(const CellPositions& positions) {
     std::string text;
-    for (auto& position : positions) text += IntVector2(*position).ToString();
+    for (auto& position : positions) text += IntVector2(*position).toString();
     return text;
 }
 
@@ -22,26 +22,26 @@ TEST(GridSector, knowsWhatLiesAround) {
     TestBoard board(fiveByFive);
     auto& sector = board.grid->currentSector();
     auto& middle = board.at(2, 2);
-    EXPECT_EQ(sector.GetNeighbourCellPositionsForced(board.at(0, 0)).size(), 3);
-    EXPECT_EQ(places(sector.GetOrthogonalNeighbourCellPositions(middle)), "[2,3][3,2][2,1][1,2]");
-    EXPECT_EQ(sector.GetCellPositionInRadius(middle, 0, false).size(), 1);
-    EXPECT_EQ(sector.GetCellPositionInRadius(middle, 1, false).size(), 9);
-    EXPECT_EQ(sector.GetCellPositionInRadius(middle, 2, false).size(), 21);
-    EXPECT_EQ(places(sector.GetCellPositionInRadiusFixed(middle, 0, false)), "[2,2]");
-    EXPECT_EQ(places(sector.GetCellPositionInRadiusFixed(middle, 1, false)),
+    EXPECT_EQ(sector.getNeighbourCellPositionsForced(board.at(0, 0)).size(), 3);
+    EXPECT_EQ(places(sector.getOrthogonalNeighbourCellPositions(middle)), "[2,3][3,2][2,1][1,2]");
+    EXPECT_EQ(sector.getCellPositionInRadius(middle, 0, false).size(), 1);
+    EXPECT_EQ(sector.getCellPositionInRadius(middle, 1, false).size(), 9);
+    EXPECT_EQ(sector.getCellPositionInRadius(middle, 2, false).size(), 21);
+    EXPECT_EQ(places(sector.getCellPositionInRadiusFixed(middle, 0, false)), "[2,2]");
+    EXPECT_EQ(places(sector.getCellPositionInRadiusFixed(middle, 1, false)),
               "[1,1][2,1][3,1][3,2][3,3][2,3][1,3][1,2]");
-    EXPECT_EQ(sector.GetCellPositionInRadiusFixed(middle, 2, false).size(), 16);
-    EXPECT_EQ(places(sector.GetCellPositionInStrip(board.at(1, 1), 1, true)), "[1,1][1,2][1,0][1,3][1,4]");
-    EXPECT_EQ(sector.GetCellPositionInStrip(board.at(0, 1), 3, false).size(), 15);
+    EXPECT_EQ(sector.getCellPositionInRadiusFixed(middle, 2, false).size(), 16);
+    EXPECT_EQ(places(sector.getCellPositionInStrip(board.at(1, 1), 1, true)), "[1,1][1,2][1,0][1,3][1,4]");
+    EXPECT_EQ(sector.getCellPositionInStrip(board.at(0, 1), 3, false).size(), 15);
 
     Lock lock = board.at(2, 3).lock();
-    EXPECT_FALSE(sector.GetCellPosition(2, 3));
-    EXPECT_TRUE(sector.GetCellPositionForced(2, 3));
-    EXPECT_EQ(places(sector.GetOrthogonalNeighbourCellPositions(middle)), "[3,2][2,1][1,2]");
-    EXPECT_EQ(sector.GetOrthogonalNeighbourCellPositionsForced(middle).size(), 4);
+    EXPECT_FALSE(sector.getCellPosition(2, 3));
+    EXPECT_TRUE(sector.getCellPositionForced(2, 3));
+    EXPECT_EQ(places(sector.getOrthogonalNeighbourCellPositions(middle)), "[3,2][2,1][1,2]");
+    EXPECT_EQ(sector.getOrthogonalNeighbourCellPositionsForced(middle).size(), 4);
     board.block(2, 1)->destroySelf();
-    EXPECT_EQ(sector.GetCellPositionInRadius(middle, 1, false).size(), 8);
-    EXPECT_EQ(sector.GetCellPositionInRadius(middle, 1, true).size(), 9);
+    EXPECT_EQ(sector.getCellPositionInRadius(middle, 1, false).size(), 8);
+    EXPECT_EQ(sector.getCellPositionInRadius(middle, 1, true).size(), 9);
 }
 
 TEST(GridSector, knowsWhereBlocksComeFromAndGo) {
@@ -58,19 +58,19 @@ TEST(GridSector, knowsWhereBlocksComeFromAndGo) {
 TEST(GridSector, thePlayMovesOnWhenTheBoardIsAtRest) {
     struct Camera : Scriptlet, ILevelCamera {
         Action<> arrived;
-        void FocusSmoothly(Rect, Action<> then) override { arrived = std::move(then); }
+        void focusSmoothly(Rect, Action<> then) override { arrived = std::move(then); }
     };
     TestBoard board("  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n",
                     "sectors: 1-3,1-3 7, 1-3,4-6 9\n");
     auto camera = SceneNode::create("Camera")->add<Camera>();
-    SceneComponentProvider::RegisterComponent<ILevelCamera>(camera);
+    SceneComponentProvider::registerComponent<ILevelCamera>(camera);
     std::vector<std::string> told;
-    board.grid->GridSectorIsGoingToChange.add([&] { told.push_back("going"); });
-    board.grid->GridSectorChanged.add([&] { told.push_back("there"); });
+    board.grid->gridSectorIsGoingToChange.add([&] { told.push_back("going"); });
+    board.grid->gridSectorChanged.add([&] { told.push_back("there"); });
 
     EXPECT_EQ(board.at(1, 4).currentSectorLocalRow, -1);
-    board.session->ConfirmActivityFor(0.5);
-    board.grid->GoToNextSector();
+    board.session->confirmActivityFor(0.5);
+    board.grid->goToNextSector();
     board.engine.frames(5);
     EXPECT_EQ(board.grid->currentSector().sectorID(), 0) << "something happens still";
     board.engine.seconds(0.6);
@@ -82,8 +82,8 @@ TEST(GridSector, thePlayMovesOnWhenTheBoardIsAtRest) {
     EXPECT_EQ(told.back(), "there");
     EXPECT_GT(board.at(1, 1).node()->position().x, 1000) << "out of sight";
     EXPECT_LT(board.at(1, 4).node()->position().x, 1000);
-    EXPECT_FALSE(board.grid->HasNextSector());
-    board.grid->GoToNextSector();
+    EXPECT_FALSE(board.grid->hasNextSector());
+    board.grid->goToNextSector();
     EXPECT_EQ(told.size(), 2);
 }
 

@@ -1,7 +1,7 @@
 // The manager of the player's data: gives all entities their user data, keeps it in the stored progress, and saves it.
 //
 // Every applied list of modifications reaches the stored document at once, and the disk with the next save. Saves
-// begin with StartAutoSync(); one that is asked for while another runs follows it.
+// begin with startAutoSync(); one that is asked for while another runs follows it.
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"
@@ -13,13 +13,13 @@ namespace game {
 
 class ResourceUserData;
 
-class BaseGEUserDataManger : public AbstractGEUserDataManager,
-                             public std::enable_shared_from_this<BaseGEUserDataManger> {
+class BaseGEUserDataManager : public AbstractGEUserDataManager,
+                              public std::enable_shared_from_this<BaseGEUserDataManager> {
 public:
     using UserDataTypes = GEUserDataFileStorage::UserDataTypes;
 
-    BaseGEUserDataManger(std::shared_ptr<AbstractGEModelManager> models, UserDataTypes userDataTypes,
-                         std::shared_ptr<GEUserDataFileStorage> storage)
+    BaseGEUserDataManager(std::shared_ptr<AbstractGEModelManager> models, UserDataTypes userDataTypes,
+                          std::shared_ptr<GEUserDataFileStorage> storage)
         : models_(std::move(models)), userDataTypes_(std::move(userDataTypes)), storage_(std::move(storage)),
           syncController_(std::make_shared<ModificationsSyncController>(storage_)) {}
 
@@ -29,24 +29,24 @@ public:
     bool checkUDModificationsApplaying(const UDModifications& modifications) const override;
 
     void load() override; // throws while one runs
-    void AddOrUpdateModels(const GEModelMap& models, Action<bool> done) override;
-    bool IsLoaded() const override { return state_ == State::Loaded; }
+    void addOrUpdateModels(const GEModelMap& models, Action<bool> done) override;
+    bool isLoaded() const override { return state_ == State::Loaded; }
     void resetGEUserDataModels() override;
 
-    void SaveAllUserDatas() override;
-    void SaveNow() override;
+    void saveAllUserDatas() override;
+    void saveNow() override;
 
-    void StartAutoSync() override;
-    void DoModificationsSyncFromServer(bool fullReload) override;
-    bool IsServerSyncInProgress() const override { return isServerSyncInProgress_; }
-    Event<>& ModificationsSyncStarted() override { return syncController_->ModificationsSyncStarted; }
-    Event<bool>& ModificationsSyncCompleted() override { return syncController_->ModificationsSyncCompleted; }
-    void ShowSyncWarning(const std::string& overrideMessage) override {
-        syncController_->ShowSyncWarning(overrideMessage);
+    void startAutoSync() override;
+    void doModificationsSyncFromServer(bool fullReload) override;
+    bool isServerSyncInProgress() const override { return isServerSyncInProgress_; }
+    Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
+    Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
+    void showSyncWarning(const std::string& overrideMessage) override {
+        syncController_->showSyncWarning(overrideMessage);
     }
-    void StopSyncWarning() override { syncController_->StopSyncWarning(); }
+    void stopSyncWarning() override { syncController_->stopSyncWarning(); }
 
-    void ResetLocalProgress() override;
+    void resetLocalProgress() override;
 
 private:
     enum class State { Empty, Loading, Loaded };

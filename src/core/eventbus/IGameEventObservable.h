@@ -10,10 +10,10 @@ namespace game {
 class GameEventSubscriber {
 public:
     template<std::derived_from<IGameEventObserver> T> GameEventSubscriber(T* observer)
-        : observer_(observer), onNext_(observer, &IGameEventObserver::OnNext) {}
+        : observer_(observer), onNext_(observer, &IGameEventObserver::onNext) {}
 
     const IGameEventObserver* observer() const { return observer_; }
-    void OnNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) const {
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) const {
         onNext_(eventId, args);
     }
     bool isOver() const { return onNext_.isOver(); }
@@ -23,12 +23,12 @@ private:
     Action<std::string, std::shared_ptr<GameEventsArgs>> onNext_;
 };
 
-class IGameEventObserverble {
+class IGameEventObservable {
 public:
-    virtual ~IGameEventObserverble() = default;
-    virtual void Subscribe(const GameEventSubscriber& observer, const std::string& eventId) = 0;
-    virtual void Unsubscribe(const IGameEventObserver* observer, const std::string& eventId) = 0;
-    virtual void Notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
+    virtual ~IGameEventObservable() = default;
+    virtual void subscribe(const GameEventSubscriber& observer, const std::string& eventId) = 0;
+    virtual void unsubscribe(const IGameEventObserver* observer, const std::string& eventId) = 0;
+    virtual void notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
                         bool doNotNotifyMyself = false) = 0;
 };
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/util/BaseModel.h"
+
+namespace game {
+
+// Which properties of two block models are compared.
+class BlockModelComparisonMask : public BaseModel {
+public:
+    enum Bit { LinkBit = 1, MinBlockInMatch3 = 2, Dynamic = 4, LifeCount = 8, DamageByPass = 16, View = 32 };
+
+    explicit BlockModelComparisonMask(int mask = 0) : mask_(mask) {}
+    bool has(Bit bit) const { return mask_ & bit; }
+    void set(Bit bit, bool on) { mask_ = on ? mask_ | bit : mask_ & ~bit; }
+    static void describe(Describe<BlockModelComparisonMask>&);
+
+private:
+    int mask_;
+};
+
+}
