@@ -120,7 +120,10 @@ Data packEvents(Work& work, const std::vector<Source>& events) {
         Data packed = Data::Map{{"time", *time}, {"operation", event.list[1].word}};
         if (event.list.size() == 3) {
             Data argument = plainValue(event.list[2]);
-            packed.add(argument.is<std::string>() ? "text" : "number", argument);
+            bool isText = argument.is<std::string>();
+            packed.add(isText ? "text" : "number", argument);
+            if (isText && event.list[1].word == "Play" && !work.hasSound(argument.text()))
+                work.error(event.list[2].place, "no sound is called " + argument.text());
         }
         result.add(packed);
     }

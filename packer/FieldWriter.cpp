@@ -30,12 +30,19 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
     Data result = Data::Map();
     if (source && source.kind != Kind::Map) return refuse(source, "the fields of " + type.name());
     for (auto& [name, place, given] : source.map) {
-        if (auto* field = type.field(name))
-            result.add(name, value(given, field->type()));
-        else
+        auto* field = type.field(name);
+        if (!field) {
             error(place, type.name() + " has no field " + name);
+            continue;
+        }
+        result.add(name, value(given, field->type()));
+        if (field->tag("names") == "sounds") checkSound(given);
     }
     return result;
+}
+
+void FieldWriter::checkSound(const Source& name) {
+    if (!name.word.empty() && !work.hasSound(name.word)) error(name.place, "no sound is called " + name.word);
 }
 
 // A field may be smaller than our numbers.

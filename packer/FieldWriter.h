@@ -20,6 +20,7 @@ protected:
     virtual Data receiver(const Source& path, const std::string& operation);
 
     virtual void error(const Place& place, const std::string& text) const { work.error(place, text); }
+    void checkSound(const Source& name); // for fields with the tag "names: sounds"
     // Reports it and gives nothing.
     Data refuse(const Source& source, const std::string& wanted);
 

@@ -22,7 +22,7 @@ Filter::Filter(double hertz, double width, double side, double sign)
 
 void Filter::run(Samples& samples) const {
     double first = 0, second = 0;
-    for (double& sample : samples) {
+    for (float& sample : samples) {
         double in = sample;
         sample = forward_[0] * in + first;
         first = forward_[1] * in - back_[1] * sample + second;

@@ -3,7 +3,7 @@
 namespace packer {
 
 // One channel of a sound: 44,100 samples a second.
-using Samples = std::vector<double>;
+using Samples = std::vector<float>;
 constexpr int sampleRate = 44100;
 
 // A filter of second order. Run twice it is as steep as most instruments need.

@@ -23,14 +23,14 @@ template<class Wave> Samples make(double seconds, Wave wave) {
 Samples breath(size_t count, double low, double high, uint64_t seed) {
     engine::Random random(seed);
     Samples samples(count);
-    for (double& sample : samples) sample = random.range(-1.0, 1.0);
+    for (float& sample : samples) sample = random.range(-1.0, 1.0);
     for (int i = 0; i < 2; i++) {
         Filter::highPass(low, 0.71).run(samples);
         Filter::lowPass(high, 0.71).run(samples);
     }
     double peak = 0;
     for (double sample : samples) peak = std::max(peak, std::abs(sample));
-    for (double& sample : samples) sample /= peak;
+    for (float& sample : samples) sample /= peak;
     return samples;
 }
 
@@ -52,8 +52,9 @@ Samples sum(double seconds, double hertz, const std::vector<Partial>& partials, 
         // a sine that fades, from its last two values
         double fade = std::exp(-1 / (decay * sampleRate)), angle = turn * hertz * ratio / sampleRate;
         double next = volume * fade * std::sin(angle), last = 0, factor = 2 * fade * std::cos(angle);
-        for (double& sample : samples) {
-            sample += last;
+        auto audible = std::min(samples.size(), size_t(9 * decay * sampleRate)); // then it is 78 dB down
+        for (size_t i = 0; i < audible; i++) {
+            samples[i] += last;
             last = std::exchange(next, factor * next - fade * fade * last);
         }
     }
@@ -206,23 +207,24 @@ bool Instruments::has(size_t instrument, int pitch) {
 double Instruments::room(size_t instrument) { return instruments[instrument].room; }
 
 Samples Instruments::play(size_t instrument, Tone tone) {
-    Samples samples;
-    if (instruments[instrument].play == flute) {
-        samples = flute(tone);
-    } else {
-        tone.force = std::round(tone.force * 8) / 8; // so that many are alike
-        auto [known, isNew] = known_.try_emplace({instrument, tone.pitch, tone.hit, tone.force});
-        if (isNew) known->second = instruments[instrument].play(tone);
-        samples = known->second;
+    auto& [name, low, high, make, room, stop] = instruments[instrument];
+    if (make == flute) return flute(tone);
+    tone.force = std::round(tone.force * 8) / 8; // so that many are alike
+    auto [known, isNew] = known_.try_emplace({instrument, tone.pitch, tone.hit, tone.force});
+    Samples& whole = known->second;
+    if (isNew) {
+        whole = make(tone);
+        while (whole.size() > 1 && std::abs(whole.back()) < 0.0001) whole.pop_back(); // nobody hears the rest
     }
-    if (double stop = instruments[instrument].stop) {
-        size_t end = size_t((tone.seconds + stop) * sampleRate), fade = size_t(stop * sampleRate);
-        if (end < samples.size()) samples.resize(end);
-        if (end == samples.size())
-            for (size_t i = 0; i < fade; i++) samples[end - 1 - i] *= std::pow(double(i) / double(fade), 2);
-    }
-    size_t edge = std::min<size_t>(64, samples.size()); // so that no end clicks
-    for (size_t i = 0; i < edge; i++) samples[samples.size() - 1 - i] *= double(i) / double(edge);
+    // A finger stops the string; what rings to its end doesn't click there either.
+    size_t end = stop > 0 ? size_t((tone.seconds + stop) * sampleRate) : whole.size(), fade = 64;
+    if (end < whole.size())
+        fade = size_t(stop * sampleRate);
+    else
+        end = whole.size();
+    Samples samples(whole.begin(), whole.begin() + ptrdiff_t(end));
+    for (size_t i = 0; i < std::min(fade, end); i++)
+        samples[end - 1 - i] *= std::pow(double(i) / double(fade), 2);
     return samples;
 }
 

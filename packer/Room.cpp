@@ -5,11 +5,36 @@ namespace packer {
 namespace {
 
 // out(n) = through * in(n) + in(n - delay) + back * out(n - delay)
-Samples echo(const Samples& sound, size_t delay, double back, double through) {
-    Samples out(sound.size());
-    for (size_t i = 0; i < sound.size(); i++)
-        out[i] = through * sound[i] + (i < delay ? 0 : sound[i - delay] + back * out[i - delay]);
-    return out;
+class Echo {
+public:
+    Echo(size_t delay, double back, double through) : line_(delay), back_(back), through_(through) {}
+
+    double pass(double in) {
+        double out = through_ * in + line_[at_];
+        line_[at_] = in + back_ * out;
+        at_ = at_ + 1 < line_.size() ? at_ + 1 : 0;
+        return out;
+    }
+
+private:
+    Samples line_;
+    size_t at_ = 0;
+    double back_, through_;
+};
+
+Samples throwBack(const Samples& sent, size_t wider) {
+    std::vector<Echo> walls, smears;
+    for (size_t delay : {1116, 1277, 1422, 1617}) walls.emplace_back(delay + wider, 0.72, 0);
+    for (size_t delay : {556, 225}) smears.emplace_back(delay + wider, 0.5, -0.5);
+    Samples sound;
+    sound.reserve(sent.size());
+    for (double sample : sent) {
+        double back = 0;
+        for (Echo& wall : walls) back += wall.pass(sample) / 4;
+        for (Echo& smear : smears) back = smear.pass(back) * 0.87;
+        sound.push_back(back);
+    }
+    return sound;
 }
 
 }
@@ -17,19 +42,7 @@ Samples echo(const Samples& sound, size_t delay, double back, double through) {
 StereoSound echoOf(Samples sent) {
     Filter::lowPass(1500, 0.5).run(sent);
     Filter::highPass(150, 0.5).run(sent);
-    auto side = [&](size_t wider) { // left and right differ a little
-        Samples sound(sent.size());
-        for (size_t delay : {1116, 1277, 1422, 1617}) {
-            Samples wall = echo(sent, delay + wider, 0.72, 0);
-            for (size_t i = 0; i < sound.size(); i++) sound[i] += wall[i] / 4;
-        }
-        for (size_t delay : {556, 225}) { // these two only smear
-            sound = echo(sound, delay + wider, 0.5, -0.5);
-            for (double& sample : sound) sample *= 0.87;
-        }
-        return sound;
-    };
-    return {side(0), side(23)};
+    return {throwBack(sent, 0), throwBack(sent, 23)}; // left and right differ a little
 }
 
 }

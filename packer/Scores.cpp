@@ -49,7 +49,7 @@ public:
         double missing =
             score_.isLoop ? wholeLoudness - loudness.whole() : resultLoudness - loudness.loudest();
         for (Samples* side : {&sound_.left, &sound_.right})
-            for (double& sample : *side) sample *= std::pow(10, missing / 20);
+            for (float& sample : *side) sample *= std::pow(10, missing / 20);
         return std::move(sound_);
     }
 

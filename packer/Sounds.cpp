@@ -107,7 +107,7 @@ void packWrittenSound(Work& work) {
     // The volumes of the notes only say how they stand to each other: all sounds of a kind are equally loud.
     constexpr double loudness[] = {-18, -24, -14};
     double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})] - given;
-    for (double& sample : samples) sample *= std::pow(10, missing / 20);
+    for (float& sample : samples) sample *= std::pow(10, missing / 20);
     while (std::abs(samples.back()) < 0.0005) samples.pop_back(); // nobody hears the rest
     work.assets.push_back({work.path, "AudioClip", Data(), waveFile(samples)});
 }

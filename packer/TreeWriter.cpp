@@ -60,6 +60,7 @@ int TreeWriter::layerNamed(const Source& name) {
 }
 
 void TreeWriter::checkNames(const Source& given, const std::string& list) {
+    if (list == "sounds") return checkSound(given);
     for (const Source& name : given.list) checkNames(name, list);
     const Source& known = project(list);
     bool isKnown = known.find(given.word) ||

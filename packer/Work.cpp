@@ -101,6 +101,12 @@ std::string Work::findFile(const std::string& path, std::string_view ending) {
     return "";
 }
 
+bool Work::hasSound(const std::string& shortName) {
+    for (auto ending : {".sound.yaml", ".ogg", ".wav"})
+        if (!findFile("sounds/" + shortName, ending).empty()) return true;
+    return !findFile("music/" + shortName, ".score.yaml").empty();
+}
+
 const Type* Work::findType(const std::string& name) {
     types[name] = typeSum(name);
     return Type::find(name);

@@ -41,13 +41,13 @@ double rougherThanSeam(const Samples& side) {
     constexpr size_t width = 16;
     size_t count = side.size();
     auto roughness = [&](size_t from) { // the strongest bend in a few samples
-        double most = 0;
+        float most = 0;
         for (size_t i = from; i < from + width; i++)
             most =
                 std::max(most, std::abs(side[i % count] - 2 * side[(i + 1) % count] + side[(i + 2) % count]));
         return most;
     };
-    double seam = roughness(count - width / 2 - 1);
+    float seam = roughness(count - width / 2 - 1);
     size_t rougher = 0;
     for (size_t at = 0; at < count; at += width) rougher += roughness(at) > seam;
     return 100.0 * double(rougher * width) / double(count);
@@ -57,12 +57,12 @@ void hear(const std::string& name, const std::string& folder) {
     auto clip = find(name);
     if (!clip) throw std::runtime_error("there is no sound " + name);
     StereoSound sound = decode(*clip, false);
+    if (sound.left.empty()) throw std::runtime_error(name + " is empty");
     bool isLoop = clip->length() > 10 && std::abs(sound.left.back()) > 0.0003; // what plays once fades out
     if (isLoop) sound = decode(*clip, true);
     auto& [left, right] = sound;
-    if (left.empty()) throw std::runtime_error(name + " is empty");
 
-    double peak = 0;
+    float peak = 0;
     Samples middle;
     for (size_t i = 0; i < left.size(); i++) {
         peak = std::max({peak, std::abs(left[i]), std::abs(right[i])});

@@ -87,4 +87,11 @@ TEST_F(SoundsTest, effectsAreEquallyLoudAndMayUseInstruments) {
         {"bell.sound.yaml:3: the glass doesn't have c2", "bell.sound.yaml:4: play: wanted an instrument"});
 }
 
+TEST_F(SoundsTest, aSoundThatNobodyHasIsAnError) {
+    write("resources/sounds/knock.sound.yaml", "sound: knock\nnotes: [{play: hands t}]\n");
+    write("resources/animators/door.clip.yaml",
+          "clip: door\nevents:\n  - [0.1, Play, knock]\n  - [0.2, Play, creak]\n");
+    expectErrors({"door.clip.yaml:4: no sound is called creak"});
+}
+
 }

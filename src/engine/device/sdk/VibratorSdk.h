@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+
+// The motor that shakes the device. This stand-in has none and remembers the last call.
+class VibratorSdk {
+public:
+    virtual ~VibratorSdk() = default;
+    virtual bool isThere() const { return false; }
+    virtual void vibrate(int64_t milliseconds) { last = milliseconds; }
+    virtual void cancel() { last = 0; }
+
+    int64_t last = -1; // 0: cancelled, below: never called
+};
+
+}
