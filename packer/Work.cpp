@@ -102,7 +102,7 @@ std::string Work::findFile(const std::string& path, std::string_view ending) {
 }
 
 bool Work::hasSound(const std::string& shortName) {
-    for (auto ending : {".sound.yaml", ".ogg", ".wav"})
+    for (auto ending : {".sound.yaml", "_1.sound.yaml", ".ogg", ".wav"})
         if (!findFile("sounds/" + shortName, ending).empty()) return true;
     return !findFile("music/" + shortName, ".score.yaml").empty();
 }

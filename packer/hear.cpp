@@ -58,7 +58,8 @@ void hear(const std::string& name, const std::string& folder) {
     if (!clip) throw std::runtime_error("there is no sound " + name);
     StereoSound sound = decode(*clip, false);
     if (sound.left.empty()) throw std::runtime_error(name + " is empty");
-    bool isLoop = clip->length() > 10 && std::abs(sound.left.back()) > 0.0003; // what plays once fades out
+    bool isLoop = clip->length() > 10 && !std::filesystem::exists(name) &&
+                  std::abs(sound.left.back()) > 0.0003; // what plays once fades out
     if (isLoop) sound = decode(*clip, true);
     auto& [left, right] = sound;
 

@@ -7,7 +7,6 @@
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "ui/popups/IPopupManager.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -19,7 +18,6 @@ DESCRIBE(LobbyMenu) {
 }
 
 void LobbyMenu::onStart() {
-    AudioManager::instance()->playMusic("music_lobby");
     showNextLevel();
     Localization::onLocalize.add({this, &LobbyMenu::showNextLevel});
     if (auto manager = D::i<AbstractGEManager>())

@@ -14,6 +14,7 @@ public:
     int stay = 5;     // levels, until the next one comes
 
     void updateBg(const LvlModel& lvl);
+    const Ref<SceneNode>& currentBg() const { return currentBg_; }
 
     static void describe(Describe<BGSetter>&);
 

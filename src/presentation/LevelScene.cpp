@@ -4,6 +4,7 @@
 #include "core/ports/Toast.h"
 #include "engine/device/Device.h"
 #include "level/boosts/AccumulatableBoostController.h"
+#include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
@@ -11,6 +12,7 @@
 #include "presentation/hud/InGameCircleProgress.h"
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/scenarios/LoseScenario.h"
+#include "presentation/sound/BackgroundMusic.h"
 
 namespace game {
 
@@ -21,6 +23,7 @@ DESCRIBE(LevelScene) {
     d.field("camera", &LevelScene::camera);
     d.field("goals", &LevelScene::goals);
     d.field("hud", &LevelScene::hud);
+    d.field("music", &LevelScene::music);
     d.call("OnPauseClick", &LevelScene::onPauseClick);
 }
 
@@ -36,9 +39,11 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     session_ = SceneNode::create("Session", node())->add<FMInGameCycleController>();
     session_->node()->add<BoardView>();
     background->updateBg(*level);
+    std::string piece = pieceFor(*level);
     session_->loadBoard(std::move(level));
     camera->focusOn(session_->grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();
+    if (music) music->follow(session_, piece);
     hud->show(session_);
     session_->gridShuffled.add(
         {this, [] { Toast::log(Localization::get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
@@ -47,6 +52,13 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     showAmulet();
     session_->startGame();
     session_->startSteplet(begin());
+}
+
+std::string LevelScene::pieceFor(const LvlModel& level) const {
+    if (HardLvlController::isHardOrSuperHardLevel(level)) return "level_hard";
+    auto& seen = background->currentBg();
+    auto suiting = seen ? seen->get<BackgroundMusic>() : nullptr;
+    return suiting ? suiting->track : "level_beach";
 }
 
 void LevelScene::showAmulet() {

@@ -11,6 +11,7 @@
 #include "presentation/LevelCamera.h"
 #include "presentation/hud/GoalsBubble.h"
 #include "presentation/hud/LevelHud.h"
+#include "presentation/sound/IngamePlaylistController.h"
 
 namespace game {
 
@@ -21,6 +22,7 @@ public:
     Ref<LevelCamera> camera;
     Ref<GoalsBubble> goals;
     Ref<LevelHud> hud;
+    Ref<IngamePlaylistController> music;
     void onPauseClick();
 
     void play(std::shared_ptr<LvlModel> level) override; // in place of the one before
@@ -30,6 +32,7 @@ public:
     static void describe(Describe<LevelScene>&);
 
 private:
+    std::string pieceFor(const LvlModel& level) const;
     void showAmulet();
     Steplet begin();
 

@@ -10,7 +10,6 @@ DESCRIBE(LevelSounds) { d.base<Scriptlet>(); }
 
 void LevelSounds::onCreate() {
     SceneComponentProvider::registerComponent<LevelSounds>(this);
-    AudioManager::instance()->playMusic("music_level");
     auto session = node()->get<FMInGameCycleController>();
     session->shuffleStarted.add(
         {this, [this](const Ref<CellPosition>&, const Ref<CellPosition>&, bool goesBack) {

@@ -10,7 +10,7 @@ DESCRIBE(ElementLook) {
     d.field("order", &ElementLook::order);
     d.field("shard", &ElementLook::shard);
     d.field("trail", &ElementLook::trail);
-    d.field("sound", &ElementLook::sound);
+    d.field("sound", &ElementLook::sound).tag("names", "sounds");
 }
 DESCRIBE(ElementLooks) {
     d.base<Assetlet>();

@@ -1,7 +1,6 @@
 #include "ui/sound/AudioManager.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "engine/assets/Assets.h"
 
 namespace game {
 
@@ -11,9 +10,9 @@ void AudioManager::onCreate() {
     Singleton::onCreate();
     node()->setParent(nullptr);
     node()->keepAcrossScenes();
-    sounds_ = std::make_unique<game::SoundController>(node()->add<AudioSource>());
-    music_ = SceneNode::create("Music", node())->add<AudioSource>();
-    music_->loop = true;
+    sounds_ = std::make_shared<game::SoundController>(node());
+    music_ = std::make_shared<game::MusicController>();
+    Scenes::activeChanged.add({this, &AudioManager::onSceneChanged});
     settings_ = ComponentProvider::registerInSingleScope<GameSettings>();
     if (!settings_->inited()) settings_->init();
     settings_->soundChangeEventHandler.add({this, &AudioManager::followSettings});
@@ -21,17 +20,11 @@ void AudioManager::onCreate() {
     followSettings();
 }
 
+void AudioManager::onDestroy() { Scenes::activeChanged.remove({this, &AudioManager::onSceneChanged}); }
+
 void AudioManager::followSettings() {
     sounds_->setMute(!settings_->sound());
-    music_->mute = !settings_->music();
-}
-
-void AudioManager::playMusic(const std::string& shortName) {
-    auto clip = Assets::load<AudioClip>("sounds/" + shortName);
-    if (music_->isPlaying() && music_->clip == clip) return;
-    music_->stop();
-    music_->clip = clip;
-    if (clip) music_->play();
+    music_->setMute(!settings_->music());
 }
 
 }

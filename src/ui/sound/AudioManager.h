@@ -1,28 +1,31 @@
 // The way to the sounds and to the music. Both follow the player's switches.
 //
-//   AudioManager::instance()->SoundController().Play("targetLanding");
+//   AudioManager::instance()->soundController().play("targetLanding");
 #pragma once
 
 #include "core/registry/Singleton.h"
 #include "core/settings/GameSettings.h"
+#include "ui/sound/AudioClipLoader.h"
+#include "ui/sound/MusicController.h"
 #include "ui/sound/SoundController.h"
 
 namespace game {
 
 class AudioManager : public Singleton<AudioManager> {
 public:
-    game::SoundController& soundController() { return *sounds_; }
-    // Goes on when it plays already. An unknown name is silence.
-    void playMusic(const std::string& shortName);
+    SoundController& soundController() { return *sounds_; }
+    MusicController& musicController() { return *music_; }
 
     void onCreate() override;
+    void onDestroy() override;
     static void describe(Describe<AudioManager>&);
 
 private:
     void followSettings();
+    void onSceneChanged(std::string, std::string) { sounds_->removeDestroyedSounds(); }
 
-    std::unique_ptr<game::SoundController> sounds_;
-    Ref<AudioSource> music_;
+    std::shared_ptr<game::SoundController> sounds_;
+    std::shared_ptr<game::MusicController> music_;
     Ref<GameSettings> settings_;
 };
 

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(ButtonClickSound) {
     d.base<Scriptlet>();
-    d.field("clickSound", &ButtonClickSound::clickSound);
+    d.field("clickSound", &ButtonClickSound::clickSound).tag("names", "sounds");
 }
 
 void ButtonClickSound::onCreate() {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// Who decides about the music of a scene.
+class IPlaylistController {
+public:
+    virtual ~IPlaylistController() = default;
+    // An empty name brings the scene's own music back.
+    virtual void switchPlaylist(const std::string& playlistName, bool playFirstClip) = 0;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "ui/sound/LobbyMusic.h"
+
+namespace game {
+
+DESCRIBE(LobbyMusic) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,27 @@
+// The music of the lobby: by day one piece, at night another.
+#pragma once
+
+#include "engine/scene/Scriptlet.h"
+#include "ui/sound/IPlaylistController.h"
+
+namespace game {
+
+class LobbyPlaylistController : public Scriptlet, public IPlaylistController {
+public:
+    std::string playListName = "LobbyMusic";
+    std::string trackName = "LobbyMusic";
+    std::string nightTrackName; // from 20 to 7 by the device's clock; empty: the same
+
+    void playTrack(const std::string& name); // from now on
+    void switchPlaylist(const std::string& playlistName, bool playFirstClip) override;
+
+    void onCreate() override;
+    void onStart() override;
+    static void describe(Describe<LobbyPlaylistController>&);
+
+private:
+    Steplet begin();
+    void playOwn();
+};
+
+}

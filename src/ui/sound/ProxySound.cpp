@@ -1,0 +1,10 @@
+#include "ui/sound/ProxySound.h"
+
+namespace game {
+
+DESCRIBE(ProxySound) {
+    d.base<AbstractSound>();
+    d.field("actualSound", &ProxySound::actualSound);
+}
+
+}
