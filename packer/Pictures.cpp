@@ -31,6 +31,63 @@ std::string withEnding(const std::string& path, const std::string& ending) {
     return path.substr(0, path.rfind('.')) + ending;
 }
 
+// Each function gives the texture of each picture, and its place there, as fields of a sprite.
+
+std::vector<Data> packTogether(Work& work, const std::string& atlas, const std::vector<Picture>& pictures) {
+    Sheets sheets(pictures);
+    auto sheetPath = [&](size_t sheet) {
+        return atlas + (sheet ? " " + std::to_string(sheet + 1) : "") + ".texture";
+    };
+    for (size_t i = 0; i < sheets.sheets.size(); ++i) addTexture(work, sheetPath(i), sheets.sheets[i]);
+    std::vector<Data> looks;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        auto& [sheet, x, y] = sheets.places[i];
+        looks.push_back(Data::Map{{"texture", engine::AssetLink{sheetPath(sheet)}},
+                                  {"rect", Data::List{x, y, pictures[i].width, pictures[i].height}}});
+    }
+    return looks;
+}
+
+// Cuts a picture into squares. Those without anything in them are left out.
+Data packSquares(Work& work, const std::string& texture, const Picture& picture, int size) {
+    std::vector<Picture> squares;
+    std::vector<std::pair<int, int>> corners;
+    for (int y = 0; y < picture.height; y += size)
+        for (int x = 0; x < picture.width; x += size) {
+            Picture square =
+                picture.cut(x, y, std::min(size, picture.width - x), std::min(size, picture.height - y));
+            if (std::ranges::all_of(square.pixels(), [](engine::Pixel pixel) { return pixel.a == 0; }))
+                continue;
+            squares.push_back(std::move(square));
+            corners.emplace_back(x, y);
+        }
+    Sheets sheets(squares);
+    if (sheets.sheets.size() != 1) throw engine::Error("doesn't fit into a texture, or is empty");
+    addTexture(work, texture, sheets.sheets[0]);
+    Data pieces = Data::List();
+    for (size_t i = 0; i < squares.size(); ++i) {
+        auto& place = sheets.places[i];
+        pieces.add(Data::Map{{"rect", Data::List{place.x, place.y, squares[i].width, squares[i].height}},
+                             {"at", Data::List{corners[i].first, corners[i].second}}});
+    }
+    return pieces;
+}
+
+std::vector<Data> packAlone(Work& work, const std::string& path, const std::vector<std::string>& names,
+                            const std::vector<Picture>& pictures, int squares) {
+    std::vector<Data> looks;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        std::string texture = path + withEnding(names[i], ".texture");
+        looks.push_back(Data::Map{{"texture", engine::AssetLink{texture}},
+                                  {"rect", Data::List{0, 0, pictures[i].width, pictures[i].height}}});
+        if (squares > 0)
+            looks.back().add("pieces", packSquares(work, texture, pictures[i], squares));
+        else
+            addTexture(work, texture, pictures[i]);
+    }
+    return looks;
+}
+
 }
 
 void packPicture(Work& work) {
@@ -44,7 +101,7 @@ void packPicture(Work& work) {
 
 void packPictures(Work& work) {
     Source source = work.readYaml(work.file);
-    Form form(work, source, {"atlas", "scale", "pixelsPerUnit", "origin", "sprites"});
+    Form form(work, source, {"atlas", "squares", "scale", "pixelsPerUnit", "origin", "sprites"});
     double scale = form.number("scale", 1);
     std::string folder = work.file.substr(0, work.file.rfind('/') + 1);
     std::string path = work.path.substr(0, work.path.rfind('/') + 1);
@@ -62,27 +119,21 @@ void packPictures(Work& work) {
             work.error(Place(work.files.pathOf(folder + name)), error.what());
         }
     }
-
-    std::string atlas = form.text("atlas");
-    Sheets sheets(pictures, !atlas.empty());
-    auto sheetPath = [&](size_t sheet) {
-        std::string name = atlas.empty() ? withEnding(names[sheet], "")
-                                         : atlas + (sheet ? " " + std::to_string(sheet + 1) : "");
-        return path + name + ".texture";
-    };
     const Source none;
     const Source& settings = form.find("sprites") ? *form.find("sprites") : none;
     for (auto& [name, place, value] : settings.map)
         if (std::none_of(names.begin(), names.end(),
                          [&](auto& file) { return withEnding(file, "") == name; }))
             work.error(place, "there is no picture " + name);
+
+    std::vector<Data> looks = form.text("atlas").empty()
+                                  ? packAlone(work, path, names, pictures, int(form.number("squares", 0)))
+                                  : packTogether(work, path + form.text("atlas"), pictures);
     for (size_t i = 0; i < pictures.size(); ++i) {
         auto* given = settings.find(withEnding(names[i], ""));
         Form own(work, given ? *given : none, {"border", "pivot"});
-        auto& [sheet, x, y] = sheets.places[i];
-        Data fields = Data::Map{{"texture", engine::AssetLink{sheetPath(sheet)}},
-                                {"rect", Data::List{x, y, pictures[i].width, pictures[i].height}},
-                                {"pixelsPerUnit", form.number("pixelsPerUnit", 100)}};
+        Data& fields = looks[i];
+        fields.add("pixelsPerUnit", form.number("pixelsPerUnit", 100));
         engine::Vec2 middle = form.flag("origin") ? origins[i] : engine::Vec2(0.5f, 0.5f);
         auto pivot = own.numbers("pivot", {middle.x, middle.y});
         fields.add("pivot", Data::List{pivot[0], pivot[1]});
@@ -92,7 +143,6 @@ void packPictures(Work& work) {
         }
         work.assets.push_back({path + names[i], "Sprite", fields});
     }
-    for (size_t i = 0; i < sheets.sheets.size(); ++i) addTexture(work, sheetPath(i), sheets.sheets[i]);
 }
 
 }

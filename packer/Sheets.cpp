@@ -22,12 +22,7 @@ void draw(const Picture& picture, Picture& sheet, int left, int bottom) {
 }
 
 // Rows of pictures, the highest first. One that is too large for that has a sheet of its own.
-Sheets::Sheets(const std::vector<Picture>& pictures, bool together) : places(pictures.size()) {
-    if (!together) {
-        for (size_t i = 0; i < pictures.size(); ++i) places[i] = {i, 0, 0};
-        sheets = pictures;
-        return;
-    }
+Sheets::Sheets(const std::vector<Picture>& pictures) : places(pictures.size()) {
     std::vector<size_t> order(pictures.size());
     std::iota(order.begin(), order.end(), size_t(0));
     std::stable_sort(order.begin(), order.end(),

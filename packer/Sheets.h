@@ -12,8 +12,7 @@ public:
         size_t sheet = 0;
         int x = 0, y = 0; // of the lower left corner
     };
-    // Not `together`: a sheet for each, in their order.
-    Sheets(const std::vector<engine::Picture>& pictures, bool together);
+    explicit Sheets(const std::vector<engine::Picture>& pictures);
 
     std::vector<engine::Picture> sheets;
     std::vector<Place> places; // in the order of the pictures

@@ -19,8 +19,11 @@ TouchScript::TouchScript(const std::string& text) {
         words >> frame >> entry.act;
         bool isRelease = entry.act == "release";
         if (!isRelease) words >> entry.point.x >> entry.point.y;
-        bool isKnown = isRelease || entry.act == "press" || entry.act == "drag" || entry.act == "tap";
-        if (!words || frame < 1 || !isKnown || !(words >> std::ws).eof())
+        bool isRead = bool(words);
+        if (isRead && !(words >> std::ws).eof()) isRead = bool(words >> entry.finger);
+        bool isKnown = isRelease || entry.act == "press" || entry.act == "drag" || entry.act == "tap" ||
+                       entry.act == "wheel";
+        if (!isRead || frame < 1 || !isKnown || !(words >> std::ws).eof())
             throw Error(Text::format("line {0} of the touches is no \"60 tap 640 360\"", number));
         entries_.emplace(frame, entry);
     }
@@ -30,10 +33,11 @@ void TouchScript::play(int frame) const {
     InputScript& input = Input::simulate();
     auto [first, last] = entries_.equal_range(frame);
     for (auto& [when, entry] : std::ranges::subrange(first, last)) {
-        if (entry.act == "tap") input.tap(entry.point);
-        if (entry.act == "press") input.press(entry.point);
-        if (entry.act == "drag") input.drag(entry.point);
-        if (entry.act == "release") input.release();
+        if (entry.act == "tap") input.tap(entry.point, entry.finger);
+        if (entry.act == "press") input.press(entry.point, entry.finger);
+        if (entry.act == "drag") input.drag(entry.point, entry.finger);
+        if (entry.act == "release") input.release(entry.finger);
+        if (entry.act == "wheel") input.wheel(entry.point);
     }
 }
 

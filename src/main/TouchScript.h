@@ -4,6 +4,8 @@
 //   90 press 200 300
 //   95 drag 300 300
 //   96 release
+//   99 press 600 300 1    # a second finger
+//   120 wheel 0 2         # two steps up
 #pragma once
 
 #include "core/game.h"
@@ -24,6 +26,7 @@ private:
     struct Entry {
         std::string act;
         Vec2 point;
+        int finger = 0;
     };
     std::multimap<int, Entry> entries_;
 };

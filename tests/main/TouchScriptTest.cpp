@@ -23,7 +23,7 @@ TEST(TouchScript, touchesInItsFrames) {
 
 TEST(TouchScript, namesALineThatItCannotRead) {
     for (std::string wrong :
-         {"tap 5 5", "0 tap 5 5", "5 tap 5", "5 poke 5 5", "5 tap 5 5 5", "5 release 5 5"}) {
+         {"tap 5 5", "0 tap 5 5", "5 tap 5", "5 poke 5 5", "5 tap 5 5 x", "5 release 5 5"}) {
         try {
             TouchScript("1 tap 1 1\n" + wrong);
             ADD_FAILURE() << wrong;

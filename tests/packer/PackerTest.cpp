@@ -246,6 +246,21 @@ TEST_F(PackerTest, hangsDrawingsByTheirOrigin) {
     EXPECT_NE(a->texture, b->texture) << "without an atlas";
 }
 
+TEST_F(PackerTest, leavesOutEmptySquares) {
+    write("resources/ground/sprites.yaml", "squares: 10\n");
+    write("resources/ground/a.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 25 20' width='25' height='20'>"
+          "<rect x='12' y='2' width='13' height='2' fill='#ff0000'/></svg>");
+    pack();
+    engine::TestEngine engine(options());
+    auto a = Assets::load<engine::Sprite>("ground/a");
+    EXPECT_EQ(a->size(), engine::Vec2(0.25f, 0.2f));
+    ASSERT_EQ(a->pieces.size(), 2u);
+    EXPECT_EQ(a->pieces[0].at, engine::Vec2(10, 10));
+    EXPECT_EQ(a->pieces[1].at, engine::Vec2(20, 10));
+    EXPECT_EQ(a->pieces[1].rect.size(), engine::Vec2(5, 10));
+}
+
 TEST_F(PackerTest, makesDatabases) {
     write("databases/story/words.csv", "id:int,text\n1,\n2,@two.txt\n");
     write("databases/story/two.txt", "zwei");

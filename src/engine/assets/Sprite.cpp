@@ -4,10 +4,16 @@
 
 namespace engine {
 
+DESCRIBE(Sprite::Piece) {
+    d.field("rect", &Sprite::Piece::rect);
+    d.field("at", &Sprite::Piece::at);
+}
+
 DESCRIBE(Sprite) {
     d.base<Asset>();
     d.field("texture", &Sprite::texture);
     d.field("rect", &Sprite::rect);
+    d.field("pieces", &Sprite::pieces);
     d.field("pivot", &Sprite::pivot);
     d.field("pixelsPerUnit", &Sprite::pixelsPerUnit);
     d.field("border", &Sprite::border);

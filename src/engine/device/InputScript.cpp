@@ -30,6 +30,8 @@ void InputScript::tap(Ref<SceneNode> node) {
     tap(locate(*node));
 }
 
+void InputScript::wheel(Vec2 steps) { Input::add({.kind = Kind::Wheel, .point = steps}); }
+
 void InputScript::key(Key key) {
     Input::add({.kind = Kind::KeyDown, .key = key});
     Input::add({.kind = Kind::KeyUp, .key = key});

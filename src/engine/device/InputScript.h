@@ -13,7 +13,8 @@ public:
     void release(int finger = 0);
     void tap(Vec2 point, int finger = 0);
     void tap(Ref<SceneNode> node); // its middle, as the cameras show it
-    void key(Key key);             // down and up
+    void wheel(Vec2 steps);
+    void key(Key key); // down and up
 
     // Tells where a node stands on the screen. Set by what draws.
     static inline std::function<Vec2(const SceneNode&)> locate;

@@ -79,7 +79,48 @@ void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
         layAll<false, true>(to, from, count, ink);
 }
 
+namespace {
+
+Parts mix(Parts a, Parts b, Lanes share) { // share of b, of 256
+    Lanes rest = 256 - share;
+    return {(a.even * rest + b.even * share) >> 8, (a.odd * rest + b.odd * share) >> 8};
+}
+
+// The walk along a row: first the two rows around it are mixed, then neighbours in the result.
+void readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
+    int32_t u = walk.u - 0x8000, v = walk.v - 0x8000;
+    int first = u >> 16, length = ((u + (count - 1) * walk.du) >> 16) + 2 - first;
+    static thread_local std::vector<uint32_t> row;
+    row.resize(std::max(row.size(), size_t(length + 3)));
+    const uint32_t *low = from.row(v >> 16) + first, *high = low + from.stride();
+    Lanes shareV = spread(Four{} + (uint32_t(v) >> 8 & 0xff));
+    int i = 0;
+    for (; i + 4 <= length; i += 4)
+        store(&row[i], join(mix(split(load(low + i)), split(load(high + i)), shareV)));
+    for (; i < length; i++) row[i] = join(mix(split(Four{low[i]}), split(Four{high[i]}), shareV))[0];
+
+    const uint32_t* start = row.data() - first;
+    auto neighbours = [start](int32_t u) {
+        uint64_t both;
+        std::memcpy(&both, start + (u >> 16), sizeof both);
+        return both;
+    };
+    using Pairs = uint64_t __attribute__((vector_size(16)));
+    const Four steps = Four{0, 1, 2, 3} * uint32_t(walk.du);
+    for (i = 0; i < count; i += 4) {
+        i = std::min(i, count - 4); // the last four may overlap those before
+        int32_t a = u + i * walk.du, b = a + walk.du, c = b + walk.du, d = c + walk.du;
+        Four ab = (Four)Pairs{neighbours(a), neighbours(b)}, cd = (Four)Pairs{neighbours(c), neighbours(d)};
+        store(to + i, join(mix(split(__builtin_shuffle(ab, cd, Four{0, 2, 4, 6})),
+                               split(__builtin_shuffle(ab, cd, Four{1, 3, 5, 7})),
+                               spread((steps + uint32_t(a)) >> 8 & 0xff))));
+    }
+}
+
+}
+
 void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
+    if (count >= 4 && walk.dv == 0 && walk.du > 0) return readLevel(to, from, walk, count);
     if (count < 4) {
         uint32_t four[4];
         for (int i = 0; i < count; i++) {
@@ -89,10 +130,6 @@ void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
         return;
     }
 
-    auto mix = [](Parts a, Parts b, Lanes share) { // share of b, of 256
-        Lanes rest = 256 - share;
-        return Parts{(a.even * rest + b.even * share) >> 8, (a.odd * rest + b.odd * share) >> 8};
-    };
     auto neighbours = [](const uint32_t* left) {
         uint64_t both;
         std::memcpy(&both, left, sizeof both);

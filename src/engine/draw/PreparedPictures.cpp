@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 
 constexpr int largestPrepared = 4'000'000; // pixels; what is bigger is mostly off the screen
+constexpr int enoughForAFrame = 300'000;   // pixels; the rest waits, so that no frame takes long
 
 void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
     Box area = clip.cut({x, y, x + from.width, y + from.height});
@@ -36,25 +37,23 @@ size_t PreparedPictures::Key::hash() const {
     return hash;
 }
 
-void PreparedPictures::add(const Key& key, Entry& entry, Bitmap bitmap) {
-    entries_.charge(key, bitmap.bytes());
-    entry.bitmaps.push_back(std::move(bitmap));
-}
-
 PreparedPictures::Source PreparedPictures::source(const Picture& picture, const Box& part, double shrink) {
     Key key{picture.stamp(), {part.left, part.bottom, part.right, part.top}, {}};
-    Entry& entry = entries_.use(key);
-    if (entry.bitmaps.empty())
-        add(key, entry,
-            Bitmap::of(picture, part.left, part.bottom, part.right - part.left, part.top - part.bottom));
+    std::vector<Bitmap>& sizes = sources_.use(key);
+    auto add = [&](Bitmap bitmap) {
+        sources_.charge(key, bitmap.bytes());
+        sizes.push_back(std::move(bitmap));
+    };
+    if (sizes.empty())
+        add(Bitmap::of(picture, part.left, part.bottom, part.right - part.left, part.top - part.bottom));
     // Four neighbours are mixed for each pixel drawn, so down to the half no pixel is left out.
     size_t halvings = 0;
     for (; shrink > 2.01; shrink /= 2) {
-        const Bitmap& last = entry.bitmaps[halvings];
+        const Bitmap& last = sizes[halvings];
         if (last.width < 2 && last.height < 2) break;
-        if (++halvings == entry.bitmaps.size()) add(key, entry, last.halved());
+        if (++halvings == sizes.size()) add(last.halved());
     }
-    return {&entry.bitmaps[halvings], 1.f / float(1 << halvings)};
+    return {&sizes[halvings], 1.f / float(1 << halvings)};
 }
 
 void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture, const Box& part,
@@ -87,23 +86,25 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
-    Entry& entry = entries_.use(key);
-    if (entry.bitmaps.empty()) {
+    Shape& known = shapes_.use(key);
+    if (!known.bitmap) {
         double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
         Source from = source(picture, part, shrink);
         Vec2 reach = Vec2(float(width), float(height)) * from.scale;
         int wide = around.right - around.left, high = around.top - around.bottom;
-        if (!entry.seen || double(wide) * high > largestPrepared) {
-            entry.seen = true;
+        if (!known.seen || preparedPixels_ > enoughForAFrame || double(wide) * high > largestPrepared) {
+            known.seen = true;
             stretch(to, clip, *from.pixels, reach, shape, ink);
             return;
         }
+        preparedPixels_ += wide * high;
         Bitmap prepared(wide, high);
         stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
                 cornersFrom(x - around.left, y - around.bottom), whiteInk);
-        add(key, entry, std::move(prepared));
+        shapes_.charge(key, prepared.bytes());
+        known.bitmap = std::move(prepared);
     }
-    copy(to, clip, entry.bitmaps[0], around.left, around.bottom, ink);
+    copy(to, clip, *known.bitmap, around.left, around.bottom, ink);
 }
 
 }

@@ -14,7 +14,8 @@ namespace engine {
 
 class PreparedPictures {
 public:
-    explicit PreparedPictures(size_t budget) : entries_(budget) {}
+    // Bytes for the pictures themselves, and as many for their shapes.
+    explicit PreparedPictures(size_t budget) : sources_(budget), shapes_(budget) {}
 
     // Draws a part of the picture.
     void draw(Bitmap& to, const Box& clip, const Picture&, const Box& part, const Placement&, Ink);
@@ -26,7 +27,11 @@ public:
     };
     Source source(const Picture&, const Box& part, double shrink);
 
-    void endFrame() { entries_.endFrame(); }
+    void endFrame() {
+        sources_.endFrame();
+        shapes_.endFrame();
+        preparedPixels_ = 0;
+    }
 
 private:
     struct Key {
@@ -36,14 +41,15 @@ private:
         size_t hash() const;
         bool operator==(const Key&) const = default;
     };
-    struct Entry {
-        std::vector<Bitmap> bitmaps; // a source and its halves, or one shape, once it is prepared
+    struct Shape {
+        std::optional<Bitmap> bitmap; // once it is prepared
         bool seen = false;
     };
 
-    void add(const Key& key, Entry& entry, Bitmap bitmap);
-
-    FrameCache<Key, Entry> entries_;
+    // Apart, since a pinch or a turn makes many shapes that are never seen again.
+    FrameCache<Key, std::vector<Bitmap>> sources_; // each with its halves
+    FrameCache<Key, Shape> shapes_;
+    int preparedPixels_ = 0; // in this frame
 };
 
 }

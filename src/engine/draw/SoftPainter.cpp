@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t pictureMemory = 128 << 20;
+constexpr size_t pictureMemory = 96 << 20;
 
 Box wholePixels(const Rect& area) {
     auto round = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f))); };

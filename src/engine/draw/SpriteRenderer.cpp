@@ -23,7 +23,12 @@ void SpriteRenderer::draw(Brush& brush) {
     brush.use(sharedMaterial());
     Affine place = node()->world();
     if (flipX) place.x = -place.x;
-    brush.draw(*sprite->texture, sprite->rect, place, sprite->bounds(), colour);
+    Rect whole = sprite->bounds();
+    if (sprite->pieces.empty()) brush.draw(*sprite->texture, sprite->rect, place, whole, colour);
+    for (auto& [rect, at] : sprite->pieces) {
+        Vec2 size = rect.size() / sprite->pixelsPerUnit;
+        brush.draw(*sprite->texture, rect, place, {whole.min() + at / sprite->pixelsPerUnit, size}, colour);
+    }
 }
 
 }

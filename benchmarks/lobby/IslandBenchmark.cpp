@@ -1,0 +1,50 @@
+#include "core/registry/ComponentProvider.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/flow/camera/CameraController.h"
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+
+namespace {
+
+enum Hand { Rests, Drags, Pinches };
+
+// The whole island, drawn without a graphics card at 1280 x 720. The slowest frame tells whether it moves smoothly.
+void framesOfTheIsland(benchmark::State& state) {
+    Options options = Options::test();
+    options.display = Display::Picture;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    Engine engine(options);
+    Device::facts().memoryMb = 4096;
+    Scenes::load("Island");
+    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    if (state.range(0) != Rests) Input::simulate().press({400, 360}, 0);
+    if (state.range(0) == Pinches) Input::simulate().press({800, 360}, 1);
+    double slowest = 0, time = 0;
+    for (auto _ : state) {
+        time += 1 / 60.0;
+        Vec2 way(300 * float(std::sin(time * 2)), 150 * float(std::sin(time * 3)));
+        if (state.range(0) == Drags) Input::simulate().drag(Vec2(640, 360) + way, 0);
+        if (state.range(0) == Pinches) Input::simulate().drag(Vec2(900, 360) + way / 2, 1);
+        auto begin = std::clock(); // of the processor, so that other programs don't count
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    ComponentProvider::Clear();
+}
+BENCHMARK(framesOfTheIsland)
+    ->Arg(Rests)
+    ->Arg(Drags)
+    ->Arg(Pinches)
+    ->Iterations(600)
+    ->Unit(benchmark::kMillisecond);
+
+}
+
+}

@@ -1,0 +1,19 @@
+#include "lobby/flow/LobbyStarter.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/camera/LobbyMapController.h"
+
+namespace game {
+
+DESCRIBE(LobbyStarter) { d.base<Scriptlet>(); }
+
+void LobbyStarter::onStart() { startSteplet(start()); }
+
+Steplet LobbyStarter::start() {
+    auto map = S::DI<LobbyMapController>();
+    while (!map->isInitialized() || !map->isVisibleLoaded()) co_yield nullptr;
+    S::DI<CameraController>()->init();
+}
+
+}

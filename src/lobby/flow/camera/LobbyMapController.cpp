@@ -1,0 +1,101 @@
+#include "lobby/flow/camera/LobbyMapController.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
+#include "engine/device/Device.h"
+#include "lobby/flow/camera/CameraController.h"
+
+namespace game {
+
+DESCRIBE(LobbyMapController::MemoryAndBoundsMultiplier) {
+    d.field("ramAmount", &LobbyMapController::MemoryAndBoundsMultiplier::ramAmount);
+    d.field("boundsMultiplier", &LobbyMapController::MemoryAndBoundsMultiplier::boundsMultiplier);
+}
+
+DESCRIBE(LobbyMapController) {
+    d.base<Scriptlet>();
+    d.field("minBounds", &LobbyMapController::minBounds);
+    d.field("maxBounds", &LobbyMapController::maxBounds);
+}
+
+void LobbyMapController::onCreate() { SceneComponentProvider::RegisterComponent<LobbyMapController>(this); }
+
+void LobbyMapController::onStart() {
+    camera_ = S::DI<CameraController>();
+    camera_->onCameraPosChanged.add({this, &LobbyMapController::onCameraPosChanged});
+    startSteplet(start());
+}
+
+Steplet LobbyMapController::start() {
+    for (int frame = 0; frame < 4; frame++) co_yield nullptr;
+    enableGround(true);
+    onCameraPosChanged(camera_->viewBox());
+    isInitialized_ = true;
+}
+
+float LobbyMapController::currentBoundsMultiplier() const {
+    float memory = float(Device::memoryMb() - minBounds.ramAmount);
+    return lerpClamped(minBounds.boundsMultiplier, maxBounds.boundsMultiplier,
+                       memory / float(std::max(maxBounds.ramAmount - minBounds.ramAmount, 1)));
+}
+
+void LobbyMapController::onCameraPosChanged(Bounds cameraBounds) {
+    float multiplier = currentBoundsMultiplier();
+    for (auto& fragment : fragments_)
+        if (fragment->isVisible(cameraBounds, multiplier))
+            fragment->load();
+        else
+            fragment->unload();
+}
+
+bool LobbyMapController::isVisibleLoaded() const {
+    Bounds seen = camera_->viewBox();
+    float multiplier = currentBoundsMultiplier();
+    return std::ranges::all_of(fragments_, [&](const Ref<LobbyMapFragment>& fragment) {
+        return !fragment->isVisible(seen, multiplier) || fragment->isLoaded();
+    });
+}
+
+Rect LobbyMapController::calculateBorders() const {
+    Vec2 leftTop, rightBottom(-INFINITY, INFINITY);
+    for (auto& fragment : fragments_) {
+        if (!fragment->canBeLoaded()) continue;
+        Vec2 place = fragment->place();
+        if (place.x >= rightBottom.x && place.y <= rightBottom.y) rightBottom = place;
+        if (place.x <= leftTop.x && place.y >= leftTop.y) leftTop = place;
+    }
+    if (fragments_.empty() || std::isinf(rightBottom.x)) return {};
+    float extents = fragments_[0]->extents;
+    Vec2 corner(leftTop.x - extents, rightBottom.y - extents);
+    return {corner, Vec2(rightBottom.x + extents, leftTop.y + extents) - corner};
+}
+
+void LobbyMapController::enableGround(bool isDetailed) {
+    DebugConsole::Log(isDetailed ? "LobbyMapController::EnableGround" : "LobbyMapController::DisableGround");
+    for (auto& fragment : fragments_) fragment->enableGround(isDetailed);
+}
+
+void LobbyMapController::setWater(const Colour& tint, float gloss, float spec) {
+    for (auto& fragment : fragments_) {
+        fragment->waterRenderer->colour = tint;
+        if (auto material = fragment->waterRenderer->sharedMaterial()) {
+            material->setFloat("_gloss", gloss);
+            material->setFloat("_spec", spec);
+        }
+    }
+}
+
+void LobbyMapController::setGround(const Colour& tint, float desature) {
+    for (auto& fragment : fragments_)
+        if (auto material = fragment->groundRenderer->sharedMaterial()) {
+            material->setFloat("_desature", desature);
+            material->colour = tint;
+        }
+}
+
+void LobbyMapController::setSimpleGround(const Colour& tint) {
+    for (auto& fragment : fragments_) fragment->groundSimpleRenderer->colour = tint;
+}
+
+}
