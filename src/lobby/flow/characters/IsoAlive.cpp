@@ -1,0 +1,7 @@
+#include "lobby/flow/characters/IsoAlive.h"
+
+namespace game {
+
+DESCRIBE(IsoAlive) { d.base<IsoFieldObject>(); }
+
+}

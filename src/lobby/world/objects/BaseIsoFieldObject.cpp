@@ -1,0 +1,7 @@
+#include "lobby/world/objects/BaseIsoFieldObject.h"
+
+namespace game {
+
+DESCRIBE(BaseIsoFieldObject) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,326 @@
+#include "lobby/world/objects/IsoStaticObject.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/base/Maths.h"
+#include "engine/draw/Collider.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/flow/camera/ObjectClicker.h"
+#include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/StateAppearance.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "lobby/world/save/IsoSaveManager.h"
+#include "lobby/world/save/TmpIsoMigrationManager.h"
+#include "lobby/world/select/IImageSelectUI.h"
+
+namespace game {
+
+DESCRIBE(IsoStaticObject) {
+    d.base<AbstractIsoStaticObject>();
+    d.field("showBuildingBark", &IsoStaticObject::showBuildingBark);
+    d.field("stateList", &IsoStaticObject::states);
+}
+
+void IsoStaticObject::onCreate() {
+    if (isoObject() && !node()->get<Collider>()) makeCollider();
+    AbstractIsoStaticObject::onCreate();
+}
+
+// The outline of its box.
+void IsoStaticObject::makeCollider() {
+    auto world = Scenes::find<IsoWorld>();
+    if (!world) return;
+    Vec3 size = isoObject()->size;
+    auto collider = node()->add<PolygonCollider>();
+    for (Vec3 corner : {Vec3(0, 0, 0), Vec3(0, size.y, 0), Vec3(0, size.y, size.z), size, Vec3(size.x, 0, size.z),
+                        Vec3(size.x, 0, 0)})
+        collider->points.push_back(world->toScreen(corner));
+}
+
+void IsoStaticObject::init(std::shared_ptr<IsoModel> model) {
+    AbstractIsoStaticObject::init(std::move(model));
+    if (!this->model() || !this->model()->isoUserData()) {
+        setStateByInd(0, true);
+        return;
+    }
+    restore();
+}
+
+// What the stored data names and nobody knows any more is logged and left out. Old data has states by their index; it is
+// saved again by name.
+void IsoStaticObject::restore() {
+    TmpIsoMigrationManager::instance()->tryApplyIsoMigration(*this);
+    auto data = model()->isoUserData();
+    bool isOld = false;
+    auto complain = [this](const std::string& text, const std::string& value) {
+        DebugConsole::log(text + ", object: " + name + " " + value, LogType::Error);
+    };
+
+    if (std::string state = data->stateName(); state.empty()) {
+        isOld = data->stateInd() > 0;
+        if (!setStateByInd(data->stateInd(), true)) {
+            complain("Failed to set state", "stateInd: " + Text::toText(data->stateInd()));
+            setStateByInd(0, true);
+        }
+    } else if (!setStateByName(state, true)) {
+        complain("Failed to set state", "stateName: " + state);
+        setStateByInd(0, true);
+    }
+
+    if (auto names = data->boughtStateNames()) {
+        for (auto& bought : *names)
+            if (int ind = indexOfState(bought); ind >= 0)
+                states[size_t(ind)].alreadyBought = true;
+            else
+                complain("Unknown bought state name", "stateName: " + bought);
+    } else {
+        for (int ind : data->boughtStateInds()) {
+            isOld = true;
+            if (ind >= 0 && ind < int(states.size()))
+                states[size_t(ind)].alreadyBought = true;
+            else
+                complain("Bought state index is out of range", "stateInd: " + Text::toText(ind));
+        }
+    }
+
+    std::string build = data->buildStateName();
+    int ind = build.empty() ? data->buildStateInd() : indexOfState(build);
+    if (build.empty() && ind >= 0) isOld = true;
+    if (!build.empty() && ind < 0) complain("Unknown build state name", "stateName: " + build);
+    if (ind >= 0 && ind < int(states.size()) && ind != currentStateInd_) {
+        buildState_ = ind;
+        buildStartTimeStamp_ = std::min<int64_t>(data->buildStartedAt(), TimeUtils::getUnixTimeStamp());
+        showBuildingView(true, -1, {});
+    }
+
+    if (auto saves = S::di<IsoSaveManager>(); isOld && saves)
+        for (Ref<AbstractIsoStaticObject> one = this; one; one = one->compositeParent)
+            saves->requestObjectSaving(one, true);
+}
+
+JSONNode IsoStaticObject::getSaveData() const {
+    using Keys = IsoModelUserData::Keys;
+    JSONClass data;
+    if (currentStateInd_ > 0) data[Keys::stateName] = currentStateSilent()->name;
+    JSONArray bought;
+    for (const StateOfISO& state : states)
+        if (state.alreadyBought) bought.add(state.name);
+    if (bought.count() > 0) data[Keys::boughtStateNames] = bought;
+    if (buildStartTimeStamp_ >= 0) data[Keys::buildStartedAt] = Text::toText(buildStartTimeStamp_);
+    if (buildState_ >= 0) data[Keys::buildStateName] = states[size_t(buildState_)].name;
+    return data;
+}
+
+UDModifications IsoStaticObject::getStateModifications(const std::string& stateName, bool isBuilding) const {
+    using Keys = IsoModelUserData::Keys;
+    JSONNode data = getSaveData();
+    if (isBuilding) {
+        data[Keys::buildStateName] = stateName;
+        data[Keys::buildStartedAt] = Text::toText(TimeUtils::getUnixTimeStamp());
+    } else {
+        data[Keys::stateName] = stateName;
+    }
+    JSONArray bought = data[Keys::boughtStateNames].asArray();
+    if (std::ranges::none_of(bought.childs(), [&](const JSONNode& one) { return one.value() == stateName; }))
+        bought.add(stateName);
+    auto modification = model()->isoUserData()->createModification(data.toString());
+    return modification ? UDModifications{modification} : UDModifications();
+}
+
+void IsoStaticObject::setState(const StateSave& state, Action<> done) {
+    if (!setStateByName(state.objectStateName, true)) setStateByInd(state.objectStateInd, true);
+    done();
+}
+
+// The one place where the current state changes.
+void IsoStaticObject::setState(int newStateInd, bool enable) {
+    auto* before = const_cast<StateOfISO*>(currentStateSilent());
+    StateOfISO& state = states[size_t(newStateInd)];
+    if (!isCustomizing_) {
+        if (before) before->disable();
+        if (enable) enableState(state);
+    }
+    state.alreadyBought = true;
+    currentStateInd_ = newStateInd;
+    buildStartTimeStamp_ = -1;
+    buildState_ = -1;
+    if (before && before != &state && !isCustomizing_) before->unload();
+    onStateChanged.raise(before, &state, this);
+}
+
+void IsoStaticObject::enableState(StateOfISO& state) {
+    if (auto iso = isoObject(); iso && state.customIsoObjectSize != Vec3()) {
+        iso->size = state.customIsoObjectSize;
+        iso->setPosition(state.customIsoObjectPosition);
+        if (auto field = S::di<IsoFieldController>()) field->placeIsoObject(*this);
+    }
+    setDrawing(state.isDrawing);
+    state.load(node(), true);
+    if (!state.view) return;
+    state.view->node()->setActive(true);
+    state.view->setAlpha(isHidden() ? 0 : 1);
+}
+
+void IsoStaticObject::setDrawing(bool isDrawing) {
+    if (auto iso = isoObject()) iso->setEnabled(isDrawing);
+}
+
+void IsoStaticObject::setBuildState(int buildStateInd) {
+    buildState_ = buildStateInd;
+    buildStartTimeStamp_ = buildStateInd < 0 ? -1 : TimeUtils::getUnixTimeStamp();
+}
+
+IBuildingObject* IsoStaticObject::buildingObject() const { return nullptr; }
+
+void IsoStaticObject::showBuildingView(bool, float overrideDuration, OnBuildStarted onBuildStarted) {
+    if (buildState_ < 0 || buildState_ >= int(states.size())) {
+        DebugConsole::log("Wrong buildState, obj = " + name + " buildState = " + Text::toText(buildState_),
+                          LogType::Error);
+        return;
+    }
+    showStateSwitch(overrideDuration);
+    onBuildStarted(this);
+}
+
+void IsoStaticObject::showStateSwitch(float overrideDuration) {
+    StateOfISO& target = states[size_t(buildState_)];
+    auto* before = const_cast<StateOfISO*>(currentStateSilent());
+    bool isShown = previewState_ == &target;
+    BuildType type = target.buildingType;
+    setState(buildState_, true);
+    if (type == BuildType::None || before == &target || isShown) return onAppearAnimCompleted();
+    appear(type, target, before, overrideDuration > 0 ? overrideDuration : target.buildSeconds);
+}
+
+void IsoStaticObject::appear(BuildType type, StateOfISO& state, StateOfISO* prev, float duration) {
+    state.load(node(), true);
+    if (prev) prev->load(node(), true);
+    if (!state.view || isHidden()) return onAppearAnimCompleted();
+    isAppearAnimPlaying_ = true;
+    setDrawing(true);
+    state.view->cancelTweens(false);
+    if (prev && prev->view) prev->view->cancelTweens(false);
+    StateAppearance::show(type, *state.view, prev ? prev->view : nullptr, duration,
+                          {this, &IsoStaticObject::onAppearAnimCompleted});
+}
+
+// Whatever has been shown: one look is left, full and in its place.
+void IsoStaticObject::onAppearAnimCompleted() {
+    isAppearAnimPlaying_ = false;
+    StateOfISO* shown = previewState_ ? previewState_ : const_cast<StateOfISO*>(currentStateSilent());
+    for (StateOfISO& state : states)
+        if (&state != shown) state.disable();
+    if (shown) {
+        if (shown->view) {
+            shown->view->cancelTweens(false);
+            shown->view->node()->setLocalScale({1, 1, 1});
+        }
+        enableState(*shown);
+        if (shown->view) shown->view->enableAnimators(true);
+    }
+    if (!isCustomizing_) onCustomizeCompleted();
+}
+
+void IsoStaticObject::onBuildCompleted() {
+    if (currentStateInd_ != buildState_) S::di<IsoFieldController>()->onIsoStaticBuildingCompleted(this);
+}
+
+void IsoStaticObject::rushBuilding() {
+    buildStartTimeStamp_ = 0; // saved before the build has ended, it counts as over
+    if (isBuilding()) buildingObject()->rush();
+}
+
+void IsoStaticObject::showRushPopup() {
+    if (isBuilding())
+        buildingObject()->showRushPopup();
+    else
+        DebugConsole::log(name + " is not building, cant show rush popup for it", LogType::Error);
+}
+
+void IsoStaticObject::startCustomize() {
+    isCustomizing_ = true;
+    customizing_ = lockUnloading();
+    loadAllSelectableStates();
+    if (hideOthersOnCustomize) hideDependsObjects();
+}
+
+void IsoStaticObject::showPreview(const std::string& stateName) {
+    int ind = indexOfState(stateName);
+    if (ind < 0) return;
+    StateOfISO* state = &states[size_t(ind)];
+    if (state == previewState_) return;
+    auto* before = previewState_ ? previewState_ : const_cast<StateOfISO*>(currentStateSilent());
+    previewState_ = state;
+    if (state == before) return;
+    showCustomizeAnim(*state, before, before && !before->isSelectableByPlayer, false);
+}
+
+void IsoStaticObject::showCustomizeAnim(StateOfISO& state, StateOfISO* prev, bool firstCustomize,
+                                        bool finishCustomize) {
+    BuildType type = firstCustomize ? state.firstCustomizeType : state.customizeType;
+    float duration = firstCustomize ? state.firstCustomizeDuration : state.customizeDuration;
+    if (finishCustomize && state.finishCustomizeType != BuildType::None) {
+        type = state.finishCustomizeType;
+        duration = state.finishCustomizeDuration;
+    }
+    if (type == BuildType::None || type == BuildType::CrossFade || type == BuildType::CrossFadeWithBuildingObject)
+        return onAppearAnimCompleted();
+    appear(type, state, prev, duration);
+}
+
+void IsoStaticObject::stopCustomize() {
+    StateOfISO* now = currentState();
+    StateOfISO* shown = std::exchange(previewState_, nullptr);
+    if (now && shown && buildState_ < 0 && (shown != now || now->finishCustomizeType != BuildType::None))
+        showCustomizeAnim(*now, shown, false, true);
+    isCustomizing_ = false;
+    if (!isAppearAnimPlaying_) onAppearAnimCompleted();
+}
+
+void IsoStaticObject::onCustomizeCompleted() {
+    customizing_.release();
+    unloadUselessStates(false);
+    if (auto* state = currentStateSilent()) setDrawing(state->isDrawing);
+    if (hideOthersOnCustomize) showDependsObjects();
+}
+
+void IsoStaticObject::hide() {
+    AbstractIsoStaticObject::hide();
+    if (auto* state = currentState(); state && state->view)
+        state->view->tweenAlpha(1, 0, AppearanceTimings().dependableAlphaDuration);
+}
+
+void IsoStaticObject::show(bool withAnim) {
+    bool wasHidden = isHidden();
+    AbstractIsoStaticObject::show(withAnim);
+    auto* state = currentState();
+    if (!wasHidden || isHidden() || !state || !state->view) return;
+    if (withAnim)
+        state->view->tweenAlpha(0, 1, AppearanceTimings().dependableAlphaDuration);
+    else
+        state->view->setAlpha(1);
+}
+
+bool IsoStaticObject::isVisibleByMainCamera(Vec2 cameraPosition, float radius) const {
+    auto* state = currentStateSilent();
+    return state && distance(node()->position().xy(), cameraPosition) - 1 < state->stateRadius + radius;
+}
+
+void IsoStaticObject::onHold() {
+    if (auto clicker = S::di<ObjectClicker>()) clicker->onHoldIsoStatic(this);
+}
+
+// What was touched says so.
+void IsoStaticObject::onReleaseShort() {
+    AbstractIsoStaticObject::onReleaseShort();
+    auto* state = currentState();
+    if (!state || !state->view || isAppearAnimPlaying_) return;
+    constexpr std::pair<Vec2, double> wobble[] = {
+        {{1.04f, 0.95f}, 0}, {{0.98f, 1.03f}, 0.08}, {{1.01f, 0.99f}, 0.18}, {{1, 1}, 0.28}};
+    for (auto& [to, delay] : wobble)
+        Tween::scale(state->view->node(), Vec3(to, 1), delay ? 0.1 : 0.08).delay(delay).ease(Ease::OutSine);
+}
+
+}

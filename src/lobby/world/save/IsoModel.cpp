@@ -1,0 +1,16 @@
+#include "lobby/world/save/IsoModel.h"
+
+#include "lobby/world/save/IsoModelUserData.h"
+
+namespace game {
+
+DESCRIBE(IsoModel) {
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(ServerModelType, "IsoObjects");
+    d.field("type", &IsoModel::type);
+}
+
+std::shared_ptr<IsoModelUserData> IsoModel::isoUserData() const {
+    return std::dynamic_pointer_cast<IsoModelUserData>(userData());
+}
+
+}

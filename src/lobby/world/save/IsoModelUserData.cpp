@@ -1,0 +1,89 @@
+#include "lobby/world/save/IsoModelUserData.h"
+
+#include "core/log/DebugConsole.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/world/save/IsoModel.h"
+
+namespace game {
+
+DESCRIBE(IsoModelUserData) {
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "isoObjects");
+}
+
+IsoModelUserData::IsoModelUserData(GEModel& model)
+    : GEUserData(model), data_(*this, dataFieldName, JSONClass().toString()) {}
+
+// A text that can't be read costs this thing its state, not the island.
+const JSONNode& IsoModelUserData::tree() const {
+    if (tree_.isObject() && parsed_ == data()) return tree_;
+    parsed_ = data();
+    tree_ = nullptr;
+    try {
+        tree_ = JSONNode::parse(parsed_);
+    } catch (const JSONError&) {
+    }
+    if (!tree_.isObject()) {
+        DebugConsole::log("The stored state of " + model()->name() + " is no JSON object: " + parsed_, LogType::Error);
+        tree_ = JSONClass();
+    }
+    return tree_;
+}
+
+JSONNode IsoModelUserData::json() const { return JSONNode::parse(tree().toString()); }
+
+JSONNode IsoModelUserData::currentSceneUserDataJson() const {
+    bool isLobby = Scenes::activeName() == "Lobby" || bool(Scenes::findByTag(mainLobbySceneTag));
+    return isLobby ? tree() : JSONNode(tree()[Scenes::activeName()]);
+}
+
+std::string IsoModelUserData::text(const char* key) const { return tree()[key].value(); }
+
+int IsoModelUserData::number(const char* key, int otherwise) const {
+    return tree().containsKey(key) ? tree()[key].asInt() : otherwise;
+}
+
+std::optional<std::vector<std::string>> IsoModelUserData::boughtStateNames() const {
+    if (!tree().containsKey(Keys::boughtStateNames)) return {};
+    std::vector<std::string> names;
+    for (JSONNode name : tree()[Keys::boughtStateNames].childs()) names.push_back(name.value());
+    return names;
+}
+
+std::vector<int> IsoModelUserData::boughtStateInds() const {
+    std::vector<int> numbers;
+    if (tree().containsKey(Keys::boughtStates))
+        for (JSONNode number : tree()[Keys::boughtStates].childs()) numbers.push_back(number.asInt());
+    return numbers;
+}
+
+int64_t IsoModelUserData::buildStartedAt() const {
+    return tree().containsKey(Keys::buildStartedAt) ? tree()[Keys::buildStartedAt].asLong() : -1;
+}
+
+std::optional<bool> IsoModelUserData::isCharacterActive() const {
+    std::string active = currentSceneUserDataJson()[Keys::active].value();
+    std::ranges::transform(active, active.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    return active == "true" ? std::optional(true) : active == "false" ? std::optional(false) : std::nullopt;
+}
+
+std::optional<Vec3> IsoModelUserData::coordinates() const {
+    JSONNode scene = currentSceneUserDataJson();
+    if (!scene.containsKey(Keys::x)) return {};
+    auto coordinate = [&](const char* key) { return scene.containsKey(key) ? float(scene[key].asInt()) : 0; };
+    return Vec3(coordinate(Keys::x), coordinate(Keys::y), coordinate(Keys::z));
+}
+
+float IsoModelUserData::angle() const {
+    return Text::parse<float>(currentSceneUserDataJson()[Keys::angle].value()).value_or(180);
+}
+
+UDModification::Pointer IsoModelUserData::createModification(const std::string& newParams) const {
+    std::string_view stored = data();
+    while (stored.size() > 1 && stored.front() == '\'' && stored.back() == '\'')
+        stored = stored.substr(1, stored.size() - 2);
+    if (newParams == stored) return nullptr;
+    return UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
+                                                                "'" + newParams + "'");
+}
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "data/gem/GEModule.h"
+
+namespace game {
+
+// Brings the things and people of the island among the game's entities.
+class IsoModule : public GEModule {
+public:
+    Types modelTypes() const override;
+    std::shared_ptr<AbstractModelProvider> createModelProvider() const override;
+    static void describe(Describe<IsoModule>&);
+};
+
+}

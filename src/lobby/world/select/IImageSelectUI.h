@@ -1,0 +1,27 @@
+// The panel in which the player chooses how a thing looks. Without one nothing opens.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Action.h"
+#include "engine/base/Easing.h"
+
+namespace game {
+
+// How new looks appear, in seconds.
+struct AppearanceTimings {
+    float alphaTime = 0.35f, tweenTime = 0.6f, scaleTime = 0.25f; // of a fall: fading in, dropping, the squash
+    float startPositionVerticalOffset = 5;                        // from where it falls
+    Easing isoStateEase = Ease::InQuad, isoStateScaleEase = Ease::OutSine;
+    float alphaAppearDuration = 0.7f;
+    Easing alphaAppearCurve = Ease::InOutSine;
+    float dependableAlphaDuration = 0.5f; // of things that make room for another one
+};
+
+class IImageSelectUI {
+public:
+    virtual ~IImageSelectUI() = default;
+    virtual bool isActive() const = 0;
+    virtual void show(const std::string& objectName, int flags, Action<> onClosed) = 0;
+};
+
+}
