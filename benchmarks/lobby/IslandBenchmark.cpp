@@ -36,7 +36,7 @@ void framesOfTheIsland(benchmark::State& state) {
         slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
     }
     state.counters["slowest_ms"] = slowest * 1000;
-    ComponentProvider::Clear();
+    ComponentProvider::clear();
 }
 BENCHMARK(framesOfTheIsland)
     ->Arg(Rests)

@@ -11,9 +11,9 @@ DESCRIBE(LobbyStarter) { d.base<Scriptlet>(); }
 void LobbyStarter::onStart() { startSteplet(start()); }
 
 Steplet LobbyStarter::start() {
-    auto map = S::DI<LobbyMapController>();
+    auto map = S::di<LobbyMapController>();
     while (!map->isInitialized() || !map->isVisibleLoaded()) co_yield nullptr;
-    S::DI<CameraController>()->init();
+    S::di<CameraController>()->init();
 }
 
 }

@@ -2,8 +2,8 @@
 
 namespace game {
 
-DESCRIBE_ENUM(IsoActionType, Animate, Move, Rotate, TeleportOnTile, Cancel, SwitchRig, SwitchToDefaultRig, SetAnimBool,
-              CrossFade, Wait)
+DESCRIBE_ENUM(IsoActionType, Animate, Move, Rotate, TeleportOnTile, Cancel, SwitchRig, SwitchToDefaultRig,
+              SetAnimBool, CrossFade, Wait);
 
 DESCRIBE(IsoActionParams) {
     d.field("actionType", &IsoActionParams::actionType);

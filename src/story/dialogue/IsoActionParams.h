@@ -26,10 +26,10 @@ struct IsoActionParams {
     int randomRadiusMin = 0, randomRadiusMax = 0; // both above 0: any tile so far away
     float time = 0;                               // of a cross-fade, in seconds
     bool isWaitExitAnimation = false;
-    float waitingTime = 0; // seconds
-    float direction = 0;   // degrees about the vertical axis, in the end
-    std::string trigger;   // or the name of a rig, a flag or a state
-    std::string barkGroup;
+    float waitingTime = 0;    // seconds
+    float direction = 0;      // degrees about the vertical axis, in the end
+    std::string trigger = {}; // or the name of a rig, a flag or a state
+    std::string barkGroup = {};
     bool boolParam = false;
 
     static IsoActionParams createMoveToTileActionParams(int x, int y) {

@@ -6,12 +6,12 @@ namespace game {
 
 // What a person of the island does, one action after the other.
 struct IsoActionSequence {
-    std::string sequenceName;  // for logs, and to tell sequences apart
-    std::string performerName; // who does it
-    std::string delay, endMessage;
+    std::string sequenceName = {};  // for logs, and to tell sequences apart
+    std::string performerName = {}; // who does it
+    std::string delay = {}, endMessage = {};
     int duration = 0;
     bool skipEnableCheck = false; // also a person who isn't there
-    std::vector<IsoActionParams> actions;
+    std::vector<IsoActionParams> actions = {};
 
     static IsoActionSequence createMoveToTileActionSequence(std::string performerName, int x, int y) {
         return {.sequenceName = "isoAliveMoveToTile",

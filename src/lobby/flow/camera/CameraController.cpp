@@ -44,19 +44,19 @@ DESCRIBE(CameraController) {
 }
 
 void CameraController::onCreate() {
-    SceneComponentProvider::RegisterComponent<CameraController>(this);
+    SceneComponentProvider::registerComponent<CameraController>(this);
     camera_ = node()->get<Camera>();
     centre_ = node()->position().xy();
 }
 
 void CameraController::init() {
-    range_.map = S::DI<LobbyMapController>()->calculateBorders();
+    range_.map = S::di<LobbyMapController>()->calculateBorders();
     isInited_ = true;
     findZoomLimits();
     trySetPercentZoom(defaultZoom);
     isChanged_ = true;
     Screen::resized.add({this, &CameraController::resize});
-    if (auto dialogues = D::I<IDialogueController>())
+    if (auto dialogues = D::i<IDialogueController>())
         dialogues->conversationStarted.add({this, [this] { state_ = InputState::Nothing; }});
 }
 
@@ -72,11 +72,11 @@ void CameraController::findZoomLimits() {
     range_.minZoom = defaultMinZoom;
     range_.maxZoom = defaultMaxZoom;
     range_.aspect = Screen::size().x / Screen::size().y;
-    if (auto device = D::I<DeviceStatus>()) {
+    if (auto device = D::i<DeviceStatus>()) {
         float best = -INFINITY;
         for (auto& [minScreenSize, minZoom, maxZoom] : zoomOverrideSettings) {
             float least = minScreenSize - 0.01f;
-            if (device->ScreenSizeInInches() < least || least <= best) continue;
+            if (device->screenSizeInInches() < least || least <= best) continue;
             best = least;
             range_.minZoom = minZoom;
             range_.maxZoom = maxZoom;
@@ -147,8 +147,8 @@ void CameraController::follow() {
 }
 
 bool CameraController::mayPlayerMove() const {
-    auto popups = D::I<IPopupManager>();
-    return isUseCamera() && !isFocusing_ && !(popups && popups->ActivePopup());
+    auto popups = D::i<IPopupManager>();
+    return isUseCamera() && !isFocusing_ && !(popups && popups->activePopup());
 }
 
 // Only fingers that began beside all buttons count. One that is lifted is still listed in that frame.

@@ -19,10 +19,10 @@ DESCRIBE(LobbyMapController) {
     d.field("maxBounds", &LobbyMapController::maxBounds);
 }
 
-void LobbyMapController::onCreate() { SceneComponentProvider::RegisterComponent<LobbyMapController>(this); }
+void LobbyMapController::onCreate() { SceneComponentProvider::registerComponent<LobbyMapController>(this); }
 
 void LobbyMapController::onStart() {
-    camera_ = S::DI<CameraController>();
+    camera_ = S::di<CameraController>();
     camera_->onCameraPosChanged.add({this, &LobbyMapController::onCameraPosChanged});
     startSteplet(start());
 }
@@ -72,7 +72,7 @@ Rect LobbyMapController::calculateBorders() const {
 }
 
 void LobbyMapController::enableGround(bool isDetailed) {
-    DebugConsole::Log(isDetailed ? "LobbyMapController::EnableGround" : "LobbyMapController::DisableGround");
+    DebugConsole::log(isDetailed ? "LobbyMapController::EnableGround" : "LobbyMapController::DisableGround");
     for (auto& fragment : fragments_) fragment->enableGround(isDetailed);
 }
 

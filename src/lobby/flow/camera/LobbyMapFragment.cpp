@@ -25,7 +25,7 @@ Ref<Bundle> bundleOf(const PathAndBundleNamePair& path) {
 
 }
 
-void LobbyMapFragment::onStart() { S::DI<LobbyMapController>()->registerFragment(this); }
+void LobbyMapFragment::onStart() { S::di<LobbyMapController>()->registerFragment(this); }
 
 bool LobbyMapFragment::isVisible(const Bounds& cameraBounds, float boundsMultiplier) const {
     Vec2 reach(extents * boundsMultiplier, extents * boundsMultiplier), min = place() - reach,

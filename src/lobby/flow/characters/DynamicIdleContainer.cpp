@@ -30,7 +30,8 @@ void DynamicIdleContainer::updateIdleContainer(const Items& idlesToAdd, const It
         for (auto& name : finders(*item)) std::erase(groups_[name], item);
     for (auto& item : idlesToAdd)
         for (auto& name : finders(*item))
-            if (Items& group = groups_[name]; std::ranges::find(group, item) == group.end()) group.push_back(item);
+            if (Items& group = groups_[name]; std::ranges::find(group, item) == group.end())
+                group.push_back(item);
 }
 
 }

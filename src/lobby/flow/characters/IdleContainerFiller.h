@@ -1,7 +1,7 @@
 // Puts things to do into the DynamicIdleContainer of its node.
 #pragma once
 
-#include "engine/scene/Scriptlet.h"
+#include "engine/scene/SceneNode.h"
 #include "lobby/flow/characters/IdleItem.h"
 
 namespace game {

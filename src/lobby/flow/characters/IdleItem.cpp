@@ -2,7 +2,7 @@
 
 namespace game {
 
-DESCRIBE_ENUM(IdleItem::StartCondition, EverybodyIsFree, SomeoneIsFree, MainIsFree)
+DESCRIBE_ENUM(IdleItem::StartCondition, EverybodyIsFree, SomeoneIsFree, MainIsFree);
 
 DESCRIBE(IdleItem) {
     d.field("idleName", &IdleItem::idleName);

@@ -19,7 +19,8 @@ public:
     virtual bool setState(const std::string& viewState, float duration) = 0;
     using IsoFieldObject::setState;
 
-    virtual void doActionSequence(const IsoActionSequence& sequence, OnSequence onStart, OnSequence onComplete) = 0;
+    virtual void doActionSequence(const IsoActionSequence& sequence, OnSequence onStart,
+                                  OnSequence onComplete) = 0;
     virtual void unloadAllOneShotRigs() {}
 
     static void describe(Describe<IsoAlive>&);

@@ -11,7 +11,8 @@ void IsoIdleObject::onStart() {
     auto container = idleContainer();
     if (!container) return;
     container->init();
-    if (auto idles = S::di<IIdleManager>(); idles && container->hasFillers()) idles->registerIdleObject(*this);
+    if (auto idles = S::di<IIdleManager>(); idles && container->hasFillers())
+        idles->registerIdleObject(*this);
 }
 
 void IsoIdleObject::onReleaseShort() {

@@ -4,13 +4,14 @@
 #include "core/eventbus/GameEventNames.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "story/dialogue/IQuestLog.h"
 
 namespace game {
 
 DESCRIBE_ENUM(QuestState, Unassigned, Active, CanBeDone, Failure, BuildingInProcess, Success, FinalState,
-              ReadyToBeAbandoned, Abandoned)
+              ReadyToBeAbandoned, Abandoned);
 
 DESCRIBE(QuestIdleContainerFiller::QuestIdleItem) {
     d.base<IdleItem>();
@@ -30,7 +31,7 @@ std::vector<std::shared_ptr<IdleItem>> QuestIdleContainerFiller::idleItems() {
 
 void QuestIdleContainerFiller::init(DynamicIdleContainer& container) {
     container_ = &container;
-    D::i<GameEventManager>()->subscribe(this, GameEventNames::EventTypes::questStateEvent);
+    D::i<GameEventManager>()->subscribe(this, CommonEventsAndConstants::EventTypes::questStateEvent);
     auto quests = D::i<IQuestLog>();
     std::vector<std::shared_ptr<IdleItem>> present;
     for (auto& item : items_)
@@ -39,9 +40,9 @@ void QuestIdleContainerFiller::init(DynamicIdleContainer& container) {
 }
 
 void QuestIdleContainerFiller::onNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) {
-    using Args = GameEventNames::Args;
+    using Args = CommonEventsAndConstants::Args;
     auto complain = [](const char* name) {
-        DebugConsole::log(std::string("QuestStateEvent doesnt have arg: ") + name, LogType::Error);
+        DebugConsole::log(Text::format("QuestStateEvent doesnt have arg: {0}", name), LogType::Error);
     };
     auto stateOf = [&](const char* name) -> std::optional<QuestState> {
         if (args && args->getArg(name).is<QuestState>()) return args->getArg(name).as<QuestState>();

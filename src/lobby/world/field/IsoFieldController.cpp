@@ -26,7 +26,7 @@ constexpr size_t mostPointers = 2;                   // of a kind
 void sendEvent(std::initializer_list<std::pair<const char*, Value>> args) {
     auto events = D::i<GameEventManager>();
     if (!events) return;
-    using Types = GameEventNames::EventTypes;
+    using Types = CommonEventsAndConstants::EventTypes;
     auto all = std::make_shared<GameEventsArgs>();
     all->setArg(Types::eventType, std::string(Types::isoActionEvent));
     for (auto& [name, value] : args) all->setArg(name, value);
@@ -45,7 +45,8 @@ DESCRIBE(IsoFieldController) {
 
 void IsoFieldController::onCreate() {
     SceneComponentProvider::registerComponent<IsoFieldController>(this);
-    SceneComponentProvider::registerComponent<IBuildableObjectProvider>(Ref<IBuildableObjectProvider>(this, *this));
+    SceneComponentProvider::registerComponent<IBuildableObjectProvider>(
+        Ref<IBuildableObjectProvider>(this, *this));
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
     Device::lowMemory.add({this, &IsoFieldController::freeMemory});
 }
@@ -185,18 +186,20 @@ bool IsoFieldController::finalizeIsoObjectBuild(const std::string& objectName) {
 bool IsoFieldController::buildIsoStaticState(Ref<AbstractIsoStaticObject> object, const std::string& state,
                                              float overrideDuration,
                                              AbstractIsoStaticObject::OnBuildStarted onBuildStarted) {
-    return object->startBuilding(state, overrideDuration,
-                                 [onBuildStarted = std::move(onBuildStarted)](Ref<AbstractIsoStaticObject> object) {
-                                     onBuildStarted(object);
-                                     if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object, true);
-                                 });
+    return object->startBuilding(
+        state, overrideDuration,
+        [onBuildStarted = std::move(onBuildStarted)](Ref<AbstractIsoStaticObject> object) {
+            onBuildStarted(object);
+            if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object, true);
+        });
 }
 
 void IsoFieldController::onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object) {
-    using Args = GameEventNames::IsoActionArgs;
+    using Args = CommonEventsAndConstants::IsoActionArgs;
     auto top = object->topParent();
     changeIsoStaticObjectState(top, object->buildingStateInd());
-    sendEvent({{Args::isoActionEventType, std::string(Args::buildCompleted)}, {Args::isoObjectName, top->name}});
+    sendEvent(
+        {{Args::isoActionEventType, std::string(Args::buildCompleted)}, {Args::isoObjectName, top->name}});
 }
 
 void IsoFieldController::rushBuilding(const std::string& objectName) {
@@ -260,9 +263,9 @@ void IsoFieldController::sendTo(TileLight tile) {
                     saves->requestObjectSaving(person, true);
             });
         };
-        commitActionSequence(IsoActionSequence::createMoveToTileActionSequence(name, tile.x, tile.y), markBusy(true),
-                             markBusy(false));
-        using Args = GameEventNames::IsoActionArgs;
+        commitActionSequence(IsoActionSequence::createMoveToTileActionSequence(name, tile.x, tile.y),
+                             markBusy(true), markBusy(false));
+        using Args = CommonEventsAndConstants::IsoActionArgs;
         sendEvent({{Args::isoActionEventType, std::string(Args::idle)},
                    {Args::idleEventType, std::string(Args::goTo)},
                    {Args::character, name},

@@ -13,7 +13,8 @@ class IsoFieldController : public Scriptlet, public virtual IBuildableObjectProv
 public:
     Ref<FileAsset> tileMap; // see FieldTiles
     std::string buildRushPopupName = "BuildRushPopup";
-    Ref<SceneNode> wayPointerBlueprint, negativePointerBlueprint; // shown where a tap sends somebody, or nobody
+    Ref<SceneNode> wayPointerBlueprint,
+        negativePointerBlueprint; // shown where a tap sends somebody, or nobody
 
     bool isInitialized() const { return isInitialized_; }
 
@@ -30,8 +31,8 @@ public:
     bool changeIsoStaticObjectState(const std::string& objectName, const std::string& state);
     bool changeIsoStaticObjectState(Ref<AbstractIsoStaticObject> object, int stateInd);
     bool finalizeIsoObjectBuild(const std::string& objectName);
-    bool buildIsoStaticState(Ref<AbstractIsoStaticObject> object, const std::string& state, float overrideDuration,
-                             AbstractIsoStaticObject::OnBuildStarted onBuildStarted);
+    bool buildIsoStaticState(Ref<AbstractIsoStaticObject> object, const std::string& state,
+                             float overrideDuration, AbstractIsoStaticObject::OnBuildStarted onBuildStarted);
     void onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object);
     void rushBuilding(const std::string& objectName);
     IBuildableObject* getBuildableObject(const std::string& name) const override;

@@ -14,7 +14,9 @@ constexpr int sign(int n) { return (n > 0) - (n < 0); }
 
 }
 
-bool RouteBuilder::isReached(TileLight tile) const { return tiles_.has(tile) && distances_[index(tile)] >= 0; }
+bool RouteBuilder::isReached(TileLight tile) const {
+    return tiles_.has(tile) && distances_[index(tile)] >= 0;
+}
 
 // Who came a way is first asked to go on along it, so of ways that are equally long the straightest is found.
 void RouteBuilder::walk(const IsoObject& walker, TileLight start, std::optional<TileLight> target) {
@@ -22,19 +24,22 @@ void RouteBuilder::walk(const IsoObject& walker, TileLight start, std::optional<
     comeWith_.assign(distances_.size(), -1);
     queue_.assign(1, start);
     distances_[index(start)] = 0;
-    TileLight towards = target ? TileLight{sign(target->x - start.x), sign(target->y - start.y)} : TileLight();
+    TileLight towards =
+        target ? TileLight{sign(target->x - start.x), sign(target->y - start.y)} : TileLight();
     for (size_t next = 0; next < queue_.size(); next++) {
         TileLight tile = queue_[next];
         int preferred = comeWith_[index(tile)];
         if (preferred < 0)
-            if (auto* way = std::ranges::find(steps, towards); way != std::end(steps)) preferred = int(way - steps);
+            if (auto* way = std::ranges::find(steps, towards); way != std::end(steps))
+                preferred = int(way - steps);
         if (preferred < 0) preferred = Random::shared().range(0, stepCount);
         for (int i = 0; i < stepCount; i++) {
             int direction = (preferred + i) % stepCount;
             TileLight to{tile.x + steps[direction].x, tile.y + steps[direction].y};
             if (!tiles_.has(to) || distances_[index(to)] >= 0 || !tiles_.isFree(to, walker)) continue;
             bool isSlant = to.x != tile.x && to.y != tile.y;
-            if (isSlant && (tiles_.mustBeInRoute({to.x, tile.y}) || tiles_.mustBeInRoute({tile.x, to.y}))) continue;
+            if (isSlant && (tiles_.mustBeInRoute({to.x, tile.y}) || tiles_.mustBeInRoute({tile.x, to.y})))
+                continue;
             distances_[index(to)] = distances_[index(tile)] + 1;
             comeWith_[index(to)] = direction;
             queue_.push_back(to);
@@ -77,7 +82,9 @@ RouteBuilder::Route RouteBuilder::smoothRoute(const IsoObject& walker, const Rou
     Route smooth{route[0]};
     for (size_t i = 0; i + 1 < route.size();) {
         size_t next = i + 1;
-        while (next + 1 < route.size() && !tiles_.mustBeInRoute(route[next]) && visible(walker, route[i], route[next + 1])) next++;
+        while (next + 1 < route.size() && !tiles_.mustBeInRoute(route[next]) &&
+               visible(walker, route[i], route[next + 1]))
+            next++;
         smooth.push_back(route[i = next]);
     }
     return smooth;
@@ -104,7 +111,8 @@ RouteBuilder::Route RouteBuilder::line(TileLight start, TileLight end) {
 }
 
 RouteBuilder::Route RouteBuilder::buildRouteToPossibleVicinity(const IsoObject& walker, TileLight start,
-                                                               TileLight target, float minAngle, float maxAngle) {
+                                                               TileLight target, float minAngle,
+                                                               float maxAngle) {
     auto lengthOf = [](const Route& route) {
         double length = 0;
         for (size_t i = 1; i < route.size(); i++)
@@ -115,10 +123,12 @@ RouteBuilder::Route RouteBuilder::buildRouteToPossibleVicinity(const IsoObject& 
     for (TileLight step : steps) {
         TileLight tile{target.x + step.x, target.y + step.y};
         float angle = toDegrees(std::atan2(float(-step.y), float(-step.x)));
-        if (!tiles_.isFree(tile) || std::abs(deltaAngle((minAngle + maxAngle) / 2, angle)) > (maxAngle - minAngle) / 2)
+        if (!tiles_.isFree(tile) ||
+            std::abs(deltaAngle((minAngle + maxAngle) / 2, angle)) > (maxAngle - minAngle) / 2)
             continue;
         Route route = buildRoute(walker, start, tile);
-        if (!route.empty() && route.back() == tile && (best.empty() || lengthOf(route) < lengthOf(best))) best = route;
+        if (!route.empty() && route.back() == tile && (best.empty() || lengthOf(route) < lengthOf(best)))
+            best = route;
     }
     return best;
 }

@@ -16,8 +16,8 @@ public:
     Route buildRoute(const IsoObject& walker, TileLight start, std::optional<TileLight> target);
     // To the nearest free neighbour of the target from which it is seen at an angle between these degrees. Empty when
     // there is none.
-    Route buildRouteToPossibleVicinity(const IsoObject& walker, TileLight start, TileLight target, float minAngle,
-                                       float maxAngle);
+    Route buildRouteToPossibleVicinity(const IsoObject& walker, TileLight start, TileLight target,
+                                       float minAngle, float maxAngle);
 
     // The tiles of a straight line, both ends included.
     static Route line(TileLight start, TileLight end);
@@ -32,7 +32,8 @@ private:
 
     const FieldTiles& tiles_;
     // Kept from route to route; by the tile's index.
-    std::vector<int> distances_, comeWith_; // steps from the start, -1: not reached; the direction of the last one
+    std::vector<int> distances_,
+        comeWith_; // steps from the start, -1: not reached; the direction of the last one
     std::vector<TileLight> queue_;
 };
 

@@ -52,8 +52,8 @@ bool AbstractIsoStaticObject::startBuilding(const std::string& stateName, float 
     return true;
 }
 
-std::optional<AbstractIsoStaticObject::BuildModification>
-AbstractIsoStaticObject::getBuildModification(const std::string& stateName, bool isBuilding) const {
+std::optional<AbstractIsoStaticObject::BuildModification> AbstractIsoStaticObject::getBuildModification(
+    const std::string& stateName, bool isBuilding) const {
     int ind = indexOfState(stateName);
     if (ind < 0) return {};
     return BuildModification{getStateModifications(stateName, isBuilding), stateList()[size_t(ind)].cost};

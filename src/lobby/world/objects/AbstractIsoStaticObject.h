@@ -5,6 +5,7 @@
 // is either set at once (setStateByName) or built (startBuilding), through the IsoFieldController, which saves it.
 #pragma once
 
+#include "engine/base/Lock.h"
 #include "lobby/world/objects/IBuildingObject.h"
 #include "lobby/world/objects/IsoFieldObject.h"
 #include "lobby/world/objects/StateOfISO.h"
@@ -39,7 +40,7 @@ public:
 
     StateOfISO* currentState(); // loads its view; null when there are no states
     const StateOfISO* currentStateSilent() const;
-    Ref<AbstractIsoStaticObject> topParent(); // the outermost group, or itself
+    Ref<AbstractIsoStaticObject> topParent();             // the outermost group, or itself
     int indexOfState(const std::string& stateName) const; // -1: there is none
 
     // False when there is no such state. Disabled, the new state isn't shown.
@@ -59,7 +60,8 @@ public:
         UDModifications modifications;
         int price = 0; // gold
     };
-    std::optional<BuildModification> getBuildModification(const std::string& stateName, bool isBuilding) const;
+    std::optional<BuildModification> getBuildModification(const std::string& stateName,
+                                                          bool isBuilding) const;
     virtual UDModifications getStateModifications(const std::string& stateName, bool isBuilding) const = 0;
 
     virtual void startCustomize() = 0;

@@ -3,6 +3,7 @@
 
 #include "core/game.h"
 #include "engine/draw/IsoObject.h"
+#include "engine/scene/SceneNode.h"
 
 namespace game {
 

@@ -11,8 +11,8 @@ public:
 
     virtual bool isBuilding() const = 0;
     virtual bool canBeRushed() const = 0;
-    virtual int buildDuration() const = 0;  // seconds
-    virtual int buildRushCost() const = 0;  // gold, for the whole time
+    virtual int buildDuration() const = 0; // seconds
+    virtual int buildRushCost() const = 0; // gold, for the whole time
     virtual double secondsLeft() const = 0;
 
     virtual void rush() = 0;
@@ -28,7 +28,8 @@ public:
 class IBuildableObjectProvider {
 public:
     virtual ~IBuildableObjectProvider() = default;
-    virtual IBuildableObject* getBuildableObject(const std::string& name) const = 0; // null for an unknown one
+    virtual IBuildableObject* getBuildableObject(
+        const std::string& name) const = 0; // null for an unknown one
 };
 
 }

@@ -13,7 +13,7 @@
 
 namespace game {
 
-DESCRIBE_ENUM(FgBehaviour, Steady, DisableInChosen, EnableInChosen)
+DESCRIBE_ENUM(FgBehaviour, Steady, DisableInChosen, EnableInChosen);
 
 DESCRIBE(IsoFieldObject) {
     d.base<IsoIdleObject>();
@@ -44,8 +44,8 @@ bool IsoFieldObject::isForThisPlayer() const {
 UDModifications IsoFieldObject::createSaveModifications() const {
     auto userData = model_ ? model_->isoUserData() : nullptr;
     if (!userData) {
-        DebugConsole::log("IsoFieldObject::CreateSaveModifications " +
-                              std::string(model_ ? "userdata" : "model") + " is null :: " + name,
+        DebugConsole::log(Text::format("IsoFieldObject::CreateSaveModifications {0} is null :: {1}",
+                                       model_ ? "userdata" : "model", name),
                           LogType::Error);
         return {};
     }

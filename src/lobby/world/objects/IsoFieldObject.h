@@ -2,6 +2,7 @@
 // player has made of it.
 #pragma once
 
+#include "data/userdata/UDModification.h"
 #include "lobby/flow/characters/IsoIdleObject.h"
 #include "lobby/world/objects/StateSave.h"
 #include "lobby/world/save/IsoModel.h"

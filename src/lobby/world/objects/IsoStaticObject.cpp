@@ -34,8 +34,8 @@ void IsoStaticObject::makeCollider() {
     if (!world) return;
     Vec3 size = isoObject()->size;
     auto collider = node()->add<PolygonCollider>();
-    for (Vec3 corner : {Vec3(0, 0, 0), Vec3(0, size.y, 0), Vec3(0, size.y, size.z), size, Vec3(size.x, 0, size.z),
-                        Vec3(size.x, 0, 0)})
+    for (Vec3 corner : {Vec3(0, 0, 0), Vec3(0, size.y, 0), Vec3(0, size.y, size.z), size,
+                        Vec3(size.x, 0, size.z), Vec3(size.x, 0, 0)})
         collider->points.push_back(world->toScreen(corner));
 }
 
@@ -265,7 +265,8 @@ void IsoStaticObject::showCustomizeAnim(StateOfISO& state, StateOfISO* prev, boo
         type = state.finishCustomizeType;
         duration = state.finishCustomizeDuration;
     }
-    if (type == BuildType::None || type == BuildType::CrossFade || type == BuildType::CrossFadeWithBuildingObject)
+    if (type == BuildType::None || type == BuildType::CrossFade ||
+        type == BuildType::CrossFadeWithBuildingObject)
         return onAppearAnimCompleted();
     appear(type, state, prev, duration);
 }

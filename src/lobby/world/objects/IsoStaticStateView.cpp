@@ -32,9 +32,10 @@ void IsoStaticStateView::tweenAlpha(float from, float to, float duration, Action
     alphaTween_.cancel();
     node()->setActive(true);
     setAlpha(from);
-    alphaTween_ = Tween::value(node(), from, to, std::max(duration, 0.f), {this, &IsoStaticStateView::setAlpha})
-                      .ease(std::move(curve))
-                      .onComplete(std::move(onComplete));
+    alphaTween_ =
+        Tween::value(node(), from, to, std::max(duration, 0.f), {this, &IsoStaticStateView::setAlpha})
+            .ease(std::move(curve))
+            .onComplete(std::move(onComplete));
 }
 
 void IsoStaticStateView::tweenLocalY(float to, float duration, Action<> onComplete, Easing easing) {
@@ -43,15 +44,18 @@ void IsoStaticStateView::tweenLocalY(float to, float duration, Action<> onComple
 }
 
 void IsoStaticStateView::cancelTweens(bool doCallback) {
-    for (Tween* tween : {&alphaTween_, &moveTween_}) tween->cancel(doCallback ? Completions::Run : Completions::Skip);
+    for (Tween* tween : {&alphaTween_, &moveTween_})
+        tween->cancel(doCallback ? Completions::Run : Completions::Skip);
 }
 
 void IsoStaticStateView::doCrossfade(const std::string& stateName, Ref<Animator> animator,
                                      Action<> onAnimationCompleted) {
-    startSteplet(play(stateName, animator ? std::move(animator) : mainAnimator, std::move(onAnimationCompleted)));
+    startSteplet(
+        play(stateName, animator ? std::move(animator) : mainAnimator, std::move(onAnimationCompleted)));
 }
 
-Steplet IsoStaticStateView::play(std::string stateName, Ref<Animator> animator, Action<> onAnimationCompleted) {
+Steplet IsoStaticStateView::play(std::string stateName, Ref<Animator> animator,
+                                 Action<> onAnimationCompleted) {
     while (isAnimationRunning_) co_yield nullptr;
     isAnimationRunning_ = bool(animator);
     if (animator && !animator->state(0).is(stateName)) {

@@ -25,8 +25,8 @@ void fall(IsoStaticStateView& now, const Ref<IsoStaticStateView>& before, const 
 void rise(IsoStaticStateView& now, const Ref<IsoStaticStateView>& before, const Action<>& done) {
     AppearanceTimings timings;
     if (before) {
-        before->tweenLocalY(before->node()->localPosition().y + timings.startPositionVerticalOffset, timings.tweenTime,
-                            {}, timings.isoStateEase);
+        before->tweenLocalY(before->node()->localPosition().y + timings.startPositionVerticalOffset,
+                            timings.tweenTime, {}, timings.isoStateEase);
         before->tweenAlpha(1, 0, timings.tweenTime, {}, timings.alphaAppearCurve);
     }
     now.tweenAlpha(0, 1, timings.alphaAppearDuration, {}, timings.alphaAppearCurve);
@@ -35,8 +35,8 @@ void rise(IsoStaticStateView& now, const Ref<IsoStaticStateView>& before, const 
 
 }
 
-void StateAppearance::show(BuildType type, IsoStaticStateView& now, Ref<IsoStaticStateView> before, float duration,
-                           Action<> done) {
+void StateAppearance::show(BuildType type, IsoStaticStateView& now, Ref<IsoStaticStateView> before,
+                           float duration, Action<> done) {
     if (type == BuildType::Fall || type == BuildType::BuildingObject) return fall(now, before, done);
     if (type == BuildType::CrossRiseAlpha) return rise(now, before, done);
     AppearanceTimings timings;

@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE_ENUM(BuildType, None, BuildingObject, Fall, Alpha, CrossAlpha, CrossRiseAlpha, SpineAnim, CrossFade,
-              CrossFadeWithBuildingObject)
+              CrossFadeWithBuildingObject);
 
 DESCRIBE(StateOfISO) {
     d.field("name", &StateOfISO::name);
@@ -44,8 +44,8 @@ Ref<SceneNode> StateOfISO::blueprint() const {
     auto bundle = assetBundleName.empty() ? Assets::builtIn() : Bundle::named(assetBundleName);
     auto blueprint = bundle ? bundle->load<SceneNode>(stateBlueprintPath) : nullptr;
     if (!blueprint)
-        DebugConsole::log("Failed Loading Blueprint :: " + stateBlueprintPath + " :: FROM BUNDLE :: " +
-                              assetBundleName + " ::",
+        DebugConsole::log("Failed Loading Blueprint :: " + stateBlueprintPath +
+                              " :: FROM BUNDLE :: " + assetBundleName + " ::",
                           LogType::Error);
     return blueprint;
 }

@@ -8,10 +8,10 @@ namespace game {
 
 // How a thing or a person of the island was at a moment: to put it back later.
 struct StateSave {
-    std::string objectName;
+    std::string objectName = {};
     int objectStateInd = 0; // of a thing; its name counts first
-    std::string objectStateName;
-    Vec3 position, rotation, size{1, 1, 1}; // of a person
+    std::string objectStateName = {};
+    Vec3 position = {}, rotation = {}, size{1, 1, 1}; // of a person
     bool enabled = false;
     static void describe(Describe<StateSave>&);
 };

@@ -5,7 +5,7 @@
 namespace game {
 
 DESCRIBE(IsoModel) {
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(ServerModelType, "IsoObjects");
+    d.base<GEModel>().creates<GEModel, int, std::string>().tag(serverModelType, "IsoObjects");
     d.field("type", &IsoModel::type);
 }
 

@@ -7,7 +7,7 @@
 namespace game {
 
 DESCRIBE(IsoModelUserData) {
-    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(GEUserDataSection, "isoObjects");
+    d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "isoObjects");
 }
 
 IsoModelUserData::IsoModelUserData(GEModel& model)
@@ -23,7 +23,8 @@ const JSONNode& IsoModelUserData::tree() const {
     } catch (const JSONError&) {
     }
     if (!tree_.isObject()) {
-        DebugConsole::log("The stored state of " + model()->name() + " is no JSON object: " + parsed_, LogType::Error);
+        DebugConsole::log("The stored state of " + model()->name() + " is no JSON object: " + parsed_,
+                          LogType::Error);
         tree_ = JSONClass();
     }
     return tree_;
@@ -62,7 +63,8 @@ int64_t IsoModelUserData::buildStartedAt() const {
 
 std::optional<bool> IsoModelUserData::isCharacterActive() const {
     std::string active = currentSceneUserDataJson()[Keys::active].value();
-    std::ranges::transform(active, active.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    std::ranges::transform(active, active.begin(),
+                           [](unsigned char letter) { return char(std::tolower(letter)); });
     return active == "true" ? std::optional(true) : active == "false" ? std::optional(false) : std::nullopt;
 }
 

@@ -13,6 +13,8 @@ void IsoModelsProvider::processLoadRequest(const ModelFilters&, LoadingAnswer an
 }
 
 void IsoModelsProvider::processSaveRequest(const ModelMap&, SavingAnswer answer) { answer(true); }
-void IsoModelsProvider::processDeleteRequest(const ModelMap& models, SavingAnswer answer) { answer(models.empty()); }
+void IsoModelsProvider::processDeleteRequest(const ModelMap& models, SavingAnswer answer) {
+    answer(models.empty());
+}
 
 }

@@ -1,5 +1,6 @@
 #include "lobby/world/save/IsoModule.h"
 
+#include "lobby/world/save/IsoModel.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoModelsProvider.h"
 

@@ -46,8 +46,9 @@ void applyPatches(const std::vector<Patch>& patches, const IsoObjectPatcher::Obj
     for (const Patch& patch : patches)
         if (auto number = quests->sortingNum(patch.questName)) ordered.emplace_back(*number, &patch);
     std::ranges::stable_sort(ordered, {}, [](auto& entry) { return entry.first; });
+    std::ranges::reverse(ordered);
     std::set<std::string> handled;
-    for (auto& [number, patch] : std::views::reverse(ordered)) {
+    for (auto& [number, patch] : ordered) {
         auto found = objects.find(patch->isoObjectName);
         auto object = found == objects.end() ? nullptr : found->second.template as<Object>();
         if (!object || handled.contains(patch->isoObjectName) ||
@@ -77,17 +78,18 @@ void IsoObjectPatcher::patchPeople(const Objects& objects) {
         auto data = person.model() ? person.model()->isoUserData() : nullptr;
         if (data && data->currentViewStateName() == patch.stateName) return;
         if (!person.setState(patch.stateName, -1))
-            DebugConsole::log("Failed to apply patch for IsoAlive: " + person.name + ", stateName: " +
-                                  patch.stateName + ", quest: " + patch.questName,
+            DebugConsole::log("Failed to apply patch for IsoAlive: " + person.name +
+                                  ", stateName: " + patch.stateName + ", quest: " + patch.questName,
                               LogType::Error);
     });
-    applyPatches<IsoAlive>(isoAliveEnablePatches, objects, [](const IsoAliveObjectPatchData& patch, IsoAlive& person) {
-        if (person.isCharacterEnabled() == patch.enable) return;
-        if (patch.enable)
-            person.enableCharacter({});
-        else
-            person.disableCharacter({});
-    });
+    applyPatches<IsoAlive>(isoAliveEnablePatches, objects,
+                           [](const IsoAliveObjectPatchData& patch, IsoAlive& person) {
+                               if (person.isCharacterEnabled() == patch.enable) return;
+                               if (patch.enable)
+                                   person.enableCharacter({});
+                               else
+                                   person.disableCharacter({});
+                           });
 }
 
 }

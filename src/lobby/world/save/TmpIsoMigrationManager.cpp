@@ -39,7 +39,8 @@ std::optional<JSONNode> withState(const IsoModelUserData& data, const std::strin
 }
 
 std::optional<JSONNode> withStateOf(const IsoModelUserData& data, const IsoModelUserData& group) {
-    if (data.stateName() == group.stateName() && data.boughtStateNames() == group.boughtStateNames()) return {};
+    if (data.stateName() == group.stateName() && data.boughtStateNames() == group.boughtStateNames())
+        return {};
     JSONNode json = data.json(), other = group.json();
     for (const char* key : {Keys::stateName, Keys::boughtStateNames}) {
         json.remove(key);
@@ -54,7 +55,8 @@ void TmpIsoMigrationManager::tryApplyIsoMigration(AbstractIsoStaticObject& objec
     auto quests = D::i<IQuestLog>();
     auto manager = D::i<AbstractGEManager>();
     if (!quests || !manager) return;
-    for (auto& migration : std::views::reverse(migrations)) {
+    for (size_t i = migrations.size(); i-- > 0;) {
+        auto& migration = migrations[i];
         if (migration.objectName != object.name ||
             int(quests->getQuestState(migration.questName)) <= int(migration.questState))
             continue;
@@ -64,7 +66,8 @@ void TmpIsoMigrationManager::tryApplyIsoMigration(AbstractIsoStaticObject& objec
             auto group = object.topParent();
             auto model = manager->getModelManager()->getModel<IsoModel>(group->name);
             if (group == &object || !model || !model->isoUserData())
-                return DebugConsole::log("Failed to apply migration for object " + object.name, LogType::Error);
+                return DebugConsole::log("Failed to apply migration for object " + object.name,
+                                         LogType::Error);
             json = withStateOf(*data, *model->isoUserData());
         } else {
             json = withState(*data, migration.stateName);

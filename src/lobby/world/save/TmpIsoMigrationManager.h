@@ -11,7 +11,8 @@ class AbstractIsoStaticObject;
 
 class TmpIsoMigrationManager : public SingletonAssetlet<TmpIsoMigrationManager> {
 public:
-    static constexpr const char* fromComposite = "FROM_COMPOSITE"; // the state of the group that the thing belongs to
+    static constexpr const char* fromComposite =
+        "FROM_COMPOSITE"; // the state of the group that the thing belongs to
 
     struct TmpIsoMigrationDescription {
         std::string objectName, stateName, questName;

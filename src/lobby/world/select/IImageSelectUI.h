@@ -9,11 +9,12 @@ namespace game {
 
 // How new looks appear, in seconds.
 struct AppearanceTimings {
-    float alphaTime = 0.35f, tweenTime = 0.6f, scaleTime = 0.25f; // of a fall: fading in, dropping, the squash
-    float startPositionVerticalOffset = 5;                        // from where it falls
-    Easing isoStateEase = Ease::InQuad, isoStateScaleEase = Ease::OutSine;
+    float alphaTime = 0.35f, tweenTime = 0.6f,
+          scaleTime = 0.25f;               // of a fall: fading in, dropping, the squash
+    float startPositionVerticalOffset = 5; // from where it falls
+    Ease isoStateEase = Ease::InQuad, isoStateScaleEase = Ease::OutSine;
     float alphaAppearDuration = 0.7f;
-    Easing alphaAppearCurve = Ease::InOutSine;
+    Ease alphaAppearCurve = Ease::InOutSine;
     float dependableAlphaDuration = 0.5f; // of things that make room for another one
 };
 

@@ -1,0 +1,216 @@
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/gem/AbstractGEManager.h"
+#include "data/resources/BaseResourcesController.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoStaticObject.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "lobby/world/save/IsoSaveManager.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class IslandTest : public testing::Test {
+protected:
+    const std::string folder = "/tmp/island-" + std::to_string(getpid());
+    std::optional<TestGame> game;
+    std::vector<std::string> errors;
+    Action<std::string, std::string, Log::Level> listener = [this](const std::string& text,
+                                                                   const std::string&, Log::Level level) {
+        if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
+    };
+
+    void SetUp() override {
+        Log::received.add(listener);
+        DebugConsole::logMessageReceivedThreaded.add(listener);
+        start();
+    }
+    void TearDown() override {
+        game.reset();
+        Log::received.remove(listener);
+        DebugConsole::logMessageReceivedThreaded.remove(listener);
+        std::filesystem::remove_all(folder);
+    }
+
+    // The same player as before.
+    void start() {
+        game.reset();
+        Options options = TestGame::withContent();
+        options.data = folder;
+        game.emplace(options);
+        Scenes::load("Preloader");
+        game->seconds(1.5);
+        enter();
+    }
+    void enter() {
+        Scenes::load("Island");
+        game->frames(20);
+        ASSERT_TRUE(field()->isInitialized());
+    }
+
+    static Ref<IsoFieldController> field() { return S::di<IsoFieldController>(); }
+    static Ref<IsoStaticObject> thing(const std::string& name) {
+        return field()->getIsoFieldObjectByName(name).as<IsoStaticObject>();
+    }
+    static std::string stateOf(const std::string& name) { return thing(name)->currentStateSilent()->name; }
+    static void store(const std::string& name, const std::string& data) {
+        D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(
+            {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")});
+    }
+    static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }
+
+    // Each tile is taken exactly when some thing stands on it now.
+    static void expectTilesAreRight() {
+        for (int x = 0; x < 20; x++)
+            for (int y = 0; y < 20; y++) {
+                bool isTaken = std::ranges::any_of(field()->objects(), [&](auto& entry) {
+                    auto iso = entry.second->isoObject();
+                    Vec3 low = iso->position(), high = low + iso->size;
+                    return entry.second->occupyTiles() && float(x) >= low.x && float(x) < high.x &&
+                           float(y) >= low.y && float(y) < high.y;
+                });
+                FieldTiles& tiles = field()->tiles();
+                EXPECT_EQ(tiles.isFree(TileLight{x, y}), tiles.has({x, y}) && !isTaken) << x << " " << y;
+            }
+    }
+};
+
+TEST_F(IslandTest, everythingStandsInItsFirstState) {
+    EXPECT_EQ(field()->objects().size(), 30u);
+    for (auto& [name, object] : field()->objects()) {
+        EXPECT_TRUE(object->model()) << name << " can't be saved";
+        EXPECT_EQ(object.as<IsoStaticObject>()->currentStateInd(), 0) << name;
+    }
+    expectTilesAreRight();
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(IslandTest, allStatesHaveTheirViews) {
+    for (auto& [name, object] : field()->objects())
+        for (StateOfISO& state : object.as<IsoStaticObject>()->stateList()) {
+            state.load(object->node(), false);
+            EXPECT_EQ(state.isInitialized(), state.isLoaded()) << name << " " << state.name;
+            EXPECT_TRUE(state.previewPicture.empty() || Assets::load<Sprite>(state.previewPicture))
+                << state.previewPicture;
+        }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(IslandTest, statesOutliveTheGame) {
+    EXPECT_TRUE(field()->changeIsoStaticObjectState("bench", "restored"));
+    EXPECT_TRUE(field()->changeIsoStaticObjectState("pier", "sea"));
+    EXPECT_FALSE(field()->changeIsoStaticObjectState("pier", "gold"));
+    EXPECT_FALSE(field()->changeIsoStaticObjectState("nobody", "gold"));
+    expectTilesAreRight();
+    game->frames(3);
+    start();
+    EXPECT_EQ(stateOf("bench"), "restored");
+    EXPECT_EQ(stateOf("pier"), "sea");
+    expectTilesAreRight();
+}
+
+TEST_F(IslandTest, oldAndDamagedDataCostsNoMoreThanItsThing) {
+    store("fireplace", R"({"st": 1})");
+    store("boat", R"({"stName": "golden"})");
+    store("hut", "no JSON at all");
+    store("table", R"({"stName": "restored", "stNameBought": ["ruined", "restored", "marble"]})");
+    errors.clear();
+    enter();
+    EXPECT_EQ(stateOf("fireplace"), "restored");
+    EXPECT_EQ(stored("fireplace"), R"('{"stName":"restored", "stNameBought":[ "restored" ]}')")
+        << "now by name";
+    EXPECT_EQ(stateOf("boat"), "ruined");
+    EXPECT_EQ(stateOf("hut"), "ruined");
+    EXPECT_EQ(stateOf("table"), "restored");
+    EXPECT_EQ(errors.size(), 3u);
+}
+
+TEST_F(IslandTest, everyWayToAppearLeavesOneWholeLook) {
+    auto hut = thing("hut");
+    for (int type = int(BuildType::None); type <= int(BuildType::CrossFadeWithBuildingObject); type++)
+        for (const char* look : {"sea", "warm"}) {
+            hut->stateList()[size_t(hut->indexOfState(look))].buildingType = BuildType(type);
+            hut->stateList()[size_t(hut->indexOfState(look))].buildSeconds = 0;
+            int started = 0;
+            field()->buildIsoStaticState(hut, look, -1, [&](Ref<AbstractIsoStaticObject>) { started++; });
+            game->seconds(3);
+            EXPECT_EQ(started, 1);
+            EXPECT_EQ(stateOf("hut"), look) << type;
+            for (StateOfISO& state : hut->stateList())
+                EXPECT_EQ(state.isLoaded(), state.name == look) << type;
+            auto view = hut->currentState()->view;
+            EXPECT_TRUE(view->node()->isActiveInTree());
+            EXPECT_EQ(view->getColor().a, 1);
+            EXPECT_LT(distance(view->node()->localPosition(), Vec3(0, 0.9f, 0)), 0.01f) << type;
+            EXPECT_EQ(view->node()->localScale(), Vec3(1, 1, 1));
+        }
+}
+
+TEST_F(IslandTest, aLookCanBeTriedAndLeft) {
+    field()->changeIsoStaticObjectState("hut", "warm");
+    auto hut = thing("hut");
+    std::string before = stored("hut");
+    hut->startCustomize();
+    for (const char* look : {"sea", "jungle", "sea"}) {
+        hut->showPreview(look);
+        game->seconds(1);
+        EXPECT_EQ(hut->previewState()->name, look);
+    }
+    hut->stopCustomize();
+    game->seconds(1);
+    EXPECT_EQ(stateOf("hut"), "warm");
+    EXPECT_TRUE(hut->currentState()->view->node()->isActiveInTree());
+    EXPECT_FALSE(hut->isUnloadingLocked());
+    EXPECT_EQ(stored("hut"), before);
+}
+
+TEST_F(IslandTest, goldIsPaidTogetherWithWhatItBuys) {
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    auto gold = [] { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); };
+    auto look = [&](const std::string& name) {
+        auto product = std::make_shared<ProductModel>(0, name);
+        product->inGameCurrencyModifications = {
+            UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -60})};
+        product->setModifications(thing(name)->getStateModifications("restored", false));
+        return product;
+    };
+    auto saves = S::di<IsoSaveManager>();
+    {
+        Lock lock = saves->lockSaves();
+        EXPECT_TRUE(saves->requestPurchase(look("bench"), 60));
+        EXPECT_FALSE(saves->requestPurchase(look("table"), 60));
+        EXPECT_EQ(saves->currentBalance(), 40);
+        EXPECT_EQ(gold(), 100);
+        EXPECT_EQ(stored("bench").find("restored"), std::string::npos);
+    }
+    EXPECT_EQ(gold(), 40);
+    EXPECT_NE(stored("bench").find("restored"), std::string::npos);
+    EXPECT_FALSE(saves->requestPurchase(look("table"), 60));
+    EXPECT_EQ(gold(), 40);
+}
+
+TEST_F(IslandTest, aTapReachesTheThingUnderTheFinger) {
+    auto tapped = [&](const std::string& name) {
+        auto iso = thing(name)->isoObject();
+        Vec2 middle = S::di<IsoWorld>()->toScreen(iso->position() + iso->size / 2);
+        Input::simulate().tap(Camera::main()->worldToScreen(middle).xy());
+        game->frames(4);
+        auto view = thing(name)->currentState()->view;
+        return view && view->node()->localScale() != Vec3(1, 1, 1);
+    };
+    EXPECT_TRUE(tapped("fountain"));
+    EXPECT_TRUE(tapped("hut"));
+    EXPECT_FALSE(tapped("letter_box")) << "isn't there yet";
+}
+
+}
