@@ -1,6 +1,7 @@
 #include "app/SceneCurtain.h"
 
 #include "engine/motion/Tween.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ DESCRIBE(SceneCurtain) {
 }
 
 Steplet SceneCurtain::move(float openness) {
+    AudioManager::instance()->soundController().play(openness > openness_ ? "curtainOpen" : "curtainClose");
     node()->setActive(true);
     // Wide enough for the corners of every window.
     auto show = [this](float share) {

@@ -93,7 +93,7 @@ void InGameCircleProgress::onArrival(float charge, int colour) {
     if (++chain.arrived >= chain.blasts) chains_.erase(colour);
     powerUpEffect->setActive(false);
     powerUpEffect->setActive(true);
-    LevelSounds::play("targetLanding");
+    LevelSounds::play("multicolorEnergyDestroy");
     charged.raise();
 }
 
@@ -114,7 +114,7 @@ void InGameCircleProgress::onFrame() {
 void InGameCircleProgress::pulse() {
     if (pulseCur_ == 0) {
         pearl->colour = {};
-        LevelSounds::play("charge");
+        LevelSounds::play("multicolorFullyCharged");
     }
     if (pulseCur_ < pulsesCount) {
         bool grows = pulseCur_++ % 2 == 0;

@@ -47,6 +47,7 @@ void ScrollSettingsPanel::onButtonClick() {
 
 void ScrollSettingsPanel::hidePanel() {
     if (!std::exchange(isPanelShow_, false)) return;
+    AudioManager::instance()->soundController().play("SettingsClose");
     time_.release();
     backButton_->unregisterReceiver();
     tweener->addOnFinished({this, [this] { panel->setActive(isPanelShow_); }});

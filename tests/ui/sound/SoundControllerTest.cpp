@@ -62,7 +62,7 @@ TEST_F(SoundControllerTest, aSoundThatIsStillLoadingIsSilent) {
     auto node = SceneNode::create("slow");
     node->add<AudioSource>();
     auto sound = node->add<SimpleSound>();
-    sound->pathDescr.path = "sounds/coin";
+    sound->pathDescr.path = "sounds/star";
     sounds().registerSound(sound);
     Ref<AbstractSound> found;
     EXPECT_FALSE(sounds().tryGetSound("slow", found));
@@ -75,7 +75,7 @@ TEST_F(SoundControllerTest, aSoundThatIsStillLoadingIsSilent) {
 }
 
 TEST_F(SoundControllerTest, shippedSoundsNeedNoRegistrationAndVariantsTakeTurns) {
-    EXPECT_TRUE(sounds().play("coin"));
+    EXPECT_TRUE(sounds().play("star"));
     std::set<std::string> heard;
     for (int i = 0; i < 60; i++) {
         EXPECT_TRUE(sounds().play("touch"));

@@ -5,6 +5,7 @@
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/AbstractInGameCycleController.h"
 #include "models/elements/BlockKinds.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -37,6 +38,7 @@ Steplet throwBlocks(Ref<BonusEffects> effects, Vec3 from, std::shared_ptr<const 
     while (count > 0) {
         if (auto place = findPlace()) {
             effects->carry(from, place, thrown);
+            AudioManager::instance()->soundController().play("BushFruitRip");
             --count;
         } else {
             co_yield Seconds{0.3};
@@ -64,6 +66,7 @@ bool BucketBlock::damage(DamageType type, bool makeCarpet, bool isSilent) {
             effects->startSteplet(
                 throwBlocks(effects, cellPosition->node()->position(), thrown, count, startFlyDelay));
     }
+    AudioManager::instance()->soundController().play("BushFruitChange");
     onBlockDataChanged();
     return Block::damage(type, makeCarpet, isSilent);
 }

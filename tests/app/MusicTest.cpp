@@ -1,0 +1,75 @@
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/Scenes.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "presentation/scenarios/LoseScenario.h"
+#include "tests/support/TestGame.h"
+#include "ui/sound/AudioManager.h"
+#include "ui/sound/SceneMusicContainer.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// The whole game, and what of its music is heard.
+class MusicTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Scenes::load("Preloader");
+        seconds(3);
+    }
+    // What plays, in the order of the playlists.
+    std::vector<std::string> heard() const {
+        std::vector<std::string> heard;
+        for (auto& playList : Scenes::find<SceneMusicContainer>()->playlists)
+            for (auto& track : playList.tracks)
+                if (track->isPlaying()) heard.push_back(track->shortName);
+        return heard;
+    }
+    void seconds(double seconds) {
+        for (int frame = 0; frame < seconds * 64; frame++) {
+            game.frames(1);
+            auto music = Scenes::find<SceneMusicContainer>();
+            if (!music) continue;
+            auto now = heard();
+            EXPECT_LE(now.size(), 2u);
+            silence_ = now.empty() ? silence_ + 1 / 64.0 : 0;
+            longestSilence_ = std::max(longestSilence_, silence_);
+        }
+    }
+
+    TestGame game{TestGame::withContent()};
+    double silence_ = 0, longestSilence_ = 0;
+};
+
+using Names = std::vector<std::string>;
+
+}
+
+TEST_F(MusicTest, followsAWholeRoundWithoutAGap) {
+    EXPECT_EQ(heard(), Names{"lobby_day"});
+    longestSilence_ = 0;
+    auto scenes = D::i<IGameSceneLoader>();
+    for (int round = 0; round < 3; round++) {
+        scenes->loadLevel(scenes->nextLevel());
+        seconds(6);
+        EXPECT_EQ(heard(), Names{"level_beach"});
+        auto session = S::di<FMInGameCycleController>();
+        session->win();
+        seconds(2.5);
+        EXPECT_EQ(heard(), Names{"prewin"});
+        session->winToWin();
+        seconds(3);
+        EXPECT_EQ(heard(), Names{"level_beach"}) << "the popup holds the game's time";
+        scenes->loadLobby();
+        seconds(5);
+        EXPECT_EQ(heard(), Names{"lobby_day"});
+    }
+    EXPECT_LT(longestSilence_, 0.5);
+    EXPECT_TRUE(AudioManager::instance()->soundController().play("ButtonClick"));
+}
+
+}
