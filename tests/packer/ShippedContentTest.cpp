@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "engine/assets/AudioClip.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Scenes.h"
@@ -79,6 +80,32 @@ TEST_F(ShippedContent, theShowcaseRunsWithoutAComplaint) {
     engine.seconds(3);
     EXPECT_TRUE(load.done());
     EXPECT_EQ(engine::Text::join(complaints, "\n"), "");
+}
+
+// The names stand in quotes where somebody plays or hears them.
+TEST_F(ShippedContent, allSoundsThatCodeNamesAreThere) {
+    std::set<std::string> names;
+    for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        if (file.path().extension() != ".cpp") continue;
+        std::ifstream in(file.path());
+        bool isSounds = file.path().stem() == "LevelSounds";
+        for (std::string line; std::getline(in, line);) {
+            bool plays = line.find("play(") != std::string::npos &&
+                         (isSounds || line.find("ounds") != std::string::npos ||
+                          line.find("soundController") != std::string::npos);
+            if (!plays && line.find("hear(&ElementSounds::") == std::string::npos) continue;
+            auto parts = engine::Text::split(line, "\"");
+            for (size_t i = 1; i < parts.size(); i += 2)
+                if (!parts[i].ends_with('_')) names.insert(parts[i]); // else a number follows
+        }
+    }
+    EXPECT_GT(names.size(), 25u);
+    for (auto& name : names) {
+        auto has = [](const std::string& path) {
+            return bool(engine::Assets::load<engine::AudioClip>(path));
+        };
+        EXPECT_TRUE(has("sounds/" + name) || has("sounds/" + name + "_1") || has("music/" + name)) << name;
+    }
 }
 
 }

@@ -27,8 +27,8 @@ void BlockView::setModel(Ref<Block> block) {
     block->destroyEventHandler.add({this, &BlockView::onDestroyEvent});
     block->damageEventHandler.add({this, &BlockView::onDamageEvent});
     block->focusChangeEventHandler.add({this, &BlockView::onFocusChangeEvent});
-    block->onTouchEventHandler.add({this, [](const Ref<Block>&, bool isDown) {
-                                        if (isDown) LevelSounds::play("touch");
+    block->onTouchEventHandler.add({this, [this](const Ref<Block>&, bool isDown) {
+                                        if (isDown) hear(&ElementSounds::soundOnTouchDown, "touch");
                                     }});
     block->onGeneratedEventHandler.add({this, &BlockView::onGeneratedEvent});
     block->onFallEventHandler.add({this, &BlockView::onFallEvent});
@@ -58,7 +58,7 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
     if (isSilent) return die(false);
-    playSound();
+    hear(&ElementSounds::soundOnDestroy, look().sound);
     if (isAlternativeDeath) {
         auto grid = InGameGrid::live();
         grid->addFlyingBlock(*block->blockModel);
@@ -72,7 +72,8 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
 void BlockView::onDamageEvent(const Ref<Block>& block) {
     showLives(block->lifeCount);
     play("damage");
-    playSound();
+    hear(&ElementSounds::soundOnDamage, look().sound);
+    if (block->lifeCount > 0) hear(&ElementSounds::soundOnIdle);
 }
 
 void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
@@ -85,7 +86,7 @@ void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
 void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     play("generated");
-    LevelSounds::play("bonus_created");
+    hear(&ElementSounds::soundOnStart, "bonus_created");
     S::di<BoardView>()->sparkle(node()->position());
 }
 
@@ -114,7 +115,7 @@ void BlockView::change(DrawState& state) const {
 
 void BlockView::onFellEvent(const Ref<Block>&) {
     entry_ = nullptr;
-    LevelSounds::play("land");
+    hear(&ElementSounds::soundOnFall, "land");
     auto params = BlockTweenParams::instance();
     float seconds = params->onFellTimeFirstFall + params->onFellTimeUp + params->onFellTimeDown;
     motion_.cancel();

@@ -8,10 +8,14 @@
 #include "presentation/LevelSounds.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BonusFlights.h"
+#include "ui/sound/VibrationController.h"
 
 namespace game {
 
-DESCRIBE(BonusShow) { d.base<Scriptlet>(); }
+DESCRIBE(BonusShow) {
+    d.base<Scriptlet>();
+    d.field("vibrationTime", &BonusShow::vibrationTime);
+}
 
 void BonusShow::onCreate() {
     home_ = SceneNode::create("Bonus show", node());
@@ -122,6 +126,7 @@ void BonusShow::shake(float force) {
         x.add(share, (i % 2 ? strength : -strength));
         y.add(share, (i % 4 < 2 ? strength : -strength) * 0.7f);
     }
+    VibrationController::vibrate(std::lround(1000 * vibrationTime * force));
     shaker_->shakeIt({0.25 + 0.05 * double(force), x, y});
 }
 

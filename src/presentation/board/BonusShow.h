@@ -17,6 +17,8 @@ public:
     static constexpr int veilOrder =
         50; // of the darkness among the blocks; what shines out of it lies higher
 
+    float vibrationTime = 0.03f; // seconds, at the blast of the smallest bomb
+
     void onCreate() override;
     static void describe(Describe<BonusShow>&);
 

@@ -40,14 +40,15 @@ void CellView::onCarpetCreated(int direction) {
 
 void CellView::onDestroy(const Ref<Cell>&) {
     if (!isAlternativeDeath) S::di<BoardView>()->burst(look(), node()->position());
-    playSound();
+    hear(&ElementSounds::soundOnDestroy, look().sound);
     die(true);
 }
 
 void CellView::onDamage(const Ref<Cell>& cell) {
     showLives(cell->lifeCount);
     play("damage");
-    playSound();
+    hear(&ElementSounds::soundOnDamage, look().sound);
+    if (cell->lifeCount > 0) hear(&ElementSounds::soundOnIdle);
 }
 
 }

@@ -9,6 +9,7 @@ namespace game {
 
 template<class View> void ElementView<View>::onCreate() {
     animator_ = this->node()->template get<Animator>();
+    sounds_ = this->node()->template get<ElementSounds>();
     picture_ = this->node()->template inChildren<SpriteRenderer>();
     layer_ = picture_->sortingLayer;
 }
@@ -38,8 +39,11 @@ template<class View> void ElementView<View>::place(Vec2 offset, Vec2 scale) {
     picture_->node()->setLocalScale({scale.x, scale.y, 1});
 }
 
-template<class View> void ElementView<View>::playSound() {
-    if (!look_->sound.empty()) LevelSounds::play(look_->sound);
+template<class View>
+void ElementView<View>::hear(Ref<SoundEvent> ElementSounds::*which, const std::string& usual) {
+    auto own = sounds_ ? (*sounds_).*which : nullptr;
+    const std::string& name = own ? own->soundEvent : usual;
+    if (!name.empty()) LevelSounds::play(name);
 }
 
 template<class View> void ElementView<View>::die(bool withAnimation) {
@@ -52,10 +56,17 @@ template<class View> void ElementView<View>::die(bool withAnimation) {
 }
 
 template<class View> void ElementView<View>::fly() {
+    hear(&ElementSounds::soundOnStartFly);
+    hear(&ElementSounds::soundOnFly);
     if (auto flights = S::di<GoalFlights>())
-        flights->fly(picture_, view_, {this, &ElementView::destroySelf});
+        flights->fly(picture_, view_, {this, &ElementView::onFlown});
     else
-        destroySelf();
+        onFlown();
+}
+
+template<class View> void ElementView<View>::onFlown() {
+    hear(&ElementSounds::soundOnFlown);
+    destroySelf();
 }
 
 template<class View> void ElementView<View>::destroySelf() {

@@ -12,6 +12,7 @@
 #include "level/views/AbstractBlockView.h"
 #include "level/views/AbstractCellView.h"
 #include "presentation/board/ElementLooks.h"
+#include "ui/sound/ElementSounds.h"
 
 namespace game {
 
@@ -34,12 +35,16 @@ protected:
     void showLives(int lives);
     void place(Vec2 offset, Vec2 scale); // what is seen
     void die(bool withAnimation);        // its element is gone
-    void playSound();                    // of a hit
+    // What the view's template names in its ElementSounds, else the usual sound, if there is any.
+    void hear(Ref<SoundEvent> ElementSounds::*which, const std::string& usual = "");
 
     Ref<Animator> animator_; // or none
     Tween motion_;           // of what is seen
 
 private:
+    void onFlown();
+
+    Ref<ElementSounds> sounds_; // or none
     std::string view_;
     const ElementLook* look_ = nullptr;
     Ref<SpriteRenderer> picture_;

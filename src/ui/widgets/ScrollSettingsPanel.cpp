@@ -2,7 +2,9 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/GameSettings.h"
+#include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/UiRect.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -14,6 +16,8 @@ DESCRIBE(ScrollSettingsPanel) {
     d.field("tweener", &ScrollSettingsPanel::tweener);
     d.field("sound", &ScrollSettingsPanel::sound);
     d.field("music", &ScrollSettingsPanel::music);
+    d.field("vibration", &ScrollSettingsPanel::vibration);
+    d.field("vibrationLine", &ScrollSettingsPanel::vibrationLine);
     d.call("OnButtonClick", &ScrollSettingsPanel::onButtonClick);
     d.call("HidePanel", &ScrollSettingsPanel::hidePanel);
 }
@@ -23,7 +27,14 @@ void ScrollSettingsPanel::onStart() {
     auto settings = ComponentProvider::getProviderComponent<GameSettings>();
     sound->setOn(settings->sound());
     music->setOn(settings->music());
+    vibration->setOn(settings->vibration());
+    if (Sdk::vibrator().isThere()) {
+        vibrationLine->setActive(true);
+        auto sheet = tweener->node()->get<UiRect>();
+        sheet->setSizeDelta(sheet->sizeDelta() + Vec2(0, 76)); // one more line
+    }
     sound->onChange.add({this, &ScrollSettingsPanel::followSettings});
+    vibration->onChange.add({this, &ScrollSettingsPanel::followSettings});
     music->onChange.add({this, &ScrollSettingsPanel::followSettings});
 }
 
@@ -31,6 +42,7 @@ void ScrollSettingsPanel::followSettings() {
     auto settings = ComponentProvider::getProviderComponent<GameSettings>();
     settings->setSound(sound->isOn());
     settings->setMusic(music->isOn());
+    settings->setVibration(vibration->isOn());
     AudioManager::instance()->soundController().play("ButtonClick");
 }
 

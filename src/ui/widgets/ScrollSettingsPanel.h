@@ -13,7 +13,8 @@ class ScrollSettingsPanel : public Scriptlet {
 public:
     Ref<SceneNode> panel;   // is there while the settings are open
     Ref<UITweener> tweener; // lets them come and go
-    Ref<Toggle> sound, music;
+    Ref<Toggle> sound, music, vibration;
+    Ref<SceneNode> vibrationLine; // shown where the device can vibrate
 
     void onButtonClick(); // without effect while a popup is open
     void hidePanel();
