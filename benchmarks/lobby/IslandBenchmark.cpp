@@ -4,7 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/CameraController.h"
+#include "lobby/world/field/IsoFieldController.h"
 
 #include <benchmark/benchmark.h>
 
@@ -14,7 +14,7 @@ namespace {
 
 enum Hand { Rests, Drags, Pinches };
 
-// The whole island, drawn without a graphics card at 1280 x 720. The slowest frame tells whether it moves smoothly.
+// The whole island, restored, drawn without a graphics card at 1280 x 720. The slowest frame tells whether it moves smoothly.
 void framesOfTheIsland(benchmark::State& state) {
     Options options = Options::test();
     options.display = Display::Picture;
@@ -23,6 +23,11 @@ void framesOfTheIsland(benchmark::State& state) {
     Device::facts().memoryMb = 4096;
     Scenes::load("Island");
     for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    for (auto& [name, object] : Scenes::find<IsoFieldController>()->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        thing->setStateByInd(int(thing->stateList().size()) - 1, true);
+    }
+    for (int i = 0; i < 20; ++i) engine.step(1 / 60.0);
     if (state.range(0) != Rests) Input::simulate().press({400, 360}, 0);
     if (state.range(0) == Pinches) Input::simulate().press({800, 360}, 1);
     double slowest = 0, time = 0;

@@ -10,10 +10,13 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoSaveManager.h"
+#include "presentation/popups/ChoicePopup.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -136,7 +139,7 @@ TEST_F(IslandTest, oldAndDamagedDataCostsNoMoreThanItsThing) {
 }
 
 TEST_F(IslandTest, everyWayToAppearLeavesOneWholeLook) {
-    auto hut = thing("hut");
+    auto hut = thing("hut"); // without time the building site is skipped
     for (int type = int(BuildType::None); type <= int(BuildType::CrossFadeWithBuildingObject); type++)
         for (const char* look : {"sea", "warm"}) {
             hut->stateList()[size_t(hut->indexOfState(look))].buildingType = BuildType(type);
@@ -154,6 +157,62 @@ TEST_F(IslandTest, everyWayToAppearLeavesOneWholeLook) {
             EXPECT_LT(distance(view->node()->localPosition(), Vec3(0, 0.9f, 0)), 0.01f) << type;
             EXPECT_EQ(view->node()->localScale(), Vec3(1, 1, 1));
         }
+}
+
+TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
+    auto build = [&] { return thing("hut")->buildingObject(); };
+    EXPECT_TRUE(field()->buildIsoStaticState(thing("hut"), "sea", -1, {}));
+    game->seconds(30);
+    ASSERT_TRUE(build());
+    EXPECT_NEAR(build()->secondsLeft(), 30, 2);
+    EXPECT_EQ(stateOf("hut"), "ruined");
+
+    std::string data = stored("hut");
+    double left = build()->secondsLeft();
+    Scenes::load("Lobby");
+    game->seconds(10);
+    enter();
+    EXPECT_EQ(stored("hut"), data) << "leaving finishes nothing";
+    ASSERT_TRUE(build());
+    EXPECT_NEAR(build()->secondsLeft(), left - 10, 2);
+    game->seconds(30);
+    EXPECT_FALSE(build()->canBeRushed());
+    EXPECT_EQ(stateOf("hut"), "ruined") << "until the player has seen it";
+
+    Input::simulate().tap(thing("hut")->node()->inChildren<IsoStaticBuildBark>()->completeIcon);
+    game->seconds(1);
+    EXPECT_EQ(stateOf("hut"), "sea");
+    EXPECT_FALSE(build());
+    enter();
+    EXPECT_EQ(stateOf("hut"), "sea");
+}
+
+TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
+    auto gold = [] { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); };
+    auto hurry = [&] {
+        field()->showRushPopup("pier");
+        game->seconds(1);
+        auto popup = D::i<IPopupManager>()->activePopup().as<ChoicePopup>();
+        ASSERT_TRUE(popup);
+        popup->choose("finish");
+        game->seconds(1);
+    };
+    field()->buildIsoStaticState(thing("pier"), "warm", -1, {});
+    D::i<BaseResourcesController>()->setResourceValue("gold", 5);
+    hurry();
+    EXPECT_EQ(gold(), 5);
+    EXPECT_TRUE(thing("pier")->canBeRushed());
+    EXPECT_TRUE(D::i<IPopupManager>()->activePopup()) << "the offer stays";
+    D::i<IPopupManager>()->closePopup(D::i<IPopupManager>()->activePopup());
+    game->seconds(1);
+
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    int price = thing("pier")->buildingObject()->buildRushCost();
+    hurry();
+    EXPECT_EQ(gold(), 100 - price);
+    EXPECT_FALSE(thing("pier")->canBeRushed());
+    enter();
+    EXPECT_EQ(thing("pier")->buildingObject()->secondsLeft(), 0);
 }
 
 TEST_F(IslandTest, aLookCanBeTriedAndLeft) {

@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/gem/AbstractGEManager.h"
+#include "data/resources/ResourceModel.h"
 #include "engine/device/Device.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
@@ -13,8 +14,11 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
 #include "lobby/flow/characters/IIdleManager.h"
+#include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoObjectPatcher.h"
 #include "lobby/world/save/IsoSaveManager.h"
+#include "presentation/popups/ChoicePopup.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -207,6 +211,37 @@ void IsoFieldController::rushBuilding(const std::string& objectName) {
     if (!object) return;
     object->topParent()->rushBuilding();
     if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object->topParent(), true);
+}
+
+// With too little gold the offer stays.
+void IsoFieldController::showRushPopup(const std::string& objectName) {
+    auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
+    auto popups = D::i<IPopupManager>();
+    if (!popups || !object || !object->canBeRushed()) return;
+    auto onClosed = [this, objectName](Ref<Popup> popup) {
+        auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
+        if (ChoicePopup::answerOf(popup) != "finish" || !object || !object->canBeRushed()) return;
+        if (payForRushing(object))
+            object->topParent()->rushBuilding();
+        else
+            showRushPopup(objectName);
+    };
+    popups->openPopup(buildRushPopupName, {.opened = ChoicePopup::texts(
+                                               {Text::toText(object->buildingObject()->buildRushCost())}),
+                                           .closed = {this, onClosed}});
+}
+
+// The gold and the end of the build are one change of the player's data.
+bool IsoFieldController::payForRushing(Ref<AbstractIsoStaticObject> object) const {
+    int price = object->buildingObject()->buildRushCost();
+    auto product = std::make_shared<ProductModel>(0, "rush_" + object->name);
+    product->inGameCurrencyModifications = {
+        UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -price})};
+    JSONNode data = object->getSaveData();
+    data[IsoModelUserData::Keys::buildStartedAt] = "0";
+    if (auto change = object->model()->isoUserData()->createModification(data.toString()))
+        product->setModifications({change});
+    return S::di<IsoSaveManager>()->requestPurchase(product, price);
 }
 
 IBuildableObject* IsoFieldController::getBuildableObject(const std::string& name) const {

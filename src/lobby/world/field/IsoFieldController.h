@@ -35,6 +35,7 @@ public:
                              float overrideDuration, AbstractIsoStaticObject::OnBuildStarted onBuildStarted);
     void onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object);
     void rushBuilding(const std::string& objectName);
+    void showRushPopup(const std::string& objectName); // offers to finish its build for gold
     IBuildableObject* getBuildableObject(const std::string& name) const override;
 
     void saveIsoAlives();
@@ -53,6 +54,7 @@ public:
 
 private:
     void freeMemory();
+    bool payForRushing(Ref<AbstractIsoStaticObject> object) const;
     Steplet start();
     Steplet saveNowAndThen();
     template<class Condition> Steplet waitFor(std::string what, Condition isThere);

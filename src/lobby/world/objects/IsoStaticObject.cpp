@@ -9,6 +9,8 @@
 #include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/ObjectClicker.h"
 #include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoBuildingObjectFactory.h"
+#include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/objects/StateAppearance.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoSaveManager.h"
@@ -146,6 +148,8 @@ void IsoStaticObject::setState(int newStateInd, bool enable) {
     currentStateInd_ = newStateInd;
     buildStartTimeStamp_ = -1;
     buildState_ = -1;
+    if (site_) site_->completeBuilding();
+    site_ = {};
     if (before && before != &state && !isCustomizing_) before->unload();
     onStateChanged.raise(before, &state, this);
 }
@@ -172,16 +176,33 @@ void IsoStaticObject::setBuildState(int buildStateInd) {
     buildStartTimeStamp_ = buildStateInd < 0 ? -1 : TimeUtils::getUnixTimeStamp();
 }
 
-IBuildingObject* IsoStaticObject::buildingObject() const { return nullptr; }
+IBuildingObject* IsoStaticObject::buildingObject() const { return site_ ? site_.get() : nullptr; }
 
-void IsoStaticObject::showBuildingView(bool, float overrideDuration, OnBuildStarted onBuildStarted) {
+void IsoStaticObject::showBuildingView(bool fromInit, float overrideDuration, OnBuildStarted onBuildStarted) {
     if (buildState_ < 0 || buildState_ >= int(states.size())) {
         DebugConsole::log("Wrong buildState, obj = " + name + " buildState = " + Text::toText(buildState_),
                           LogType::Error);
         return;
     }
-    showStateSwitch(overrideDuration);
+    if (!startSite(fromInit)) showStateSwitch(overrideDuration);
     onBuildStarted(this);
+}
+
+// False when the state is there without one.
+bool IsoStaticObject::startSite(bool fromInit) {
+    StateOfISO& target = states[size_t(buildState_)];
+    bool hasSite = target.buildingType == BuildType::BuildingObject ||
+                   target.buildingType == BuildType::CrossFadeWithBuildingObject;
+    auto factory = hasSite && target.buildSeconds > 0 ? S::di<IsoBuildingObjectFactory>() : nullptr;
+    site_ = factory ? factory->build(*this, target, buildStartTimeStamp_) : nullptr;
+    if (!site_) return false;
+    setDrawing(true);
+    auto* before = currentState();
+    if (before && before->view && fromInit)
+        before->disable();
+    else if (before && before->view)
+        before->view->tweenAlpha(1, 0, 0.3f);
+    return true;
 }
 
 void IsoStaticObject::showStateSwitch(float overrideDuration) {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class IsoStaticBuildingObject;
+
 class IsoStaticObject : public AbstractIsoStaticObject {
 public:
     bool showBuildingBark = true; // a sign with the time stands over its building site
@@ -51,6 +53,7 @@ private:
     void makeCollider();
     void enableState(StateOfISO& state);
     void setDrawing(bool isDrawing);
+    bool startSite(bool fromInit);
     void showStateSwitch(float overrideDuration);
     void showCustomizeAnim(StateOfISO& state, StateOfISO* prev, bool firstCustomize, bool finishCustomize);
     void appear(BuildType type, StateOfISO& state, StateOfISO* prev, float duration);
@@ -63,6 +66,7 @@ private:
     StateOfISO* previewState_ = nullptr;
     bool isCustomizing_ = false, isAppearAnimPlaying_ = false;
     Lock customizing_; // keeps the views
+    Ref<IsoStaticBuildingObject> site_;
 };
 
 }

@@ -1,0 +1,60 @@
+#include "lobby/world/objects/IsoBuildingObjectFactory.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Maths.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/world/objects/IsoStaticBuildBark.h"
+#include "lobby/world/objects/IsoStaticBuildingObject.h"
+
+namespace game {
+
+DESCRIBE(IsoBuildingObjectFactory::BuildObjects) {
+    d.field("isoObjectName", &IsoBuildingObjectFactory::BuildObjects::isoObjectName);
+    d.field("buildingObject", &IsoBuildingObjectFactory::BuildObjects::buildingObject);
+    d.field("availableStates", &IsoBuildingObjectFactory::BuildObjects::availableStates);
+}
+DESCRIBE(IsoBuildingObjectFactory) {
+    d.base<Scriptlet>();
+    d.field("newBuildingObjects", &IsoBuildingObjectFactory::newBuildingObjects);
+    d.field("buildingBark", &IsoBuildingObjectFactory::buildingBark);
+}
+
+void IsoBuildingObjectFactory::onCreate() {
+    SceneComponentProvider::registerComponent<IsoBuildingObjectFactory>(this);
+}
+
+Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& object, const StateOfISO& state,
+                                                             int64_t startTimeStamp) {
+    auto entry = std::ranges::find_if(newBuildingObjects, [&](const BuildObjects& one) {
+        return one.isoObjectName == object.name &&
+               (one.availableStates.empty() || std::ranges::count(one.availableStates, state.name));
+    });
+    auto blueprint =
+        entry == newBuildingObjects.end() ? nullptr : Assets::load<SceneNode>(entry->buildingObject);
+    auto copy = blueprint ? instantiate(blueprint,
+                                        object.buildingObjectPos ? object.buildingObjectPos : object.node())
+                          : nullptr;
+    auto site = copy ? copy->get<IsoStaticBuildingObject>() : nullptr;
+    if (!site) {
+        DebugConsole::log("There is no building object for " + object.name + " state " + state.name,
+                          LogType::Error);
+        return {};
+    }
+    int seconds = int(roundEven(state.buildSeconds));
+    Ref<IsoStaticBuildBark> bark;
+    auto iso = object.isoObject();
+    if (seconds > 0 && buildingBark && object.showBuildingBark && iso) {
+        constexpr float lowest = 1; // flat things are seen below their sign
+        Vec3 middle(iso->size.x / 2, iso->size.y / 2, std::max(iso->size.z, lowest));
+        Vec2 top = Scenes::find<IsoWorld>()->toScreen(middle);
+        bark = instantiate(buildingBark, object.node())->get<IsoStaticBuildBark>();
+        bark->node()->translate(top);
+    }
+    site->startBuilding(&object, startTimeStamp, seconds, state.rushCost, bark);
+    return site;
+}
+
+}

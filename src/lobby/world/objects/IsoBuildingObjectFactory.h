@@ -1,0 +1,29 @@
+// Knows which building site stands where a thing is built, and makes it.
+#pragma once
+
+#include "lobby/world/objects/IsoStaticObject.h"
+
+namespace game {
+
+class IsoStaticBuildingObject;
+
+class IsoBuildingObjectFactory : public Scriptlet {
+public:
+    struct BuildObjects {
+        std::string isoObjectName;
+        std::string buildingObject;               // the path of its blueprint
+        std::vector<std::string> availableStates; // empty: all
+        static void describe(Describe<BuildObjects>&);
+    };
+    std::vector<BuildObjects> newBuildingObjects; // the first one that fits is taken
+    Ref<SceneNode> buildingBark;                  // the sign over it, for builds that take time
+
+    // Builds the state of the thing. Absent, with an error in the log, when there is no site for it.
+    Ref<IsoStaticBuildingObject> build(IsoStaticObject& object, const StateOfISO& state,
+                                       int64_t startTimeStamp);
+
+    void onCreate() override;
+    static void describe(Describe<IsoBuildingObjectFactory>&);
+};
+
+}

@@ -1,0 +1,42 @@
+// The building site of a thing: stands in place of its old look while the new one is built, by the game's clock, so that
+// a build goes on while the game is closed. When the time is over it waits for the player's tap.
+#pragma once
+
+#include "lobby/world/objects/IsoStaticObject.h"
+
+namespace game {
+
+class IsoStaticBuildBark;
+
+class IsoStaticBuildingObject : public Scriptlet, public virtual IBuildingObject {
+public:
+    Ref<SceneNode> celebration; // played once the player has finished the build; optional
+
+    void startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp, int buildDuration,
+                       int buildRushCost, Ref<IsoStaticBuildBark> bark);
+    void onBarkClicked();
+    void completeBuilding(); // the thing has its new state: the site goes
+
+    bool isBuilding() const override { return isBuilding_; }
+    bool isFinal() const { return isFinal_; }
+    bool canBeRushed() const override { return isBuilding_ && !isFinal_; }
+    int buildDuration() const override { return duration_; }
+    int buildRushCost() const override; // falls as time passes
+    double secondsLeft() const override;
+    void rush() override;
+    void showRushPopup() override;
+
+    void onFrame() override;
+    static void describe(Describe<IsoStaticBuildingObject>&);
+
+private:
+    void showFinalState();
+
+    Ref<IsoStaticObject> object_;
+    Ref<IsoStaticBuildBark> bark_;
+    int64_t startedAt_ = 0;
+    int duration_ = 0, rushCost_ = 0;
+    bool isBuilding_ = false, isFinal_ = false;
+};
+
+}
