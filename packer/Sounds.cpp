@@ -61,8 +61,12 @@ void playInstrument(Work& work, const Form& note, Samples& samples) {
         tone.pitch = *pitch;
     else
         return work.error(place, "the " + words[0] + " doesn't have " + words[1]);
-    add(samples, std::clamp(note.number("at", 0), 0.0, 600.0), Instruments().play(number, tone),
-        note.number("volume", 0.5));
+    Samples sound = Instruments().play(number, tone);
+    if (auto end = size_t(std::clamp(tone.seconds, 0.02, 60.0) * sampleRate); end < sound.size()) {
+        sound.resize(end); // glass rings longer than an effect should
+        for (size_t i = 0; i < end / 2; i++) sound[end - 1 - i] *= float(i) / float(end / 2);
+    }
+    add(samples, std::clamp(note.number("at", 0), 0.0, 600.0), sound, note.number("volume", 0.5));
 }
 
 void play(Work& work, const Source& source, Samples& samples) {
@@ -108,7 +112,9 @@ void packWrittenSound(Work& work) {
     constexpr double loudness[] = {-18, -24, -14};
     double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})] - given;
     for (float& sample : samples) sample *= std::pow(10, missing / 20);
-    while (std::abs(samples.back()) < 0.0005) samples.pop_back(); // nobody hears the rest
+    while (std::abs(samples.back()) < 0.002) samples.pop_back(); // nobody hears the rest
+    for (size_t i = 0, fade = std::min<size_t>(samples.size() / 4, 2000); i < fade; i++)
+        samples[samples.size() - 1 - i] *= float(i) / float(fade);
     work.assets.push_back({work.path, "AudioClip", Data(), waveFile(samples)});
 }
 

@@ -1,5 +1,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -70,6 +71,39 @@ TEST_F(MusicTest, followsAWholeRoundWithoutAGap) {
     }
     EXPECT_LT(longestSilence_, 0.5);
     EXPECT_TRUE(AudioManager::instance()->soundController().play("ButtonClick"));
+}
+
+// What is recorded of three seconds, as the loudest sample.
+static int loudestOf(bool music, bool sound) {
+    std::string file = testing::TempDir() + "switches_" + std::to_string(getpid()) + ".wav";
+    Options options = TestGame::withContent();
+    options.record = file;
+    {
+        TestGame game(options);
+        Scenes::load("Preloader");
+        game.frames(2);
+        auto settings = ComponentProvider::registerInSingleScope<GameSettings>();
+        settings->setMusic(music);
+        settings->setSound(sound);
+        game.seconds(3);
+        AudioManager::instance()->soundController().play("win");
+        game.seconds(1);
+    }
+    auto written = Files::read(file);
+    std::filesystem::remove(file);
+    int loudest = 0;
+    for (size_t at = 44; written && at + 1 < written->size(); at += 2) {
+        int16_t sample = 0;
+        std::memcpy(&sample, &(*written)[at], sizeof sample);
+        loudest = std::max(loudest, std::abs(int(sample)));
+    }
+    return loudest;
+}
+
+TEST(SoundSwitches, offIsSilence) {
+    EXPECT_EQ(loudestOf(false, false), 0);
+    EXPECT_GT(loudestOf(true, false), 500);
+    EXPECT_GT(loudestOf(false, true), 500);
 }
 
 }
