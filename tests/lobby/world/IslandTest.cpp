@@ -78,6 +78,7 @@ protected:
             for (int y = 0; y < 20; y++) {
                 bool isTaken = std::ranges::any_of(field()->objects(), [&](auto& entry) {
                     auto iso = entry.second->isoObject();
+                    if (!iso) return false;
                     Vec3 low = iso->position(), high = low + iso->size;
                     return entry.second->occupyTiles() && float(x) >= low.x && float(x) < high.x &&
                            float(y) >= low.y && float(y) < high.y;
@@ -89,10 +90,10 @@ protected:
 };
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 30u);
+    EXPECT_EQ(field()->objects().size(), 32u);
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
-        EXPECT_EQ(object.as<IsoStaticObject>()->currentStateInd(), 0) << name;
+        EXPECT_EQ(object.as<AbstractIsoStaticObject>()->currentStateInd(), 0) << name;
     }
     expectTilesAreRight();
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -100,7 +101,7 @@ TEST_F(IslandTest, everythingStandsInItsFirstState) {
 
 TEST_F(IslandTest, allStatesHaveTheirViews) {
     for (auto& [name, object] : field()->objects())
-        for (StateOfISO& state : object.as<IsoStaticObject>()->stateList()) {
+        for (StateOfISO& state : object.as<AbstractIsoStaticObject>()->stateList()) {
             state.load(object->node(), false);
             EXPECT_EQ(state.isInitialized(), state.isLoaded()) << name << " " << state.name;
             EXPECT_TRUE(state.previewPicture.empty() || Assets::load<Sprite>(state.previewPicture))
@@ -157,6 +158,25 @@ TEST_F(IslandTest, everyWayToAppearLeavesOneWholeLook) {
             EXPECT_LT(distance(view->node()->localPosition(), Vec3(0, 0.9f, 0)), 0.01f) << type;
             EXPECT_EQ(view->node()->localScale(), Vec3(1, 1, 1));
         }
+}
+
+TEST_F(IslandTest, aGroupChangesOneAfterTheOther) {
+    auto lit = [&] {
+        int count = 0;
+        for (auto name : {"lantern_1", "lantern_2", "lantern_3", "lantern_4"})
+            count += stateOf(name) == "restored";
+        return count;
+    };
+    auto group = field()->getIsoFieldObjectByName("lanterns").as<AbstractIsoStaticObject>();
+    EXPECT_TRUE(field()->buildIsoStaticState(group, "restored", -1, {}));
+    game->seconds(0.5);
+    EXPECT_EQ(lit(), 2);
+    game->seconds(2);
+    EXPECT_EQ(lit(), 4);
+    expectTilesAreRight();
+    start();
+    EXPECT_EQ(lit(), 4);
+    EXPECT_EQ(stateOf("lantern_4"), "restored");
 }
 
 TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {

@@ -22,6 +22,8 @@ public:
     virtual void doActionSequence(const IsoActionSequence& sequence, OnSequence onStart,
                                   OnSequence onComplete) = 0;
     virtual void unloadAllOneShotRigs() {}
+    // Whether one was remembered; nothing for those who never do.
+    virtual std::optional<bool> hasSavedAnimation() const { return {}; }
 
     static void describe(Describe<IsoAlive>&);
 };

@@ -14,6 +14,7 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
 #include "lobby/flow/characters/IIdleManager.h"
+#include "lobby/world/field/IsoLuaFunctions.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoObjectPatcher.h"
 #include "lobby/world/save/IsoSaveManager.h"
@@ -52,6 +53,7 @@ void IsoFieldController::onCreate() {
     SceneComponentProvider::registerComponent<IBuildableObjectProvider>(
         Ref<IBuildableObjectProvider>(this, *this));
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
+    IsoLuaFunctions::registerModule();
     Device::lowMemory.add({this, &IsoFieldController::freeMemory});
 }
 

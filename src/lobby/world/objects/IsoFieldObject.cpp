@@ -86,6 +86,11 @@ void IsoFieldObject::onCompleteAction() {
     if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(this, true);
 }
 
+float IsoFieldObject::isoDistanceTo(Vec2 iso) const {
+    Vec2 way = isoPosition() - iso;
+    return std::abs(way.x) + std::abs(way.y);
+}
+
 Vec2 IsoFieldObject::isoPosition() const {
     if (auto iso = isoObject()) return iso->position().xy();
     auto world = Scenes::find<IsoWorld>();

@@ -27,7 +27,7 @@ public:
     const std::shared_ptr<IsoModel>& model() const { return model_; } // null before it is registered
     virtual void init(std::shared_ptr<IsoModel> model) { model_ = std::move(model); }
     // The part of the player's data that tells how it is now; empty when nothing has changed.
-    UDModifications createSaveModifications() const;
+    virtual UDModifications createSaveModifications() const;
     virtual JSONNode getSaveData() const;
 
     virtual StateSave getCurrentState() const = 0;
@@ -49,6 +49,7 @@ public:
     Ref<SceneNode> defaultBarkBlobPos() const { return barkBlobPosRight ? barkBlobPosRight : node(); }
     Ref<SceneNode> focusTransform() const { return focusPoint ? focusPoint : node(); }
     Vec2 isoPosition() const;
+    float isoDistanceTo(Vec2 iso) const; // steps along x and y
 
     void onCreate() override;
     static void describe(Describe<IsoFieldObject>&);

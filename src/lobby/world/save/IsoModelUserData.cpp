@@ -80,10 +80,12 @@ float IsoModelUserData::angle() const {
 }
 
 UDModification::Pointer IsoModelUserData::createModification(const std::string& newParams) const {
-    std::string_view stored = data();
-    while (stored.size() > 1 && stored.front() == '\'' && stored.back() == '\'')
-        stored = stored.substr(1, stored.size() - 2);
-    if (newParams == stored) return nullptr;
+    auto bare = [](std::string_view text) {
+        while (text.size() > 1 && text.front() == '\'' && text.back() == '\'')
+            text = text.substr(1, text.size() - 2);
+        return text;
+    };
+    if (bare(newParams) == bare(data())) return nullptr;
     return UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
                                                                 "'" + newParams + "'");
 }
