@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
+#include "lobby/world/fog/FogOfWarManager.h"
 
 namespace game {
 
@@ -13,6 +14,7 @@ void LobbyStarter::onStart() { startSteplet(start()); }
 Steplet LobbyStarter::start() {
     auto map = S::di<LobbyMapController>();
     while (!map->isInitialized() || !map->isVisibleLoaded()) co_yield nullptr;
+    if (auto fogs = S::di<FogOfWarManager>()) fogs->init();
     S::di<CameraController>()->init();
 }
 

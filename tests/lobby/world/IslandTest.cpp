@@ -10,11 +10,13 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/save/IsoSaveManager.h"
 #include "presentation/popups/ChoicePopup.h"
+#include "story/dialogue/IQuestLog.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -22,6 +24,18 @@
 #include <unistd.h>
 
 namespace game {
+
+namespace {
+
+struct TestQuests : IQuestLog {
+    std::map<std::string, QuestState> states;
+    QuestState getQuestState(const std::string& name) const override {
+        return states.contains(name) ? states.at(name) : QuestState::Unassigned;
+    }
+    std::optional<int> sortingNum(const std::string&) const override { return 1; }
+};
+
+}
 
 class IslandTest : public testing::Test {
 protected:
@@ -233,6 +247,32 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     EXPECT_FALSE(thing("pier")->canBeRushed());
     enter();
     EXPECT_EQ(thing("pier")->buildingObject()->secondsLeft(), 0);
+}
+
+TEST_F(IslandTest, fogsOpenWithTheStory) {
+    auto quests = std::make_shared<TestQuests>();
+    ComponentProvider::registerComponent<IQuestLog>(quests);
+    enter();
+    auto shown = [] {
+        std::string names;
+        for (auto& fog : Scenes::findAll<QuestDependantFogOfWar>()) names += fog->node()->name + " ";
+        return names;
+    };
+    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_1 ");
+    auto fogs = S::di<FogOfWarManager>();
+    fogs->disableFogByName("fog_garden", 1);
+    game->seconds(0.5);
+    quests->states["pier_done"] = QuestState::FinalState;
+    fogs->checkQuestDependableFogs();
+    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_2 ") << "it may finish its fading";
+    game->seconds(1);
+    EXPECT_EQ(shown(), "fog_cove fog_cape mist_2 ");
+    quests->states.clear();
+    fogs->checkQuestDependableFogs();
+    auto garden = Scenes::findByName("fog_garden")->inChildren<SpriteRenderer>();
+    ASSERT_TRUE(garden);
+    EXPECT_EQ(garden->colour.a, 1);
+    EXPECT_EQ(garden->node()->localScale(), Vec3(1, 1, 1));
 }
 
 TEST_F(IslandTest, aLookCanBeTriedAndLeft) {

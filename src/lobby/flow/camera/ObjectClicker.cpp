@@ -46,7 +46,10 @@ void ObjectClicker::onPress(Vec3 point) {
     pressedAt_ = Time::unscaled();
     for (auto& hit : Colliders::at(point_)) {
         auto object = hit->node()->get<BaseIsoFieldObject>();
-        if (!object) break;
+        if (!object) { // something lies over the rest
+            isPressed_ = clicked_ || held_;
+            break;
+        }
         if (!clicked_ && object->isInteractableByClick()) clicked_ = object;
         if (!held_ && object->isInteractableByHold()) held_ = object;
     }

@@ -1,0 +1,26 @@
+// Decides which fogs lie over the island, anew with each change of a quest. Each unique one is judged for itself; of the
+// linear ones, which are a chain, only the first that has to be there is shown.
+#pragma once
+
+#include "core/eventbus/IGameEventObserver.h"
+#include "lobby/world/fog/QuestDependantFogOfWar.h"
+
+namespace game {
+
+class FogOfWarManager : public Scriptlet, public virtual IGameEventObserver {
+public:
+    std::vector<Ref<QuestDependantFogOfWar>> linearFogs, uniqueFogs;
+
+    void init(); // once the island stands
+    void checkQuestDependableFogs();
+    // A unique one fades. Of the chain the next one is shown in its place.
+    void disableFogByName(const std::string& fogName, float duration);
+
+    void onNext(const std::string&, const std::shared_ptr<GameEventsArgs>&) override {
+        checkQuestDependableFogs();
+    }
+    void onCreate() override;
+    static void describe(Describe<FogOfWarManager>&);
+};
+
+}

@@ -1,0 +1,42 @@
+// Hides a part of the island until one of its quests reaches one of the states named for it. A quest that nobody knows
+// lifts it, too.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Easing.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "story/dialogue/QuestState.h"
+
+namespace game {
+
+class QuestDependantFogOfWar : public Scriptlet {
+public:
+    struct QuestAndStatePair {
+        std::string questName;
+        std::vector<QuestState> questStates;
+        static void describe(Describe<QuestAndStatePair>&);
+    };
+    std::vector<QuestAndStatePair> dependencies; // none: it always stays
+    float scaleTo = 1.7f;                        // of its pictures, when they have faded
+    std::vector<Vec2> drifts;                    // how far each of them moves meanwhile
+
+    bool shouldBeActive() const;
+    void enableFog();
+    void disableFog(float duration = 0); // seconds of fading; one that fades already goes on
+    bool isFading() const { return fade_.isRunning(); }
+
+    static void describe(Describe<QuestDependantFogOfWar>&);
+
+private:
+    struct Layer {
+        Ref<SpriteRenderer> renderer;
+        Vec3 place;
+    };
+    Steplet disappear(float duration);
+    void show(float share); // 1: nothing is left
+
+    std::vector<Layer> layers_;
+    Steplet fade_;
+};
+
+}
