@@ -8,6 +8,7 @@
 #include "level/matching/SwapSearch.h"
 #include "level/session/build/BlockFactoryController.h"
 #include "level/session/build/CellFactoryController.h"
+#include "level/session/grid/GridBuilderExtension.h"
 #include "level/session/grid/TeleportInCell.h"
 
 namespace game {
@@ -17,6 +18,7 @@ void GridBuilder::build() {
     createSectors();
     createCells();
     mirrorWalls();
+    for (auto& extension : GridBuilderExtension::of(grid_)) extension->build(grid_.level());
     fillGeneratorQueues();
     drawGroups();
     for (size_t i = grid_.sectors().size(); i-- > 0;) { // ends with the first one active

@@ -1,12 +1,37 @@
 #include "level/session/build/GridBuilder.h"
 #include "level/blocks/base/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
+#include "level/session/grid/GridBuilderExtension.h"
 #include "level/session/grid/GridShuffleOperations.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
+
+namespace {
+
+// Each writes down what it finds when it is built.
+std::string built;
+class Ivy : public GridBuilderExtension {
+public:
+    void build(const InGameModel&) override {
+        auto& positions = grid()->globalCellPositionList();
+        auto blocks = std::ranges::count_if(positions, [](auto& one) { return bool(one->block()); });
+        built += " ivy on " + std::to_string(std::ranges::count_if(positions, &CellPosition::hasCell)) +
+                 " cells and " + std::to_string(blocks) + " blocks";
+    }
+    static void describe(Describe<Ivy>&);
+};
+class Conveyer : public GridBuilderExtension {
+public:
+    void build(const InGameModel&) override { built += " conveyer"; }
+    static void describe(Describe<Conveyer>&);
+};
+DESCRIBE(Ivy) { d.base<GridBuilderExtension>().tag("place", "109"); }
+DESCRIBE(Conveyer) { d.base<GridBuilderExtension>().tag("place", "101"); }
+
+}
 
 TEST(GridBuilder, startsWithoutMatchesAndWithSwaps) {
     TestBoard board("  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n  o o o o o o\n");
@@ -57,6 +82,12 @@ TEST(GridBuilder, eachGroupHasABlockOfItsOwn) {
         drawn.insert(board.block(group, 0)->blockModel->id);
     }
     EXPECT_EQ(drawn.size(), 3u);
+}
+
+TEST(GridBuilder, extensionsAreBuiltInTheirOrderBetweenGroundAndBlocks) {
+    built.clear();
+    TestBoard board("  R G\n  G R\n");
+    EXPECT_EQ(built, " conveyer ivy on 4 cells and 0 blocks");
 }
 
 }
