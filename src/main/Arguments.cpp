@@ -79,7 +79,7 @@ const struct {
      flag<&Arguments::isFresh>},
     {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
     {"--shot-at", "N", "a picture of this frame instead", number<&Arguments::shotAt>},
-    {"--shot-every", "N", "many pictures instead, FILE-00000.png and so on, and the longest frame",
+    {"--shot-every", "N", "many pictures instead, FILE-00000.png and so on, and each frame's time",
      number<&Arguments::shotEvery>},
     {"--shot-from", "EVENT", "the first one: start, rest, move, win, loss or popup, or loss+0.5 for later",
      text<&Arguments::shotFrom>},

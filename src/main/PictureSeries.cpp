@@ -39,12 +39,13 @@ bool PictureSeries::hasBegun(bool isMovePlayed) const {
         return popups && popups->isPopupOpenedOrOpening();
     }
     auto session = S::di<FMInGameCycleController>();
-    if (!session || session->currentInGameState() != InGameState::resumed) return false;
+    if (!session) return false;
     GameResult result = session->currentGameResult();
     if (event_ == "win") return result == GameResult::preWin || result == GameResult::win;
     if (event_ == "loss") return result == GameResult::preLoss || result == GameResult::loss;
-    return event_ == "start" || (session->isUserInterventionAwaiting() && !session->isSomethingHappening() &&
-                                 !session->canSomethingHappen());
+    if (event_ == "start") return session->currentInGameState() == InGameState::resumed;
+    return session->isUserInterventionAwaiting() && !session->isSomethingHappening() &&
+           !session->canSomethingHappen();
 }
 
 bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
@@ -55,7 +56,7 @@ bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
     ++frame_;
     int shown = frame_ - int(std::lround(delay_ / seconds));
     if (shown < 0) return true;
-    if (taken > longest_) longest_ = taken, longestAt_ = frame_ * seconds;
+    times_ += Text::format(" {0:0.0}", taken * 1000);
     if (shown % arguments_.shotEvery == 0) {
         auto number = std::to_string(frame_);
         std::string name = arguments_.shot.substr(0, arguments_.shot.size() - 4) + "-" +
@@ -63,7 +64,7 @@ bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
         engine.screenshot(name);
     }
     if (shown * seconds < arguments_.shotFor) return true;
-    std::printf("longest frame: %.1f ms, after %.2f s\n", longest_ * 1000, longestAt_);
+    std::printf("milliseconds of each frame:%s\n", times_.c_str());
     return false;
 }
 

@@ -1,4 +1,4 @@
-// Pictures of a moment of the game, every few frames from an event on, and how long its longest frame took:
+// Pictures of a moment of the game, every few frames from an event on, and the processor's time for each frame:
 //
 //   start   the level has begun          move    the last act of --play has reached the game
 //   rest    the player may move          win     the last goal is reached and the board at rest
@@ -20,7 +20,7 @@ public:
     // Throws an Error when there is no such event.
     explicit PictureSeries(const Arguments& arguments);
 
-    // Steps the game by one frame. False when the last picture was taken; then it tells of the longest frame.
+    // Steps the game by one frame. False when the last picture was taken; then it prints the times.
     bool step(Engine& engine, double seconds, bool isMovePlayed);
 
 private:
@@ -30,7 +30,7 @@ private:
     std::string event_;
     double delay_ = 0;
     int frame_ = -1; // since the event; before it below 0
-    double longest_ = 0, longestAt_ = 0;
+    std::string times_;
 };
 
 }
