@@ -5,6 +5,7 @@ import pathlib
 import subprocess
 import sys
 import tempfile
+import wave
 from concurrent.futures import ThreadPoolExecutor
 
 from PIL import Image, ImageDraw, ImageFont
@@ -64,9 +65,9 @@ def command_of(name, folder):
     return fields, command
 
 
-def play(command, every):
+def play(command, every, *more):
     """Plays the moment and gives the milliseconds of each frame."""
-    run = subprocess.run(command + ["--shot-every", str(every)], capture_output=True, text=True, check=False)
+    run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()
     if run.returncode:
         raise RuntimeError(said[-1] if said else f"the game ended with {run.returncode}")
@@ -95,19 +96,29 @@ def join(name, fields, pictures, longest):
     sheet.save(SHEETS / f"{name}.png")
 
 
+def cut_sound(name, recording, seconds):
+    """Keeps the end of what was heard: the game ends with the moment."""
+    with wave.open(str(recording)) as heard, wave.open(str(SHEETS / f"{name}.wav"), "wb") as kept:
+        kept.setparams(heard.getparams())
+        heard.setpos(max(0, heard.getnframes() - int(seconds * heard.getframerate())))
+        kept.writeframes(heard.readframes(heard.getnframes()))
+
+
 def make(name):
     """What is wrong with the moment, or nothing."""
     try:
         with tempfile.TemporaryDirectory() as folder:
             fields, command = command_of(name, folder)
-            times = play(command, fields["every"])
+            recording = pathlib.Path(folder, f"{name}.wav")
+            times = play(command, fields["every"], "--record", str(recording))
+            cut_sound(name, recording, float(fields["show"]))
             pictures = sorted(pathlib.Path(folder).glob(f"{name}-?????.png"))
             # Each run is the same, so what a frame takes longer in one of them isn't the game's doing.
             for _ in range(REPEATS):
                 if max(times) > LONGEST_FRAME:
                     times = list(map(min, times, play(command, FRAMES)))
             join(name, fields, pictures, max(times))
-    except (OSError, ValueError, RuntimeError) as error:
+    except (OSError, ValueError, RuntimeError, wave.Error) as error:
         return f"{name}: {error}"
     return f"{name}: a frame of {max(times)} ms" if max(times) > LONGEST_FRAME else ""
 

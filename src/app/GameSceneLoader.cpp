@@ -66,7 +66,6 @@ void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
                               const std::shared_ptr<InGameSelectorModel>& selector) {
     auto passer = LobbyToInGamePasser::instance();
     passer->reset();
-    if (ownBoard) lvl->setInGame(std::exchange(ownBoard, nullptr));
     if (lvl->inGame()) {
         passer->targetlvl = lvl;
         passer->targetSelector = selector;
@@ -102,6 +101,7 @@ void GameSceneLoader::onSceneLoaded() {
     if (!scene || !passer->targetlvl) return;
     passer->lastRunnedLvl = passer->targetlvl;
     if (botPlays || hasNoLessons) DebugModel::disableHints = true;
+    if (ownBoard) passer->targetlvl->setInGame(std::exchange(ownBoard, nullptr));
     scene->play(passer->targetlvl);
     auto session = S::di<FMInGameCycleController>();
     session->node()->add<StartBoostersQueueController>()->init(session, passer->startBoostUsage);
