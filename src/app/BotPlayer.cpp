@@ -142,7 +142,7 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
         if (near <= (needsNeighbour ? 1 : 0)) value += 4;
         nearest = std::min(nearest, near);
         for (auto& position : {swap.sourceCellPosition, swap.targetCellPosition}) {
-            int radius = BombBlock::radiusOf(*position->block()->blockModel);
+            int radius = position->block()->blockModel->blastRadius;
             if (radius && distance(*position, *target) <= radius) value += 4;
         }
     }

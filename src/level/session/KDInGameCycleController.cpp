@@ -12,7 +12,13 @@ bool KDInGameCycleController::startPreWin() {
         autoCompleting_->setAdditionalBlockEventHandler.add({this, &KDInGameCycleController::spendMove});
     }
     int moves = preWin()->movesLeft();
-    return moves > 0 && autoCompleting_->setAdditionalBlocks(this, std::min(moves, linesAtOnce));
+    if (moves <= 0) return false;
+    if (autoCompleting_->setAdditionalBlocks(this, std::min(moves, linesAtOnce))) {
+        failurePrevWinStep_ = false;
+        return true;
+    }
+    confirmActivityFor(0.1); // once more when the board has come to rest
+    return !std::exchange(failurePrevWinStep_, true);
 }
 
 void KDInGameCycleController::spendMove() {

@@ -20,6 +20,7 @@ private:
     void spendMove();
 
     Ref<AutoCompleting> autoCompleting_;
+    bool failurePrevWinStep_ = false; // there was no room for a line
 };
 
 }

@@ -16,18 +16,32 @@ DESCRIBE(BlockModel) {
         .tag(ownRule, "yes");
     d.field("IsLinkbitComboDamage", &BlockModel::isLinkbitComboDamage);
     d.field("UnShufflable", &BlockModel::unShufflable_);
+    d.field("Rank", &BlockModel::rank);
+    d.field("Coins", &BlockModel::coins);
+    d.field("BlastRadius", &BlockModel::blastRadius);
+    d.field("IsBlastSquare", &BlockModel::isBlastSquare);
+    d.field("BlastDelays", &BlockModel::blastDelays);
+    d.field("FreesTargets", &BlockModel::freesTargets);
+    d.field("IsSparedByRockets", &BlockModel::isSparedByRockets);
 }
 
 const std::vector<std::string> BlockModel::basicColoredViews{
     "redBlock", "blueBlock", "greenBlock", "yellowBlock", "purpleBlock", "cyanBlock", "blackBlock"};
-const std::vector<std::string> BlockModel::secondLevelItems{
-    "multicolorBlock", "fireworkBlockView", "bigBombBlockView", "tntBombBlockView", "bigTntBombBlockView"};
 
 bool BlockModel::isBasicColored() const {
     return std::ranges::find(basicColoredViews, view) != basicColoredViews.end();
 }
-bool BlockModel::isSecondLevelItem() const {
-    return std::ranges::find(secondLevelItems, view) != secondLevelItems.end();
+
+void BlockModel::takeRow(const BlockModel& builtIn) {
+    isLinkbitComboDamage = builtIn.isLinkbitComboDamage;
+    unShufflable_ = builtIn.unShufflable_;
+    rank = builtIn.rank;
+    coins = builtIn.coins;
+    blastRadius = builtIn.blastRadius;
+    isBlastSquare = builtIn.isBlastSquare;
+    blastDelays = builtIn.blastDelays;
+    freesTargets = builtIn.freesTargets;
+    isSparedByRockets = builtIn.isSparedByRockets;
 }
 
 // The stages of a statue count as one element.

@@ -15,9 +15,19 @@ public:
     bool damageByPass = false; // a hit also passes to the block below it
     int minBlockInMatch3 = 0;
 
-    bool isLinkbitComboDamage = false; // only registry rows set this and the next one
+    // Only rows of the registry say these; level files don't hold them.
+    bool isLinkbitComboDamage = false;
+    bool unShufflable_ = false;      // can't be swapped
+    int rank = 0;                    // among the bonuses, the weakest first; 0: it is none
+    int coins = 0;                   // that it pays in the show after a win
+    int blastRadius = 0;             // of a bomb, in cells
+    bool isBlastSquare = false;      // else its corners are cut
+    std::vector<double> blastDelays; // seconds after each ring; none: the usual ones
+    bool freesTargets = false;       // a hit sets free what some goal asks for
+    bool isSparedByRockets = false;
+    void takeRow(const BlockModel& builtIn); // all of these
+
     virtual bool unShufflable() const { return unShufflable_; }
-    bool unShufflable_ = false; // can't be swapped
 
     virtual bool isDamageOnNearBurst() const { return false; }
     virtual bool isDamagable() const { return lifeCount > 0; }
@@ -28,9 +38,9 @@ public:
     std::vector<int> getLifeCounts() const override;
     std::vector<std::string> getPossibleGeneratedBlocks() const override;
 
-    static const std::vector<std::string> basicColoredViews, secondLevelItems;
-    bool isBasicColored() const;    // a plain colour block
-    bool isSecondLevelItem() const; // a bonus block
+    static const std::vector<std::string> basicColoredViews;
+    bool isBasicColored() const;                        // a plain colour block
+    bool isSecondLevelItem() const { return rank > 0; } // a bonus block
     bool isCatchTargetBlockModel() const { return view.starts_with("bv_thing"); }
 
     bool equals(const BaseModel& other) const override;

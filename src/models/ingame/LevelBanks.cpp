@@ -12,10 +12,7 @@ std::shared_ptr<BlockModelBank> makeBlockModelBank(const InGameModel& level) {
         auto model = std::static_pointer_cast<BlockModel>(own->clone());
         auto builtIn = std::dynamic_pointer_cast<BlockModel>(
             InGameModelsCollection::instance().getModel(std::string_view(own->view)));
-        if (builtIn) { // level files don't hold these
-            model->isLinkbitComboDamage = builtIn->isLinkbitComboDamage;
-            model->unShufflable_ = builtIn->unShufflable_;
-        }
+        if (builtIn) model->takeRow(*builtIn);
         views.insert(model->view);
         id = std::max(id, model->id);
         models.push_back(model);

@@ -1,3 +1,5 @@
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/KDInGameCycleController.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/LevelText.h"
@@ -14,12 +16,12 @@ protected:
     // One swap wins it. A rocket stands on the board.
     template<class Session = FMInGameCycleController> void play(int moves, int seasonId, int multiplier = 1) {
         std::vector<LevelText::Problem> errors;
-        std::shared_ptr<InGameModel> board =
-            LevelText::read("name: Test\ncolours: red green blue yellow\nlegend: f = "
-                            "fireworkBlockView\ngoals: redBlock 3\nmoves: " +
-                                std::to_string(moves + 1) + "\ngold: " + std::to_string(multiplier) +
-                                "\nboard:\n  f B G Y\n  G B Y B\n  R Y R G\n  G R B Y\n",
-                            errors);
+        std::shared_ptr<InGameModel> board = LevelText::read(
+            "name: Test\ncolours: red green blue yellow\nlegend: f = " + bonus + "\ngoals: redBlock 3\n" +
+                (seconds ? "seconds: " : "moves: ") + std::to_string(seconds ? seconds : moves + 1) +
+                "\ngold: " + std::to_string(multiplier) +
+                "\nboard:\n  f B G Y\n  G B Y B\n  R Y R G\n  G R B Y\n",
+            errors);
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
         season = std::make_shared<SeasonModel>(seasonId, "season");
         episode = std::make_shared<EpisodeModel>(1, "episode");
@@ -47,6 +49,8 @@ protected:
     Ref<FMInGameCycleController> session;
     std::shared_ptr<SeasonModel> season;
     std::shared_ptr<EpisodeModel> episode;
+    std::string bonus = "fireworkBlockView";
+    int seconds = 0; // instead of moves
     int earned = 0;
 };
 
@@ -66,14 +70,61 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
         EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
 }
 
+TEST_F(PreWinTest, aRainbowBallGoesOffAndPays) {
+    bonus = "multicolorBlock";
+    play(0, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    EXPECT_EQ(session->preWin()->totalReward(), 110 + 3);
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(earned, 3);
+}
+
+TEST_F(PreWinTest, timeThatIsLeftBecomesBonusesAndCoins) {
+    seconds = 64;
+    play(0, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    ASSERT_EQ(session->currentInGameResources()[0]->amount() / 5, 12);
+    EXPECT_EQ(session->preWin()->totalReward(), 110 + 1 + 4 * 2 + 8 * 1);
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(earned, 1 + 4 * 2 + 8 * 1);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), 0);
+}
+
+TEST_F(PreWinTest, bombsAmongTheBonusesForManySeconds) {
+    for (auto [bonuses, bombs] : {std::pair{0, 0}, {1, 1}, {36, 10}, {39, 11}, {40, 12}, {42, 12}})
+        EXPECT_EQ(RuxaPreWinGenerator::bonusesFor(5 * bonuses).bombs, bombs) << bonuses;
+}
+
 TEST_F(PreWinTest, movesMayBecomeLinesInstead) {
     play<KDInGameCycleController>(10, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
+    int blasts = 0;
+    S::di<BonusEffects>()->lineBlastStarted.add({session.get(), [&](const Line&) { ++blasts; }});
+    std::set<bool> ways; // all rows and columns are equally full
+    for (int i = 0; i < 64; ++i)
+        ways.insert(AutoCompleting::calcMagicCandyMap(*session->grid(), 1).at(0).isVertical);
+    EXPECT_EQ(ways.size(), 2u);
     auto lines = AutoCompleting::calcMagicCandyMap(*session->grid(), 100);
     EXPECT_LE(lines.size(), 7u) << "no two in the same row or column";
     EXPECT_GE(lines.size(), 4u);
     ASSERT_TRUE(comesTo(GameResult::win));
     EXPECT_EQ(session->currentInGameResources()[0]->amount(), 0);
+    EXPECT_GE(blasts, 6);
+}
+
+TEST_F(PreWinTest, whoSkipsTheLinesSeesNoMoreOfThem) {
+    play<KDInGameCycleController>(10, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    auto lines = [&] {
+        return std::ranges::count_if(session->grid()->globalCellPositionList(), [](auto& position) {
+            return position->block() && position->block()->blockModel->type.ends_with("lineBlock");
+        });
+    };
+    for (int i = 0; i < 64 * 10 && !lines(); ++i) engine.frames(1);
+    ASSERT_EQ(lines(), 1);
+    session->winToWin();
+    engine.seconds(5);
+    EXPECT_EQ(lines(), 1);
 }
 
 TEST_F(PreWinTest, skippingTheShowPaysTheSame) {

@@ -9,17 +9,8 @@ DESCRIBE(BombBlock) { d.base<MagicCandyBlock>(); }
 DESCRIBE(RepulsionBombBlock) { d.base<BombBlock>(); }
 DESCRIBE(FireworkBlock) { d.base<BombBlock>(); }
 
-int BombBlock::radiusOf(const BlockModel& model) {
-    static const std::map<std::string_view, int> radii{{"fireworkBlockView", 1},
-                                                       {"bigBombBlockView", 2},
-                                                       {"tntBombBlockView", 3},
-                                                       {"bigTntBombBlockView", 4}};
-    auto radius = radii.find(model.view);
-    return radius == radii.end() ? 0 : radius->second;
-}
-
 std::vector<CellPositions> BombBlock::getAffectedCellPositions(const CellPosition& centre) const {
-    return BonusEffects::rings(centre, radius());
+    return BonusEffects::rings(centre, radius(), blockModel->isBlastSquare);
 }
 
 void RepulsionBombBlock::applyDelayedDamageEffects() {

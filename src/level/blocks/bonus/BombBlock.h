@@ -7,9 +7,7 @@ namespace game {
 // Blasts a round piece of the board, ring by ring.
 class BombBlock : public MagicCandyBlock {
 public:
-    static int radiusOf(const BlockModel& model); // 0: it is none
-
-    int radius() const override { return radiusOf(*blockModel); }
+    int radius() const override { return blockModel->blastRadius; }
     std::vector<CellPositions> getAffectedCellPositions(const CellPosition& centre) const override;
 
     static void describe(Describe<BombBlock>&);

@@ -29,15 +29,15 @@ void BonusEffects::onStart() {
                                                       }});
 }
 
-std::vector<CellPositions> BonusEffects::rings(const CellPosition& centre, int radius) {
+std::vector<CellPositions> BonusEffects::rings(const CellPosition& centre, int radius, bool isSquare) {
     auto& sector = InGameGrid::live()->currentSector();
-    auto positions =
-        radius < 0 ? sector.allCellPositionList() : sector.getCellPositionInRadius(centre, radius, true);
+    auto positions = radius < 0 || isSquare ? sector.allCellPositionList()
+                                            : sector.getCellPositionInRadius(centre, radius, true);
     std::vector<CellPositions> rings;
     for (auto& position : positions) {
         IntVector2 way = IntVector2(*position) - IntVector2(centre);
         size_t distance = size_t(std::max(std::abs(way.x), std::abs(way.y)));
-        if (!distance || !position->hasCell()) continue;
+        if (!distance || !position->hasCell() || (radius >= 0 && distance > size_t(radius))) continue;
         rings.resize(std::max(rings.size(), distance));
         rings[distance - 1].push_back(position);
     }
@@ -55,7 +55,8 @@ Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
     preDestroyStarted.raise(bonus);
     co_yield Seconds{bonus->burningTime() ? bonus->burningTime() : fuse};
     if (!bonus) co_return;
-    auto blast = startSteplet(damageWaves(std::move(waves), ringDelay, centre->canUseCarpetFrom()));
+    auto blast = startSteplet(
+        damageWaves(std::move(waves), bonus->blockModel->blastDelays, centre->canUseCarpetFrom()));
     bonus->applyDelayedDamageEffects();
     if (bonus->radius()) blastStarted.raise(centre->node()->position(), bonus->radius());
     bonus->destroySelfForced();
@@ -67,17 +68,19 @@ Steplet BonusEffects::blast(Ref<CellPosition> centre, int radius, double seconds
     auto rings = BonusEffects::rings(*centre, radius);
     blastStarted.raise(centre->node()->position(), int(rings.size()));
     rings.insert(rings.begin(), {centre});
-    return startSteplet(damageWaves(std::move(rings), secondsPerRing, centre->canUseCarpetFrom()));
+    return startSteplet(damageWaves(std::move(rings), {secondsPerRing}, centre->canUseCarpetFrom()));
 }
 
 // Nothing falls into the crater before the last wave has gone out.
-Steplet BonusEffects::damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet) {
+Steplet BonusEffects::damageWaves(std::vector<CellPositions> waves, std::vector<double> delays,
+                                  bool makeCarpet) {
+    if (delays.empty()) delays = {ringDelay};
     std::vector<std::vector<Lock>> locks;
     for (auto& wave : waves) locks.push_back(lockAll(wave));
     auto damaging = S::di<DamagingManager>();
-    for (auto& wave : waves) {
-        damaging->damageCellPositions(wave, DamageType::Elements, {.makeCarpet = makeCarpet});
-        co_yield Seconds{delay};
+    for (size_t i = 0; i < waves.size(); ++i) {
+        damaging->damageCellPositions(waves[i], DamageType::Elements, {.makeCarpet = makeCarpet});
+        co_yield Seconds{delays[std::min(i, delays.size() - 1)]}; // the last one goes on
     }
 }
 
@@ -164,22 +167,12 @@ Steplet BonusEffects::rollTowel(CellPositions way, int direction) {
     }
 }
 
-// Hitting these sets free what some goal asks for.
-static bool isContainer(const Block& block) {
-    static const std::set<std::string_view> types{"towelRollBlock", "fireflyJarBlock", "bucketBlock",
-                                                  "appleBasketBlock"};
-    return types.contains(block.blockModel->type);
-}
-
 Ref<CellPosition> BonusEffects::getTargetPosition() const {
-    static const std::set<std::string_view> forbiddenBlockViews{"rockBlockView1", "rockBlockView2",
-                                                                "rockBlockView3", "movesChangeBlockView"};
     CellPositions wanted, others;
     for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList()) {
         auto& block = position->block();
-        bool holdsTargets = block && isContainer(*block);
-        if ((!position->isDamageable() && !holdsTargets) ||
-            (block && forbiddenBlockViews.contains(block->blockModel->view)))
+        bool holdsTargets = block && block->blockModel->freesTargets;
+        if ((!position->isDamageable() && !holdsTargets) || (block && block->blockModel->isSparedByRockets))
             continue;
         (holdsTargets || (isWanted && isWanted(*position)) ? wanted : others).push_back(position);
     }

@@ -38,8 +38,8 @@ public:
     std::vector<double> startDelayForHelpersInSeconds{0.1, 0.2, 0.4}; // each after the one before
     float rollVelocity = 5;                                           // of towels
 
-    // The positions around the centre by their distance: a round piece of the sector or, with -1, all of it.
-    static std::vector<CellPositions> rings(const CellPosition& centre, int radius);
+    // The positions around the centre by their distance: a piece of the sector or, with -1, all of it.
+    static std::vector<CellPositions> rings(const CellPosition& centre, int radius, bool isSquare = false);
 
     void explode(LifeRef<MagicCandyBlock> bonus);
     Steplet blast(Ref<CellPosition> centre, int radius, double secondsPerRing);
@@ -74,7 +74,7 @@ public:
 private:
     Ref<CellPosition> getTargetPosition() const; // or none
     Steplet runExplosion(LifeRef<MagicCandyBlock> bonus);
-    Steplet damageWaves(std::vector<CellPositions> waves, double delay, bool makeCarpet);
+    Steplet damageWaves(std::vector<CellPositions> waves, std::vector<double> delays, bool makeCarpet);
     Steplet runThrowUp(CellPositions positions, int ring);
     Steplet rocket(Vec3 from, int radius);
     Steplet helpers(Ref<CellPosition> from);

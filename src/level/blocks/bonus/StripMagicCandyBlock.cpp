@@ -24,18 +24,25 @@ void addStrip(std::vector<CellPositions>& waves, const CellPosition& centre, int
     }
 }
 
+// Coloured lines have no numbers of their own: their type says the way.
+Line lineOf(const BlockModel& model, const Ref<CellPosition>& centre) {
+    if (model.type == "hlineBlock" || model.type == "vlineBlock")
+        return {centre, model.type == "vlineBlock", 1};
+    auto& strip = static_cast<const StripBlockModel&>(model);
+    return {centre, strip.isVertical, strip.stripeWidth};
+}
+
 }
 
 std::vector<CellPositions> StripMagicCandyBlock::getAffectedCellPositions(const CellPosition& centre) const {
-    auto& model = static_cast<const StripBlockModel&>(*blockModel);
+    Line line = lineOf(*blockModel, {});
     std::vector<CellPositions> waves;
-    addStrip(waves, centre, model.stripeWidth, model.isVertical);
+    addStrip(waves, centre, line.width, line.isVertical);
     return waves;
 }
 
 void StripMagicCandyBlock::applyDelayedDamageEffects() {
-    auto& model = static_cast<const StripBlockModel&>(*blockModel);
-    S::di<BonusEffects>()->lineBlastStarted.raise({cellPosition, model.isVertical, model.stripeWidth});
+    S::di<BonusEffects>()->lineBlastStarted.raise(lineOf(*blockModel, cellPosition));
 }
 
 std::vector<CellPositions> CrossBlock::getAffectedCellPositions(const CellPosition& centre) const {

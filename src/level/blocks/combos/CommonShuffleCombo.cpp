@@ -13,7 +13,7 @@ CommonShuffleCombo::CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> 
       effects_(S::di<BonusEffects>()) {
     if (rule_.effect != ComboEffectType::rays) return;
     auto& other = *otherCellPos_->block();
-    if (other.blockModel->isSecondLevelItem()) {
+    if (rule_.other != "colour") {
         becomes_ = other.blockModel;
         targets_ = BaseShuffleComboFactoryController::plainColour(true);
     } else {

@@ -1,5 +1,6 @@
 #include "level/session/scenarios/AutoCompleting.h"
 
+#include "engine/base/Random.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 
 namespace game {
@@ -24,7 +25,8 @@ std::vector<AutoCompleting::Line> AutoCompleting::calcMagicCandyMap(const InGame
             return std::max(inRow[position->globalRow], inColumn[position->globalCol]);
         });
         Ref<CellPosition> chosen = *best;
-        bool isVertical = inColumn[chosen->globalCol] > inRow[chosen->globalRow];
+        int more = inColumn[chosen->globalCol] - inRow[chosen->globalRow];
+        bool isVertical = more ? more > 0 : Random::shared().range(0, 2) == 1;
         lines.push_back({chosen, isVertical});
         std::erase_if(free, [&](auto& other) {
             return isVertical ? other->globalCol == chosen->globalCol : other->globalRow == chosen->globalRow;
@@ -47,6 +49,7 @@ Steplet AutoCompleting::setAll(Ref<AbstractInGameCycleController> session, std::
         session->confirmActivityFor(wait + 0.1);
         previewStarted.raise(line.position);
         co_yield Seconds{wait};
+        if (session->currentGameResult() == GameResult::win) co_return; // the player has seen enough
         if (auto block = line.position->block(); block && block->blockModel->isBasicColored()) {
             const std::string& view = block->blockModel->view; // redBlock becomes redHlineBlock
             std::string colour = view.substr(0, view.size() - std::string_view("Block").size());

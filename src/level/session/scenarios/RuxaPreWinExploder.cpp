@@ -16,9 +16,6 @@ namespace {
 
 constexpr int maxPasses = 12;
 constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView", *jelly = "jellyBlockView";
-// In this order they go off, so that the show grows; others follow.
-constexpr std::array<std::string_view, 5> bonuses{firework, bomb, "tntBombBlockView", "bigTntBombBlockView",
-                                                  "multicolorBlock"};
 
 }
 
@@ -40,17 +37,17 @@ void RuxaPreWinExploder::init(Ref<AbstractInGameCycleController> session) {
         for (int i = 0; i < bombs.count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].asInt()));
     }
     if (auto views = parameters["blockViewiewToCoins"]; views.count() > 0) {
-        coins_.clear();
         for (auto& view : views.getKeys()) coins_[view] = views.getInt(view);
     }
 }
 
-int RuxaPreWinExploder::coins(const std::string& view) const {
-    auto found = coins_.find(view);
+int RuxaPreWinExploder::coins(const BlockModel& model) const {
+    if (coins_.empty()) return model.coins;
+    auto found = coins_.find(model.view);
     return found == coins_.end() ? 0 : found->second;
 }
 int RuxaPreWinExploder::coins(const CellPosition& position) const {
-    return position.block() ? coins(position.block()->blockModel->view) : 0;
+    return position.block() ? coins(*position.block()->blockModel) : 0;
 }
 
 bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
@@ -62,6 +59,13 @@ bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
     int bombs = bombsForMoves_[size_t(std::clamp(moves, 0, int(bombsForMoves_.size()) - 1))];
     return {bombs, std::max(0, moves - bombs * movesPerBomb_)};
+}
+
+RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesForRest() const {
+    auto& resources = session_->currentInGameResources();
+    auto time = std::ranges::find_if(resources, &InGameResource::isSeconds);
+    return time == resources.end() ? bonusesFor(movesLeft())
+                                   : RuxaPreWinGenerator::bonusesFor((*time)->amount());
 }
 
 int RuxaPreWinExploder::totalMultiplier() const {
@@ -88,8 +92,10 @@ int RuxaPreWinExploder::totalReward() {
     if (!isPreWinEnabled(*session_->currentLvl())) return reward_;
     for (auto& position : session_->grid()->currentSector().allCellPositionList())
         reward_ += coins(*position);
-    auto [bombs, fireworks] = bonusesFor(movesLeft());
-    reward_ += bombs * coins(bomb) + fireworks * coins(firework);
+    auto [bombs, fireworks] = bonusesForRest();
+    auto& models = session_->grid()->blockBank();
+    reward_ +=
+        bombs * coins(*models.getModelByView(bomb)) + fireworks * coins(*models.getModelByView(firework));
     return reward_ *= totalMultiplier();
 }
 
@@ -104,8 +110,8 @@ bool RuxaPreWinExploder::startPreWinStep() {
         startSteplet(explode(positions));
         return true;
     }
-    if (!movesBecomeBonuses || !movesLeft() || std::exchange(isPlaced_, true)) return false;
-    auto [bombs, fireworks] = bonusesFor(movesLeft());
+    auto [bombs, fireworks] = bonusesForRest();
+    if (!movesBecomeBonuses || !(bombs + fireworks) || std::exchange(isPlaced_, true)) return false;
     startSteplet(place(bombs, fireworks));
     return true;
 }
@@ -126,10 +132,11 @@ CellPositions RuxaPreWinExploder::bonusPositions() const {
     std::map<std::tuple<int, float, float>, Ref<CellPosition>> found; // by the order, then by the place
     for (auto& position : session_->grid()->currentSector().allCellPositionList())
         for (auto& block : position->blockStack()) {
-            if (!block.as<MagicCandyBlock>()) continue;
-            auto rank = std::ranges::find(bonuses, block->blockModel->view) - bonuses.begin();
+            auto& model = *block->blockModel;
+            if (!block.as<MagicCandyBlock>() && !coins(model)) continue;
             Vec3 place = position->node()->position();
-            found.try_emplace({int(rank), place.x, place.y}, position);
+            int rank = model.rank ? model.rank : std::numeric_limits<int>::max(); // others come last
+            found.try_emplace({rank, place.x, place.y}, position);
         }
     CellPositions positions;
     for (auto& [order, position] : found) positions.push_back(position);
@@ -154,7 +161,7 @@ Steplet RuxaPreWinExploder::explode(CellPositions positions) {
 }
 
 void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
-    if (int earned = coins(block->blockModel->view) * totalMultiplier())
+    if (int earned = coins(*block->blockModel) * totalMultiplier())
         coinsEarned.raise(block->node()->position(), earned);
 }
 
@@ -167,7 +174,9 @@ Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
         bool isBomb = --bombs >= 0;
         BonusPlacer::place(*position, isBomb ? bomb : firework);
         for (auto& resource : session_->currentInGameResources())
-            resource->modifyAmount(isBomb ? -movesPerBomb_ : -1);
+            resource->modifyAmount(resource->isSeconds() ? -RuxaPreWinGenerator::secondsPerBonus
+                                   : isBomb              ? -movesPerBomb_
+                                                         : -1);
         co_yield Seconds{generateDelta};
     }
     for (auto& resource : session_->currentInGameResources()) resource->modifyAmount(-resource->amount());

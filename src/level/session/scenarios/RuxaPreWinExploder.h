@@ -1,14 +1,16 @@
-// The show at the end of a won level: the bonuses on the board go off one after another, the moves that are left become
-// new ones, and each pays coins. The reward is known when the show begins, so skipping it pays the same. The game
-// parameter "wonLevelReward" tunes it.
+// The show at the end of a won level: the bonuses on the board go off one after another, the moves or seconds that are
+// left become new ones, and each pays coins. The reward is known when the show begins, so skipping it pays the same. The
+// game parameter "wonLevelReward" tunes it.
 #pragma once
 
 #include "level/session/AbstractInGameCycleController.h"
 #include "level/session/grid/CellPositions.h"
+#include "level/session/scenarios/RuxaPreWinGenerator.h"
 
 namespace game {
 
 class Block;
+class BlockModel;
 
 class RuxaPreWinExploder : public Scriptlet {
 public:
@@ -39,11 +41,10 @@ public:
     static void describe(Describe<RuxaPreWinExploder>&);
 
 private:
-    struct Bonuses {
-        int bombs, fireworks;
-    };
+    using Bonuses = RuxaPreWinGenerator::Bonuses;
     Bonuses bonusesFor(int moves) const;
-    int coins(const std::string& view) const;
+    Bonuses bonusesForRest() const; // of the moves, or of the time
+    int coins(const BlockModel& model) const;
     int coins(const CellPosition& position) const; // of the block there
     bool explodeJelly();
     CellPositions bonusPositions() const;
@@ -52,11 +53,7 @@ private:
     Steplet place(int bombs, int fireworks);
 
     Ref<AbstractInGameCycleController> session_;
-    std::map<std::string, int> coins_{{"fireworkBlockView", 1},
-                                      {"bigBombBlockView", 2},
-                                      {"multicolorBlock", 3},
-                                      {"tntBombBlockView", 4},
-                                      {"bigTntBombBlockView", 5}}; // by view
+    std::map<std::string, int> coins_; // by view, if the game parameter names them
     std::vector<int> bombsForMoves_{0, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4,  4,  4,  4,  5,  5, 5,
                                     6, 6, 6, 6, 7, 7, 7, 8, 8, 8, 8, 9, 9, 9, 10, 10, 10, 10, 11, 11};
     int movesPerBomb_ = 3;

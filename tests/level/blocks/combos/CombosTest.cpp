@@ -47,6 +47,12 @@ protected:
     Ref<CellPosition> at(int column, int row) {
         return session->grid()->globalGetCellPositionForced({column, row});
     }
+    void put(int column, int row, const std::string& view) {
+        at(column, row)->block()->destroySelf(true);
+        at(column, row)
+            ->setBlock(S::di<BlockFactoryController>()->createBlock(
+                session->grid()->blockBank().getModelByView(view)));
+    }
     void settle() {
         for (int i = 0; i < 64 * 30; ++i) {
             engine.frames(1);
@@ -109,14 +115,44 @@ TEST_F(CombosTest, everyPairGoesOffAndLeavesNothingBehind) {
         }
 }
 
+TEST_F(CombosTest, aRainbowBallMakesLinesOfTheCommonestColour) {
+    for (std::string line : {"vStripBlock", "hStripBlock", "crossBlock"}) {
+        SCOPED_TRACE(line);
+        start("multicolorBlock", "greenBlock");
+        put(5, 4, line);
+        for (int column : {4, 5}) put(column, 5, "purpleBlock"); // or the line would match
+        int rays = 0, blasts = 0;
+        auto effects = S::di<BonusEffects>();
+        effects->projectileLaunched.add({session.get(), [&](const Projectile&) { ++rays; }});
+        effects->lineBlastStarted.add({session.get(), [&](const Line&) { ++blasts; }});
+        ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
+        settle();
+        EXPECT_LE(rays, 25) << "a quarter of the board";
+        EXPECT_GE(blasts, 5);
+    }
+}
+
+TEST_F(CombosTest, colouredBombsAndLinesClearTheirPlaces) {
+    auto isNear = [](IntVector2 way) { return std::abs(way.x) <= 1 && std::abs(way.y) <= 1; };
+    auto isInRow = [](IntVector2 way) { return way.y == 0; };
+    auto isInColumn = [](IntVector2 way) { return way.x == 0; };
+    const std::pair<std::string, std::function<bool(IntVector2)>> cases[] = {
+        {"redBombBlock", isNear}, {"redHlineBlock", isInRow}, {"cyanVlineBlock", isInColumn}};
+    for (auto& [view, isHit] : cases) {
+        SCOPED_TRACE(view);
+        start(view, "greenBlock");
+        Lock still = session->collapseSolver()->pause();
+        session->damagingManager()->damageCellPositions({at(4, 4)}, DamageType::Match3);
+        do engine.frames(1);
+        while (at(4, 4)->isLock());
+        for (auto& position : session->grid()->globalCellPositionList())
+            EXPECT_EQ(!position->block(), isHit(IntVector2(*position) - IntVector2{4, 4}))
+                << position->globalCol << ", " << position->globalRow;
+    }
+}
+
 TEST_F(CombosTest, raysLeaveOneAfterTheOtherAndSpareBonuses) {
     start("multicolorBlock", "purpleBlock");
-    auto put = [&](int column, int row, const char* view) {
-        at(column, row)->block()->destroySelf(true);
-        at(column, row)
-            ->setBlock(S::di<BlockFactoryController>()->createBlock(
-                session->grid()->blockBank().getModelByView(view)));
-    };
     for (int column : {0, 4, 8}) put(column, 0, "purpleBlock");
     put(0, 8, "bigBombBlockView");
     std::vector<double> launches;
