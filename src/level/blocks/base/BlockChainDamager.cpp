@@ -118,6 +118,9 @@ void BlockChainDamager::tryDestroyBlockChains(std::vector<ShuffleFigure> figures
     for (; !figures.empty(); figures.pop_back()) {
         auto& figure = figures.back();
         auto& positions = figure.cellPositions;
+        // Those before may have taken blocks along.
+        std::erase_if(positions, [](auto& position) { return !position->block(); });
+        if (positions.empty()) continue;
         onBeforeDestroyBlockChains.raise(positions);
         auto& rule = figure.figureModel->blockGenerationRule;
         if (!rule) {

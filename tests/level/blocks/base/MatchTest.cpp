@@ -111,6 +111,30 @@ TEST(Match, aLineOfFourLeavesABonusWhereTheSwapWas) {
     EXPECT_EQ(board.blocks->busy(), 5);
 }
 
+// As when a match frees a turtle that carries another one's block away.
+TEST(Match, whatTheOneBeforeTookAlongIsLeftOut) {
+    TestBoard board("  R R R R\n  G B G B\n  Y Y Y Y\n");
+    BlockChainDamager damager(board.grid, FMInGameCycleController::figureModels());
+    auto figures = damager.findBlockChains();
+    ASSERT_EQ(figures.size(), 2u);
+    int row = figures[0].cellPositions[0]->globalRow; // its turn comes last
+    std::vector<size_t> announced;
+    damager.onBeforeDestroyBlockChains.add([&](const CellPositions& one) {
+        announced.push_back(one.size());
+        for (int column : {1, 2})
+            if (auto block = board.block(column, row); block && announced.size() == 1)
+                block->destroySelf(true);
+    });
+    damager.tryDestroyBlockChains(figures);
+    board.engine.seconds(1);
+    EXPECT_EQ(announced, (std::vector<size_t>{4, 2}));
+    for (auto line : {0, 2}) {
+        auto text = board.rows().substr(size_t(5 * (2 - line)), 4);
+        EXPECT_EQ(std::ranges::count(text, 'F'), 1) << board.rows();
+        EXPECT_EQ(std::ranges::count(text, '.'), 3) << board.rows();
+    }
+}
+
 TEST(Match, someBlocksWantLargerFigures) {
     TestBoard board("  R R R\n");
     BlockChainDamager damager(board.grid, baseTable);
