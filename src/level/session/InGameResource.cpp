@@ -32,6 +32,7 @@ void InGameResource::modifyAmount(int change) {
     amount_ = std::max(0, amount_ + change);
     if (amount_ == before) return;
     amountChanged.raise();
+    if (amount_ > before) increased.raise(amount_ - before);
     if (!amount_) hasRanOut.raise();
     if (before) return;
     restored.raise();

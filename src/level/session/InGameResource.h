@@ -26,6 +26,7 @@ public:
     void modifyAmount(int change); // it doesn't go below 0
 
     Event<> amountChanged;
+    Event<int> increased; // by so many: bought, or given by a boost
     Event<> hasRanOut, restored;
 
 private:

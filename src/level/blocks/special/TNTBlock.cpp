@@ -15,6 +15,7 @@ void TNTBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     step_ = static_cast<const TntBlockModel&>(*blockModel).stepCount;
     if (auto session = S::di<AbstractInGameCycleController>())
         session->finishStepEvent.add({this, &TNTBlock::onFinishStepEvent});
+    if (auto resource = spentResource()) resource->increased.add({this, &TNTBlock::addTntStep});
 }
 
 void TNTBlock::setStep(int step) {
@@ -33,18 +34,14 @@ void TNTBlock::onFinishStepEvent(UserIntervention intervention) {
 
 void TNTBlock::onExplosion() {
     explodedEvent.raise(this);
-    auto resource = spentResource();
-    if (!resource) return;
-    resource->restored.remove({this, &TNTBlock::onRestored});
-    resource->restored.add({this, &TNTBlock::onRestored});
-    resource->modifyAmount(-resource->amount());
+    if (auto resource = spentResource()) resource->modifyAmount(-resource->amount());
 }
-
-void TNTBlock::onRestored() { addTntStep(spentResource()->amount()); }
 
 // The level's fuse, or else the moves.
 InGameResource* TNTBlock::spentResource() {
-    auto& resources = S::di<AbstractInGameCycleController>()->currentInGameResources();
+    auto session = S::di<AbstractInGameCycleController>();
+    if (!session) return nullptr;
+    auto& resources = session->currentInGameResources();
     auto fuse =
         std::ranges::find_if(resources, [](auto& one) { return !one->isMoves() && !one->isSeconds(); });
     return fuse != resources.end() ? fuse->get() : resources.empty() ? nullptr : resources.front().get();

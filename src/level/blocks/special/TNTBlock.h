@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. Those
-// who get new ones get as many steps.
+// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. What is
+// bought then lengthens the fuse of every such block.
 class TNTBlock : public Block, public virtual ICountdown {
 public:
     int step() const { return step_; }
@@ -22,7 +22,6 @@ public:
 private:
     void onFinishStepEvent(UserIntervention intervention);
     void onExplosion();
-    void onRestored();
     static InGameResource* spentResource(); // by an explosion; lives as long as the session
 
     int step_ = 0;

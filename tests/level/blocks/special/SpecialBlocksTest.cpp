@@ -152,6 +152,23 @@ TEST_F(SpecialBlocksTest, tntCountsMovesButNoBoosts) {
     EXPECT_EQ(tnt->step(), 5);
 }
 
+TEST_F(SpecialBlocksTest, whatIsBoughtLengthensEveryFuse) {
+    start(plain + "  R t B u R G B\n" + plain, "legend: t = redTnt, u = blueTnt\ntnt: 3\n");
+    auto shorter = at(1, 2).block().as<TNTBlock>(), longer = at(3, 2).block().as<TNTBlock>();
+    shorter->setStep(1);
+    longer->setStep(2);
+    move();
+    auto fuse = session->currentInGameResources().back();
+    ASSERT_TRUE(fuse->isEnded());
+    fuse->modifyAmount(5);
+    EXPECT_EQ(shorter->step(), 5);
+    EXPECT_EQ(longer->step(), 6);
+    move();
+    EXPECT_FALSE(fuse->isEnded());
+    fuse->modifyAmount(5); // a boost, while none has gone off
+    EXPECT_EQ(shorter->step(), 9);
+}
+
 TEST_F(SpecialBlocksTest, aSurpriseReleasesSoManyOfTheBlocksThatTheLevelNames) {
     start(plain + "  R G B s R G B\n" + plain,
           "legend: s = surpriseBlockView\nsurprise: 2-2 bigBombBlockView\n");
