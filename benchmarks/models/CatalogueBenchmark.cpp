@@ -82,7 +82,7 @@ public:
         for (int id = 0; id < 3000; ++id)
             won.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_COMPLETED)[0]);
         auto userData = loadProgress();
-        userData->applayUDModifications(won);
+        userData->applyUDModifications(won);
         userData->saveNow();
         game->frames(2);
         return userData;
@@ -127,7 +127,7 @@ BENCHMARK_DEFINE_F(Catalogue, apply1000Modifications)(benchmark::State& state) {
         for (int id = 0; id < 1000; ++id)
             changes.push_back(LvlUserData::createLvlStateModification(id, LvlUserData::LVL_STATE_FAILED)[0]);
         state.ResumeTiming();
-        userData->applayUDModifications(changes);
+        userData->applyUDModifications(changes);
     }
 }
 BENCHMARK_REGISTER_F(Catalogue, apply1000Modifications)->Unit(benchmark::kMillisecond);
@@ -136,7 +136,7 @@ BENCHMARK_REGISTER_F(Catalogue, apply1000Modifications)->Unit(benchmark::kMillis
 BENCHMARK_DEFINE_F(Catalogue, saveProgressOf3000Levels)(benchmark::State& state) {
     auto userData = makeProgress();
     for (auto _ : state) {
-        userData->applayUDModifications(LvlUserData::createLvlStateModification(0, 3));
+        userData->applyUDModifications(LvlUserData::createLvlStateModification(0, 3));
         userData->saveNow();
         state.PauseTiming();
         game->frames(2);

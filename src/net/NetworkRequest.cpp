@@ -6,7 +6,6 @@
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "engine/libs/Web.h"
-#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -29,19 +28,9 @@ void logResponse(const std::string& url, const NetworkResponse& response) {
 }
 
 Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
-    request.send();
-    int64_t moved = 0;
-    double movedAt = Time::real();
-    while (co_yield nullptr, !request.done()) {
-        int64_t now = request.bytesUp() + request.bytesDown();
-        if (std::exchange(moved, now) != now) movedAt = Time::real();
-        if (Time::real() - movedAt <= NetworkRequest::hangRequestTimeout) continue;
-        DebugConsole::log(
-            Text::format("Aborting request due to timeout, downloaded {0}", request.bytesDown()),
-            LogType::Error);
-        request.abort();
-        movedAt = std::numeric_limits<double>::infinity();
-    }
+    request.limit(NetworkRequest::longestAnswer).send();
+    do co_yield nullptr;
+    while (!request.done());
     NetworkResponse response{request.isConnectionError() ? 0 : request.status(), request.text(),
                              request.errorText()};
     logResponse(request.url(), response);

@@ -2,7 +2,7 @@
 //
 //   NetworkRequest({{"Accept", "application/json"}}).send(url, "POST", {{"data", text}}, {this, &Sender::onResponse});
 //
-// A server that sends and takes nothing for a while is given up; a slow one isn't. Only a response 200 is a success.
+// A server that falls silent or never comes to an end is given up; a slow one isn't. Only a response 200 is a success.
 #pragma once
 
 #include "core/game.h"
@@ -22,7 +22,7 @@ class NetworkRequest {
 public:
     using Fields = OrderedMap<std::string, std::string>;
 
-    static constexpr double hangRequestTimeout = 20; // seconds without any progress
+    static constexpr size_t longestAnswer = 32 << 20; // bytes
 
     explicit NetworkRequest(Fields headers = {}) : headers_(std::move(headers)) {}
 

@@ -54,7 +54,7 @@ protected:
         for (int level = 1; level <= last; ++level)
             won.push_back(UDModification::createUDModification<LvlModel>(
                 std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
-        D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(won);
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(won);
     }
 
     void pass(double seconds) {

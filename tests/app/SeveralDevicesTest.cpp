@@ -49,7 +49,7 @@ protected:
         EXPECT_EQ(phone.nextLevel(), "Level 1");
         auto userData = D::i<AbstractGEManager>()->getUserDataManager();
         for (const char* level : {"1", "2"})
-            userData->applayUDModifications({UDModification::createUDModification<LvlModel>(
+            userData->applyUDModifications({UDModification::createUDModification<LvlModel>(
                 level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
         bool isSent = false;
         userData->modificationsSyncCompleted().add([&](bool isAllSent) { isSent = isAllSent; });

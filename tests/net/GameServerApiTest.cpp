@@ -208,6 +208,15 @@ TEST_F(GameServerApiTest, aRoutineCanWaitForACall) {
     EXPECT_EQ(refused.error().description, "too late");
 }
 
+TEST(NetworkRequestTest, aLongAnswerArrivesWhole) {
+    TestGame game;
+    Web::answer([](const WebRequest&) -> WebAnswer { return {.body = std::string(3'000'000, 'x')}; });
+    NetworkResponse answer;
+    NetworkRequest().send("any", "POST", {}, [&](const NetworkResponse& response) { answer = response; });
+    game.frames(4);
+    EXPECT_EQ(answer.answer.size(), 3'000'000u) << answer.error;
+}
+
 // Over the real network of this machine.
 TEST(NetworkRequestTest, aSilentServerIsGivenUpButASlowOneIsNot) {
     WebServer silent([](const WebServer::Request&) { return ""; });

@@ -1,4 +1,4 @@
-// The bus of named game events, such as "LoseScenario.lose". D::I<GameEventManager>() gives it.
+// The bus of named game events, such as "LoseScenario.lose". D::i<GameEventManager>() gives it.
 //
 // Events are delivered one at a time, in the order in which they were raised: first to all processors, then to the
 // observers of every event ("*"), then to those of its name. One that is raised on an idle bus is delivered inside

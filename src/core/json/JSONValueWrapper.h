@@ -2,7 +2,7 @@
 //
 //   JSONValueWrapper<int> gold(json, "gold", &JSONNode::asInt, &JSONNode::setInt);
 //   gold.setValueEvent.add(save);
-//   gold.setValue(gold.Value() + 5);
+//   gold.setValue(gold.value() + 5);
 #pragma once
 
 #include "core/json/JSONNode.h"

@@ -1,7 +1,7 @@
-// The registry through which the game finds its services by type. D::I<T>() is the short form of the look-up.
+// The registry through which the game finds its services by type. D::i<T>() is the short form of the look-up.
 //
 //   ComponentProvider::registerComponent<ISoundManager>(std::make_shared<SoundManager>());
-//   if (auto sounds = D::I<ISoundManager>()) sounds->play("win");
+//   if (auto sounds = D::i<ISoundManager>()) sounds->play("win");
 //
 // For a component class the first one registered stays as long as it lives, and a Ref is given. Any other type
 // takes the last one registered, null included, and a Service is given; a type that was never registered finds

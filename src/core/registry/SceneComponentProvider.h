@@ -1,6 +1,6 @@
 // The registry of the present scene: its components register themselves by type, and any code finds them by their
 // type, a base or an interface. A component class that nobody registered is looked for in the scenes; one that
-// implements ISceneComponent isn't. S::DI<T>() is the short form of the look-up.
+// implements ISceneComponent isn't. S::di<T>() is the short form of the look-up.
 //
 // It empties itself when a scene load starts and then knows nobody until the old scene is gone.
 #pragma once

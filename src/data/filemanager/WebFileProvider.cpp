@@ -5,6 +5,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/libs/Web.h"
+#include "net/NetworkRequest.h"
 
 namespace game {
 
@@ -34,7 +35,7 @@ Steplet WebFileProvider::update(std::shared_ptr<WebFileProvider> self) {
     int version = json["fileVersion"].asInt();
     if (self->isThere() && self->sandboxFileVersion() >= version) co_return self->finish();
 
-    WebRequest file = Web::get(json["fileUrl"].value()).send();
+    WebRequest file = Web::get(json["fileUrl"].value()).limit(NetworkRequest::longestAnswer).send();
     co_yield file;
     if (file.status() != 200 || file.bytes().empty()) co_return fail(file.errorText());
     FileWriter::write(FileUtils::getSandBoxPathToFile(name), file.text(),

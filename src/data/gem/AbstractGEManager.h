@@ -1,8 +1,8 @@
 // The way to all game data: the static entities, the player's data of them, and the levels.
 //
-//   auto manager = D::I<AbstractGEManager>();
+//   auto manager = D::i<AbstractGEManager>();
 //   auto life = manager->getModelManager()->getModel<ResourceModel>("life");
-//   manager->getUserDataManager()->applayUDModifications(life->ResourceUserData()->createModificationByValue(-1));
+//   manager->getUserDataManager()->applyUDModifications(life->resourceUserData()->createModificationByValue(-1));
 #pragma once
 
 #include "data/gem/AbstractGEModelManager.h"

@@ -1,6 +1,6 @@
 // All static game entities, by type. Main thread only.
 //
-//   auto models = D::I<AbstractGEManager>()->getModelManager();
+//   auto models = D::i<AbstractGEManager>()->getModelManager();
 //   auto gold = models->getModel<ResourceModel>("gold");       null when there is none
 //   for (auto& level : models->getModels<LvlModel>()) …
 #pragma once

@@ -1,7 +1,7 @@
 // The game-entity manager: builds the managers, from parts that a game may replace, and takes in entities that come
 // later, such as the levels of a downloaded pack.
 //
-//   auto manager = D::I<CommonGEManager>();
+//   auto manager = D::i<CommonGEManager>();
 //   manager->init();
 //   manager->loadingEventHandler.add({this, &Loader::onLoaded});
 //   manager->load();

@@ -1,7 +1,7 @@
 // Makes the entities of a type. The default one calls their constructor; some types register a factory of their own,
 // to choose what goes into a new entity by its name:
 //
-//   D::I<ModelFactoryProvider>()->addFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
+//   D::i<ModelFactoryProvider>()->addFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
 //
 // Entities are also made beside the main thread, but those of one type never at the same time.
 #pragma once

@@ -1,7 +1,7 @@
 // Anything that the player can be granted or can buy: an item of the shop, the content of an offer, a reward. What it
 // grants are modifications of the player's data:
 //
-//   manager->applayUDModifications(product->applicableModifications());
+//   manager->applyUDModifications(product->applicableModifications());
 #pragma once
 
 #include "data/gem/IPurchasableProduct.h"

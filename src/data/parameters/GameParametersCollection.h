@@ -1,7 +1,7 @@
 // A part of the game's tunable values: an object, a list or a single value. What is missing or can't be read gives the
 // caller's default.
 //
-//   auto popup = D::I<GameParameters>()->Data()["goldWinPopup"];
+//   auto popup = D::i<GameParameters>()->data()["goldWinPopup"];
 //   int coins = popup.getInt("hardLvl", 2);
 //
 // Where a document has "hardLvl_android" beside "hardLvl", players on that platform get the former.

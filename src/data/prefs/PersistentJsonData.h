@@ -1,7 +1,7 @@
 // A record of named values in one persistent pref. Values are numbers, texts, bools and dates, and lists of these.
 //
 //   PersistentJsonData icon(prefs, "skyRaceAnim");
-//   icon.Set("lastProgress", icon.Get<int>("lastProgress") + 1);
+//   icon.set("lastProgress", icon.get<int>("lastProgress") + 1);
 #pragma once
 
 #include "core/json/JSONNode.h"

@@ -62,7 +62,7 @@ void PersistentPrefsManager::apply(const Values& values) {
         if (auto userData = find(*manager_, prefName); !userData || userData->data.value() != value)
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 prefName, PersistentPrefUserData::dataFieldName, value));
-    if (!changes.empty()) manager_->getUserDataManager()->applayUDModifications(changes);
+    if (!changes.empty()) manager_->getUserDataManager()->applyUDModifications(changes);
 }
 
 std::string PersistentPrefsManager::get(const std::string& prefName, const std::string& defaultValue) const {

@@ -1,6 +1,6 @@
 // Small values that are stored with the player's progress and come with it to other devices. All are texts.
 //
-//   auto prefs = D::I<PersistentPrefsManager>();
+//   auto prefs = D::i<PersistentPrefsManager>();
 //   prefs->setInt("expLvl", prefs->getInt("expLvl", 0) + 1);
 //
 // What is written before the player's data is loaded, or while the prefs are locked, can be read at once and is applied

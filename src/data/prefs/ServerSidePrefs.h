@@ -1,7 +1,7 @@
 // Values of the player that the game server keeps as one object, apart from the progress. Game code reads them like
 // game parameters:
 //
-//   if (!D::I<ServerSidePrefs>()->Data().getBool("goldenTicket")) …
+//   if (!D::i<ServerSidePrefs>()->data().getBool("goldenTicket")) …
 //
 // They are there once the player has logged in. What is set meanwhile is read back at once, survives a restart, and is
 // laid over the server's values.

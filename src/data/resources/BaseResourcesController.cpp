@@ -51,7 +51,7 @@ bool BaseResourcesController::setResourceValue(const std::string& name, int valu
 }
 
 void BaseResourcesController::applyModifications(const UDModifications& modifications) {
-    geManager_->getUserDataManager()->applayUDModifications(modifications);
+    geManager_->getUserDataManager()->applyUDModifications(modifications);
 }
 
 bool BaseResourcesController::isSkillAvailable(const std::string& name) const {

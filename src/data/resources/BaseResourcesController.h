@@ -1,6 +1,6 @@
 // What the player has, by name, and what may be used now. Lets all resources grow back with time.
 //
-//   D::I<BaseResourcesController>()->increaseResourceValue("gold", 100);
+//   D::i<BaseResourcesController>()->increaseResourceValue("gold", 100);
 #pragma once
 
 #include "data/gem/AbstractGEManager.h"

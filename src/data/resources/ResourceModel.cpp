@@ -19,7 +19,7 @@ DESCRIBE(ResourceModel) {
 }
 
 std::shared_ptr<ResourceUserData> ResourceModel::resourceUserData() const {
-    return std::dynamic_pointer_cast<game::ResourceUserData>(userData());
+    return std::dynamic_pointer_cast<ResourceUserData>(userData());
 }
 
 bool ResourceModel::isAvailable() const {

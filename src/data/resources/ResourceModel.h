@@ -19,7 +19,7 @@ public:
     int defaultIncrementalMaxValue = 0;
 
     // Null until the player's data was loaded.
-    std::shared_ptr<game::ResourceUserData> resourceUserData() const;
+    std::shared_ptr<ResourceUserData> resourceUserData() const;
     bool isAvailable() const; // the player has some, or it is unlimited now
     bool isNonSynced() const override { return isNonSynced_; }
 

@@ -9,7 +9,7 @@
 namespace game {
 
 ResourceTimer::ResourceTimer(std::shared_ptr<AbstractGEUserDataManager> udManager,
-                             std::shared_ptr<game::ResourceUserData> resourceUd)
+                             std::shared_ptr<ResourceUserData> resourceUd)
     : udManager_(std::move(udManager)), resourceUd_(std::move(resourceUd)),
       timer_(std::make_shared<NotScriptletTimer>()) {}
 
@@ -48,8 +48,7 @@ void ResourceTimer::addAccumulatedResource() {
     int delta = int(std::min<int64_t>(grown, resourceUd_->incrementalMaxValue())) - resourceUd_->value();
     // The part of a period that has gone already counts for the next growth.
     int start = resourceUd_->lastRestoreStartTime() + periods * period;
-    udManager_->applayUDModifications(resourceUd_->createModificationOnRestore(delta, start),
-                                      {.sync = false});
+    udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(delta, start), {.sync = false});
 
     using Names = CommonEventsAndConstants;
     std::string name = resourceUd_->resource()->name();

@@ -14,7 +14,7 @@ public:
     void beginCount();
     void endCount();
 
-    const std::shared_ptr<game::ResourceUserData>& resourceUserData() const { return resourceUd_; }
+    const std::shared_ptr<ResourceUserData>& resourceUserData() const { return resourceUd_; }
     bool isActive() const { return timer_->isActive(); }            // it will grow
     int timeToRestore() const { return int(timer_->timeToStop()); } // seconds
     Event<> onTimerStateChanged;
@@ -24,7 +24,7 @@ private:
     void addAccumulatedResource();
 
     const std::shared_ptr<AbstractGEUserDataManager> udManager_;
-    const std::shared_ptr<game::ResourceUserData> resourceUd_;
+    const std::shared_ptr<ResourceUserData> resourceUd_;
     const std::shared_ptr<ITimer> timer_;
 };
 

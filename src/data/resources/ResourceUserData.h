@@ -1,7 +1,7 @@
 // What the player has of a resource: the amount, its capacity, a time during which it is unlimited, and how it grows
 // back. All times are Unix times in seconds.
 //
-//   manager->applayUDModifications(life->ResourceUserData()->createModificationByValue(-1));
+//   manager->applyUDModifications(life->resourceUserData()->createModificationByValue(-1));
 //
 // The amount grows by `restoreDeltaValue` every `restorePeriod` seconds up to `incrementalMaxValue`. That clock
 // starts when the amount falls below it, so a change comes with a second one that sets `lastRestoreStartTime`. While

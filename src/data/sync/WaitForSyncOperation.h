@@ -1,6 +1,6 @@
 // Brings in what the player's other devices did, for whoever wants to show the newest progress.
 //
-//   co_yield WaitForSyncOperation().Do();
+//   co_yield WaitForSyncOperation().execute();
 //
 // It ends at once when the game server can't be asked, and in any case after a while: then the game goes on with what is
 // on this device.

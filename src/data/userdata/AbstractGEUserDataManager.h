@@ -24,10 +24,10 @@ public:
     virtual ~AbstractGEUserDataManager() = default;
 
     // In order. Those without a known model are dropped, with a warning. While data is loading, they wait.
-    virtual void applayUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) = 0;
+    virtual void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) = 0;
 
     // Whether all of them keep within the bounds of their fields, as a purchase must.
-    virtual bool checkUDModificationsApplaying(const UDModifications& modifications) const = 0;
+    virtual bool checkUDModificationsApplying(const UDModifications& modifications) const = 0;
 
     virtual void load() = 0; // answered once through the event
     // Gives new models the player's data of them. The callback belongs to this call; the event tells everybody else.

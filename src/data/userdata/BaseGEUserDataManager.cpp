@@ -95,10 +95,10 @@ void BaseGEUserDataManager::doWaitingJobs() {
     }
 }
 
-void BaseGEUserDataManager::applayUDModifications(const UDModifications& modifications,
-                                                  UDApplyOptions options) {
+void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifications,
+                                                 UDApplyOptions options) {
     if (state_ != State::Loaded || isApplying_)
-        return waitingJobs_.push_back([=, this] { applayUDModifications(modifications, options); });
+        return waitingJobs_.push_back([=, this] { applyUDModifications(modifications, options); });
     isApplying_ = true;
     guarded([&] { apply(modifications, options); });
     isApplying_ = false;
@@ -193,7 +193,7 @@ void BaseGEUserDataManager::bringIntoBounds(ResourceUserData& resource) {
     if (!resource.resource()->isNonSynced()) syncController_->storage().storeModification(*modification);
 }
 
-bool BaseGEUserDataManager::checkUDModificationsApplaying(const UDModifications& modifications) const {
+bool BaseGEUserDataManager::checkUDModificationsApplying(const UDModifications& modifications) const {
     return std::ranges::all_of(modifications, [&](auto& modification) {
         auto model = findModel(*modification);
         if (model && model->userData())
@@ -283,7 +283,7 @@ void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
         else
             syncController_->storage().postpone(json);
     }
-    applayUDModifications(known, {.sync = false, .serverSync = true});
+    applyUDModifications(known, {.sync = false, .serverSync = true});
 }
 
 void BaseGEUserDataManager::finishServerSync(bool isSynced) {

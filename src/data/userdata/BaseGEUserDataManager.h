@@ -25,8 +25,8 @@ public:
 
     // An error in one modification is logged, and the others are applied. A list that comes out of another one's
     // events is applied after that one.
-    void applayUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) override;
-    bool checkUDModificationsApplaying(const UDModifications& modifications) const override;
+    void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) override;
+    bool checkUDModificationsApplying(const UDModifications& modifications) const override;
 
     void load() override; // throws while one runs
     void addOrUpdateModels(const GEModelMap& models, Action<bool> done) override;

@@ -1,7 +1,7 @@
 // One change of one field of the player's data: the only way in which it changes. The manager of the player's data
 // applies lists of them, saves the result and sends them to the game server.
 //
-//   manager->applayUDModifications({
+//   manager->applyUDModifications({
 //       UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -30}),
 //       UDModification::createUDModification<LvlModel>(level->Id, "state", {.value = 3}),
 //       UDModification::createStringUDModification<IsoModel>("boat", "data", json.toString()),

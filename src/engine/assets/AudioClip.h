@@ -11,9 +11,8 @@ public:
     static Ref<AudioClip> fromFile(Bytes file);
 
     double length() const { return length_; } // seconds
-    std::shared_ptr<const Bytes> file() const {
-        return file_;
-    } // what plays reads it also after the clip's end
+    // What plays reads it also after the clip's end.
+    std::shared_ptr<const Bytes> file() const { return file_; }
 
     // Gives back the memory of the decoded sound; the next play decodes it again.
     void release() { decoded.reset(); }

@@ -11,9 +11,8 @@ class IsoObject : public Scriptlet {
 public:
     Vec3 size{1, 1, 1}; // in tiles, from the position towards greater x, y and z
 
-    Vec3 position() const {
-        return position_;
-    } // of the corner that is nearest to the viewer; there the node lies
+    // Of the corner that is nearest to the viewer; there the node lies.
+    Vec3 position() const { return position_; }
     void setPosition(Vec3 position);
 
     void onCreate() override { place(); }

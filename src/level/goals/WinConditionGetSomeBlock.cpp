@@ -18,7 +18,7 @@ void WinConditionGetSomeBlock::onCreateBlock(const Ref<Block>& block) {
     if (!isMatchedTarget(block->blockModel->view) || (checkOnWin() && grid_->isBuildComplete())) return;
     targetBlocks_.push_back(block);
     block->destroyEventHandler.add({this, &WinConditionGetSomeBlock::onBlockDestroyed});
-    block->setAlternativeDeth();
+    block->setAlternativeDeath();
     bool spreads = block->blockModel->view == "bv_plague"; // all of it must go
     if (spreads && grid_->isBuildComplete()) increaseTargetAmount(1);
 }

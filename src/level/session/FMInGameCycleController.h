@@ -27,9 +27,8 @@ public:
 
     const Ref<RuxaPreWinExploder>& preWin() const { return preWin_; }
 
-    const std::vector<ShuffleDescription>& availableShuffles() const {
-        return swaps_;
-    } // of the board at rest
+    // Of the board at rest.
+    const std::vector<ShuffleDescription>& availableShuffles() const { return swaps_; }
     Event<> availableShufflesChanged;
     CellPositions fireableBonuses() const; // what a double tap would fire
 

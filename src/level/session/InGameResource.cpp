@@ -6,18 +6,18 @@
 namespace game {
 
 InGameResource::InGameResource(std::shared_ptr<const InGameResourceModel> model)
-    : inGameResorceModel(std::move(model)), amount_(inGameResorceModel->startAmount()) {}
+    : inGameResourceModel(std::move(model)), amount_(inGameResourceModel->startAmount()) {}
 
 bool InGameResource::isMoves() const {
-    return dynamic_cast<const StepsInGameResourceModel*>(inGameResorceModel.get());
+    return dynamic_cast<const StepsInGameResourceModel*>(inGameResourceModel.get());
 }
 
 bool InGameResource::isSeconds() const {
-    return dynamic_cast<const TimesInGameResourceModel*>(inGameResorceModel.get());
+    return dynamic_cast<const TimesInGameResourceModel*>(inGameResourceModel.get());
 }
 
 float InGameResource::resourceProgress() const {
-    return float(amount_) / float(std::max(1, inGameResorceModel->startAmount()));
+    return float(amount_) / float(std::max(1, inGameResourceModel->startAmount()));
 }
 
 int InGameResource::getWinStepCount() const {
@@ -38,7 +38,7 @@ void InGameResource::modifyAmount(int change) {
     restored.raise();
     if (auto events = D::i<GameEventManager>()) {
         auto args = std::make_shared<GameEventsArgs>();
-        args->setArg("name", inGameResorceModel->type);
+        args->setArg("name", inGameResourceModel->type);
         events->notify(resourceRestoredEventName, args);
     }
 }

@@ -13,7 +13,7 @@ public:
 
     explicit InGameResource(std::shared_ptr<const InGameResourceModel> model);
 
-    const std::shared_ptr<const InGameResourceModel> inGameResorceModel;
+    const std::shared_ptr<const InGameResourceModel> inGameResourceModel;
     int amount() const { return amount_; }
     int totalSpent() const { return spent_; }
     bool isEnded() const { return amount_ == 0; }

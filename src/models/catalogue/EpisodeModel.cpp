@@ -31,7 +31,7 @@ int EpisodeModel::calcEpisodeNumber() const {
 }
 
 std::shared_ptr<EpisodeUserData> EpisodeModel::episodeUserData() const {
-    return std::dynamic_pointer_cast<game::EpisodeUserData>(userData());
+    return std::dynamic_pointer_cast<EpisodeUserData>(userData());
 }
 
 }

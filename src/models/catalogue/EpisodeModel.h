@@ -30,8 +30,8 @@ public:
     std::shared_ptr<ProductModel> product() const { return product_.get(); } // which unlocks it
     void setProduct(const std::shared_ptr<ProductModel>& product) { product_.set(*this, product); }
 
-    int calcEpisodeNumber() const;                                  // how many come before it
-    std::shared_ptr<game::EpisodeUserData> episodeUserData() const; // null until the player's data was loaded
+    int calcEpisodeNumber() const;                            // how many come before it
+    std::shared_ptr<EpisodeUserData> episodeUserData() const; // null until the player's data was loaded
 
     static void describe(Describe<EpisodeModel>&);
 

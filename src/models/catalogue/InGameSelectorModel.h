@@ -34,7 +34,7 @@ public:
     void setInGame(std::shared_ptr<InGameModel> inGame);
 
     // What the lobby shows of the board; read from its text when it is first asked for.
-    const game::LobbyData& lobbyData() const;
+    const LobbyData& lobbyData() const;
     const std::string& lobbyDataString() const { return lobbyDataString_; }
     void setLobbyDataString(std::string text);
 
@@ -46,7 +46,7 @@ private:
     int conditionArgs_ = 1;
     std::shared_ptr<InGameModel> inGame_;
     std::string lobbyDataString_;
-    mutable game::LobbyData lobbyData_;
+    mutable LobbyData lobbyData_;
 };
 
 }

@@ -1,6 +1,6 @@
 // How far the player has got with a level. A state never goes back.
 //
-//   manager->applayUDModifications(
+//   manager->applyUDModifications(
 //       LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
 #pragma once
 

@@ -2,7 +2,7 @@
 //
 //   auto levels = RuxaLevelManager::instance();
 //   auto level = levels->getLastAvailableLevel();
-//   levels->loadInGame(level, {this, &Loader::onBoard});      the board is then level->InGame()
+//   levels->loadInGame(level, {this, &Loader::onBoard});      the board is then level->inGame()
 //
 // The board of the current level is loaded ahead. Everything is empty until isLoaded(). Main thread only.
 #pragma once

@@ -16,7 +16,7 @@ void AllEpisodeUnlockingController::unlockAllEpisodes() {
         auto one = episode->episodeUserData()->createModificationsOnUnlocking();
         if (!episode->episodeUserData()->isOpened()) opening.insert(opening.end(), one.begin(), one.end());
     }
-    if (!opening.empty()) D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(opening);
+    if (!opening.empty()) D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(opening);
 }
 
 }

@@ -46,7 +46,7 @@ void RuxaGEManager::onSuccessLoading() {
         if (!episode->episodeUserData()->isOpened())
             for (auto& one : episode->episodeUserData()->createModificationsOnUnlocking())
                 opening.push_back(one);
-    if (!opening.empty()) getUserDataManager()->applayUDModifications(opening);
+    if (!opening.empty()) getUserDataManager()->applyUDModifications(opening);
     CommonGEManager::onSuccessLoading();
 }
 

@@ -23,8 +23,8 @@ const std::map<int, Colour> colours{{32, {0.25f, 0.64f, 1}},     {64, {0.27f, 0.
 // The lamps stand side by side in one row, or in two.
 void BigFireworkBlockView::setModel(Ref<Block> block) {
     BlockView::setModel(block);
-    auto& peaces = block.as<BigFireworkBlock>()->peaces();
-    int count = int(peaces.size()), perRow = count > 4 ? (count + 1) / 2 : 2;
+    auto& pieces = block.as<BigFireworkBlock>()->pieces();
+    int count = int(pieces.size()), perRow = count > 4 ? (count + 1) / 2 : 2;
     for (int i = 0; i < lamps->childCount(); ++i) {
         auto lamp = lamps->child(i);
         lamp->setActive(i < count);
@@ -32,7 +32,7 @@ void BigFireworkBlockView::setModel(Ref<Block> block) {
         int row = i / perRow, inRow = std::min(perRow, count - row * perRow);
         float x = (float(i % perRow) - float(inRow - 1) / 2) * (perRow > 2 ? 0.36f : 0.46f);
         lamp->setLocalPosition({x, 0.17f - 0.34f * float(row), 0});
-        auto colour = colours.find(peaces[size_t(i)].linkBit);
+        auto colour = colours.find(pieces[size_t(i)].linkBit);
         lamp->get<SpriteRenderer>()->colour = colour == colours.end() ? Colour() : colour->second;
         lamp->child("Light")->setActive(false);
     }
@@ -40,10 +40,10 @@ void BigFireworkBlockView::setModel(Ref<Block> block) {
 }
 
 void BigFireworkBlockView::updateView(const Ref<Block>& block) {
-    auto& peaces = block.as<BigFireworkBlock>()->peaces();
-    for (int i = 0; i < int(peaces.size()); ++i) {
+    auto& pieces = block.as<BigFireworkBlock>()->pieces();
+    for (int i = 0; i < int(pieces.size()); ++i) {
         auto lamp = lamps->child(i), light = lamp->child("Light");
-        if (!peaces[size_t(i)].isActive || light->isActive()) continue;
+        if (!pieces[size_t(i)].isActive || light->isActive()) continue;
         light->setActive(true);
         Tween::colour(lamp, {1, 1, 1, 1}, double(animDisappearTime));
         Tween::scale(light, 0.45f, double(animDisappearTime)).from(0.1f).ease(Ease::OutBack);

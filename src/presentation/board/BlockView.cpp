@@ -33,8 +33,8 @@ void BlockView::setModel(Ref<Block> block) {
     block->onGeneratedEventHandler.add({this, &BlockView::onGeneratedEvent});
     block->onFallEventHandler.add({this, &BlockView::onFallEvent});
     block->onFellEventHandler.add({this, &BlockView::onFellEvent});
-    block->onAlternativeDethEventHandler.add({this, [this] { isAlternativeDeath = true; }});
-    block->onNormalDethEventHandler.add({this, [this] { isAlternativeDeath = false; }});
+    block->onAlternativeDeathEventHandler.add({this, [this] { isAlternativeDeath = true; }});
+    block->onNormalDeathEventHandler.add({this, [this] { isAlternativeDeath = false; }});
     block->showHintAction.add({this, &BlockView::showHint});
     block->hideHintAction.add({this, &BlockView::hideHint});
 }

@@ -1,6 +1,6 @@
 // Shows a level before it is played: its goals, and the boosts that the player may take along.
 //
-//   popups->openPopup(LevelTargetsPopup::blueprintName, {.opened = LevelTargetsPopup::Level(level)});
+//   popups->openPopup(LevelTargetsPopup::blueprintName, {.opened = LevelTargetsPopup::level(level)});
 //
 // Playing hands the chosen boosts to the LobbyToInGamePasser and starts the level. Opened from the win popup it leaves
 // the start to the one who opened it.

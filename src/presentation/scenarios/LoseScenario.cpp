@@ -70,7 +70,7 @@ std::shared_ptr<GameEventsArgs> LoseScenario::loseArgs() const {
     int count = 0; // reason, reason1, reason2…
     for (auto& resource : inGameCycleController->currentEndedInGameResources()) {
         std::string number = count ? std::to_string(count) : "";
-        args->setArg(LoseScenarioEvents::Args::reason + number, resource->inGameResorceModel->type);
+        args->setArg(LoseScenarioEvents::Args::reason + number, resource->inGameResourceModel->type);
         ++count;
     }
     return args;

@@ -24,7 +24,7 @@ void PlayerWallet::add(const std::string& resource, int amount) {
 void PlayerWallet::apply(const UDModifications& modifications) {
     auto manager = D::i<AbstractGEManager>();
     if (manager && manager->getUserDataManager())
-        manager->getUserDataManager()->applayUDModifications(modifications);
+        manager->getUserDataManager()->applyUDModifications(modifications);
 }
 
 void PlayerWallet::notify(const char* event, const char* item, const std::string& resource, int amount) {

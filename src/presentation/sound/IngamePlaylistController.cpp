@@ -1,7 +1,6 @@
 #include "presentation/sound/IngamePlaylistController.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -30,16 +29,9 @@ void IngamePlaylistController::follow(const Ref<BaseInGameCycleController>& sess
     ownPiece_ = ownPiece;
 }
 
-void IngamePlaylistController::switchPlaylist(const std::string& playlistName, bool playFirstClip) {
-    auto& music = AudioManager::instance()->musicController();
-    if (playlistName.empty()) {
-        for (auto& action : actions)
-            if (auto start = action.as<OnStartChangeRule>()) start->tryCommence();
-    } else if (playFirstClip) {
-        music.playPlaylist(playlistName);
-    } else {
-        music.trySwitchPlaylist(playlistName);
-    }
+void IngamePlaylistController::playOwn() {
+    for (auto& action : actions)
+        if (auto start = action.as<OnStartChangeRule>()) start->tryCommence();
 }
 
 }

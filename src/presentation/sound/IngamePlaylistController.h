@@ -12,13 +12,14 @@ public:
 
     // Each level that is played in this scene; without a call it is the one that is there at the start.
     void follow(const Ref<BaseInGameCycleController>& session, const std::string& ownPiece = "");
-    void switchPlaylist(const std::string& playlistName, bool playFirstClip) override;
 
     void onCreate() override;
     void onStart() override;
     static void describe(Describe<IngamePlaylistController>&);
 
 private:
+    void playOwn() override;
+
     Ref<BaseInGameCycleController> session_;
     std::string ownPiece_;
 };

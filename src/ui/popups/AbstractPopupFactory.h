@@ -13,9 +13,8 @@ public:
 
     // The routine calls `created` once, `delay` seconds of real time from now at the earliest.
     virtual Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) = 0;
-    virtual bool showGuiLocker(const std::string& /*name*/) const {
-        return false;
-    } // whether the player sees it wait
+    // Whether the player sees it wait.
+    virtual bool showGuiLocker(const std::string& /*name*/) const { return false; }
     virtual bool isPopupExist(const std::string& /*name*/) const { return true; }
 
     static void describe(Describe<AbstractPopupFactory>&);

@@ -10,8 +10,8 @@ void AudioManager::onCreate() {
     Singleton::onCreate();
     node()->setParent(nullptr);
     node()->keepAcrossScenes();
-    sounds_ = std::make_shared<game::SoundController>(node());
-    music_ = std::make_shared<game::MusicController>();
+    sounds_ = std::make_shared<SoundController>(node());
+    music_ = std::make_shared<MusicController>();
     Scenes::activeChanged.add({this, &AudioManager::onSceneChanged});
     settings_ = ComponentProvider::registerInSingleScope<GameSettings>();
     if (!settings_->inited()) settings_->init();

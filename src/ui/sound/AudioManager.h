@@ -24,8 +24,8 @@ private:
     void followSettings();
     void onSceneChanged(std::string, std::string) { sounds_->removeDestroyedSounds(); }
 
-    std::shared_ptr<game::SoundController> sounds_;
-    std::shared_ptr<game::MusicController> music_;
+    std::shared_ptr<SoundController> sounds_;
+    std::shared_ptr<MusicController> music_;
     Ref<GameSettings> settings_;
 };
 

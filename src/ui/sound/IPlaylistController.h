@@ -9,7 +9,10 @@ class IPlaylistController {
 public:
     virtual ~IPlaylistController() = default;
     // An empty name brings the scene's own music back.
-    virtual void switchPlaylist(const std::string& playlistName, bool playFirstClip) = 0;
+    void switchPlaylist(const std::string& playlistName, bool playFirstClip);
+
+protected:
+    virtual void playOwn() = 0;
 };
 
 }

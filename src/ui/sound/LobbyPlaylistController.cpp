@@ -41,13 +41,4 @@ void LobbyPlaylistController::playTrack(const std::string& name) {
     playOwn();
 }
 
-void LobbyPlaylistController::switchPlaylist(const std::string& playlistName, bool playFirstClip) {
-    if (playlistName.empty()) return playOwn();
-    auto& music = AudioManager::instance()->musicController();
-    if (playFirstClip)
-        music.playPlaylist(playlistName);
-    else
-        music.trySwitchPlaylist(playlistName);
-}
-
 }

@@ -13,7 +13,6 @@ public:
     std::string nightTrackName; // from 20 to 7 by the device's clock; empty: the same
 
     void playTrack(const std::string& name); // from now on
-    void switchPlaylist(const std::string& playlistName, bool playFirstClip) override;
 
     void onCreate() override;
     void onStart() override;
@@ -21,7 +20,7 @@ public:
 
 private:
     Steplet begin();
-    void playOwn();
+    void playOwn() override;
 };
 
 }

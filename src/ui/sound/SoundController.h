@@ -1,5 +1,6 @@
 // Plays the sounds of the game by their short names. Scenes register theirs; any other clip of resources/sounds has its
-// file's name and needs no registration: of touch_1, touch_2 and so on "touch" plays any. An unknown name, and a sound that is still loading, is silence.
+// file's name and needs no registration: of touch_1, touch_2 and so on "touch" plays any. An unknown name, and a sound
+// that is still loading, is silence.
 #pragma once
 
 #include "engine/base/Vec3.h"

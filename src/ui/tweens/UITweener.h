@@ -1,6 +1,6 @@
 // Moves one property of its node from a start to an end value while it is enabled: forwards, backwards, over and over.
 //
-//   UITweener::Begin<TweenAlpha>(node, 0.3f)->to = 0;       from where it is; the kinds are in PropertyTweeners.h
+//   UITweener::begin<TweenAlpha>(node, 0.3f)->to = 0;       from where it is; the kinds are in PropertyTweeners.h
 //   tweener->addOnFinished({this, &Hint::onGone});  tweener->playReverse();
 //
 // The finished event also comes when the tween is cut short, so nobody waits for ever.

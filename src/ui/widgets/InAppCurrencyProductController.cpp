@@ -30,7 +30,7 @@ void InAppCurrencyProductController::updateProduct(const std::string& productNam
 }
 
 bool InAppCurrencyProductController::isPurchaseAvailable() const {
-    return product_ && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplaying(
+    return product_ && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
                            product_->inGameCurrencyModifications);
 }
 
@@ -48,7 +48,7 @@ void InAppCurrencyProductController::tryPurchseProduct() {
     if (!modificationsAppliedElsewhere)
         std::ranges::copy(goods_ ? *goods_ : product_->applicableModifications(),
                           std::back_inserter(changes));
-    player->applayUDModifications(changes);
+    player->applyUDModifications(changes);
     purchasingCompleted.raise();
 }
 

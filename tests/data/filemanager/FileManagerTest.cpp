@@ -46,6 +46,16 @@ TEST_F(FileManagerTest, aCopyIsRenewedByVersion) {
     EXPECT_EQ(events, 1);
 }
 
+TEST_F(FileManagerTest, aLargeOneComesWhole) {
+    std::string levels(3'000'000, 'x');
+    Web::answer([&](const WebRequest& request) {
+        bool isMeta = request.url() == "http://game/b.meta";
+        return WebAnswer{.body = isMeta ? R"({"fileVersion": 5, "fileUrl": "http://host/five"})" : levels};
+    });
+    start<WebFileProvider>("a.txt", "b.txt", 1, "http://game");
+    EXPECT_EQ(contents().size(), levels.size());
+}
+
 TEST_F(FileManagerTest, theServerMayHaveANewerOne) {
     std::string meta = R"({"fileVersion": 5, "fileUrl": "http://host/five"})";
     int downloads = 0;

@@ -90,7 +90,7 @@ protected:
 TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
     {
         Device device(phone, server.url());
-        device.manager->applayUDModifications({device.more("gold", 5), device.more("exp", -1)});
+        device.manager->applyUDModifications({device.more("gold", 5), device.more("exp", -1)});
     }
     Device device(phone, server.url());
     device.game.seconds(31);
@@ -111,9 +111,9 @@ TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
 TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     {
         Device device(phone);
-        device.manager->applayUDModifications({device.more("gold", 5), device.pref("name", "Ann")});
+        device.manager->applyUDModifications({device.more("gold", 5), device.pref("name", "Ann")});
         for (int i = 0; i < 1200; i++)
-            device.manager->applayUDModifications({device.pref(Text::toText(i).c_str(), "x")});
+            device.manager->applyUDModifications({device.pref(Text::toText(i).c_str(), "x")});
     }
     EXPECT_EQ(Files::read(phone / "ud.json")->find("device_id"), std::string::npos);
     {
@@ -132,14 +132,14 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
 TEST_F(SyncTest, whatADamagedFileLostComesBack) {
     for (int gold : {5, 3}) {
         Device device(phone, server.url());
-        device.manager->applayUDModifications({device.more("gold", gold)});
+        device.manager->applyUDModifications({device.more("gold", gold)});
         device.logIn();
         device.send();
     }
     Files::replace(phone / "ud.json", "{\"resources");
     Device device(phone, server.url());
     EXPECT_EQ(device.count("gold"), 5) << "of the copy";
-    device.manager->applayUDModifications({device.more("gold", 1)});
+    device.manager->applyUDModifications({device.more("gold", 1)});
     device.logIn();
     device.send();
     device.fetch();
@@ -155,7 +155,7 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
         Device device(phone, server.url());
         device.add("pearl", 3);
         device.manager->addOrUpdateModels({{&Type::of<ResourceModel>(), {device.resource("pearl")}}}, {});
-        device.manager->applayUDModifications({device.more("pearl", 7)});
+        device.manager->applyUDModifications({device.more("pearl", 7)});
         device.logIn();
         device.send();
     }
@@ -187,7 +187,7 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
         started = 0;
         server.fault = fault;
         for (int i = 0; i < 3; i++) {
-            device.manager->applayUDModifications({device.more("gold", 1)});
+            device.manager->applyUDModifications({device.more("gold", 1)});
             for (int frame = 0; frame < 500; frame++) device.frame(0.05);
         }
         server.fault = Fault::None;
@@ -223,24 +223,24 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
             };
             switch (random.range(0, 6)) {
             case 0:
-                device.manager->applayUDModifications({number("count", random.range(0, 50))});
+                device.manager->applyUDModifications({number("count", random.range(0, 50))});
                 break;
             case 1:
-                device.manager->applayUDModifications({number("max", random.range(0, 2'000'000))});
+                device.manager->applyUDModifications({number("max", random.range(0, 2'000'000))});
                 break;
             case 2:
-                device.manager->applayUDModifications({number("increment", random.range(0, 9))});
+                device.manager->applyUDModifications({number("increment", random.range(0, 9))});
                 break;
             case 3: {
                 std::string text = Text::toText(random.range(0, 99));
-                device.manager->applayUDModifications({device.pref(resource, text.c_str())});
+                device.manager->applyUDModifications({device.pref(resource, text.c_str())});
                 break;
             }
             case 4:
                 if (isOnline) device.fetch();
                 break;
             default:
-                device.manager->applayUDModifications({device.more(resource, random.range(-50, 50))});
+                device.manager->applyUDModifications({device.more(resource, random.range(-50, 50))});
             }
         }
     }
@@ -263,7 +263,7 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     Workers::start(3);
     device.session()->login(false);
     for (;;) {
-        device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
+        device.manager->applyUDModifications({device.more("gold", 1), device.more("exp", 1)});
         device.game.frames(1);
         usleep(100);
     }
@@ -304,7 +304,7 @@ TEST_F(SyncTest, anEndAtAnyMomentLosesNoChangeAndRepeatsNone) {
 TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     Device device(phone, server.url());
     for (int i = 0; i < 5000; i++)
-        device.manager->applayUDModifications(
+        device.manager->applyUDModifications(
             {device.more("gold", 3), device.pref("name", i % 2 ? "b" : "a")});
     EXPECT_LT(device.storage->data()["unsynced"].count(), 300);
     device.logIn();
@@ -315,7 +315,7 @@ TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
 TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     {
         Device other(tablet, server.url());
-        other.manager->applayUDModifications({other.more("gold", 70), other.pref("name", "Ann")});
+        other.manager->applyUDModifications({other.more("gold", 70), other.pref("name", "Ann")});
         other.logIn();
         other.send();
     }
@@ -323,7 +323,7 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
     ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
-    device.manager->applayUDModifications({device.more("gold", 1), device.more("exp", 1)});
+    device.manager->applyUDModifications({device.more("gold", 1), device.more("exp", 1)});
     server.mergeRank = 9;
     for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection}) {
         server.fault = fault;
@@ -337,7 +337,7 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     EXPECT_EQ(device.count("gold"), 70);
     EXPECT_EQ(device.count("exp"), 0);
     EXPECT_EQ(device.pref("name"), "Ann");
-    device.manager->applayUDModifications({device.more("gold", 1)});
+    device.manager->applyUDModifications({device.more("gold", 1)});
     device.send();
     device.fetch();
     EXPECT_EQ(device.count("gold"), 71);
@@ -349,7 +349,7 @@ TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
     ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
     ComponentProvider::registerComponent<IMergeDirectionProvider>(
         std::make_shared<MergeDirectionProviderByRank>());
-    device.manager->applayUDModifications({device.more("gold", 8)});
+    device.manager->applyUDModifications({device.more("gold", 8)});
     server.mergeRank = 4;
     device.logIn();
     device.send();
@@ -371,7 +371,7 @@ TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
     device.fetch();
     EXPECT_LT(Time::real() - start, 45) << "the one of the log-in, and the next";
     EXPECT_TRUE(Toast::takeNews().newLogs.empty()) << "no notice stays";
-    device.manager->applayUDModifications({device.more("gold", 1)});
+    device.manager->applyUDModifications({device.more("gold", 1)});
     EXPECT_EQ(device.count("gold"), 1);
 }
 

@@ -24,10 +24,10 @@ protected:
 TEST_F(ProgressTest, isThereAfterARestart) {
     {
         GameRun run(folder);
-        run.manager->applayUDModifications({run.more("gold", 2)}); // waits for the data
+        run.manager->applyUDModifications({run.more("gold", 2)}); // waits for the data
         run.load();
         EXPECT_EQ(run.count("gold"), 2);
-        run.manager->applayUDModifications(
+        run.manager->applyUDModifications(
             {run.more("gold", 5), run.more("pearl", 1), run.pref("name", "'Ann'"), run.more("gold", -1)});
     }
     EXPECT_NE(file().find(R"("gold":{"count":6)"), std::string::npos) << file();
@@ -43,7 +43,7 @@ TEST_F(ProgressTest, keepsWhatBelongsToEntitiesThatComeLater) {
     {
         GameRun run(folder);
         run.load();
-        run.manager->applayUDModifications({run.more("gold", 1)});
+        run.manager->applyUDModifications({run.more("gold", 1)});
         run.game.frames(2);
     }
     GameRun run(folder);
@@ -62,9 +62,9 @@ TEST_F(ProgressTest, changesInEventsFollowTheOthers) {
     auto* gold = static_cast<GEUDFieldNumeric*>(
         run.models->getModel<ResourceModel>("gold")->resourceUserData()->field("count"));
     gold->valueChangeEvent.add([&](int, int now) {
-        if (now == 1) run.manager->applayUDModifications({run.more("gold", 10), run.more("exp", 10)});
+        if (now == 1) run.manager->applyUDModifications({run.more("gold", 10), run.more("exp", 10)});
     });
-    run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", -5), run.more("exp", 1)});
+    run.manager->applyUDModifications({run.more("gold", 1), run.more("exp", -5), run.more("exp", 1)});
     EXPECT_EQ(run.count("gold"), 11);
     EXPECT_EQ(run.count("exp"), 11) << "within its bounds to the last";
 }
@@ -72,17 +72,17 @@ TEST_F(ProgressTest, changesInEventsFollowTheOthers) {
 TEST_F(ProgressTest, tellsWhatIsTooMuch) {
     GameRun run(folder);
     run.load();
-    EXPECT_TRUE(run.manager->checkUDModificationsApplaying({}));
-    EXPECT_TRUE(run.manager->checkUDModificationsApplaying({run.more("gold", 1)}));
-    EXPECT_FALSE(run.manager->checkUDModificationsApplaying({run.more("gold", 1), run.more("exp", -1)}));
-    EXPECT_FALSE(run.manager->checkUDModificationsApplaying({run.more("pearl", 1)}));
+    EXPECT_TRUE(run.manager->checkUDModificationsApplying({}));
+    EXPECT_TRUE(run.manager->checkUDModificationsApplying({run.more("gold", 1)}));
+    EXPECT_FALSE(run.manager->checkUDModificationsApplying({run.more("gold", 1), run.more("exp", -1)}));
+    EXPECT_FALSE(run.manager->checkUDModificationsApplying({run.more("pearl", 1)}));
 }
 
 TEST_F(ProgressTest, aFileThatIsCutOffGivesTheCopyOfTheLastStart) {
     {
         GameRun run(folder);
         run.load();
-        run.manager->applayUDModifications({run.more("gold", 5)});
+        run.manager->applyUDModifications({run.more("gold", 5)});
     }
     std::string whole = file();
     for (size_t length = 0; length < whole.size(); length += 7) {
@@ -106,13 +106,13 @@ TEST_F(ProgressTest, aFailedSaveIsToldOnceAndMadeUpFor) {
     std::filesystem::create_directories(folder / "ud.json.new/x"); // in the way of the new file
     Toast::takeNews();
     for (int i = 0; i < 2; i++) {
-        run.manager->applayUDModifications({run.more("gold", 5)});
+        run.manager->applyUDModifications({run.more("gold", 5)});
         run.game.frames(2);
     }
     EXPECT_EQ(errors, 2);
     EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
     std::filesystem::remove_all(folder / "ud.json.new");
-    run.manager->applayUDModifications({run.more("exp", 1)});
+    run.manager->applyUDModifications({run.more("exp", 1)});
     run.game.frames(2);
     EXPECT_NE(file().find(R"("gold":{"count":10)"), std::string::npos);
 }
@@ -121,7 +121,7 @@ TEST_F(ProgressTest, startsAnew) {
     {
         GameRun run(folder);
         run.load();
-        run.manager->applayUDModifications({run.more("gold", 5), run.pref("name", "Ann")});
+        run.manager->applyUDModifications({run.more("gold", 5), run.pref("name", "Ann")});
         run.game.frames(2);
         run.manager->resetLocalProgress();
         EXPECT_EQ(run.count("gold"), 0);
@@ -144,7 +144,7 @@ struct Steps {
     run.load();
     for (;;) {
         steps.applied = run.count("gold") + 1;
-        run.manager->applayUDModifications({run.more("gold", 1), run.more("exp", 1)});
+        run.manager->applyUDModifications({run.more("gold", 1), run.more("exp", 1)});
         run.game.frames(1);
         run.storage->save([&, gold = run.count("gold")](bool isSaved) {
             if (isSaved) steps.saved = gold;

@@ -81,7 +81,7 @@ protected:
     }
     static std::string stateOf(const std::string& name) { return thing(name)->currentStateSilent()->name; }
     static void store(const std::string& name, const std::string& data) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applayUDModifications(
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
             {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")});
     }
     static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }

@@ -102,7 +102,7 @@ protected:
     std::shared_ptr<LvlModel> level(const char* name) { return models->getModel<LvlModel>(name); }
     std::shared_ptr<EpisodeModel> episode(const char* name) { return models->getModel<EpisodeModel>(name); }
     void setState(const char* name, int state) {
-        userData->applayUDModifications(LvlUserData::createLvlStateModification(level(name)->id, state), {});
+        userData->applyUDModifications(LvlUserData::createLvlStateModification(level(name)->id, state), {});
         game.frames(1);
     }
     static std::vector<std::string> names(const auto& models) {
@@ -178,8 +178,8 @@ TEST_F(CatalogueTest, theCurrentLevelIsTheFirstOneNotWon) {
 
 TEST_F(CatalogueTest, anEpisodeIsOpenWhenAllBeforeItAre) {
     auto open = [&](const char* name) {
-        userData->applayUDModifications(episode(name)->episodeUserData()->createModificationsOnUnlocking(),
-                                        {});
+        userData->applyUDModifications(episode(name)->episodeUserData()->createModificationsOnUnlocking(),
+                                       {});
     };
     open("Cave");
     EXPECT_EQ(levels->getLastAvailableEpisode(), nullptr);

@@ -94,7 +94,7 @@ TEST_F(ShippedCatalogueTest, theNextLevelIsTheCurrentOneAfterARestart) {
     auto level = levels->getLastAvailableLevel();
     ASSERT_TRUE(level && level->inGame()) << "its board is loaded ahead";
     EXPECT_EQ(level->inGame()->name, "1");
-    manager->getUserDataManager()->applayUDModifications(
+    manager->getUserDataManager()->applyUDModifications(
         LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED));
     game->frames(5);
 
@@ -127,7 +127,7 @@ TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
     ASSERT_TRUE(pearl());
     EXPECT_EQ(pearl()->seasonName, "season1");
     EXPECT_EQ(speed(), 1);
-    manager->getUserDataManager()->applayUDModifications(
+    manager->getUserDataManager()->applyUDModifications(
         {UDModification::createUDModification<Boat>("Pearl", "speed", {.value = 5})});
     game->frames(5);
     levels = nullptr;
@@ -137,7 +137,7 @@ TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
 
 TEST_F(ShippedCatalogueTest, readsRewards) {
     auto give = [&](const char* text) {
-        manager->getUserDataManager()->applayUDModifications(
+        manager->getUserDataManager()->applyUDModifications(
             SimpleModificationsStringParser::parseString(text));
     };
     auto resource = [&](const char* name) {

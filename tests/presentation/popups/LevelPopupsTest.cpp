@@ -86,7 +86,7 @@ TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
     auto session = S::di<FMInGameCycleController>();
     EXPECT_EQ(session->currentLvl(), level);
     auto& moves = *session->currentInGameResources()[0];
-    EXPECT_EQ(moves.amount(), moves.inGameResorceModel->startAmount() + 3);
+    EXPECT_EQ(moves.amount(), moves.inGameResourceModel->startAmount() + 3);
     auto count = [&](const char* view) {
         return std::ranges::count_if(session->grid()->globalCellPositionList(),
                                      [&](auto& position) { return position->containsBlock(view); });

@@ -134,15 +134,15 @@ void Block::destroySelf(bool isSilent) {
     onReadyToRelease();
 }
 
-void Block::setAlternativeDeth() {
+void Block::setAlternativeDeath() {
     isAlternativeDeath_ = true;
-    onAlternativeDethEventHandler.raise(this);
+    onAlternativeDeathEventHandler.raise(this);
 }
 
 void Block::setNormalDeath() {
     if (decoratedBlock_) decoratedBlock_->setNormalDeath();
     isAlternativeDeath_ = false;
-    onNormalDethEventHandler.raise(this);
+    onNormalDeathEventHandler.raise(this);
 }
 
 void Block::onFocusIn() {
@@ -200,7 +200,7 @@ void Block::clearEvents() {
     clear(destroyEventHandler, damageTypeEventHandler, damageEventHandler, damageEventWithCarpet,
           onGeneratedEventHandler, onFallEventHandler, onFellEventHandler, startingCollapse,
           focusChangeEventHandler, onTouchEventHandler, interactionWithBlockChanged, showHintAction,
-          hideHintAction, blockDataChanged, onAlternativeDethEventHandler, onNormalDethEventHandler,
+          hideHintAction, blockDataChanged, onAlternativeDeathEventHandler, onNormalDeathEventHandler,
           onSetDecoratedBlockEventHandler);
 }
 

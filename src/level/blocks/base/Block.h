@@ -79,7 +79,7 @@ public:
     int deathColor = -1; // what one blast destroyed has one number; -1: none
 
     virtual bool isTarget() const { return isAlternativeDeath_; } // it dies by flying to its goal
-    void setAlternativeDeth();
+    void setAlternativeDeath();
     void setNormalDeath();
 
     virtual std::vector<LifeRef<Block>> innerBlocks() const { return {}; } // that it is made of
@@ -108,8 +108,8 @@ public:
     Event<Ref<Block>> onGeneratedEventHandler, onFallEventHandler, onFellEventHandler, startingCollapse;
     Event<Ref<Block>, bool> focusChangeEventHandler, onTouchEventHandler, interactionWithBlockChanged;
     Event<Ref<Block>, bool, IntVector2> showHintAction;
-    Event<Ref<Block>> hideHintAction, blockDataChanged, onAlternativeDethEventHandler,
-        onNormalDethEventHandler;
+    Event<Ref<Block>> hideHintAction, blockDataChanged, onAlternativeDeathEventHandler,
+        onNormalDeathEventHandler;
     Event<LifeRef<Block>> onSetDecoratedBlockEventHandler; // the inner block before
 
     static void describe(Describe<Block>&);

@@ -12,7 +12,7 @@ public:
         int linkBit;
         bool isActive; // it is lit
     };
-    const std::vector<Peace>& peaces() const { return pieces_; }
+    const std::vector<Peace>& pieces() const { return pieces_; }
     bool isLinkBitAvailable(int linkBit) const; // a piece of that colour isn't lit yet
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

@@ -36,7 +36,7 @@ void CompositeBlock::findParts() {
     parts_ = std::move(parts);
     for (auto& part : parts_) {
         part.block->damageEventWithCarpet.add({this, &CompositeBlock::onChildCompositeBlockDamage});
-        part.block->onNormalDethEventHandler.add(
+        part.block->onNormalDeathEventHandler.add(
             {this, [this](const Ref<Block>& gone) {
                  std::erase_if(parts_, [&](auto& one) { return one.block == LifeRef<Block>(gone); });
              }});

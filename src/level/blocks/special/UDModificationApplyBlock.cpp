@@ -23,7 +23,7 @@ void UDModificationApplyBlock::setBlockModel(std::shared_ptr<const BlockModel> m
 void UDModificationApplyBlock::onDestroy(bool isSilent) {
     auto data = D::i<AbstractGEManager>();
     if (InGameGrid::live()->isBuildComplete() && data && !mods.empty())
-        data->getUserDataManager()->applayUDModifications(mods);
+        data->getUserDataManager()->applyUDModifications(mods);
     Block::onDestroy(isSilent);
 }
 

@@ -43,9 +43,8 @@ public:
     std::vector<Ref<NonGridCell>> nonGridCells;
 
     const std::vector<GridSector>& sectors() const { return sectors_; }
-    const GridSector& currentSector() const {
-        return sectors_.at(size_t(current_));
-    } // there is one once it is built
+    // There is one once it is built.
+    const GridSector& currentSector() const { return sectors_.at(size_t(current_)); }
     bool hasNextSector() const { return current_ + 1 < int(sectors_.size()); }
     void activateSector(int index);
     // Once the board is at rest: the camera flies there, and the play goes on.

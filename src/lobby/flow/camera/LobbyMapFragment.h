@@ -17,9 +17,8 @@ public:
     Vec2 place() const { return node()->position().xy(); } // of its middle
     bool isVisible(const Bounds& cameraBounds, float boundsMultiplier) const;
     bool canBeLoaded() const;
-    bool isLoaded() const {
-        return isLoaded_ && loadingSprites_ == 0;
-    } // what is missing counts as loaded, too
+    // What is missing counts as loaded, too.
+    bool isLoaded() const { return isLoaded_ && loadingSprites_ == 0; }
 
     void load();
     void unload();

@@ -28,7 +28,7 @@ void IsoSaveManager::onLocked(bool isLocked) {
 void IsoSaveManager::apply(const UDModifications& modifications, bool sync) const {
     auto manager = D::i<AbstractGEManager>();
     if (!modifications.empty() && manager && manager->getUserDataManager())
-        manager->getUserDataManager()->applayUDModifications(modifications, {.sync = sync});
+        manager->getUserDataManager()->applyUDModifications(modifications, {.sync = sync});
 }
 
 void IsoSaveManager::requestObjectSaving(Ref<IsoFieldObject> object, bool sync) {
@@ -66,9 +66,9 @@ bool IsoSaveManager::purchase(const Purchase& purchase) const {
     auto manager = D::i<AbstractGEManager>();
     auto player = manager ? manager->getUserDataManager() : nullptr;
     UDModifications changes = purchase.product->inGameCurrencyModifications;
-    if (!player || !player->checkUDModificationsApplaying(changes)) return false;
+    if (!player || !player->checkUDModificationsApplying(changes)) return false;
     std::ranges::copy(purchase.product->applicableModifications(), std::back_inserter(changes));
-    player->applayUDModifications(changes);
+    player->applyUDModifications(changes);
     return true;
 }
 

@@ -55,7 +55,7 @@ TEST(Block, comesBackAsAnotherOne) {
     auto* place = red->record();
     int calls = 0;
     red->destroyEventHandler.add([&] { ++calls; });
-    red->setAlternativeDeth();
+    red->setAlternativeDeath();
     red->destroySelf(true);
     EXPECT_EQ(calls, 1);
     auto next = board.createBlock("blueBlock");
@@ -97,7 +97,7 @@ TEST(Damage, reachesShieldsOfTheSameColourOnce) {
 TEST(Damage, holdsPositionsFromWhereSomethingFliesToItsGoal) {
     TestBoard board("  R G B\n");
     auto params = CellPositionDamagingControllerParams::instance();
-    board.block(0, 0)->setAlternativeDeth();
+    board.block(0, 0)->setAlternativeDeath();
     board.damage({{0, 0}, {1, 0}});
     EXPECT_TRUE(board.at(0, 0).isLock());
     EXPECT_FALSE(board.at(1, 0).isLock());
