@@ -134,7 +134,7 @@ TEST_F(ProgressTest, startsAnew) {
 
 // What a process that will be killed tells its parent.
 struct Steps {
-    std::atomic<int> applied, saved;
+    std::atomic<int> applied, saved, begun; // the last one counts the processes that came to play
 };
 
 // Every step gives one gold and one exp, so that half a step shows.
@@ -142,6 +142,7 @@ struct Steps {
     GameRun run(folder);
     Workers::start(3);
     run.load();
+    ++steps.begun;
     for (;;) {
         steps.applied = run.count("gold") + 1;
         run.manager->applyUDModifications({run.more("gold", 1), run.more("exp", 1)});
@@ -159,8 +160,12 @@ TEST_F(ProgressTest, survivesAnEndAtAnyMoment) {
     void* shared = mmap(nullptr, sizeof(Steps), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto& steps = *new (shared) Steps();
     for (int i = 0; i < 100; i++) {
+        int begun = steps.begun;
         pid_t child = fork();
         if (child == 0) playUntilKilled(folder, steps);
+        // Half of them die at any moment of their start, the others while they play, however slow the machine is.
+        for (int tries = 0; i % 2 && steps.begun == begun && tries < 10'000; ++tries)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::microseconds(random.range(0, 30'000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
