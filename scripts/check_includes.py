@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Fails on an include that points up the order of folders, or that makes other files slow to compile."""
+"""Fails on an include that points up the order of folders, closes a circle of them, or makes files slow to compile."""
 import functools
 import pathlib
 import re
@@ -93,8 +93,30 @@ def faults(file):
                 yield f"{file}:{number}: {include[1]}: {problem}"
 
 
+def circles(files):
+    """Folders of src/ that need each other, directly or round about, with the includes that close the circle."""
+    needs = {}  # folder: {folder that it includes: one such include}
+    for file in files:
+        if file.startswith("src/"):
+            folder = str(pathlib.Path(file).parent)
+            for name in re.findall(r'^#include "([^"]+)"', open(file, encoding="utf-8").read(), re.MULTILINE):
+                needs.setdefault(folder, {}).setdefault(str(pathlib.Path("src", name).parent), f"{file} includes {name}")
+    told = set()
+    for start in sorted(needs):
+        ways = {start: []}  # the shortest way to each folder that can be reached
+        queue = [start]
+        for folder in queue:
+            for other, include in needs.get(folder, {}).items():
+                if other == start != folder and not told.intersection(ways[folder] + [include]):
+                    told.update(ways[folder] + [include])
+                    yield "folders in a circle:\n    " + "\n    ".join(ways[folder] + [include])
+                if other not in ways:
+                    ways[other] = ways[folder] + [include]
+                    queue.append(other)
+
+
 files = [str(path) for root in ("src", "packer", "tests", "benchmarks") for path in pathlib.Path(root).rglob("*.*")]
-found = [text for file in sorted(files) for text in faults(file)]
+found = [text for file in sorted(files) for text in faults(file)] + list(circles(sorted(files)))
 print("\n".join(found) or f"{len(files)} files are in order")
 sys.exit(bool(found or not files))
 

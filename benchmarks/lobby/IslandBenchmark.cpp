@@ -4,7 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoFieldController.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,5 @@
 // A catalogue of 5,000 levels from the shipped database, and the player's place in it.
-#include "data/gem/ModelFactory.h"
+#include "data/entities/ModelFactory.h"
 #include "data/providers/CompositeModelProvider.h"
 #include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/device/Device.h"

@@ -10,8 +10,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UiRect.h"
 #include "level/blocks/bonus/BombBlock.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/grid/GridShuffleOperations.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/GridShuffleOperations.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

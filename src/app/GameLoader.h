@@ -3,7 +3,7 @@
 // starts with what is on this device.
 #pragma once
 
-#include "data/gem/LoadingEventArgs.h"
+#include "data/entities/LoadingEventArgs.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {

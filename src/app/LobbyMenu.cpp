@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/LevelTargetsPopup.h"

@@ -4,7 +4,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 #include "level/views/ILevelCamera.h"
 
 namespace game {

@@ -6,11 +6,11 @@
 #include "level/boosts/AccumulatableBoostController.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/InGameCircleProgress.h"
 #include "presentation/hud/PreWinCoinContainer.h"
+#include "presentation/looks/LevelSounds.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/sound/BackgroundMusic.h"
 

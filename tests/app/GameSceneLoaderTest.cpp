@@ -2,7 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 

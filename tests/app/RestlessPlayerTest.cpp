@@ -1,6 +1,6 @@
 // The whole game in restless hands: with --gtest_shuffle --gtest_repeat=100 in other ones each time, and with
 // --gtest_shuffle --gtest_random_seed=N in those of the seed N.
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"

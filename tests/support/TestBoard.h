@@ -7,11 +7,11 @@
 //   board.settle();
 #pragma once
 
-#include "level/blocks/base/DamagingManager.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/DamagingManager.h"
+#include "level/board/InGameGrid.h"
 #include "level/collapse/CollapseSolver.h"
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/grid/InGameGrid.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -69,6 +69,8 @@ public:
     const std::shared_ptr<LvlModel>& currentLvl() const override { return lvl_; }
     const List<InGameResource>& currentInGameResources() const override { return resources; }
     const List<WinCondition>& currentWinConditions() const override { return goals_; }
+    List<InGameResource> currentEndedInGameResources() const override { return {}; }
+    List<WinCondition> currentUnexecutedWinConditions() const override { return {}; }
     int currentStep() const override { return step; }
     int preloseCount() const override { return 0; }
     bool forcedInGameResult() const override { return false; }

@@ -6,9 +6,9 @@
 namespace game {
 
 struct BaseGameEvent {
-    std::string EventID;
-    std::string EventName;
-    std::shared_ptr<GameEventsArgs> GameEventArgs = {};
+    std::string eventId;
+    std::string eventName;
+    std::shared_ptr<GameEventsArgs> gameEventArgs = {};
 };
 
 }

@@ -8,11 +8,11 @@ namespace game {
 
 class DebugEditor {
 public:
-    static void Log(std::string_view message) { engine::Log::info(message); }
-    static void Warning(std::string_view message) { engine::Log::warning(message); }
-    static void Error(std::string_view message) { engine::Log::error(message); }
-    static void Assert(bool condition, std::string_view message) {
-        if (!condition) Error("Debug check failed: " + std::string(message));
+    static void log(std::string_view message) { engine::Log::info(message); }
+    static void warning(std::string_view message) { engine::Log::warning(message); }
+    static void error(std::string_view message) { engine::Log::error(message); }
+    static void check(bool condition, std::string_view message) {
+        if (!condition) error("Debug check failed: " + std::string(message));
     }
 };
 

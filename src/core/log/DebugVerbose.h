@@ -7,11 +7,11 @@ namespace game {
 
 class DebugVerbose {
 public:
-    static void Log(std::string_view message) { DebugConsole::Log(message); }
-    static void Warning(std::string_view message) { DebugConsole::Log(message, LogType::Warning); }
-    static void Error(std::string_view message) { DebugConsole::Log(message, LogType::Error); }
-    static void Assert(bool condition, std::string_view message) {
-        if (!condition) Log("Debug check failed: " + std::string(message));
+    static void log(std::string_view message) { DebugConsole::log(message); }
+    static void warning(std::string_view message) { DebugConsole::log(message, LogType::Warning); }
+    static void error(std::string_view message) { DebugConsole::log(message, LogType::Error); }
+    static void check(bool condition, std::string_view message) {
+        if (!condition) log("Debug check failed: " + std::string(message));
     }
 };
 

@@ -9,7 +9,7 @@ namespace game {
 class IFocusGroupController {
 public:
     virtual ~IFocusGroupController() = default;
-    virtual Event<>& FocusGroupChanged() = 0;
+    virtual Event<>& focusGroupChanged() = 0;
 };
 
 }

@@ -1,6 +1,6 @@
 #include "core/registry/SceneComponentProvider.h"
 
-#include "core/settings/SceneManagerExtended.h"
+#include "core/registry/SceneManagerExtended.h"
 
 namespace game {
 

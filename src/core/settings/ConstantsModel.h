@@ -6,10 +6,10 @@ namespace game {
 
 // What is the same in every build.
 struct ConstantsModel {
-    static constexpr int BaseLvlNumber = 0;
-    static constexpr int FieldInGameMaxWidth = 12, FieldInGameMaxHeight = 9;
-    static constexpr bool AlwaysShowWinPopup = true;
-    static constexpr const char* IAPPrefix = "marovine."; // of product ids in the stores
+    static constexpr int baseLvlNumber = 0;
+    static constexpr int fieldInGameMaxWidth = 12, fieldInGameMaxHeight = 9;
+    static constexpr bool alwaysShowWinPopup = true;
+    static constexpr const char* iapPrefix = "marovine."; // of product ids in the stores
 };
 
 }

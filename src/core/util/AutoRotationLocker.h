@@ -8,11 +8,11 @@ namespace game {
 
 class AutoRotationLocker {
 public:
-    static void Lock() {
+    static void lock() {
         if (before_.empty()) before_ = Screen::allowed();
         Screen::allow({Screen::orientation()});
     }
-    static void Release() {
+    static void release() {
         if (!before_.empty()) Screen::allow(std::exchange(before_, {}));
     }
 

@@ -8,7 +8,7 @@ namespace game {
 template<class T> class IInjectableOf {
 public:
     virtual ~IInjectableOf() = default;
-    virtual void Inject(T value) = 0;
+    virtual void inject(T value) = 0;
 };
 
 }

@@ -9,8 +9,8 @@ struct RewardDescription {
     std::string name;
     int count = 0;
     std::string localizationKey;
-    int Multiplier = 1;
-    int AppliedCount = 0;
+    int multiplier = 1;
+    int appliedCount = 0;
 };
 
 }

@@ -1,7 +1,7 @@
 // Loads the entities first, then the player's data of them.
 #pragma once
 
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 
 namespace game {
 

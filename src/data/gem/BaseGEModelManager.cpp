@@ -3,9 +3,9 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/CollectionUtils.h"
-#include "data/gem/ModelFactory.h"
-#include "data/gem/ProductModel.h"
-#include "data/gem/ProductModificationLinkModel.h"
+#include "data/entities/ModelFactory.h"
+#include "data/products/ProductModel.h"
+#include "data/products/ProductModificationLinkModel.h"
 #include "data/providers/CompositeModelProvider.h"
 #include "data/resources/ResourceModel.h"
 

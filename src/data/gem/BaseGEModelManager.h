@@ -2,8 +2,8 @@
 // link entities of its own kinds.
 #pragma once
 
-#include "data/gem/AbstractGEModelManager.h"
-#include "data/userdata/UDModification.h"
+#include "data/entities/AbstractGEModelManager.h"
+#include "data/entities/UDModification.h"
 
 namespace game {
 

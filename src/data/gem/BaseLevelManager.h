@@ -1,9 +1,9 @@
 // The base of a game's level manager. It is loaded once both managers have been seen loaded.
 #pragma once
 
-#include "data/gem/AbstractGEModelManager.h"
-#include "data/gem/ILevelManager.h"
-#include "data/userdata/AbstractGEUserDataManager.h"
+#include "data/entities/AbstractGEModelManager.h"
+#include "data/entities/AbstractGEUserDataManager.h"
+#include "data/entities/ILevelManager.h"
 #include "engine/base/Steplet.h"
 
 namespace game {

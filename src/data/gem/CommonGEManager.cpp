@@ -5,7 +5,7 @@
 #include "data/gem/BaseGEModelManager.h"
 #include "data/gem/BaseLevelManager.h"
 #include "data/gem/DatabaseVersions.h"
-#include "data/providers/FileModelProviderStorageDriver.h"
+#include "data/json/FileModelProviderStorageDriver.h"
 #include "data/userdata/BaseGEUserDataManager.h"
 
 namespace game {

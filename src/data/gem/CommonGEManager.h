@@ -10,7 +10,7 @@
 #include "core/registry/Service.h"
 #include "data/gem/BaseGEManager.h"
 #include "data/gem/IGEModulesFactory.h"
-#include "data/userdata/GEUserDataFileStorage.h"
+#include "data/sync/GEUserDataFileStorage.h"
 
 namespace game {
 

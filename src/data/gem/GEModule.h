@@ -12,7 +12,7 @@
 // The player's data of a type goes to other devices if the type has a serverModelType (GEModel.h).
 #pragma once
 
-#include "data/gem/AbstractGEModelManager.h"
+#include "data/entities/AbstractGEModelManager.h"
 
 namespace game {
 

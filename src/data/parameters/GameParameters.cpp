@@ -8,8 +8,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/json/FileModelProviderStorageDriver.h"
 #include "data/parameters/GameParametersVersion.h"
-#include "data/providers/FileModelProviderStorageDriver.h"
 #include "engine/libs/Web.h"
 
 namespace game {

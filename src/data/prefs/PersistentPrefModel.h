@@ -1,7 +1,7 @@
 // A small value that belongs to the player: its name is the key, its text is in its user data.
 #pragma once
 
-#include "data/userdata/GEUserData.h"
+#include "data/entities/GEUserData.h"
 
 namespace game {
 

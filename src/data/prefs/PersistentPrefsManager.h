@@ -9,7 +9,7 @@
 
 #include "core/json/JSONNode.h"
 #include "core/ports/IPersistentPrefs.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 
 namespace game {
 

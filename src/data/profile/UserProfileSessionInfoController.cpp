@@ -3,7 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Random.h"
 

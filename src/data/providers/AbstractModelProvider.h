@@ -2,7 +2,7 @@
 // the main thread, maybe before the call returns. Main thread only.
 #pragma once
 
-#include "data/gem/ModelsByType.h"
+#include "data/entities/ModelsByType.h"
 #include "engine/base/Value.h"
 
 namespace game {

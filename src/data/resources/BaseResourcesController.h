@@ -3,7 +3,7 @@
 //   D::i<BaseResourcesController>()->increaseResourceValue("gold", 100);
 #pragma once
 
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceTimer.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // A resource of the game: lives, gold, boosts. What the player has of it is in its ResourceUserData.
 #pragma once
 
-#include "data/gem/GEModel.h"
+#include "data/entities/GEModel.h"
 
 namespace game {
 

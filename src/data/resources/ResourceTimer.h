@@ -2,8 +2,8 @@
 #pragma once
 
 #include "core/steplets/ITimer.h"
+#include "data/entities/AbstractGEUserDataManager.h"
 #include "data/resources/ResourceUserData.h"
-#include "data/userdata/AbstractGEUserDataManager.h"
 
 namespace game {
 

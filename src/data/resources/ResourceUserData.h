@@ -8,8 +8,8 @@
 // the resource is unlimited, nothing is taken from it.
 #pragma once
 
+#include "data/entities/GEUserData.h"
 #include "data/resources/ResourceModel.h"
-#include "data/userdata/GEUserData.h"
 
 namespace game {
 

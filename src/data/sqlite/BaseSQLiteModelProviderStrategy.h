@@ -1,7 +1,7 @@
 // How the models of a type look in a table.
 #pragma once
 
-#include "data/providers/BaseJsonModelProviderStrategy.h"
+#include "data/json/BaseJsonModelProviderStrategy.h"
 #include "data/sqlite/ISqliteDatabase.h"
 
 namespace game {

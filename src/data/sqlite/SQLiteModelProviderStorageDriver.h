@@ -1,7 +1,7 @@
 // A shipped database as a store of models. The player's copy of it is also written.
 #pragma once
 
-#include "data/providers/FileModelProviderStorageDriver.h"
+#include "data/json/FileModelProviderStorageDriver.h"
 #include "data/sqlite/ISqliteDatabase.h"
 
 namespace game {

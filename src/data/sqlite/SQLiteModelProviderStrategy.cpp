@@ -1,9 +1,9 @@
 #include "data/sqlite/SQLiteModelProviderStrategy.h"
 
+#include "core/json/ReflectionHelper.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/Guid.h"
-#include "core/util/ReflectionHelper.h"
 
 namespace game {
 

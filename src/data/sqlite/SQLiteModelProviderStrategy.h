@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/registry/Service.h"
-#include "data/gem/ModelFactory.h"
+#include "data/entities/ModelFactory.h"
 #include "data/sqlite/BaseSQLiteModelProviderStrategy.h"
 
 namespace game {

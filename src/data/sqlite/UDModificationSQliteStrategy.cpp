@@ -1,6 +1,6 @@
 #include "data/sqlite/UDModificationSQliteStrategy.h"
 
-#include "data/userdata/UDModification.h"
+#include "data/entities/UDModification.h"
 
 namespace game {
 

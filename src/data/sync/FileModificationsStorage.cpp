@@ -1,6 +1,6 @@
 #include "data/sync/FileModificationsStorage.h"
 
-#include "core/util/DeviceIDHelper.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "data/sync/ModificationInfo.h"
 #include "engine/device/Prefs.h"
 

@@ -4,7 +4,7 @@
 // none counts twice. It works once that document is read.
 #pragma once
 
-#include "data/userdata/GEUserDataFileStorage.h"
+#include "data/sync/GEUserDataFileStorage.h"
 
 namespace game {
 

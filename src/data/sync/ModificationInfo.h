@@ -7,7 +7,7 @@
 #pragma once
 
 #include "core/json/JSONNode.h"
-#include "data/userdata/UDModification.h"
+#include "data/entities/UDModification.h"
 
 namespace game {
 

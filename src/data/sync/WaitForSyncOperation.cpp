@@ -3,7 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Time.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 // begin with startAutoSync(); one that is asked for while another runs follows it.
 #pragma once
 
-#include "data/gem/AbstractGEModelManager.h"
+#include "data/entities/AbstractGEModelManager.h"
+#include "data/entities/AbstractGEUserDataManager.h"
+#include "data/sync/GEUserDataFileStorage.h"
 #include "data/sync/ModificationsSyncController.h"
-#include "data/userdata/AbstractGEUserDataManager.h"
-#include "data/userdata/GEUserDataFileStorage.h"
 
 namespace game {
 

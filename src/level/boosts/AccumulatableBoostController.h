@@ -1,7 +1,7 @@
 // Throws a bonus onto the board each time that something has been charged, once the board is at rest.
 #pragma once
 
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "level/boosts/LevelBoost.h"
 
 #include "level/blocks/bonus/BonusPlacer.h"
-#include "level/session/InGameResource.h"
+#include "level/goals/InGameResource.h"
 #include "models/config/RuxaResources.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // What a boost does to a level, whether the player took it along or got it with more moves.
 #pragma once
 
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 // touch the board meanwhile. They are paid for with the first move: who leaves before keeps them.
 #pragma once
 
-#include "data/userdata/UDModification.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "data/entities/UDModification.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

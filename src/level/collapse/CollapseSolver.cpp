@@ -2,9 +2,9 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
-#include "level/blocks/generation/BlockSetter.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/grid/TeleportInCell.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/TeleportInCell.h"
+#include "level/generation/BlockSetter.h"
 
 namespace game {
 

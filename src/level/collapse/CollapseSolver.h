@@ -5,9 +5,9 @@
 // straight slides into what nothing else will fill.
 #pragma once
 
+#include "level/board/AbstractInGameCycleController.h"
 #include "level/collapse/FallWays.h"
 #include "level/params/CollapseTweenParams.h"
-#include "level/session/AbstractInGameCycleController.h"
 
 namespace game {
 

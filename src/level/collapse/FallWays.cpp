@@ -1,6 +1,6 @@
 #include "level/collapse/FallWays.h"
 
-#include "level/session/grid/TeleportInCell.h"
+#include "level/board/TeleportInCell.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // Along which ways blocks fall in the played sector: gravity, walls, holes, tunnels and teleports considered.
 #pragma once
 
-#include "level/collapse/BlockGeneratorCellStrategy.h"
+#include "level/generation/BlockGeneratorCellStrategy.h"
 
 namespace game {
 

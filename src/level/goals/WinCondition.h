@@ -2,7 +2,7 @@
 // when that has landed.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "level/goals/WinConditionGetSomeBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/board/BlockFactoryController.h"
 
 namespace game {
 

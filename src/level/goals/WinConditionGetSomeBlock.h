@@ -1,7 +1,7 @@
 // The goal to collect blocks. Those that count fly to its sign when they die, until there are enough.
 #pragma once
 
-#include "level/blocks/base/Block.h"
+#include "level/board/Block.h"
 #include "level/goals/WinCondition.h"
 
 namespace game {

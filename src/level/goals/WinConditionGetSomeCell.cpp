@@ -1,7 +1,7 @@
 #include "level/goals/WinConditionGetSomeCell.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/build/CellFactoryController.h"
+#include "level/board/CellFactoryController.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The goal to clear layers of the ground. They fly to its sign.
 #pragma once
 
+#include "level/board/Cell.h"
 #include "level/goals/WinCondition.h"
-#include "level/session/grid/Cell.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "level/goals/WinConditionScoresOnStars.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/build/CellFactoryController.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/CellFactoryController.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // The goal to score points: all that bursts and all that is cleared brings some.
 #pragma once
 
-#include "level/blocks/base/Block.h"
+#include "level/board/Block.h"
 #include "level/goals/WinCondition.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "level/matching/GridMixer.h"
 
 #include "engine/base/Random.h"
+#include "level/board/GridShuffleOperations.h"
 #include "level/matching/SwapSearch.h"
 #include "level/params/ShuffleAnimationController.h"
-#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // move, and none on a place that the level keeps out of it.
 #pragma once
 
-#include "level/blocks/base/BlockChainDamager.h"
+#include "level/matching/BlockChainDamager.h"
 
 namespace game {
 

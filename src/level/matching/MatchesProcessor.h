@@ -2,7 +2,7 @@
 // what a block of the same kind is about to join.
 #pragma once
 
-#include "level/blocks/base/BlockChainDamager.h"
+#include "level/matching/BlockChainDamager.h"
 
 namespace game {
 

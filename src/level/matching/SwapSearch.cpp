@@ -1,7 +1,7 @@
 #include "level/matching/SwapSearch.h"
 
-#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
-#include "level/session/grid/GridShuffleOperations.h"
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
+#include "level/board/GridShuffleOperations.h"
 
 namespace game {
 

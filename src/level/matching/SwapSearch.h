@@ -1,7 +1,7 @@
 // Finds the swaps that the player could make.
 #pragma once
 
-#include "level/blocks/base/BlockChainDamager.h"
+#include "level/matching/BlockChainDamager.h"
 
 namespace game {
 

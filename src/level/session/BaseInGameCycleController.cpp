@@ -121,6 +121,20 @@ void BaseInGameCycleController::finishGame() {
     setState(InGameState::finished);
 }
 
+BaseInGameCycleController::List<InGameResource> BaseInGameCycleController::currentEndedInGameResources()
+    const {
+    auto resources = resources_;
+    std::erase_if(resources, [](auto& resource) { return !resource->isEnded(); });
+    return resources;
+}
+
+BaseInGameCycleController::List<WinCondition> BaseInGameCycleController::currentUnexecutedWinConditions()
+    const {
+    auto goals = goals_;
+    std::erase_if(goals, [](auto& goal) { return goal->checkOnWin(); });
+    return goals;
+}
+
 float BaseInGameCycleController::progress() const {
     float sum = 0;
     int count = 0;

@@ -5,11 +5,11 @@
 // Results come only when the board is at rest: reaching the last goal with the last move wins.
 #pragma once
 
-#include "level/blocks/base/DamagingManager.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/DamagingManager.h"
 #include "level/collapse/CollapseSolver.h"
+#include "level/goals/InGameResource.h"
 #include "level/goals/WinCondition.h"
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/InGameResource.h"
 #include "models/catalogue/LvlModel.h"
 
 namespace game {
@@ -32,6 +32,8 @@ public:
     const std::shared_ptr<LvlModel>& currentLvl() const override { return lvl_; }
     const List<InGameResource>& currentInGameResources() const override { return resources_; }
     const List<WinCondition>& currentWinConditions() const override { return goals_; }
+    List<InGameResource> currentEndedInGameResources() const override;
+    List<WinCondition> currentUnexecutedWinConditions() const override;
     int currentStep() const override { return currentStep_; }
     int preloseCount() const override { return preloseCount_; }
     bool forcedInGameResult() const override { return isForced_; }

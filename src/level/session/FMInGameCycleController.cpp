@@ -1,12 +1,12 @@
 #include "level/session/FMInGameCycleController.h"
 
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
-#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+#include "level/board/GridShuffleOperations.h"
 #include "level/matching/GridMixer.h"
 #include "level/params/ShuffleTweenController.h"
-#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 

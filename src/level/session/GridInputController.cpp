@@ -3,8 +3,8 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
+#include "level/board/GridShuffleOperations.h"
 #include "level/params/ShuffleTweenController.h"
-#include "level/session/grid/GridShuffleOperations.h"
 
 namespace game {
 

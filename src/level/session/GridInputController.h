@@ -4,7 +4,7 @@
 // The positions hear of every touch, also while the player may not move.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/StateInfo.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

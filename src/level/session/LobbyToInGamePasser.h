@@ -5,7 +5,7 @@
 #pragma once
 
 #include "core/eventbus/GameEventsArgs.h"
-#include "data/userdata/UDModification.h"
+#include "data/entities/UDModification.h"
 
 namespace game {
 

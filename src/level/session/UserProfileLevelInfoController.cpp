@@ -4,8 +4,8 @@
 #include "core/eventbus/GameEventNames.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/InGameResource.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/goals/InGameResource.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 

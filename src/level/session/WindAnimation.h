@@ -1,7 +1,7 @@
 // Shows how gravity runs on a board: a breath goes from the generators from block to block.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

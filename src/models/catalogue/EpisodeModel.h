@@ -1,7 +1,7 @@
 // A chapter of a season: some levels before one background.
 #pragma once
 
-#include "data/gem/ProductModel.h"
+#include "data/products/ProductModel.h"
 #include "models/catalogue/SeasonModel.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // Whether the player has opened an episode.
 #pragma once
 
-#include "data/userdata/GEUserData.h"
+#include "data/entities/GEUserData.h"
 
 namespace game {
 

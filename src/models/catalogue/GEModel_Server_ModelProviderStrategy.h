@@ -2,7 +2,7 @@
 // out, and a board stands within its level or selector, as a text.
 #pragma once
 
-#include "data/providers/GEModelJsonModelProviderStrategy.h"
+#include "data/json/GEModelJsonModelProviderStrategy.h"
 
 namespace game {
 

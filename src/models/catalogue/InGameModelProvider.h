@@ -2,7 +2,7 @@
 // answered once. Main thread only.
 #pragma once
 
-#include "data/gem/AbstractGEModelManager.h"
+#include "data/entities/AbstractGEModelManager.h"
 #include "data/providers/AbstractModelProvider.h"
 #include "models/catalogue/InGameSelectorModel.h"
 

@@ -2,7 +2,7 @@
 // loaded apart, by the Match3LevelManager.
 #pragma once
 
-#include "data/userdata/UDModification.h"
+#include "data/entities/UDModification.h"
 #include "models/catalogue/EpisodeModel.h"
 
 namespace game {

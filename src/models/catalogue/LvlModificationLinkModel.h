@@ -1,7 +1,7 @@
 // Says that starting or winning a level applies a modification.
 #pragma once
 
-#include "data/gem/GEModel.h"
+#include "data/entities/GEModel.h"
 
 namespace game {
 

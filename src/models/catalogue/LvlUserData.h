@@ -4,7 +4,7 @@
 //       LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
 #pragma once
 
-#include "data/userdata/GEUserData.h"
+#include "data/entities/GEUserData.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "models/catalogue/Match3LevelManager.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "core/settings/CustomBuildSettings.h"
-#include "core/settings/SceneManagerExtended.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"

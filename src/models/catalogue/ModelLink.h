@@ -2,7 +2,7 @@
 // the other one is removed.
 #pragma once
 
-#include "data/gem/GEModel.h"
+#include "data/entities/GEModel.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "models/config/AllEpisodeUnlockingController.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 

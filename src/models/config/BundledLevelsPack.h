@@ -6,7 +6,7 @@
 #pragma once
 
 #include "core/game.h"
-#include "data/gem/ModelsByType.h"
+#include "data/entities/ModelsByType.h"
 #include "engine/assets/Assetlet.h"
 
 namespace game {

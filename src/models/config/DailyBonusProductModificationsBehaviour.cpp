@@ -1,7 +1,7 @@
 #include "models/config/DailyBonusProductModificationsBehaviour.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/Resources.h"
+#include "data/entities/Resources.h"
 #include "models/config/IMultiplier.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The gold of a daily bonus takes part in an event that multiplies gold.
 #pragma once
 
-#include "data/gem/ProductModificationsBehaviour.h"
+#include "data/products/ProductModificationsBehaviour.h"
 
 namespace game {
 

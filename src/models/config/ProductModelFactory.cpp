@@ -1,6 +1,6 @@
 #include "models/config/ProductModelFactory.h"
 
-#include "data/gem/ProductModel.h"
+#include "data/products/ProductModel.h"
 
 namespace game {
 

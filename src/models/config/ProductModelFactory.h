@@ -1,8 +1,8 @@
 // Makes products. Some decide by themselves what they grant; those have a behaviour of their own, by their names.
 #pragma once
 
-#include "data/gem/ModelFactory.h"
-#include "data/gem/ProductModificationsBehaviour.h"
+#include "data/entities/ModelFactory.h"
+#include "data/products/ProductModificationsBehaviour.h"
 #include "engine/base/OrderedMap.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The resources of this game, beside the standard ones: their names, and from which level on a boost may be used.
 #pragma once
 
-#include "data/gem/Resources.h"
+#include "data/entities/Resources.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "models/config/SimpleModificationsStringParser.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 
 namespace game {

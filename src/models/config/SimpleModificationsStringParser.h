@@ -1,7 +1,7 @@
 // Rewards as texts: "gold=100, life=infinite_until:3600" is 100 gold, and an hour of lives without end.
 #pragma once
 
-#include "data/userdata/UDModification.h"
+#include "data/entities/UDModification.h"
 
 namespace game {
 

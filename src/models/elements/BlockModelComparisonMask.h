@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/util/BaseModel.h"
+#include "core/json/BaseModel.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 // fields; a list is compared as a set unless it is tagged Ordered, and a field tagged ownRule isn't compared.
 #pragma once
 
-#include "core/util/BaseModel.h"
+#include "core/json/BaseModel.h"
 
 namespace game {
 

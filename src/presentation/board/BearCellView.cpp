@@ -1,7 +1,7 @@
 #include "presentation/board/BearCellView.h"
 
-#include "level/session/grid/BearCell.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
+#include "level/cells/BearCell.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
+#include "level/board/InGameGrid.h"
 #include "level/params/BlockTweenParams.h"
-#include "level/session/grid/InGameGrid.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

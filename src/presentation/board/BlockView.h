@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/draw/Drawable.h"
-#include "level/blocks/base/Block.h"
+#include "level/board/Block.h"
 #include "presentation/board/BlockTrail.h"
 #include "presentation/board/ElementView.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/SceneNode.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

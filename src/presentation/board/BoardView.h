@@ -4,9 +4,9 @@
 
 #include "engine/base/Random.h"
 #include "level/session/FMInGameCycleController.h"
-#include "presentation/board/BoardEffects.h"
-#include "presentation/board/ElementLooks.h"
 #include "presentation/board/ElementViewFactory.h"
+#include "presentation/looks/BoardEffects.h"
+#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 

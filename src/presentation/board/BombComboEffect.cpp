@@ -3,8 +3,8 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "level/session/AbstractInGameCycleController.h"
-#include "presentation/LevelSounds.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

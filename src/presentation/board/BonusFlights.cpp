@@ -3,9 +3,9 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BonusShow.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "level/blocks/bonus/BonusEffects.h"
-#include "presentation/board/BoardEffects.h"
+#include "presentation/looks/BoardEffects.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/VacuumBombBlock.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BonusFlights.h"
+#include "presentation/looks/LevelSounds.h"
 #include "ui/sound/VibrationController.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "presentation/board/BoardEffects.h"
 #include "presentation/board/GridShaker.h"
+#include "presentation/looks/BoardEffects.h"
 
 namespace game {
 

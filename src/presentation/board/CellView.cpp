@@ -1,7 +1,7 @@
 #include "presentation/board/CellView.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/grid/CellPosition.h"
+#include "level/board/CellPosition.h"
 #include "presentation/board/BoardView.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The picture of a layer of the ground. It follows its cell through the cell's events.
 #pragma once
 
-#include "level/session/grid/Cell.h"
+#include "level/board/Cell.h"
 #include "presentation/board/ElementView.h"
 
 namespace game {

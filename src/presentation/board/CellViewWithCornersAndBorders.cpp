@@ -1,6 +1,6 @@
 #include "presentation/board/CellViewWithCornersAndBorders.h"
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

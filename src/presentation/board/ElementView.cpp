@@ -2,8 +2,8 @@
 
 #include "core/registry/ExplosionsStorageParent.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/hud/GoalFlights.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

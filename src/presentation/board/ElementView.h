@@ -11,7 +11,7 @@
 #include "engine/motion/Tween.h"
 #include "level/views/AbstractBlockView.h"
 #include "level/views/AbstractCellView.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 #include "ui/sound/ElementSounds.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/base/Maths.h"
 #include "level/blocks/special/SharkBlock.h"
 #include "models/elements/BlockKinds.h"
-#include "presentation/LevelSounds.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

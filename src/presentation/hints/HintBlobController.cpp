@@ -5,7 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Prefs.h"
 #include "level/blocks/bonus/BombBlock.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/board/BlockFactoryController.h"
 #include "models/catalogue/LvlUserData.h"
 
 namespace game {

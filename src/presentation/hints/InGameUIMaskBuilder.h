@@ -4,7 +4,7 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/draw/Camera.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 #include "models/ingame/InGameUIMaskModel.h"
 
 namespace game {

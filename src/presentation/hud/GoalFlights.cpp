@@ -5,9 +5,9 @@
 #include "engine/base/Maths.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "level/session/grid/InGameGrid.h"
-#include "presentation/LevelSounds.h"
+#include "level/board/InGameGrid.h"
 #include "presentation/hud/LevelHud.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "core/game.h"
 #include "engine/base/Curve.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "presentation/board/BoardEffects.h"
+#include "presentation/looks/BoardEffects.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "models/elements/InGameModelsCollection.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "engine/ui/UiRect.h"
 #include "level/goals/WinCondition.h"
 #include "models/elements/InGameModelsCollection.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 

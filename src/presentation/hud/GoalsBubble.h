@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

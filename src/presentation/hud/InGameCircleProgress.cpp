@@ -4,7 +4,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "presentation/LevelSounds.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 
 namespace game {
 

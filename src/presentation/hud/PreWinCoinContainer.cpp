@@ -2,8 +2,8 @@
 
 #include "engine/scene/Time.h"
 #include "engine/ui/UiRect.h"
-#include "presentation/LevelSounds.h"
 #include "presentation/hud/GoalFlights.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 

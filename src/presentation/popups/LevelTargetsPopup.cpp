@@ -5,7 +5,7 @@
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 // one for ever. It closes its popup when the player has paid.
 #pragma once
 
-#include "level/session/InGameResource.h"
+#include "level/goals/InGameResource.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "ui/popups/IPopupManager.h"

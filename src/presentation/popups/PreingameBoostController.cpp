@@ -6,7 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "models/config/RuxaResources.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 

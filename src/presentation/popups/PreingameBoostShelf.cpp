@@ -5,7 +5,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/SeasonModel.h"
 #include "presentation/popups/AmuletTutorial.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

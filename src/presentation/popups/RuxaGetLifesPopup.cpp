@@ -1,7 +1,7 @@
 #include "presentation/popups/RuxaGetLifesPopup.h"
 
 #include "core/steplets/TimeUtils.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

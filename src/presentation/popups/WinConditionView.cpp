@@ -1,7 +1,7 @@
 #include "presentation/popups/WinConditionView.h"
 
 #include "models/elements/InGameModelsCollection.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/popups/LevelTargetsPopup.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 

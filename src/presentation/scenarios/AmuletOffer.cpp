@@ -7,7 +7,7 @@
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

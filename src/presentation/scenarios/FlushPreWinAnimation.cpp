@@ -3,7 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/SeasonModel.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

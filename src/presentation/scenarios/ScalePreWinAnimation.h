@@ -1,7 +1,7 @@
 // The board shrinks away in rings, from its centre to its edges.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 #include "presentation/scenarios/BasePreWinAnimation.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/eventbus/GameEventNames.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/LvlUserData.h"
-#include "presentation/scenarios/PlayerWallet.h"
+#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

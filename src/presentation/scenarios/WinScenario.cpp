@@ -9,9 +9,9 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/BasePreWinAnimation.h"
-#include "presentation/scenarios/PlayerWallet.h"
 #include "presentation/scenarios/StartScenario.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "story/dialogue/IsoActionSequenceSelector.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "core/util/DeviceStatus.h"
+#include "core/settings/DeviceStatus.h"
 
 namespace game {
 

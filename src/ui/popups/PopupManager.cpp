@@ -2,7 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/SceneManagerExtended.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"

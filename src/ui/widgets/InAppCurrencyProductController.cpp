@@ -1,7 +1,7 @@
 #include "ui/widgets/InAppCurrencyProductController.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
+#include "data/entities/AbstractGEManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // tryPurchseProduct; who can't pay can't press it.
 #pragma once
 
-#include "data/gem/ProductModel.h"
+#include "data/products/ProductModel.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 

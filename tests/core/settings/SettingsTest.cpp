@@ -1,9 +1,9 @@
 #include "core/settings/AssetletSettings.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "core/settings/DeviceIDHelper.h"
+#include "core/settings/DeviceStatus.h"
 #include "core/settings/GameSettings.h"
 #include "core/settings/ScenesContainer.h"
-#include "core/util/DeviceIDHelper.h"
-#include "core/util/DeviceStatus.h"
 #include "engine/device/Prefs.h"
 #include "tests/support/TestGame.h"
 

@@ -2,14 +2,14 @@
 #pragma once
 
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/ModelFactory.h"
 #include "data/gem/BaseGEModelManager.h"
-#include "data/gem/ModelFactory.h"
-#include "data/gem/ProductModel.h"
-#include "data/gem/ProductModificationLinkModel.h"
+#include "data/json/GEModelJsonModelProviderStrategy.h"
+#include "data/json/JsonModelProviderStrategyWrapper.h"
+#include "data/json/StringModelProviderStorageDriver.h"
+#include "data/products/ProductModel.h"
+#include "data/products/ProductModificationLinkModel.h"
 #include "data/providers/BaseModelProvider.h"
-#include "data/providers/GEModelJsonModelProviderStrategy.h"
-#include "data/providers/JsonModelProviderStrategyWrapper.h"
-#include "data/providers/StringModelProviderStorageDriver.h"
 #include "data/resources/ResourceUserData.h"
 #include "tests/support/TestGame.h"
 

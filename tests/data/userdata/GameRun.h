@@ -2,10 +2,10 @@
 #pragma once
 
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "core/util/CollectionUtils.h"
-#include "core/util/DeviceIDHelper.h"
+#include "data/entities/ModelFactory.h"
 #include "data/gem/BaseGEModelManager.h"
-#include "data/gem/ModelFactory.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "data/userdata/BaseGEUserDataManager.h"

@@ -1,4 +1,4 @@
-#include "data/userdata/GEUserData.h"
+#include "data/entities/GEUserData.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

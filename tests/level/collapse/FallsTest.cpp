@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
-#include "level/session/grid/TeleportInCell.h"
+#include "level/board/TeleportInCell.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>

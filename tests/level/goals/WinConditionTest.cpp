@@ -1,8 +1,8 @@
 #include "level/goals/WinConditionGetSomeBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "level/board/CellFactoryController.h"
 #include "level/session/FMInGameCycleController.h"
-#include "level/session/build/CellFactoryController.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"
 

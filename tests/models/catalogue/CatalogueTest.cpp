@@ -1,6 +1,6 @@
 #include "core/steplets/DateTimeProvider.h"
-#include "data/gem/ModelFactory.h"
-#include "data/providers/StringModelProviderStorageDriver.h"
+#include "data/entities/ModelFactory.h"
+#include "data/json/StringModelProviderStorageDriver.h"
 #include "data/resources/ResourceModel.h"
 #include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/base/Workers.h"

@@ -1,5 +1,5 @@
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/ProductModel.h"
+#include "data/products/ProductModel.h"
 #include "data/resources/ResourceModel.h"
 #include "models/config/DailyBonusProductModificationsBehaviour.h"
 #include "models/config/IMultiplier.h"

@@ -4,11 +4,11 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/board/BlockFactoryController.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
 #include "presentation/board/CellViewWithCornersAndBorders.h"
-#include "presentation/board/ElementLooks.h"
+#include "presentation/looks/ElementLooks.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

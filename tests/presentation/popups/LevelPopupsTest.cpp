@@ -7,9 +7,9 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
-#include "presentation/scenarios/PlayerWallet.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 

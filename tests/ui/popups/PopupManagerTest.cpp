@@ -1,6 +1,6 @@
 #include "ui/popups/PopupManager.h"
 
-#include "core/settings/SceneManagerExtended.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Time.h"

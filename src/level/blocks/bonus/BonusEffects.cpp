@@ -3,10 +3,10 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
-#include "level/blocks/base/DamagingManager.h"
-#include "level/blocks/generation/BlockSetter.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/DamagingManager.h"
 #include "level/collapse/CollapseSolver.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/generation/BlockSetter.h"
 
 namespace game {
 

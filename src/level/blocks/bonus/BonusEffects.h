@@ -5,7 +5,7 @@
 #pragma once
 
 #include "level/blocks/bonus/MagicCandyBlock.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

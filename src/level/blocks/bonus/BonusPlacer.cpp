@@ -2,8 +2,8 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
-#include "level/blocks/generation/BlockSetter.h"
-#include "level/session/build/BlockFactoryController.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/generation/BlockSetter.h"
 
 namespace game {
 

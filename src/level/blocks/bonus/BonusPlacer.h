@@ -1,7 +1,7 @@
 // Puts bonuses where plain blocks stand.
 #pragma once
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // lights up, then it goes off and leaves. Hits in between do nothing.
 #pragma once
 
-#include "level/blocks/base/Block.h"
+#include "level/board/Block.h"
 
 namespace game {
 

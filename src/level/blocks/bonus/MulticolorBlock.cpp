@@ -1,6 +1,6 @@
 #include "level/blocks/bonus/MulticolorBlock.h"
 
-#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 
 namespace game {
 

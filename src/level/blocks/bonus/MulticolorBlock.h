@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/blocks/base/Block.h"
+#include "level/board/Block.h"
 
 namespace game {
 

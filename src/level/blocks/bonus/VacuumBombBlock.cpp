@@ -1,6 +1,6 @@
 #include "level/blocks/bonus/VacuumBombBlock.h"
 
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 
 namespace game {
 

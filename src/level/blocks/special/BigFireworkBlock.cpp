@@ -1,8 +1,8 @@
 #include "level/blocks/special/BigFireworkBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/blocks/base/DamagingManager.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "level/board/DamagingManager.h"
 #include "models/elements/BlockKinds.h"
 
 namespace game {

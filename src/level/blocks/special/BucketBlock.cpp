@@ -3,7 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
 #include "models/elements/BlockKinds.h"
 #include "ui/sound/AudioManager.h"
 

@@ -1,7 +1,7 @@
 #include "level/blocks/special/CompositeBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/InGameGrid.h"
 #include "models/elements/BlockKinds.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 // passes on as many hits as it is allowed to. They go with it.
 #pragma once
 
-#include "level/blocks/base/Block.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/Block.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/InGameResource.h"
-#include "level/session/grid/CellPosition.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/CellPosition.h"
+#include "level/goals/InGameResource.h"
 #include "models/elements/BlockKinds.h"
 
 namespace game {

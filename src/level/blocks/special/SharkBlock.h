@@ -1,7 +1,7 @@
 #pragma once
 
-#include "level/blocks/base/Block.h"
 #include "level/blocks/special/ICountdown.h"
+#include "level/board/Block.h"
 
 namespace game {
 

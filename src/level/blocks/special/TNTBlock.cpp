@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "level/session/InGameResource.h"
+#include "level/goals/InGameResource.h"
 #include "models/elements/BlockKinds.h"
 
 namespace game {

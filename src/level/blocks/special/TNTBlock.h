@@ -1,8 +1,8 @@
 #pragma once
 
-#include "level/blocks/base/Block.h"
 #include "level/blocks/special/ICountdown.h"
-#include "level/session/AbstractInGameCycleController.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/Block.h"
 
 namespace game {
 

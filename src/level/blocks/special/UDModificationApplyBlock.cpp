@@ -1,8 +1,8 @@
 #include "level/blocks/special/UDModificationApplyBlock.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/gem/AbstractGEManager.h"
-#include "level/session/grid/InGameGrid.h"
+#include "data/entities/AbstractGEManager.h"
+#include "level/board/InGameGrid.h"
 #include "models/elements/BlockKinds.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/userdata/UDModification.h"
-#include "level/blocks/base/Block.h"
+#include "data/entities/UDModification.h"
+#include "level/board/Block.h"
 
 namespace game {
 

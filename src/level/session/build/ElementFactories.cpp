@@ -4,7 +4,6 @@
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/bonus/StripMagicCandyBlock.h"
 #include "level/blocks/bonus/VacuumBombBlock.h"
-#include "level/blocks/generation/BlockGeneratorCell.h"
 #include "level/blocks/special/BigFireworkBlock.h"
 #include "level/blocks/special/BucketBlock.h"
 #include "level/blocks/special/FireworkBoxBlock.h"
@@ -13,10 +12,11 @@
 #include "level/blocks/special/TNTBlock.h"
 #include "level/blocks/special/TowelRollBlock.h"
 #include "level/blocks/special/UDModificationApplyBlock.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/build/CellFactoryController.h"
-#include "level/session/grid/BearCell.h"
-#include "level/session/grid/TeleportInCell.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/CellFactoryController.h"
+#include "level/board/TeleportInCell.h"
+#include "level/cells/BearCell.h"
+#include "level/generation/BlockGeneratorCell.h"
 #include "models/elements/InGameModelsCollection.h"
 
 namespace game {

@@ -3,13 +3,13 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
-#include "level/blocks/base/BlockChainDamager.h"
-#include "level/blocks/generation/BlockSetter.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/CellFactoryController.h"
+#include "level/board/GridBuilderExtension.h"
+#include "level/board/TeleportInCell.h"
+#include "level/generation/BlockSetter.h"
+#include "level/matching/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
-#include "level/session/build/BlockFactoryController.h"
-#include "level/session/build/CellFactoryController.h"
-#include "level/session/grid/GridBuilderExtension.h"
-#include "level/session/grid/TeleportInCell.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // choice. No match is ready at the start, and every sector has a swap; if ten fills don't do, the last one stays.
 #pragma once
 
-#include "level/collapse/BlockGeneratorCellStrategy.h"
+#include "level/generation/BlockGeneratorCellStrategy.h"
 #include "level/session/build/BearCellAllocator.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 // Turns plain blocks into line bonuses, in the fullest rows and columns: no two in the same one.
 #pragma once
 
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/grid/CellPositions.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/CellPositions.h"
 
 namespace game {
 

@@ -2,11 +2,11 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/parameters/GameParameters.h"
-#include "level/blocks/base/DamagingManager.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
-#include "level/session/InGameResource.h"
-#include "level/session/grid/InGameGrid.h"
+#include "level/board/DamagingManager.h"
+#include "level/board/InGameGrid.h"
+#include "level/goals/InGameResource.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/SeasonModel.h"
 

@@ -3,8 +3,8 @@
 // game parameter "wonLevelReward" tunes it.
 #pragma once
 
-#include "level/session/AbstractInGameCycleController.h"
-#include "level/session/grid/CellPositions.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/CellPositions.h"
 #include "level/session/scenarios/RuxaPreWinGenerator.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/util/DeviceStatus.h"
+#include "core/settings/DeviceStatus.h"
 #include "engine/base/Maths.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"

@@ -8,7 +8,7 @@
 #include "engine/base/Lock.h"
 #include "lobby/world/objects/IBuildingObject.h"
 #include "lobby/world/objects/IsoFieldObject.h"
-#include "lobby/world/objects/StateOfISO.h"
+#include "lobby/world/states/StateOfISO.h"
 
 namespace game {
 

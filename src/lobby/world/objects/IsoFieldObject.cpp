@@ -7,9 +7,9 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "lobby/world/save/IsoSaveManager.h"
 
 namespace game {
 

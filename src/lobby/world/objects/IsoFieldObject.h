@@ -2,10 +2,10 @@
 // player has made of it.
 #pragma once
 
-#include "data/userdata/UDModification.h"
-#include "lobby/flow/characters/IsoIdleObject.h"
-#include "lobby/world/objects/StateSave.h"
+#include "data/entities/UDModification.h"
+#include "lobby/world/objects/IsoIdleObject.h"
 #include "lobby/world/save/IsoModel.h"
+#include "lobby/world/states/StateSave.h"
 
 namespace game {
 

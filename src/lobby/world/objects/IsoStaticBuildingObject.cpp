@@ -3,7 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/draw/Particles.h"
-#include "lobby/world/field/IsoFieldController.h"
+#include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "ui/sound/AudioManager.h"
 

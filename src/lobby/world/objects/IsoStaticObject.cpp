@@ -7,15 +7,15 @@
 #include "engine/draw/Collider.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/ObjectClicker.h"
-#include "lobby/world/field/IsoFieldController.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
-#include "lobby/world/objects/StateAppearance.h"
+#include "lobby/world/objects/ObjectClicker.h"
+#include "lobby/world/objects/TmpIsoMigrationManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "lobby/world/save/IsoSaveManager.h"
-#include "lobby/world/save/TmpIsoMigrationManager.h"
 #include "lobby/world/select/IImageSelectUI.h"
+#include "lobby/world/states/StateAppearance.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // A named thing or person of the island, as a game entity: what the player has made of it is in its IsoModelUserData.
 #pragma once
 
-#include "data/gem/GEModel.h"
+#include "data/entities/GEModel.h"
 
 namespace game {
 

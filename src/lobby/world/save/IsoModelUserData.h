@@ -6,7 +6,7 @@
 #pragma once
 
 #include "core/json/JSONNode.h"
-#include "data/userdata/GEUserData.h"
+#include "data/entities/GEUserData.h"
 #include "engine/base/Vec3.h"
 
 namespace game {

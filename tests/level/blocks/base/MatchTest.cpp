@@ -1,4 +1,4 @@
-#include "level/blocks/base/BlockChainDamager.h"
+#include "level/matching/BlockChainDamager.h"
 #include "level/session/FMInGameCycleController.h"
 #include "tests/support/TestBoard.h"
 

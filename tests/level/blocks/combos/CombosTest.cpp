@@ -1,9 +1,9 @@
-#include "level/blocks/combos/BaseShuffleComboFactoryController.h"
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
+#include "level/board/BlockFactoryController.h"
 #include "level/session/FMInGameCycleController.h"
-#include "level/session/build/BlockFactoryController.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"

@@ -1,5 +1,5 @@
+#include "level/cells/BearCell.h"
 #include "level/session/build/BearCellAllocator.h"
-#include "level/session/grid/BearCell.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>

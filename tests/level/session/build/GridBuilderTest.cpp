@@ -1,8 +1,8 @@
 #include "level/session/build/GridBuilder.h"
-#include "level/blocks/base/BlockChainDamager.h"
+#include "level/board/GridBuilderExtension.h"
+#include "level/board/GridShuffleOperations.h"
+#include "level/matching/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
-#include "level/session/grid/GridBuilderExtension.h"
-#include "level/session/grid/GridShuffleOperations.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>

@@ -1,0 +1,39 @@
+#include "core/settings/DeviceIDHelper.h"
+
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
+#include "core/util/Guid.h"
+#include "engine/base/Text.h"
+#include "engine/device/Prefs.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* prefKey = "DeviceID";
+std::filesystem::path idFile() { return FileUtils::getSandBoxPathToFile("device_id"); }
+bool isId(const std::string& text) { return !text.empty() && text != "null"; }
+
+}
+
+std::string DeviceIDHelper::get() {
+    if (std::string id = Prefs::getText(prefKey); isId(id)) return id;
+    std::string id = Text::trim(FileWriter::read(idFile()).value_or(""));
+    if (!isId(id)) return reset();
+    set(id);
+    return id;
+}
+
+std::string DeviceIDHelper::reset() {
+    std::string id = newGuid();
+    set(id);
+    return id;
+}
+
+void DeviceIDHelper::set(const std::string& newDeviceID) {
+    Prefs::setText(prefKey, newDeviceID);
+    Prefs::save();
+    FileWriter::write(idFile(), newDeviceID);
+}
+
+}

@@ -1,0 +1,7 @@
+#include "data/entities/AbstractGEManager.h"
+
+namespace game {
+
+DESCRIBE(AbstractGEManager) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,59 @@
+// The player's data of all game entities: it changes here, is saved on this device, and is kept in step with the
+// game server. Main thread only.
+#pragma once
+
+#include "data/entities/LoadingEventArgs.h"
+#include "data/entities/ModelsByType.h"
+#include "data/entities/UDModification.h"
+
+namespace game {
+
+struct GEUserDataManagerLoadingEventArgs : LoadingEventArgs {
+    GEModelMap models; // those that addOrUpdateModels() brought; empty after load()
+};
+
+struct UDApplyOptions {
+    bool sync = true;        // save and send once all are applied
+    bool overwrite = false;  // texts take the present time instead of the modification's own
+    bool serverSync = false; // they come from the server: not clamped, and nothing else comes with them
+    bool timestampFromModification = false; // keep their times
+};
+
+class AbstractGEUserDataManager {
+public:
+    virtual ~AbstractGEUserDataManager() = default;
+
+    // In order. Those without a known model are dropped, with a warning. While data is loading, they wait.
+    virtual void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) = 0;
+
+    // Whether all of them keep within the bounds of their fields, as a purchase must.
+    virtual bool checkUDModificationsApplying(const UDModifications& modifications) const = 0;
+
+    virtual void load() = 0; // answered once through the event
+    // Gives new models the player's data of them. The callback belongs to this call; the event tells everybody else.
+    virtual void addOrUpdateModels(const GEModelMap& models, Action<bool> done) = 0;
+    Event<GEUserDataManagerLoadingEventArgs> loadingEventHandler;
+    virtual bool isLoaded() const = 0;
+    virtual void resetGEUserDataModels() = 0; // drops what is loading or saving
+
+    virtual void saveAllUserDatas() = 0;
+    virtual void saveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
+    Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
+
+    virtual void startAutoSync() = 0; // from now on saves and sends by itself
+    // Brings in what the player's other devices did. A full reload replaces all progress by that of the server. When it
+    // fails, nothing has changed. Nothing while one is in progress.
+    virtual void doModificationsSyncFromServer(bool fullReload) = 0;
+    virtual bool isServerSyncInProgress() const = 0;
+    Event<bool> modificationsFromServerSynced; // how it ended
+    // The player's changes are being sent, and how that ended: whether the server has all of them.
+    virtual Event<>& modificationsSyncStarted() = 0;
+    virtual Event<bool>& modificationsSyncCompleted() = 0;
+    virtual void showSyncWarning(const std::string& overrideMessage = {}) = 0;
+    virtual void stopSyncWarning() = 0;
+
+    // The player starts anew: all data back to its defaults, here and in the file; unsent changes are dropped.
+    virtual void resetLocalProgress() = 0;
+};
+
+}

@@ -1,7 +1,0 @@
-#include "data/gem/AbstractGEManager.h"
-
-namespace game {
-
-DESCRIBE(AbstractGEManager) { d.base<Scriptlet>(); }
-
-}

@@ -1,0 +1,103 @@
+#include "level/blocks/bonus/CommonShuffleCombo.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
+#include "level/board/BlockFactoryController.h"
+#include "level/board/DamagingManager.h"
+
+namespace game {
+
+CommonShuffleCombo::CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,
+                                       Ref<CellPosition> otherCellPos)
+    : rule_(rule), targetCellPos_(std::move(targetCellPos)), otherCellPos_(std::move(otherCellPos)),
+      effects_(S::di<BonusEffects>()) {
+    if (rule_.effect != ComboEffectType::rays) return;
+    auto& other = *otherCellPos_->block();
+    if (rule_.other != "colour") {
+        becomes_ = other.blockModel;
+        targets_ = BaseShuffleComboFactoryController::plainColour(true);
+    } else {
+        for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList())
+            if (position->block() && position->block()->willLink(other)) targets_.push_back(position);
+    }
+    if (!std::ranges::count(targets_, otherCellPos_)) targets_.push_back(otherCellPos_);
+    std::ranges::stable_sort(targets_, {}, [&](auto& position) {
+        return (position->node()->position() - targetCellPos_->node()->position()).length();
+    });
+}
+
+void CommonShuffleCombo::removeCellPositions(const CellPositions& positions) {
+    std::erase_if(targets_, [&](auto& target) { return std::ranges::count(positions, target) > 0; });
+}
+
+void CommonShuffleCombo::activate() { effects_->startSteplet(run()); }
+
+Steplet CommonShuffleCombo::run() {
+    auto locks = lockAll({targetCellPos_, otherCellPos_});
+    auto targetLocks = lockAll(targets_);
+    if (!isOfTwo()) {
+        S::di<DamagingManager>()->damageCellPositions({targetCellPos_}, DamageType::Combo);
+        co_return;
+    }
+    targetCellPos_->block()->isKindaCollapsing = true;
+    bool shoots = rule_.effect == ComboEffectType::rays;
+    effects_->comboStarted.raise(targetCellPos_, otherCellPos_,
+                                 shoots ? aim + spawnDuration + projectileFlightTime : stillness);
+    co_yield Seconds{shoots ? aim : stillness};
+    if (shoots) {
+        co_yield reachAll();
+    } else {
+        consume(*targetCellPos_);
+        consume(*otherCellPos_);
+        double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;
+        bool isCarried = rule_.rockets > 0;
+        auto blast = effects_->blast(targetCellPos_, isCarried ? 1 : rule_.radius, delay);
+        for (int i = 0; i < rule_.rockets; ++i) {
+            effects_->sendRocket(targetCellPos_->node()->position(), rule_.radius);
+            co_yield Seconds{delay};
+        }
+        co_yield blast;
+    }
+    comboCompleted.raise();
+}
+
+Steplet CommonShuffleCombo::reachAll() {
+    for (auto& target : targets_) {
+        effects_->startSteplet(reach(target));
+        co_yield Seconds{spawnDuration / double(targets_.size())};
+    }
+    co_yield Seconds{projectileFlightTime};
+    consume(*targetCellPos_);
+    auto damaging = S::di<DamagingManager>();
+    if (!becomes_) {
+        co_yield damaging->damageCellPositions(targets_, DamageType::Combo);
+        co_return;
+    }
+    for (auto& target : targets_) {
+        if (!target->block() || target->block()->blockModel != becomes_) continue; // another took it along
+        damaging->damageCellPositions({target}, DamageType::Combo);
+        co_yield Seconds{burstDelay};
+    }
+}
+
+Steplet CommonShuffleCombo::reach(Ref<CellPosition> position) {
+    effects_->projectileLaunched.raise(
+        {targetCellPos_->node()->position(), position, projectileFlightTime, "multicolorBlock"});
+    co_yield Seconds{projectileFlightTime};
+    auto block = position->block();
+    if (!becomes_ || !block || !block->blockModel->isBasicColored()) co_return;
+    block->destroySelf();
+    auto bonus = S::di<BlockFactoryController>()->createBlock(becomes_);
+    position->setBlock(bonus);
+    bonus->onGenerated();
+}
+
+// The bonus has gone into the combo.
+void CommonShuffleCombo::consume(CellPosition& position) {
+    auto block = position.block();
+    if (!block) return;
+    if (auto bonus = block.as<MagicCandyBlock>()) bonus->prepareForCombo();
+    block->destroySelf();
+}
+
+}

@@ -1,0 +1,16 @@
+#include "level/generation/BlockGeneratorCell.h"
+
+namespace game {
+
+DESCRIBE(BlockGeneratorCell) { d.base<Cell>(); }
+
+void BlockGeneratorCell::setCellModel(std::shared_ptr<const CellModel> model) {
+    Cell::setCellModel(std::move(model));
+    lockBit = nowhere;
+    forcedGenerationBlockQueue.clear();
+    generationBlockQueue.clear();
+    infiniteForcedGenerationBlockQueue = showsQueue = false;
+    blockGenerateEvent.clear();
+}
+
+}

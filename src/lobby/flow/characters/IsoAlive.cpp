@@ -1,7 +1,0 @@
-#include "lobby/flow/characters/IsoAlive.h"
-
-namespace game {
-
-DESCRIBE(IsoAlive) { d.base<IsoFieldObject>(); }
-
-}

@@ -1,0 +1,7 @@
+#include "lobby/world/objects/IsoAlive.h"
+
+namespace game {
+
+DESCRIBE(IsoAlive) { d.base<IsoFieldObject>(); }
+
+}

@@ -1,0 +1,22 @@
+#include "lobby/world/objects/IsoIdleObject.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/flow/characters/IIdleManager.h"
+
+namespace game {
+
+DESCRIBE(IsoIdleObject) { d.base<BaseIsoFieldObject>(); }
+
+void IsoIdleObject::onStart() {
+    auto container = idleContainer();
+    if (!container) return;
+    container->init();
+    if (auto idles = S::di<IIdleManager>(); idles && container->hasFillers())
+        idles->registerIdleObject(*this);
+}
+
+void IsoIdleObject::onReleaseShort() {
+    if (auto idles = S::di<IIdleManager>()) idles->tryStartIdleOnUserClick(*this);
+}
+
+}

@@ -1,0 +1,95 @@
+#include "lobby/world/objects/IsoObjectPatcher.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
+#include "lobby/world/objects/IsoAlive.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "story/dialogue/IQuestLog.h"
+
+namespace game {
+
+DESCRIBE(IsoObjectPatcher::BasePatchData) {
+    d.field("questName", &IsoObjectPatcher::BasePatchData::questName);
+    d.field("isoObjectName", &IsoObjectPatcher::BasePatchData::isoObjectName);
+    d.field("questState", &IsoObjectPatcher::BasePatchData::questState);
+}
+DESCRIBE(IsoObjectPatcher::IsoStaticPatchData) {
+    d.base<BasePatchData>();
+    d.field("isoObjectStates", &IsoObjectPatcher::IsoStaticPatchData::isoObjectStates);
+}
+DESCRIBE(IsoObjectPatcher::IsoAlivePatchData) {
+    d.base<BasePatchData>();
+    d.field("stateName", &IsoObjectPatcher::IsoAlivePatchData::stateName);
+}
+DESCRIBE(IsoObjectPatcher::IsoAliveObjectPatchData) {
+    d.base<BasePatchData>();
+    d.field("enable", &IsoObjectPatcher::IsoAliveObjectPatchData::enable);
+}
+DESCRIBE(IsoObjectPatcher) {
+    d.base<Assetlet>();
+    d.field("patches", &IsoObjectPatcher::patches);
+    d.field("isoAlivePatches", &IsoObjectPatcher::isoAlivePatches);
+    d.field("isoAliveEnablePatches", &IsoObjectPatcher::isoAliveEnablePatches);
+}
+
+namespace {
+
+// The patches of quests that nobody knows drop out.
+template<class Object, class Patch, class Job>
+void applyPatches(const std::vector<Patch>& patches, const IsoObjectPatcher::Objects& objects, Job job) {
+    auto quests = D::i<IQuestLog>();
+    if (!quests) return;
+    std::vector<std::pair<int, const Patch*>> ordered;
+    for (const Patch& patch : patches)
+        if (auto number = quests->sortingNum(patch.questName)) ordered.emplace_back(*number, &patch);
+    std::ranges::stable_sort(ordered, {}, [](auto& entry) { return entry.first; });
+    std::ranges::reverse(ordered);
+    std::set<std::string> handled;
+    for (auto& [number, patch] : ordered) {
+        auto found = objects.find(patch->isoObjectName);
+        auto object = found == objects.end() ? nullptr : found->second.template as<Object>();
+        if (!object || handled.contains(patch->isoObjectName) ||
+            quests->getQuestState(patch->questName) != patch->questState)
+            continue;
+        handled.insert(patch->isoObjectName);
+        job(*patch, *object);
+    }
+}
+
+}
+
+void IsoObjectPatcher::patchThings(const Objects& objects) const {
+    if (isPatched_) return;
+    applyPatches<AbstractIsoStaticObject>(patches, objects, [](const IsoStaticPatchData& patch, auto& thing) {
+        auto* state = thing.currentStateSilent();
+        auto& fitting = patch.isoObjectStates;
+        if (fitting.empty() || (state && std::ranges::find(fitting, state->name) != fitting.end())) return;
+        thing.setStateByName(fitting[0], true);
+        if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(&thing, true);
+    });
+}
+
+void IsoObjectPatcher::patchPeople(const Objects& objects) {
+    if (std::exchange(isPatched_, true)) return;
+    applyPatches<IsoAlive>(isoAlivePatches, objects, [](const IsoAlivePatchData& patch, IsoAlive& person) {
+        auto data = person.model() ? person.model()->isoUserData() : nullptr;
+        if (data && data->currentViewStateName() == patch.stateName) return;
+        if (!person.setState(patch.stateName, -1))
+            DebugConsole::log("Failed to apply patch for IsoAlive: " + person.name +
+                                  ", stateName: " + patch.stateName + ", quest: " + patch.questName,
+                              LogType::Error);
+    });
+    applyPatches<IsoAlive>(isoAliveEnablePatches, objects,
+                           [](const IsoAliveObjectPatchData& patch, IsoAlive& person) {
+                               if (person.isCharacterEnabled() == patch.enable) return;
+                               if (patch.enable)
+                                   person.enableCharacter({});
+                               else
+                                   person.disableCharacter({});
+                           });
+}
+
+}

@@ -1,0 +1,42 @@
+#include "presentation/popups/PlayerWallet.h"
+
+#include "core/eventbus/GameEventManager.h"
+#include "core/registry/ComponentProvider.h"
+
+namespace game {
+
+std::shared_ptr<ResourceUserData> PlayerWallet::of(const std::string& resource) {
+    auto manager = D::i<AbstractGEManager>();
+    auto models = manager ? manager->getModelManager() : nullptr;
+    auto model = models ? models->getModel<ResourceModel>(resource) : nullptr;
+    return model ? model->resourceUserData() : nullptr;
+}
+
+bool PlayerWallet::hasLife() {
+    auto life = of("life");
+    return !life || life->isInfinited() || life->value() > 0;
+}
+
+void PlayerWallet::add(const std::string& resource, int amount) {
+    if (auto data = of(resource)) apply(data->createModificationByValue(amount));
+}
+
+void PlayerWallet::apply(const UDModifications& modifications) {
+    auto manager = D::i<AbstractGEManager>();
+    if (manager && manager->getUserDataManager())
+        manager->getUserDataManager()->applyUDModifications(modifications);
+}
+
+void PlayerWallet::notify(const char* event, const char* item, const std::string& resource, int amount) {
+    auto events = D::i<GameEventManager>();
+    if (!events) return;
+    auto args = std::make_shared<GameEventsArgs>();
+    args->setArg("Type", "ResourceEvent");
+    args->setArg("flowType", amount < 0 ? "sink" : "source");
+    args->setArg("resourceCurrency", resource);
+    args->setArg("amount", std::abs(amount));
+    args->setArg("itemId", item);
+    events->notify(event, args);
+}
+
+}

@@ -1,0 +1,22 @@
+// What the player has and what a level changes of it, in the words of the scenarios.
+#pragma once
+
+#include "data/entities/AbstractGEManager.h"
+#include "data/resources/ResourceUserData.h"
+
+namespace game {
+
+class PlayerWallet {
+public:
+    static constexpr const char* starResource = "rum"; // the stars of this game
+
+    // Null without game data.
+    static std::shared_ptr<ResourceUserData> of(const std::string& resource);
+    static bool hasLife(); // or endless ones
+    static void add(const std::string& resource, int amount);
+    static void apply(const UDModifications& modifications);
+    // Posts the game event of what was given, or taken (below 0).
+    static void notify(const char* event, const char* item, const std::string& resource, int amount);
+};
+
+}
