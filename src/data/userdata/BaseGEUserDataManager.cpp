@@ -4,45 +4,15 @@
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/steplets/TimeUtils.h"
-#include "data/prefs/PersistentPrefModel.h"
-#include "data/resources/ResourceUserData.h"
 #include "data/sync/ModificationInfo.h"
 
 namespace game {
 
-const Type* BaseGEUserDataManager::userDataTypeOf(const Type& modelType) const {
-    auto found = userDataTypes_.find(&modelType);
-    return found == userDataTypes_.end() ? nullptr : found->second;
-}
-
-std::shared_ptr<GEModel> BaseGEUserDataManager::findModel(const UDModification& modification) const {
-    if (!modification.modelType) return nullptr;
-    if (modification.model_id) return models_->getModelById(*modification.modelType, *modification.model_id);
-    return models_->getModelByName(*modification.modelType, modification.model_name_id);
-}
-
-std::shared_ptr<GEModel> BaseGEUserDataManager::createModel(const UDModification& modification) {
-    const Type* type = modification.modelType;
-    const Type* userDataType = type ? userDataTypeOf(*type) : nullptr;
-    if (!userDataType) {
-        DebugConsole::log("Failed to get userdata type for model type " + modification.model_name(),
-                          LogType::Error);
-        return nullptr;
-    }
-    std::optional<std::string> description;
-    if (modification.isModelCreatingModification()) description = modification.string_value;
-    auto model = models_->createModel(*type, modification.model_id.value_or(-1), modification.model_name_id,
-                                      description);
-    if (model) GEUserData::create(*userDataType, *model);
-    return model;
-}
-
 void BaseGEUserDataManager::giveUserData(const GEModelMap& models, bool isStored) {
     for (auto& [type, list] : models)
-        if (const Type* userDataType = userDataTypeOf(*type))
+        if (auto userDataType = userDataTypes_.find(type); userDataType != userDataTypes_.end())
             for (auto& model : list) {
-                auto userData = GEUserData::create(*userDataType, *model);
+                auto userData = GEUserData::create(*userDataType->second, *model);
                 if (isStored) storage_->read(*userData);
             }
 }
@@ -100,108 +70,14 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([=, this] { applyUDModifications(modifications, options); });
     isApplying_ = true;
-    guarded([&] { apply(modifications, options); });
+    guarded([&] {
+        UserDatas changed = applier_.apply(modifications, options);
+        for (auto& userData : changed) storage_->write(*userData);
+        unsaved_.merge(changed);
+    });
     isApplying_ = false;
     if (options.sync) save();
     doWaitingJobs();
-}
-
-void BaseGEUserDataManager::apply(const UDModifications& modifications, const UDApplyOptions& options) {
-    UDModifications all;
-    std::vector<std::shared_ptr<ResourceUserData>> resources;
-    for (auto& modification : modifications) {
-        if (!modification) continue;
-        all.push_back(modification);
-        auto model = findModel(*modification);
-        if (auto resource =
-                std::dynamic_pointer_cast<ResourceUserData>(model ? model->userData() : nullptr)) {
-            resource->setAutoClamp(!options.serverSync);
-            resources.push_back(std::move(resource));
-        }
-    }
-    if (!options.serverSync)
-        for (size_t i = 0, count = all.size(); i < count; i++) {
-            auto model = all[i]->isModelCreatingModification() ? nullptr : findModel(*all[i]);
-            auto modification = all[i]; // the list may move
-            if (model && model->userData()) model->userData()->addCollateralModifications(*modification, all);
-        }
-
-    UserDatas changed;
-    for (auto& modification : all) guarded([&] { apply(modification, options, changed); });
-    for (auto& resource : resources) {
-        resource->setAutoClamp(false);
-        if (options.serverSync) bringIntoBounds(*resource);
-    }
-    for (auto& userData : changed) storage_->write(*userData);
-    unsaved_.merge(changed);
-}
-
-void BaseGEUserDataManager::apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
-                                  UserDatas& changed) {
-    if (!options.serverSync && !options.timestampFromModification)
-        modification->applyTime = TimeUtils::getUnixTimeStamp();
-
-    bool isCreating = modification->isModelCreatingModification();
-    auto model = isCreating && !options.serverSync ? nullptr : findModel(*modification);
-    if (!model && (isCreating || modification->modelType == &Type::of<PersistentPrefModel>()))
-        model = createModel(*modification);
-    if (!model || !model->userData()) {
-        DebugConsole::log(Text::format("don't find geModel! modification.Id:{0}", modification->id),
-                          LogType::Warning);
-        return;
-    }
-    auto userData = model->userData();
-    modification->model_name_id = model->name();
-    if (!isCreating) {
-        modification = userData->preprocessModification(modification, options.serverSync);
-        if (model->isNonSynced()) modification->doNotSync = true;
-        // A clock that was set back must not make the player's changes too old to count.
-        GEUDField* field = userData->field(modification->field_name);
-        if (field && !options.serverSync && !options.timestampFromModification)
-            modification->applyTime = std::max(modification->applyTime, field->lastModificationTime());
-        if (!modification->isString) {
-            setNumber(*userData, *modification, options.serverSync);
-            changed.insert(std::move(userData));
-            return;
-        }
-        userData->setStringValue(modification->field_name, modification->string_value,
-                                 options.overwrite ? TimeUtils::getUnixTimeStamp() : modification->applyTime);
-    }
-    if (!modification->doNotSync) syncController_->storage().storeModification(*modification);
-    changed.insert(std::move(userData));
-}
-
-void BaseGEUserDataManager::setNumber(GEUserData& userData, const UDModification& modification,
-                                      bool serverSync) {
-    auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.field(modification.field_name));
-    int before = field ? field->value() : 0;
-    userData.setIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
-    if (field && !modification.doNotSync)
-        syncController_->storage().storeModification(modification, *field, before);
-}
-
-// What two devices did may add up to less than nothing or to more than there is room for. Going back is a change like
-// others.
-void BaseGEUserDataManager::bringIntoBounds(ResourceUserData& resource) {
-    int change = std::clamp(resource.value(), resource.minValue(), resource.maxValue()) - resource.value();
-    if (!change) return;
-    auto modification = UDModification::createUDModification<ResourceModel>(
-        resource.resource()->name(), ResourceUserData::valueFieldName, {.delta = change});
-    modification->applyTime = TimeUtils::getUnixTimeStamp();
-    resource.setIntValue(modification->field_name, {.value = resource.value() + change},
-                         modification->applyTime);
-    if (!resource.resource()->isNonSynced()) syncController_->storage().storeModification(*modification);
-}
-
-bool BaseGEUserDataManager::checkUDModificationsApplying(const UDModifications& modifications) const {
-    return std::ranges::all_of(modifications, [&](auto& modification) {
-        auto model = findModel(*modification);
-        if (model && model->userData())
-            return model->userData()->checkValueOnOutOfRange(modification->field_name, modification->change);
-        DebugConsole::log(Text::format("don't find geModel! modification.Id:{0}", modification->id),
-                          LogType::Warning);
-        return false;
-    });
 }
 
 void BaseGEUserDataManager::startAutoSync() {
@@ -277,8 +153,7 @@ void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
         auto modification = ModificationInfo::toUDModification(json);
         if (!modification)
             DebugConsole::log("Bad modification: " + json.toString(), LogType::Error);
-        else if (findModel(*modification) || modification->isModelCreatingModification() ||
-                 modification->modelType == &Type::of<PersistentPrefModel>())
+        else if (applier_.isApplicable(*modification))
             known.push_back(std::move(modification));
         else
             syncController_->storage().postpone(json);

@@ -4,14 +4,10 @@
 // begin with startAutoSync(); one that is asked for while another runs follows it.
 #pragma once
 
-#include "data/entities/AbstractGEModelManager.h"
-#include "data/entities/AbstractGEUserDataManager.h"
-#include "data/sync/GEUserDataFileStorage.h"
 #include "data/sync/ModificationsSyncController.h"
+#include "data/userdata/UDModificationsApplier.h"
 
 namespace game {
-
-class ResourceUserData;
 
 class BaseGEUserDataManager : public AbstractGEUserDataManager,
                               public std::enable_shared_from_this<BaseGEUserDataManager> {
@@ -21,12 +17,15 @@ public:
     BaseGEUserDataManager(std::shared_ptr<AbstractGEModelManager> models, UserDataTypes userDataTypes,
                           std::shared_ptr<GEUserDataFileStorage> storage)
         : models_(std::move(models)), userDataTypes_(std::move(userDataTypes)), storage_(std::move(storage)),
-          syncController_(std::make_shared<ModificationsSyncController>(storage_)) {}
+          syncController_(std::make_shared<ModificationsSyncController>(storage_)),
+          applier_(models_, userDataTypes_, syncController_->storage()) {}
 
     // An error in one modification is logged, and the others are applied. A list that comes out of another one's
     // events is applied after that one.
     void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) override;
-    bool checkUDModificationsApplying(const UDModifications& modifications) const override;
+    bool checkUDModificationsApplying(const UDModifications& modifications) const override {
+        return applier_.check(modifications);
+    }
 
     void load() override; // throws while one runs
     void addOrUpdateModels(const GEModelMap& models, Action<bool> done) override;
@@ -50,21 +49,12 @@ public:
 
 private:
     enum class State { Empty, Loading, Loaded };
-    using UserDatas = std::unordered_set<std::shared_ptr<GEUserData>>;
+    using UserDatas = UDModificationsApplier::UserDatas;
 
-    const Type* userDataTypeOf(const Type& modelType) const;
-    std::shared_ptr<GEModel> findModel(const UDModification& modification) const;
-    std::shared_ptr<GEModel> createModel(const UDModification& modification);
     void giveUserData(const GEModelMap& models, bool isStored);
     template<class Job> void forEachUserData(Job job) const;
 
     void onStorageLoaded(int load);
-    void apply(const UDModifications& modifications, const UDApplyOptions& options);
-    void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
-               UserDatas& changed);
-    void setText(GEUserData& userData, const UDModification& modification, bool overwrite);
-    void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync);
-    void bringIntoBounds(ResourceUserData& resource);
     void doWaitingJobs();
     void clear();
     void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);
@@ -78,6 +68,7 @@ private:
     const UserDataTypes userDataTypes_;
     const std::shared_ptr<GEUserDataFileStorage> storage_;
     const std::shared_ptr<ModificationsSyncController> syncController_;
+    const UDModificationsApplier applier_;
 
     State state_ = State::Empty;
     int loads_ = 0; // the number of the latest load

@@ -2,57 +2,29 @@
 
 #include "data/gem/GEModule.h"
 #include "data/json/JsonModelProviderStrategyWrapper.h"
-#include "data/prefs/PersistentPrefModel.h"
-#include "data/products/ProductModificationLinkModel.h"
 #include "data/providers/BaseModelProvider.h"
-#include "data/resources/ResourceUserData.h"
 #include "data/sqlite/DBFileNames.h"
 #include "data/sqlite/SQLiteModelProviderStorageDriver.h"
 #include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
 #include "data/sqlite/UDModificationSQliteStrategy.h"
 #include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
-#include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameModel_SQLite_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
-#include "models/catalogue/LvlModificationLinkModel.h"
-#include "models/catalogue/LvlUserData.h"
+#include "models/config/EntityKind.h"
 
 namespace game {
 
 namespace {
 
-struct Kind {
-    const Type& type;
-    const char* jsonPath;
-    const char* table; // of the database of static entities
-};
-
-const std::vector<Kind>& catalogue() {
-    static const std::vector<Kind> kinds{
-        {Type::of<UDModification>(), "modifications", "modifications"},
-        {Type::of<ProductModel>(), "products", "products"},
-        {Type::of<ProductPriceModel>(), "productPrices", "product_prices"},
-        {Type::of<ProductModificationLinkModel>(), "productModifications", "product_modifications"},
-        {Type::of<ProductInGameCurrencyLinkModel>(), "ingamePriceModifications", "product_ingame_prices"},
-        {Type::of<SeasonModel>(), "seasons", "seasons"},
-        {Type::of<EpisodeModel>(), "episodes", "episodes"},
-        {Type::of<LvlModel>(), "levels", "levels"},
-        {Type::of<StartLvlModificationLinkModel>(), "startLevelModifications", "start_level_modifications"},
-        {Type::of<WinLvlModificationLinkModel>(), "winLevelModifications", "win_level_modifications"},
-        {Type::of<ResourceModel>(), "resources", "resources"},
-    };
-    return kinds;
-}
-
 std::shared_ptr<AbstractModelProvider> createJsonProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> driver,
     const std::shared_ptr<BaseJsonModelProviderStrategy>& general) {
     OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
-    for (auto& kind : catalogue()) places[&kind.type] = {general, kind.jsonPath};
+    for (auto& kind : EntityKind::all())
+        if (kind.jsonPath) places[&kind.type] = {general, kind.jsonPath};
     places[&Type::of<UDModification>()].strategy =
         std::make_shared<UDModification_Json_ModelProviderStrategy>();
-    places[&Type::of<InGameSelectorModel>()] = {general, "levelAdaptations"};
     return std::make_shared<BaseModelProvider>(std::move(driver),
                                                std::make_shared<JsonModelProviderStrategyWrapper>(places));
 }
@@ -68,21 +40,16 @@ std::shared_ptr<AbstractModelProvider> createSQLiteProvider(
 
 std::vector<const Type*> GEModulesFactory::allModelTypes() const {
     std::vector<const Type*> types;
-    for (auto& kind : catalogue()) types.push_back(&kind.type);
-    types.push_back(&Type::of<InGameSelectorModel>());
-    types.push_back(&Type::of<PersistentPrefModel>());
+    for (auto& kind : EntityKind::all()) types.push_back(&kind.type);
     for (auto& module : GEModule::all())
         for (auto& [type, userData] : module->modelTypes()) types.push_back(type);
     return types;
 }
 
 OrderedMap<const Type*, const Type*> GEModulesFactory::udTypes() const {
-    OrderedMap<const Type*, const Type*> types{
-        {&Type::of<EpisodeModel>(), &Type::of<EpisodeUserData>()},
-        {&Type::of<LvlModel>(), &Type::of<LvlUserData>()},
-        {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
-        {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()},
-    };
+    OrderedMap<const Type*, const Type*> types;
+    for (auto& kind : EntityKind::all())
+        if (kind.userData) types[&kind.type] = kind.userData;
     for (auto& module : GEModule::all())
         for (auto& [type, userData] : module->modelTypes())
             if (userData) types[type] = userData;
@@ -103,7 +70,8 @@ std::shared_ptr<AbstractModelProvider> GEModulesFactory::createEditorJsonModelPr
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::createModelSQLiteProvider(int fileVersion) {
     auto general = std::make_shared<SQLiteModelProviderStrategy>();
     SQLiteModelProviderStrategyWrapper::Tables tables;
-    for (auto& kind : catalogue()) tables[&kind.type] = {kind.table, general};
+    for (auto& kind : EntityKind::all())
+        if (kind.table) tables[&kind.type] = {kind.table, general};
     tables[&Type::of<UDModification>()].strategy = std::make_shared<UDModificationSQliteStrategy>();
     return createSQLiteProvider(DBFileNames::gems, fileVersion, std::move(tables));
 }
