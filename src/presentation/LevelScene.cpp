@@ -8,6 +8,7 @@
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/hints/HintBlobController.h"
+#include "presentation/hud/EndShow.h"
 #include "presentation/hud/InGameCircleProgress.h"
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/looks/LevelSounds.h"
@@ -48,6 +49,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     session_->gridShuffled.add(
         {this, [] { Toast::log(Localization::get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
     hud->node()->get<PreWinCoinContainer>()->show(session_);
+    hud->node()->get<EndShow>()->show(*session_);
     session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
     showAmulet();
     session_->startGame();

@@ -26,6 +26,21 @@ protected:
         scene = Scenes::find<LevelScene>();
         session = scene->session();
     }
+    // A level that one swap of its left column wins, once the goals were shown.
+    void playThree(const std::string& goals) {
+        auto level = std::make_shared<LvlModel>(18, "18");
+        std::vector<LevelText::Problem> errors;
+        level->setInGame(LevelText::read("name: Three\nmoves: 9\ngoals: " + goals +
+                                             "\ncolours: red green blue\nboard:\n  B G B\n  R R G\n  G B R\n",
+                                         errors));
+        scene->play(level);
+        session = scene->session();
+        engine.seconds(8);
+    }
+    void win() {
+        auto at = [&](int row) { return session->grid()->globalGetCellPositionForced({2, row}); };
+        ASSERT_TRUE(session->swap(at(0), at(1)));
+    }
 
     TestGame engine;
     Ref<LevelScene> scene;
@@ -52,21 +67,26 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
 }
 
 TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {
-    auto level = std::make_shared<LvlModel>(18, "18");
-    std::vector<LevelText::Problem> errors;
-    level->setInGame(LevelText::read("name: Three\nmoves: 9\ngoals: redBlock 3\ncolours: red green blue\n"
-                                     "board:\n  B G B\n  R R G\n  G B R\n",
-                                     errors));
-    scene->play(level);
-    session = scene->session();
+    playThree("redBlock 3");
     auto gear = scene->hud->node()->child("Pause")->child("Gear");
-    engine.seconds(8);
     EXPECT_TRUE(gear->isActive());
-    auto at = [&](int row) { return session->grid()->globalGetCellPositionForced({2, row}); };
-    ASSERT_TRUE(session->swap(at(0), at(1)));
+    win();
     engine.seconds(8);
     ASSERT_EQ(session->currentGameResult(), GameResult::win);
     EXPECT_FALSE(gear->isActive());
+}
+
+TEST_F(LevelSceneTest, theHandRestsWhileTheLastThatIsWantedFlies) {
+    playThree("redBlock 2"); // the third one is too much
+    auto goal = session->currentWinConditions()[0];
+    win();
+    engine.seconds(0.6);
+    EXPECT_FALSE(goal->checkOnWin());
+    EXPECT_FALSE(session->isUserInterventionAwaiting());
+    engine.seconds(1.4);
+    EXPECT_TRUE(goal->checkOnWin());
+    EXPECT_FALSE(goal->isFlying());
+    EXPECT_TRUE(scene->hud->signOf(*goal)->tick->isActive());
 }
 
 TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {

@@ -1,4 +1,5 @@
 #include "presentation/scenarios/FlushPreWinAnimation.h"
+#include "presentation/scenarios/HopPreWinAnimation.h"
 #include "presentation/scenarios/ScalePreWinAnimation.h"
 #include "tests/support/TestBoard.h"
 
@@ -18,6 +19,18 @@ TEST(PreWinAnimationTest, theBoardShrinksInRings) {
     EXPECT_GT(size(1, 0), 0);
     board.engine.seconds(0.1);
     EXPECT_EQ(size(3, 2), 0);
+}
+
+TEST(PreWinAnimationTest, theBlocksHopOffInHalfASecond) {
+    TestBoard board("  R G B Y\n  G x Y R\n  B Y R G\n");
+    auto animation = SceneNode::create("Animation")->add<HopPreWinAnimation>();
+    EXPECT_LE(animation->hideIngameParts(), 0.5);
+    float height = board.block(0, 0)->node()->position().y;
+    board.engine.seconds(0.1);
+    EXPECT_GT(board.block(0, 0)->node()->position().y, height);
+    board.engine.seconds(0.2);
+    for (auto& position : board.grid->globalCellPositionList())
+        EXPECT_EQ(position->block()->node()->localScale().x, 0);
 }
 
 TEST(PreWinAnimationTest, aWaveTakesTheBlocksAlong) {

@@ -20,6 +20,7 @@ public:
     float progress() const { return required_ ? float(currentValue()) / float(required_) : 1; }
     bool checkOnWin() const { return remaining_ == 0; }
     bool isFlying() const { return flying_ > 0; }
+    bool isDecided() const { return remaining_ <= flying_; } // reached once all has landed
     bool isEnoughGenerated(int onGrid) const { return onGrid + flying_ >= remaining_; }
 
     virtual bool isCell() const = 0;
@@ -27,7 +28,7 @@ public:
     bool isMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
     virtual bool isMatchedTarget(const CellPosition& position) const = 0; // something there counts
 
-    Event<> progressChanged;
+    Event<> progressChanged; // also when something takes off
 
 protected:
     virtual void start() = 0;    // follows the board
@@ -39,10 +40,9 @@ protected:
     template<class View> void countWhenGone(const LifeRef<View>& view) {
         if (checkOnWin()) return;
         ++flying_;
-        if (view && !view->isDestroyed)
-            view->onSceneNodeDestroyed.add({this, &WinCondition::land});
-        else
-            land();
+        if (!view || view->isDestroyed) return land();
+        view->onSceneNodeDestroyed.add({this, &WinCondition::land});
+        progressChanged.raise();
     }
     void count(int amount = 1);
 

@@ -181,7 +181,9 @@ bool BaseInGameCycleController::areGoalsReached() const {
 }
 
 void BaseInGameCycleController::lockWhenDecided() {
-    bool isDecided = isAnyResourceEnded() || areGoalsReached();
+    bool isDecided = isAnyResourceEnded() || std::ranges::all_of(goals_, [](auto& goal) {
+                         return !goal->winConditionModel->required || goal->isDecided();
+                     });
     if (isDecided != bool(decided_)) decided_ = isDecided ? input_.lock() : Lock();
 }
 
@@ -271,7 +273,7 @@ void BaseInGameCycleController::updateGameResult() {
     if (areGoalsReached()) {
         if (!isAtRest()) return;
         setResult(GameResult::preWin);
-        confirmActivityFor(0.3);
+        confirmActivityFor(0.5); // a moment to see it
         wasAtRest_ = false;
     } else if (isAnyResourceEnded() && isAtRest()) {
         ++preloseCount_;

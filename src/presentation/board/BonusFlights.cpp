@@ -84,8 +84,8 @@ void BonusFlights::carry(const Projectile& projectile) {
 // It shines out of the dark until it goes.
 void BonusFlights::charge(Block& block) {
     auto glow = instantiate(Assets::load<SceneNode>("effects/Charged"), block.node());
-    glow->get<SpriteRenderer>()->sortingOrder = BonusShow::veilOrder + 1;
-    if (auto view = block.view.as<BlockView>()) view->picture()->sortingOrder = BonusShow::veilOrder + 2;
+    glow->get<SpriteRenderer>()->sortingOrder = BoardVeil::order + 1;
+    if (auto view = block.view.as<BlockView>()) view->picture()->sortingOrder = BoardVeil::order + 2;
     Tween::scale(glow, 1, 0.15).from(0.3f);
     block.destroyEventHandler.add({this, [glow] { destroy(glow); }});
 }

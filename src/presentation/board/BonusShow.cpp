@@ -21,13 +21,7 @@ void BonusShow::onCreate() {
     home_ = SceneNode::create("Bonus show", node());
     particles_ = std::make_unique<BoardEffects>(home_);
     shaker_ = node()->add<GridShaker>();
-    veil_ = SceneNode::create("Veil", home_)->add<SpriteRenderer>();
-    veil_->sprite = Assets::load<Sprite>("effects/veil");
-    veil_->sortingLayer = "blocks";
-    veil_->sortingOrder = veilOrder;
-    veil_->node()->setLocalScale({400, 400, 1});
-    veil_->node()->setActive(false);
-
+    veil_ = SceneNode::create("Veil", home_)->add<BoardVeil>();
     instantiate(Assets::load<SceneNode>("effects/BombCombo"), home_);
     home_->add<BonusFlights>();
 
@@ -62,8 +56,8 @@ void BonusShow::onPreDestroy(const Ref<MagicCandyBlock>& bonus) {
 void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     Vec3 middle = vacuum.node()->position();
     float seconds = float(vacuum.vacuumSeconds);
-    veil({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
-    if (auto view = vacuum.view.as<BlockView>()) view->picture()->sortingOrder = veilOrder + 3;
+    veil_->show({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
+    if (auto view = vacuum.view.as<BlockView>()) view->picture()->sortingOrder = BoardVeil::order + 3;
     animate(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.6f * std::sin(pi * std::min(1.f, share * 1.2f)) + 0.25f * share;
         picture.setLocalScale({size, size, 1});
@@ -75,7 +69,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
             auto view = block ? block->view.as<BlockView>() : nullptr;
             if (!view || !block->blockModel->isBasicColored() || block->isTarget()) continue;
             view->useExplosionsOnDeath = view->useAnimationOnDeath = false;
-            view->picture()->sortingOrder = veilOrder + 2;
+            view->picture()->sortingOrder = BoardVeil::order + 2;
             Vec3 way = position->node()->position() - middle;
             double delay = 0.12 * double(way.length());
             animate(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
@@ -101,7 +95,7 @@ void BonusShow::onBlast(Vec3 place, int radius) {
             particles_->play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
     }
     if (std::exchange(isRainbow_, false)) rainbow(place);
-    if (radius > 4) veil({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
+    if (radius > 4) veil_->show({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
     shake(force);
     pushAway(place, radius);
     LevelSounds::play(radius > 4 ? "explosion_big" : "explosion");
@@ -151,7 +145,7 @@ void BonusShow::pushAway(Vec3 place, int radius) {
 // The rest of the board steps back while the two come together.
 void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds) {
     Vec3 middle = (target->node()->position() + other->node()->position()) / 2;
-    veil({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
+    veil_->show({0.02f, 0.08f, 0.2f, 0.5f}, 0.15, seconds - 0.15, 0.25);
     particles_->play("Gather", middle);
     LevelSounds::play("charge");
     isRainbow_ = std::ranges::all_of(std::array{target, other}, [](auto& position) {
@@ -160,7 +154,7 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
     for (auto& position : {target, other}) {
         if (!position->block()) continue;
         if (auto view = position->block()->view.as<BlockView>())
-            view->picture()->sortingOrder = veilOrder + 3;
+            view->picture()->sortingOrder = BoardVeil::order + 3;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
         animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
@@ -209,22 +203,6 @@ void BonusShow::rainbow(Vec3 place) {
         Tween::scale(ring, 14, 0.8).delay(delay).ease(Ease::OutQuad);
         Tween::alpha(ring, 0, 0.35).delay(delay + 0.45).onComplete([ring] { destroy(ring); });
     }
-}
-
-void BonusShow::veil(Colour colour, double in, double stay, double out) {
-    Colour clear = colour;
-    clear.a = 0;
-    veil_->node()->setActive(true);
-    veil_->node()->setPosition({0, 0, 0});
-    veil_->colour = clear;
-    veiling_.cancel();
-    auto show = [this, colour, in, stay, out](float seconds) {
-        float strength = std::min({1.f, seconds / float(in), float(in + stay + out - seconds) / float(out)});
-        veil_->colour.a = colour.a * std::max(0.f, strength);
-    };
-    float whole = float(in + stay + out);
-    veiling_ = Tween::value(veil_->node(), 0, whole, double(whole), {this, show})
-                   .onComplete({this, [this] { veil_->node()->setActive(false); }});
 }
 
 }

@@ -2,11 +2,10 @@
 // The larger the blast, the larger the show. BoardView puts it on its node.
 #pragma once
 
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/motion/Tween.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "presentation/board/GridShaker.h"
 #include "presentation/looks/BoardEffects.h"
+#include "presentation/looks/BoardVeil.h"
 
 namespace game {
 
@@ -14,9 +13,6 @@ class VacuumBombBlock;
 
 class BonusShow : public Scriptlet {
 public:
-    static constexpr int veilOrder =
-        50; // of the darkness among the blocks; what shines out of it lies higher
-
     float vibrationTime = 0.03f; // seconds, at the blast of the smallest bomb
 
     void onCreate() override;
@@ -36,13 +32,11 @@ private:
     void shake(float force); // 1: of the smallest bomb
     void pushAway(Vec3 place, int radius);
     void animate(const Block& block, double seconds, double delay, Pose pose);
-    void veil(Colour colour, double in, double stay, double out);
 
     Ref<BonusEffects> effects_;
     Ref<GridShaker> shaker_;
     Ref<SceneNode> home_;
-    Ref<SpriteRenderer> veil_;
-    Tween veiling_;
+    Ref<BoardVeil> veil_;
     std::unique_ptr<BoardEffects> particles_;
     double lastBlast_ = -1; // game time
     struct Light {

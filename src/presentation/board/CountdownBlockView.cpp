@@ -18,7 +18,10 @@ void CountdownBlockView::setModel(Ref<Block> block) {
 }
 
 void CountdownBlockView::updateView(const Ref<Block>& block) {
-    int left = block.as<ICountdown>()->countdownValue();
+    showCount(block.as<ICountdown>()->countdownValue());
+}
+
+void CountdownBlockView::showCount(int left) {
     std::string text = std::to_string(std::max(0, left));
     if (!counterMesh->text.empty() && text != counterMesh->text) play("damage");
     counterMesh->text = text;

@@ -14,6 +14,9 @@ public:
     void setModel(Ref<Block> block) override;
     static void describe(Describe<CountdownBlockView>&);
 
+protected:
+    virtual void showCount(int left);
+
 private:
     void updateView(const Ref<Block>& block);
 };

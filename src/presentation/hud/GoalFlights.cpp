@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "level/board/InGameGrid.h"
 #include "presentation/hud/LevelHud.h"
+#include "presentation/looks/BoardVeil.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -32,18 +33,24 @@ void GoalFlights::onCreate() {
 void GoalFlights::fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed) {
     auto sign = hud_->signFor(view);
     if (!sign) return landed();
+    if (!sign->awaitsMore()) {
+        picture->node()->setLocalScale({});
+        Tween::call(picture->node(), std::max(0., lastLanding_ - Time::now()) + 0.02, landed);
+        return;
+    }
+    sign->onFlight(1);
     float width = picture->sprite->size().x * picture->node()->scale().x;
     float signWidth = sign->icon->rect().width * sign->icon->node()->scale().x;
     auto land = [=, this] {
-        bool wasOpen = sign && !sign->goal()->checkOnWin();
+        if (sign) sign->onFlight(-1);
         landed();
-        bool isReached = wasOpen && sign->goal()->checkOnWin();
-        LevelSounds::play(isReached ? "star" : "targetLanding");
         if (!sign) return;
+        effects_->play("Landing", sign->icon->node()->position());
+        if (sign->goal()->checkOnWin()) return; // which has a moment of its own
         sign->pulse();
-        effects_->play(isReached ? "GoalDone" : "Landing", sign->icon->node()->position());
+        LevelSounds::play("targetLanding");
     };
-    launch(picture, sign->icon->node(), {width, signWidth}, {this, land});
+    launch(picture, sign->icon->node(), {width, signWidth}, {this, land}, !hud_->awaitsMore());
 }
 
 void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
@@ -64,12 +71,22 @@ float GoalFlights::getFlyingTime(Vec3 from) const {
 }
 
 void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths,
-                         Action<> landed) {
+                         Action<> landed, bool isLast) {
     nextStart_ = std::max(nextStart_ + interval, Time::now());
     flyer->sortingLayer = "flyingTarget";
     flyer->sortingOrder = 1;
     widths = widths * (1 / flyer->sprite->size().x);
     Vec3 from = flyer->node()->position();
+    double seconds = double(getFlyingTime(from));
+    float growth = lift;
+    if (isLast) {
+        seconds = std::max(seconds + lastSeconds, lastLanding_ + interval - nextStart_);
+        growth = lastWidth * InGameGrid::live()->cellWidth /
+                     (flyer->sprite->size().x * lerp(widths.x, widths.y, 0.25f)) -
+                 1;
+        if (auto veil = S::di<BoardVeil>()) veil->show({0.02f, 0.08f, 0.2f, 0.25f}, 0.25, seconds + 0.1, 0.3);
+    }
+    lastLanding_ = std::max(lastLanding_, nextStart_ + seconds);
     auto move = [=, this](float share) {
         if (!to) return;
         Vec3 end = to->position(); // the window may change on the way
@@ -77,7 +94,7 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         BezierPath path;
         path.add(from, from + way * bezierCPK1 + rise, end - way * bezierCPK2 + rise, end);
         flyer->node()->setPosition(path.point(animCurve(share)));
-        float size = lerp(widths.x, widths.y, share * share) * (1 + lift * std::sin(pi * share));
+        float size = lerp(widths.x, widths.y, share * share) * (1 + growth * std::sin(pi * share));
         flyer->node()->setLocalScale({size, size, 1});
     };
     auto trail = instantiate(Assets::load<SceneNode>("effects/FlightTrail"), flyer->node());
@@ -85,7 +102,7 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         destroy(trail);
         landed();
     };
-    Tween::value(flyer->node(), 0, 1, double(getFlyingTime(from)), {this, move})
+    Tween::value(flyer->node(), 0, 1, seconds, {this, move})
         .delay(nextStart_ - Time::now())
         .onComplete({this, land});
 }

@@ -19,8 +19,11 @@ public:
     Curve animCurve{{0, 0}, {1, 1}};
     float lift = 0.35f;     // how much larger it seems halfway
     float interval = 0.06f; // between those that start together
+    // The last one that the level wants takes its time: so many seconds more, and so many cells wide, with its soft edge, at the top of its arc.
+    float lastSeconds = 0.3f, lastWidth = 1.7f;
 
-    // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived.
+    // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived. What is
+    // more than the goal wants stays behind and counts as come with the last one.
     void fly(const Ref<SpriteRenderer>& picture, const std::string& view, Action<> landed);
     // To any node. The picture grows or shrinks from the first width to the second, and is gone.
     void fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
@@ -31,11 +34,12 @@ public:
     static void describe(Describe<GoalFlights>&);
 
 private:
-    void launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
+    void launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths, Action<> landed,
+                bool isLast = false);
 
     Ref<LevelHud> hud_;
     std::unique_ptr<BoardEffects> effects_;
-    double nextStart_ = 0;
+    double nextStart_ = 0, lastLanding_ = 0; // game time
 };
 
 }

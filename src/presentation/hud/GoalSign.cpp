@@ -21,17 +21,34 @@ void GoalSign::setGoal(const std::shared_ptr<WinCondition>& goal) {
         icon->sprite = look->icon(model ? model->lifeCount : 1);
     goal->progressChanged.add({this, &GoalSign::showProgress});
     showProgress();
+    Tween::cancelAll(tick); // it was reached before
 }
 
 void GoalSign::showProgress() {
     count->text = std::to_string(goal_->remaining());
-    count->node()->setActive(!goal_->checkOnWin());
-    tick->setActive(goal_->checkOnWin());
+    bool isReached = goal_->checkOnWin(), isNew = isReached && !tick->isActive();
+    count->node()->setActive(!isReached);
+    tick->setActive(isReached);
+    if (!isNew) return;
+    stamp();
+    reached.raise();
+}
+
+void GoalSign::stamp() {
+    constexpr double fall = 0.12;
+    Tween::scale(tick, 1, fall).from(1.8f).ease(Ease::InQuad);
+    Tween::scale(tick, 1.2f, 0.09).from(1).delay(fall).ease(Ease::OutQuad).pingPong(1);
+    Tween::scale(icon->node(), 1, 0.2).from(0.88f).delay(fall).ease(Ease::OutBack);
 }
 
 void GoalSign::pulse() {
-    for (auto& part : {icon->node(), goal_->checkOnWin() ? tick : count->node()})
+    for (auto& part : {icon->node(), count->node()})
         Tween::scale(part, 1, 0.25).from(1.35f).ease(Ease::OutBack);
+}
+
+void GoalSign::flash(double delay) {
+    Tween::scale(tick, 1, 0.3).from(1.5f).delay(delay).ease(Ease::OutBack);
+    Tween::colour(tick, tick->get<Image>()->colour, 0.3).from(Colour()).delay(delay);
 }
 
 }

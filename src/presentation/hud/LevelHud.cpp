@@ -1,8 +1,10 @@
 #include "presentation/hud/LevelHud.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 
@@ -34,6 +36,7 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
         auto one = instantiate(sign->node(), goals)->get<GoalSign>();
         one->node()->setActive(true);
         one->setGoal(goal);
+        one->reached.add({this, [this, one] { onGoalReached(one); }});
         signs_.push_back(one);
     }
     float row = sign->node()->get<UiRect>()->size().y;
@@ -50,9 +53,34 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
 }
 
 void LevelHud::showAmount() {
-    int amount = resource_->amount();
-    counter->text = std::to_string(amount);
-    counter->colour = amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
+    constexpr int leap = 4; // takes a moment
+    int amount = resource_->amount(), from = std::exchange(shown_, amount);
+    bool isLeap = from - amount >= leap;
+    counter->animateCounter(isLeap ? from : amount, amount, isLeap ? 0.4 : 0);
+    counter->textCounter->colour =
+        amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
+}
+
+void LevelHud::shakeCounter() {
+    Vec3 home = counter->node()->localPosition();
+    auto shake = [this, home](float share) {
+        counter->node()->setLocalPosition(home + Vec3(9 * std::sin(share * 6 * pi) * (1 - share), 0, 0));
+    };
+    Tween::value(counter->node(), 0, 1, 0.4, {this, shake});
+}
+
+// The last one is heard as a full chord, and the others answer.
+void LevelHud::onGoalReached(const Ref<GoalSign>& sign) {
+    bool isLast = std::ranges::all_of(signs_, [](auto& one) { return one->goal()->checkOnWin(); });
+    LevelSounds::play(isLast ? "goals_done" : "star");
+    effects_.play("GoalDone", sign->tick->position());
+    double delay = 0.12;
+    for (auto& other : signs_)
+        if (isLast && other != sign) other->flash(delay += 0.08);
+}
+
+bool LevelHud::awaitsMore() const {
+    return std::ranges::any_of(signs_, [](auto& one) { return one->awaitsMore(); });
 }
 
 Ref<GoalSign> LevelHud::signOf(const WinCondition& goal) const {

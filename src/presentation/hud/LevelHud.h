@@ -5,6 +5,8 @@
 #include "level/session/BaseInGameCycleController.h"
 #include "presentation/hud/GoalSign.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/looks/BoardEffects.h"
+#include "ui/view/AnimatableLabel.h"
 
 namespace game {
 
@@ -13,7 +15,8 @@ public:
     static constexpr int fewMoves = 5; // from here on they are shown in red, as are the last 10 seconds
 
     Ref<LevelNameLabel> levelName;
-    Ref<Label> counter, counterCaption;
+    Ref<AnimatableLabel> counter;
+    Ref<Label> counterCaption;
     Ref<UiRect> panel; // grows with the goals
     Ref<SceneNode> goals;
     Ref<GoalSign> sign; // the template for all
@@ -22,15 +25,21 @@ public:
     Ref<GoalSign> signOf(const WinCondition& goal) const; // or none
     Ref<GoalSign> signFor(
         const std::string& view) const; // of the first open goal that such an element counts for
+    bool awaitsMore() const;            // beside what is on its way to the signs
+
+    void shakeCounter(); // there is nothing left
 
     void onCreate() override;
     static void describe(Describe<LevelHud>&);
 
 private:
     void showAmount();
+    void onGoalReached(const Ref<GoalSign>& sign);
 
     std::shared_ptr<InGameResource> resource_;
+    int shown_ = 0; // of it
     std::vector<Ref<GoalSign>> signs_;
+    BoardEffects effects_{nullptr};
 };
 
 }

@@ -1,5 +1,6 @@
 #include "presentation/hud/PreWinCoinContainer.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/UiRect.h"
 #include "presentation/hud/GoalFlights.h"
@@ -11,6 +12,7 @@ DESCRIBE(PreWinCoinContainer) {
     d.base<Scriptlet>();
     d.field("counter", &PreWinCoinContainer::counter);
     d.field("skip", &PreWinCoinContainer::skip_);
+    d.field("skipText", &PreWinCoinContainer::skipText);
     d.field("coinsLabel", &PreWinCoinContainer::coinsLabel);
     d.field("coinFlyTarget", &PreWinCoinContainer::coinFlyTarget);
     d.field("scaleTarget", &PreWinCoinContainer::scaleTarget);
@@ -41,7 +43,17 @@ void PreWinCoinContainer::show(const Ref<FMInGameCycleController>& session) {
 void PreWinCoinContainer::onStarted() {
     counter->setActive(true);
     skip_->setActive(true);
+    skipText->setActive(false);
+    Tween::call(skip_, patience, {this, &PreWinCoinContainer::showSkipText});
     setCoinsLabel(session_->preWin()->baseReward() * session_->preWin()->totalMultiplier());
+}
+
+void PreWinCoinContainer::showSkipText() {
+    Rect board = InGameGrid::live()->currentSector().sectorRect();
+    skipText->setActive(true);
+    skipText->setPosition({board.centre().x, board.y, skipText->position().z});
+    skipText->setLocalPosition(skipText->localPosition() - Vec3(0, 14, 0)); // on the frame
+    Tween::scale(skipText, 1, 0.2).from(0.6f).ease(Ease::OutBack);
 }
 
 void PreWinCoinContainer::onCoinsEarned(Vec3 place, int coins) {

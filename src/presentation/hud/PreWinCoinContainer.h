@@ -10,7 +10,10 @@ namespace game {
 
 class PreWinCoinContainer : public Scriptlet {
 public:
+    static constexpr double patience = 1; // seconds until it is said that a tap skips the show
+
     Ref<SceneNode> counter, skip_; // out of sight until the show begins
+    Ref<SceneNode> skipText;       // below the middle of the board
     Ref<Label> coinsLabel;
     Ref<SceneNode> coinFlyTarget, scaleTarget;
     Ref<Sprite> coin;
@@ -30,6 +33,7 @@ public:
 
 private:
     void onStarted();
+    void showSkipText();
     void onCoinsEarned(Vec3 place, int coins);
     void onResult(GameResult before, GameResult now);
 

@@ -23,9 +23,11 @@ void LevelSounds::onCreate() {
                                                  play("burst_" + std::to_string(note_));
                                              }});
     session->gridShuffled.add({this, [] { play("mix"); }});
-    session->currentGameResultChangeEventHandler.add({this, [](GameResult, GameResult result) {
+    session->currentGameResultChangeEventHandler.add({this, [](GameResult before, GameResult result) {
                                                           if (result == GameResult::win) play("win");
-                                                          if (result == GameResult::preLoss) play("lose");
+                                                          if (before == GameResult::preLoss &&
+                                                              result == GameResult::loss)
+                                                              play("lose");
                                                       }});
 }
 

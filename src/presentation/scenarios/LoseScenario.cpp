@@ -6,6 +6,7 @@
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/scenarios/AmuletOffer.h"
+#include "presentation/scenarios/NearLoss.h"
 #include "presentation/scenarios/StartScenario.h"
 
 namespace game {
@@ -33,7 +34,14 @@ void LoseScenario::resumed() {
 
 void LoseScenario::finished() { backButton_->unregisterReceiver(); }
 
-void LoseScenario::onPreLose() {
+void LoseScenario::onPreLose() { startSteplet(showWhatIsMissing()); }
+
+Steplet LoseScenario::showWhatIsMissing() {
+    co_yield NearLoss::show(inGameCycleController);
+    if (inGameCycleController->currentGameResult() == GameResult::preLoss) offerMore();
+}
+
+void LoseScenario::offerMore() {
     bool isEarly = isMainSeason() && inGameCycleController->currentLvl()->calcLvlNumber() <= maxNoPreloseNum;
     if (isEarly || inGameCycleController->isUnconditionalLose()) return giveUp();
     ++preloseCounter_;
@@ -48,7 +56,7 @@ void LoseScenario::onPreLose() {
 void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
     auto prelose = popup.as<PreLosePopup>();
     if (prelose && prelose->getPreLoseController()->isOverchargingInGameResource()) {
-        if (!inGameCycleController->currentEndedInGameResources().empty()) onPreLose(); // the other one
+        if (!inGameCycleController->currentEndedInGameResources().empty()) offerMore(); // the other one
         return;
     }
     giveUp();

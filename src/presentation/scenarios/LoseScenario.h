@@ -28,6 +28,8 @@ protected:
     void onGameLoss() override;
 
 private:
+    Steplet showWhatIsMissing();
+    void offerMore();
     void onPreLosePopupClosed(const Ref<Popup>& popup);
     void giveUp();
     void onLosePopupClosed(const Ref<Popup>& popup);

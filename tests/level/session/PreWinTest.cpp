@@ -1,4 +1,5 @@
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/KDInGameCycleController.h"
 #include "models/catalogue/SeasonModel.h"
@@ -68,6 +69,14 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     EXPECT_EQ(session->preWin()->totalReward(), promised);
     for (auto& position : session->grid()->currentSector().allCellPositionList())
         EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
+}
+
+TEST_F(PreWinTest, theShowIsShortHoweverManyMovesAreLeft) {
+    play(60, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    double begin = Time::now();
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_LT(Time::now() - begin, 5.5 + 0.5) << "with the moment before it";
 }
 
 TEST_F(PreWinTest, aRainbowBallGoesOffAndPays) {

@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/WorldText.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/board/BlockFactoryController.h"
@@ -165,6 +166,26 @@ TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
     EXPECT_EQ(picture->node()->position().x, column);
     engine.frames(64 * 2);
     EXPECT_FALSE(picture->isEnabled());
+}
+
+TEST_F(BoardViewTest, aKegBlowsUpAloneAndComesBackWithMoreMoves) {
+    session->node()->add<BoardView>();
+    load("legend: t = redTnt\ntnt: 1\nboard:\n  B G B\n  R R G\n  G B R\n  t G B\n");
+    session->startGame();
+    session->resume();
+    engine.seconds(1);
+    auto keg = at(0, 0)->block();
+    auto picture = keg->view->node()->inChildren<SpriteRenderer>()->node();
+    ASSERT_TRUE(session->swap(at(2, 1), at(2, 2)));
+    engine.seconds(0.9);
+    EXPECT_FALSE(picture->isActive());
+    EXPECT_EQ(session->currentGameResult(), GameResult::unknown) << "it is seen before the level is lost";
+    EXPECT_TRUE(at(1, 0)->containsBlock("greenBlock")) << "its neighbour";
+    engine.seconds(2);
+    ASSERT_EQ(session->currentGameResult(), GameResult::preLoss);
+    session->currentInGameResources()[0]->modifyAmount(5);
+    EXPECT_TRUE(picture->isActive());
+    EXPECT_EQ(keg->view->node()->inChildren<WorldText>()->text, "5");
 }
 
 TEST_F(BoardViewTest, aMatOfSeveralCellsHasEdgesOnlyWhereItEnds) {

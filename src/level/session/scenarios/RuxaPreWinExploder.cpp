@@ -2,10 +2,12 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/board/DamagingManager.h"
 #include "level/board/InGameGrid.h"
+#include "level/collapse/CollapseSolver.h"
 #include "level/goals/InGameResource.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/SeasonModel.h"
@@ -15,6 +17,8 @@ namespace game {
 namespace {
 
 constexpr int maxPasses = 12;
+constexpr double longestSending = 1.2,
+                 settling = 1; // seconds; the second for what falls after the last blast
 constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView", *jelly = "jellyBlockView";
 
 }
@@ -103,16 +107,19 @@ bool RuxaPreWinExploder::startPreWinStep() {
     if (!isPreWinEnabled(*session_->currentLvl())) return false;
     if (!std::exchange(isStarted_, true)) {
         totalReward();
+        end_ = movesBecomeBonuses ? Time::now() + longest : std::numeric_limits<double>::infinity();
         started.raise();
         if (explodeJelly()) return true;
     }
-    if (auto positions = bonusPositions(); !positions.empty() && passes_++ < maxPasses) {
-        startSteplet(explode(positions));
-        return true;
-    }
-    auto [bombs, fireworks] = bonusesForRest();
-    if (!movesBecomeBonuses || !(bombs + fireworks) || std::exchange(isPlaced_, true)) return false;
-    startSteplet(place(bombs, fireworks));
+    if (movesBecomeBonuses && !std::exchange(isPlaced_, true))
+        if (auto [bombs, fireworks] = bonusesForRest(); bombs + fireworks > 0) {
+            startSteplet(send(bombs, fireworks));
+            return true;
+        }
+    auto positions = bonusPositions();
+    if (positions.empty() || passes_ == maxPasses || Time::now() > end_ - settling) return false;
+    ++passes_;
+    startSteplet(explode(positions));
     return true;
 }
 
@@ -144,20 +151,25 @@ CellPositions RuxaPreWinExploder::bonusPositions() const {
 }
 
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {
+    Lock falls = session_->collapseSolver()->pause(); // so that each goes off where the player has seen it
     Action<Ref<Block>, bool> pay{this, &RuxaPreWinExploder::pay};
     for (auto& position : positions)
         for (auto& block : position->blockStack()) {
             block->destroyEventHandler.remove(pay);
             block->destroyEventHandler.add(pay);
         }
-    for (auto& position : positions) {
+    double count = double(positions.size()), left = end_ - settling - Time::now();
+    double haste = std::min(1., left / (count * (delta + lastDelta) / 2));
+    for (double i = 0; auto& position : positions) {
+        double pause = haste * std::lerp(delta, lastDelta, i++ / count);
         if (session_->currentGameResult() == GameResult::win) co_return; // the player has seen enough
         if (!position->block() || position->isLock()) continue;          // another one took it along
-        session_->confirmActivityFor(delta + 0.1);
+        session_->confirmActivityFor(pause + 0.1);
         session_->damagingManager()->damageCellPositions({position}, DamageType::AutoComplete);
-        co_yield Seconds{delta};
+        co_yield Seconds{pause};
     }
     session_->confirmActivityFor(0.1);
+    if (passes_ == 1) lastBlast.raise();
 }
 
 void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
@@ -165,22 +177,32 @@ void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
         coinsEarned.raise(block->node()->position(), earned);
 }
 
-Steplet RuxaPreWinExploder::place(int bombs, int fireworks) {
+// The counter pays for each bonus as it leaves.
+Steplet RuxaPreWinExploder::send(int bombs, int fireworks) {
     auto places = BonusPlacer::places(*session_->grid());
-    places.resize(std::min(places.size(), size_t(bombs + fireworks)));
+    int room = int(std::min(places.size(), size_t(bombs + fireworks)));
+    places.resize(size_t(room));
+    fireworks = std::max(0, room - bombs); // the smaller ones first
+    double pause = std::min(generateDelta, longestSending / double(places.size()));
     for (auto& position : places) {
         if (session_->currentGameResult() == GameResult::win) co_return;
-        session_->confirmActivityFor(generateDelta + 0.1);
-        bool isBomb = --bombs >= 0;
-        BonusPlacer::place(*position, isBomb ? bomb : firework);
+        session_->confirmActivityFor(flight + pause + 0.1);
+        bool isBomb = --fireworks < 0;
+        bonusSent.raise(position);
+        startSteplet(land(position, isBomb ? bomb : firework));
         for (auto& resource : session_->currentInGameResources())
             resource->modifyAmount(resource->isSeconds() ? -RuxaPreWinGenerator::secondsPerBonus
                                    : isBomb              ? -movesPerBomb_
                                                          : -1);
-        co_yield Seconds{generateDelta};
+        co_yield Seconds{pause};
     }
     for (auto& resource : session_->currentInGameResources()) resource->modifyAmount(-resource->amount());
-    session_->confirmActivityFor(0.3);
+    session_->confirmActivityFor(flight + 0.1);
+}
+
+Steplet RuxaPreWinExploder::land(Ref<CellPosition> position, std::string bonus) {
+    co_yield Seconds{flight};
+    if (session_->currentGameResult() != GameResult::win) BonusPlacer::place(*position, bonus);
 }
 
 }

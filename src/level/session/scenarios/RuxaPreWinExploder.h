@@ -1,6 +1,6 @@
-// The show at the end of a won level: the bonuses on the board go off one after another, the moves or seconds that are
-// left become new ones, and each pays coins. The reward is known when the show begins, so skipping it pays the same. The
-// game parameter "wonLevelReward" tunes it.
+// The show at the end of a won level: the moves or seconds that are left become bonuses, then all that are on the board go
+// off, ever faster and the largest last. Each pays coins. The reward is known when the show begins, so skipping it pays
+// the same. The game parameter "wonLevelReward" tunes it.
 #pragma once
 
 #include "level/board/AbstractInGameCycleController.h"
@@ -16,7 +16,9 @@ class RuxaPreWinExploder : public Scriptlet {
 public:
     static constexpr int baseLevelReward = 55, chestSeason = 35; // that season pays double
 
-    double delta = 0.25, generateDelta = 0.1; // seconds from one blast, or placing, to the next
+    // Seconds: from one blast to the next, at first and at the end; until a bonus is where it was sent, and from one to
+    // the next; of the whole show, which keeps to them by going faster.
+    double delta = 0.25, lastDelta = 0.12, flight = 0.35, generateDelta = 0.08, longest = 5;
 
     bool movesBecomeBonuses = true;
 
@@ -36,7 +38,9 @@ public:
     int totalMultiplier() const;
 
     Event<> started;
-    Event<Vec3, int> coinsEarned; // from there, so many
+    Event<Ref<CellPosition>> bonusSent; // it will be there after its flight
+    Event<Vec3, int> coinsEarned;       // from there, so many
+    Event<> lastBlast;                  // the greatest
 
     static void describe(Describe<RuxaPreWinExploder>&);
 
@@ -50,7 +54,8 @@ private:
     CellPositions bonusPositions() const;
     Steplet explode(CellPositions positions);
     void pay(const Ref<Block>& block, bool isSilent);
-    Steplet place(int bombs, int fireworks);
+    Steplet send(int bombs, int fireworks);
+    Steplet land(Ref<CellPosition> position, std::string bonus);
 
     Ref<AbstractInGameCycleController> session_;
     std::map<std::string, int> coins_; // by view, if the game parameter names them
@@ -59,6 +64,7 @@ private:
     int movesPerBomb_ = 3;
     std::map<std::string, int> multipliers_;
     int reward_ = 0, passes_ = 0;
+    double end_ = 0; // of the show, in game time
     bool isStarted_ = false, isPlaced_ = false;
 };
 
