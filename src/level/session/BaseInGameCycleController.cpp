@@ -53,10 +53,7 @@ void BaseInGameCycleController::createBoard() {
     addElementFactories(board);
     collapse_ = board->add<CollapseSolver>();
     damaging_ = board->add<DamagingManager>();
-    board->add<BonusEffects>()->isWanted = [this](const CellPosition& position) {
-        return std::ranges::any_of(
-            goals_, [&](auto& goal) { return !goal->checkOnWin() && goal->isMatchedTarget(position); });
-    };
+    board->add<BonusEffects>();
     falls_ = collapse_->pause();
     hands_ = input_.lock();
     grid_->setLevel(lvl_->inGame());

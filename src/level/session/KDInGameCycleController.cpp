@@ -4,13 +4,15 @@ namespace game {
 
 DESCRIBE(KDInGameCycleController) { d.base<FMInGameCycleController>(); }
 
+void KDInGameCycleController::onCreate() {
+    FMInGameCycleController::onCreate();
+    autoCompleting_ = node()->add<AutoCompleting>();
+    autoCompleting_->setAdditionalBlockEventHandler.add({this, &KDInGameCycleController::spendMove});
+}
+
 bool KDInGameCycleController::startPreWin() {
     preWin()->movesBecomeBonuses = false;
     if (FMInGameCycleController::startPreWin()) return true; // bonuses go off first
-    if (!autoCompleting_) {
-        autoCompleting_ = node()->add<AutoCompleting>();
-        autoCompleting_->setAdditionalBlockEventHandler.add({this, &KDInGameCycleController::spendMove});
-    }
     int moves = preWin()->movesLeft();
     if (moves <= 0) return false;
     if (autoCompleting_->setAdditionalBlocks(this, std::min(moves, linesAtOnce))) {

@@ -11,6 +11,7 @@ class KDInGameCycleController : public FMInGameCycleController {
 public:
     static constexpr int linesAtOnce = 6;
 
+    void onCreate() override;
     static void describe(Describe<KDInGameCycleController>&);
 
 protected:

@@ -219,11 +219,6 @@ const std::vector<std::string> fireworkViews{"fireworkRed",    "fireworkGreen", 
 
 }
 
-const std::set<std::string> SupriseBlockModel::bonusHash{
-    "fireworkBlockView", "bigBombBlockView", "bigTntBombBlockView", "tntBombBlockView",
-    "fireworkRed",       "fireworkGreen",    "fireworkBlue",        "fireworkYellow",
-    "fireworkPurple",    "fireworkCyan",     "fireworkRandom"};
-
 std::vector<std::string> FireworksBoxBlockModel::getPossibleGeneratedBlocks() const {
     auto views = BlockModel::getPossibleGeneratedBlocks();
     if (view == "fireworkRandom") views.insert(views.end(), fireworkViews.begin(), fireworkViews.end());

@@ -338,10 +338,9 @@ public:
 
 class SupriseBlockModel : public DamageOnNearBurstBlockModel {
 public:
-    std::vector<float> countProbabilities;        // entry i: of i + 1 blocks
-    std::vector<int> spawningBlocks;              // ids of models
-    std::vector<float> spawnProbabilities;        // of each of these
-    static const std::set<std::string> bonusHash; // views that count as bonus blocks when they come out
+    std::vector<float> countProbabilities; // entry i: of i + 1 blocks
+    std::vector<int> spawningBlocks;       // ids of models
+    std::vector<float> spawnProbabilities; // of each of these
     static void describe(Describe<SupriseBlockModel>&);
 };
 

@@ -6,6 +6,7 @@ namespace game {
 
 DESCRIBE(BlockModelComparisonMask) { d.base<BaseModel>(); }
 
+DESCRIBE_ENUM(RocketAim, always, lastLife, never);
 DESCRIBE(BlockModel) {
     d.base<GridObjectModel>().creates<BaseModel>().tag(elementType, "colorBlock");
     d.field("DamageByPass", &BlockModel::damageByPass).tag(modelField, "damageBypass");
@@ -18,11 +19,19 @@ DESCRIBE(BlockModel) {
     d.field("UnShufflable", &BlockModel::unShufflable_);
     d.field("Rank", &BlockModel::rank);
     d.field("Coins", &BlockModel::coins);
+    d.field("BurstsAtWin", &BlockModel::burstsAtWin);
+    d.field("Boost", &BlockModel::boost);
+    d.field("StartingLifeCount", &BlockModel::startingLifeCount);
     d.field("BlastRadius", &BlockModel::blastRadius);
     d.field("IsBlastSquare", &BlockModel::isBlastSquare);
     d.field("BlastDelays", &BlockModel::blastDelays);
+    d.field("Blast", &BlockModel::blast);
+    d.field("TakesPlace", &BlockModel::takesPlace);
     d.field("FreesTargets", &BlockModel::freesTargets);
-    d.field("IsSparedByRockets", &BlockModel::isSparedByRockets);
+    d.field("IsObstacle", &BlockModel::isObstacle);
+    d.field("RocketAim", &BlockModel::rocketAim);
+    d.field("HelperView", &BlockModel::helperView);
+    d.field("AdditionPlace", &BlockModel::additionPlace);
 }
 
 const std::vector<std::string> BlockModel::basicColoredViews{
@@ -33,15 +42,8 @@ bool BlockModel::isBasicColored() const {
 }
 
 void BlockModel::takeRow(const BlockModel& builtIn) {
-    isLinkbitComboDamage = builtIn.isLinkbitComboDamage;
-    unShufflable_ = builtIn.unShufflable_;
-    rank = builtIn.rank;
-    coins = builtIn.coins;
-    blastRadius = builtIn.blastRadius;
-    isBlastSquare = builtIn.isBlastSquare;
-    blastDelays = builtIn.blastDelays;
-    freesTargets = builtIn.freesTargets;
-    isSparedByRockets = builtIn.isSparedByRockets;
+    for (const engine::Field* field : engine::Type::of<BlockModel>().fields())
+        if (field->tag(modelField).empty()) field->set(*this, field->get(builtIn));
 }
 
 // The stages of a statue count as one element.

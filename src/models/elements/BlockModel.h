@@ -8,6 +8,8 @@ namespace game {
 
 class BlockModelComparisonMask;
 
+enum class RocketAim { always, lastLife, never }; // when a rocket may fly to a block
+
 class BlockModel : public GridObjectModel {
 public:
     int linkBit = 0;      // colours: blocks link through common bits; 0 with nothing, 32767 with everything
@@ -20,11 +22,19 @@ public:
     bool unShufflable_ = false;      // can't be swapped
     int rank = 0;                    // among the bonuses, the weakest first; 0: it is none
     int coins = 0;                   // that it pays in the show after a win
+    bool burstsAtWin = false;        // before that show
+    std::string boost;               // the resource whose boost places one, or none
+    int startingLifeCount = 1;       // hits until a bonus goes off; 0: none sets it off
     int blastRadius = 0;             // of a bomb, in cells
     bool isBlastSquare = false;      // else its corners are cut
     std::vector<double> blastDelays; // seconds after each ring; none: the usual ones
+    std::string blast;               // how its blast looks and sounds; none: the usual way
+    bool takesPlace = false;         // of a block on which a surprise throws it; else it covers that one
     bool freesTargets = false;       // a hit sets free what some goal asks for
-    bool isSparedByRockets = false;
+    bool isObstacle = true;          // stands in the way of goals, if no hit passes through it
+    RocketAim rocketAim = RocketAim::always;
+    std::string helperView;                  // of the rockets that leave it when it bursts, or none
+    int additionPlace = 0;                   // among what a level gets that lacks it, from 1; 0: it doesn't
     void takeRow(const BlockModel& builtIn); // all of these
 
     virtual bool unShufflable() const { return unShufflable_; }

@@ -26,35 +26,17 @@ template<class Change> bool forView(InGameModel& level, std::string_view view, c
     return found;
 }
 
-template<class T>
-std::shared_ptr<BlockModel> bonusBlock(const char* type, const char* view, int lifeCount, int radius = 0) {
-    auto block = std::make_shared<T>();
-    block->type = type;
-    block->view = view;
-    block->dynamic = block->damageByPass = true;
-    block->lifeCount = lifeCount;
-    block->minBlockInMatch3 = 3;
-    if constexpr (std::derived_from<T, BombBlockModel>) block->radius = radius;
-    return block;
-}
-
 bool addMissingBombModels(InGameModel& level) {
-    auto rock = std::make_shared<BlockModel>();
-    rock->type = "rockBlock";
-    rock->view = "rockBlockView3";
-    rock->lifeCount = 2;
-    rock->minBlockInMatch3 = 3;
-    int largest = -1;
-    for (auto& block : level.blockBank) largest = std::max(largest, block->id);
+    auto additions = InGameModelsCollection::instance().getTypeModelCollection<BlockModel>();
+    std::erase_if(additions, [](auto& block) { return !block->additionPlace; });
+    std::ranges::sort(additions, {}, &BlockModel::additionPlace);
+    int largest = BaseModel::getNewModelId(level.blockBank) - 1;
     bool changed = false;
-    for (auto& block :
-         {bonusBlock<MulticolorBlockModel>("multicolorBlock", "multicolorBlock", 1),
-          bonusBlock<MulticolorBlockModel>("fireworkBlock", "fireworkBlockView", 1),
-          bonusBlock<BigBombBlockModel>("bigBombBlock", "bigBombBlockView", 0, 2),
-          bonusBlock<TntBombBlockModel>("tntBombBlock", "tntBombBlockView", 0, 3),
-          bonusBlock<BigTntBombBlockModel>("bigTntBombBlock", "bigTntBombBlockView", 0, 4), rock}) {
+    for (auto& block : additions) {
         if (level.getBlockModel(block->view)) continue;
         block->id = ++largest;
+        block->minBlockInMatch3 = 3;
+        if (std::dynamic_pointer_cast<BombBlockModel>(block)) block->lifeCount = 0;
         level.blockBank.push_back(block);
         changed = true;
     }

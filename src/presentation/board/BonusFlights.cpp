@@ -26,8 +26,8 @@ void BonusFlights::onCreate() {
 }
 
 void BonusFlights::onProjectile(const Projectile& projectile) {
-    if (projectile.isCarrying) return carry(projectile);
-    bool isRocket = projectile.view == "fireworkBlockView";
+    if (projectile.kind == Projectile::Kind::block) return carry(projectile);
+    bool isRocket = projectile.kind == Projectile::Kind::rocket;
     auto flying = instantiate(Assets::load<SceneNode>(isRocket ? "effects/Rocket" : "effects/Ray"), node());
     flying->setPosition(projectile.from);
     if (!isRocket) {
@@ -56,7 +56,7 @@ void BonusFlights::onProjectile(const Projectile& projectile) {
 
 // It grows on its way, as if it came nearer, and is small again where it lands.
 void BonusFlights::carry(const Projectile& projectile) {
-    auto look = ElementLooks::instance()->find(projectile.view);
+    auto look = ElementLooks::instance()->find(projectile.load);
     if (!look) return;
     auto flying = SceneNode::create("Carried", node());
     auto picture = flying->add<SpriteRenderer>();

@@ -83,7 +83,9 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     LevelSounds::play("whirl");
 }
 
-void BonusShow::onBlast(Vec3 place, int radius) {
+void BonusShow::onBlast(const Blast& blast) {
+    Vec3 place = blast.place;
+    int radius = blast.radius;
     float force = float(std::min(radius, 6));
     bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
     bool isBright = mayShine(force * force);

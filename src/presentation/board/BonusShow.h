@@ -23,7 +23,7 @@ private:
 
     void onPreDestroy(const Ref<MagicCandyBlock>& bonus);
     void startVacuum(const VacuumBombBlock& vacuum);
-    void onBlast(Vec3 place, int radius);
+    void onBlast(const Blast& blast);
     void onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double seconds);
     void onLineBlast(const Line& line);
 

@@ -42,19 +42,19 @@ void KegView::explode() {
     LevelSounds::play("charge");
     setOnTop(true);
     motion_.cancel();
-    motion_ = Tween::value(node(), 0, 1, swelling,
-                           {this,
-                            [this](float share) {
-                                float now = 1 + (size - 1) * share * share;
-                                place({0.03f * std::sin(share * 30), 0}, {now, now});
-                            }})
-                  .onComplete({this, [this] {
-                                   place({}, {1, 1});
-                                   setOnTop(false);
-                                   setWhole(false);
-                                   constexpr int asDynamite = 3;
-                                   S::di<BonusEffects>()->blastStarted.raise(node()->position(), asDynamite);
-                               }});
+    motion_ =
+        Tween::value(node(), 0, 1, swelling,
+                     {this,
+                      [this](float share) {
+                          float now = 1 + (size - 1) * share * share;
+                          place({0.03f * std::sin(share * 30), 0}, {now, now});
+                      }})
+            .onComplete({this, [this] {
+                             place({}, {1, 1});
+                             setOnTop(false);
+                             setWhole(false);
+                             S::di<BonusEffects>()->blastStarted.raise({node()->position(), 3, "dynamite"});
+                         }});
 }
 
 void KegView::setWhole(bool isWhole) {

@@ -15,7 +15,6 @@ DESCRIBE(InGameCircleProgress) {
     d.field("pearl", &InGameCircleProgress::pearl);
     d.field("damagePart", &InGameCircleProgress::damagePart);
     d.field("powerUpEffect", &InGameCircleProgress::powerUpEffect);
-    d.field("targetBlockViews", &InGameCircleProgress::targetBlockViews);
     d.field("progressDelta", &InGameCircleProgress::progressDelta);
     d.field("amuletToFull", &InGameCircleProgress::amuletToFull);
     d.field("chainMultiplicator", &InGameCircleProgress::chainMultiplicator);
@@ -63,7 +62,7 @@ void InGameCircleProgress::show(const Ref<FMInGameCycleController>& session) {
 void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
     auto result = session_->currentGameResult();
     if (!meter->isActive() || result == GameResult::preWin || result == GameResult::win ||
-        !std::ranges::count(targetBlockViews, bonus->blockModel->view))
+        !bonus->blockModel->isSecondLevelItem())
         return;
     float charge = entry(progressDelta, bonus.as<BombBlock>() ? bonus->radius() : 1);
     int colour = bonus->deathColor;

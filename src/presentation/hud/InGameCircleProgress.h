@@ -17,8 +17,6 @@ public:
     Ref<Image> mainTexture;
     Ref<Image> pearl; // grey but while the full meter pulses
     Ref<SceneNode> damagePart, powerUpEffect;
-    std::vector<std::string> targetBlockViews{"fireworkBlockView", "bigBombBlockView", "tntBombBlockView",
-                                              "bigTntBombBlockView"};
     std::vector<float> progressDelta{0, 2, 3, 4, 6};          // by the radius of a blast
     std::vector<float> amuletToFull{1, 1, 1, 16, 14, 12, 10}; // by the number of the level's colours
     float chainMultiplicator = 1.5f;                          // for parts of one chain

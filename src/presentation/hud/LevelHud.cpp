@@ -4,6 +4,8 @@
 #include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "level/session/scenarios/AutoCompleting.h"
+#include "presentation/hud/BonusForLengthPreview.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -50,6 +52,10 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
                                       Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
                                   }});
     showAmount();
+    if (auto lines = session->node()->get<AutoCompleting>()) // what is left becomes bonuses
+        lines->previewStarted.add({this, [this](const Ref<CellPosition>& position) {
+                                       BonusForLengthPreview::send(counter->node()->position(), *position);
+                                   }});
 }
 
 void LevelHud::showAmount() {

@@ -63,7 +63,6 @@ void PreWinCoinContainer::onCoinsEarned(Vec3 place, int coins) {
         int share = coins * (i + 1) / flying - coins * i / flying;
         node()->get<GoalFlights>()->fly(place, coin, coinFlyTarget, widths,
                                         {this, [this, share] {
-                                             // Bonuses that came by themselves pay nothing beyond what was promised.
                                              setCoinsLabel(
                                                  std::min(coins_ + share, session_->preWin()->totalReward()));
                                              notifiOnFlown();

@@ -1,6 +1,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "level/session/KDInGameCycleController.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/LevelText.h"
@@ -66,7 +67,7 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     EXPECT_EQ(promised, 110 + 1 + 2 * 2 + 4 * 1) << "the rocket, and two bombs and four rockets to come";
     ASSERT_TRUE(comesTo(GameResult::win));
     EXPECT_GE(earned, 9);
-    EXPECT_EQ(session->preWin()->totalReward(), promised);
+    EXPECT_EQ(session->preWin()->totalReward(), std::max(promised, 110 + earned));
     for (auto& position : session->grid()->currentSector().allCellPositionList())
         EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
 }
@@ -77,6 +78,26 @@ TEST_F(PreWinTest, theShowIsShortHoweverManyMovesAreLeft) {
     double begin = Time::now();
     ASSERT_TRUE(comesTo(GameResult::win));
     EXPECT_LT(Time::now() - begin, 5.5 + 0.5) << "with the moment before it";
+}
+
+TEST_F(PreWinTest, aBonusThatComesDuringTheShowAddsToTheReward) {
+    play(0, chests);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    ASSERT_EQ(session->preWin()->totalReward(), 110 + 1);
+    engine.seconds(0.2);
+    BonusPlacer::place(*session->grid()->globalGetCellPositionForced(3, 0), "bigTntBombBlockView");
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(earned, 1 + 5);
+    EXPECT_EQ(session->preWin()->totalReward(), 110 + earned);
+}
+
+TEST_F(PreWinTest, jellyBurstsBeforeTheNextPartOfTheBoard) {
+    bonus = "jellyBlockView";
+    play(10, chests);
+    auto corner = session->grid()->globalGetCellPositionForced(0, 3);
+    ASSERT_TRUE(corner->containsBlock(bonus));
+    session->grid()->gridSectorIsGoingToChange.raise();
+    EXPECT_FALSE(corner->containsBlock(bonus));
 }
 
 TEST_F(PreWinTest, aRainbowBallGoesOffAndPays) {
@@ -119,6 +140,21 @@ TEST_F(PreWinTest, movesMayBecomeLinesInstead) {
     ASSERT_TRUE(comesTo(GameResult::win));
     EXPECT_EQ(session->currentInGameResources()[0]->amount(), 0);
     EXPECT_GE(blasts, 6);
+}
+
+TEST_F(PreWinTest, somethingFliesAheadToEachLine) {
+    play<KDInGameCycleController>(3, chests);
+    std::vector<double> previews, lines;
+    auto places = session->node()->get<AutoCompleting>();
+    places->previewStarted.add({session.get(), [&] { previews.push_back(Time::now()); }});
+    places->setAdditionalBlockEventHandler.add({session.get(), [&] { lines.push_back(Time::now()); }});
+    ASSERT_TRUE(comesTo(GameResult::win));
+    ASSERT_EQ(previews.size(), 3u);
+    ASSERT_EQ(lines.size(), 3u);
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_NEAR(previews[i] - previews[0], 0.15 * double(i), 0.05);
+        EXPECT_NEAR(lines[i] - previews[i], 0.6, 0.05);
+    }
 }
 
 TEST_F(PreWinTest, whoSkipsTheLinesSeesNoMoreOfThem) {

@@ -19,6 +19,7 @@ constexpr ComboRule rules[] = {
     {multicolour, "crossBlock", rays},
     {multicolour, "vStripBlock", rays},
     {multicolour, "hStripBlock", rays},
+    {"blackBombBlock", multicolour, both},
     {multicolour, colour, rays},
     {firework, firework, rockets, 0, 3},
     {firework, bomb, rockets, 2, 1},

@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/bonus/InGameHelperBlockController.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ std::vector<CellPositions> FireworkBlock::getAffectedCellPositions(const CellPos
 }
 
 void FireworkBlock::applyDelayedDamageEffects() {
-    S::di<BonusEffects>()->sendRocket(cellPosition->node()->position());
+    S::di<InGameHelperBlockController>()->sendRocket(cellPosition);
 }
 
 }

@@ -17,7 +17,6 @@ DESCRIBE(BonusEffects) {
     d.field("repulsionDuration", &BonusEffects::repulsionDuration);
     d.field("repulsionForce", &BonusEffects::repulsionForce);
     d.field("velocity", &BonusEffects::velocity);
-    d.field("startDelayForHelpersInSeconds", &BonusEffects::startDelayForHelpersInSeconds);
     d.field("rollVelocity", &BonusEffects::rollVelocity);
 }
 
@@ -55,30 +54,37 @@ Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
     preDestroyStarted.raise(bonus);
     co_yield Seconds{bonus->burningTime() ? bonus->burningTime() : fuse};
     if (!bonus) co_return;
+    auto& model = *bonus->blockModel;
     auto blast = startSteplet(
-        damageWaves(std::move(waves), bonus->blockModel->blastDelays, centre->canUseCarpetFrom()));
+        damageWaves(std::move(waves), model.blastDelays, centre->canUseCarpetFrom(), bonus->deathColor));
     bonus->applyDelayedDamageEffects();
-    if (bonus->radius()) blastStarted.raise(centre->node()->position(), bonus->radius());
+    if (bonus->radius()) blastStarted.raise({centre->node()->position(), bonus->radius(), model.blast});
     bonus->destroySelfForced();
     reserved.clear();
     co_yield blast;
 }
 
-Steplet BonusEffects::blast(Ref<CellPosition> centre, int radius, double secondsPerRing) {
-    auto rings = BonusEffects::rings(*centre, radius);
-    blastStarted.raise(centre->node()->position(), int(rings.size()));
+Steplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing) {
+    auto rings = BonusEffects::rings(*centre, blast.radius);
+    blast.place = centre->node()->position();
+    blast.radius = int(rings.size());
+    blastStarted.raise(blast);
     rings.insert(rings.begin(), {centre});
-    return startSteplet(damageWaves(std::move(rings), {secondsPerRing}, centre->canUseCarpetFrom()));
+    int deathColor = Random::shared().range(0, std::numeric_limits<int>::max());
+    return startSteplet(damageWaves(std::move(rings), {secondsPerRing ? secondsPerRing : ringDelay},
+                                    centre->canUseCarpetFrom(), deathColor));
 }
 
 // Nothing falls into the crater before the last wave has gone out.
 Steplet BonusEffects::damageWaves(std::vector<CellPositions> waves, std::vector<double> delays,
-                                  bool makeCarpet) {
+                                  bool makeCarpet, int deathColor) {
     if (delays.empty()) delays = {ringDelay};
     std::vector<std::vector<Lock>> locks;
     for (auto& wave : waves) locks.push_back(lockAll(wave));
     auto damaging = S::di<DamagingManager>();
     for (size_t i = 0; i < waves.size(); ++i) {
+        for (auto& position : waves[i])
+            if (auto& block = position->block()) block->deathColor = deathColor;
         damaging->damageCellPositions(waves[i], DamageType::Elements, {.makeCarpet = makeCarpet});
         co_yield Seconds{delays[std::min(i, delays.size() - 1)]}; // the last one goes on
     }
@@ -101,37 +107,16 @@ Steplet BonusEffects::runThrowUp(CellPositions positions, int ring) {
         if (block) solver->externalOnBlockFell(block);
 }
 
-Steplet BonusEffects::rocket(Vec3 from, int radius) {
-    auto target = getTargetPosition();
-    if (!target) co_return;
-    Lock stay = target->lock();
-    double seconds = flightTime(from, *target);
-    projectileLaunched.raise({from, target, seconds, "fireworkBlockView"});
-    co_yield Seconds{seconds};
-    if (radius)
-        co_yield blast(target, radius, ringDelay);
-    else
-        S::di<DamagingManager>()->damageCellPositions({target}, DamageType::Elements);
-}
-
 double BonusEffects::flightTime(Vec3 from, const CellPosition& target) const {
     double seconds = double((target.node()->position() - from).length() / velocity);
     return std::clamp(seconds, shortestFlight, longestFlight);
-}
-
-Steplet BonusEffects::helpers(Ref<CellPosition> from) {
-    Lock stay = from->lock();
-    for (double delay : startDelayForHelpersInSeconds) {
-        co_yield Seconds{delay};
-        sendRocket(from->node()->position());
-    }
 }
 
 Steplet BonusEffects::runCarry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
                                Landing landing) {
     Lock stay = target->lock();
     double seconds = flightTime(from, *target);
-    projectileLaunched.raise({from, target, seconds, model->view, true});
+    projectileLaunched.raise({Projectile::Kind::block, from, target, seconds, model->view});
     co_yield Seconds{seconds};
     bool replaces = landing == Landing::replaces;
     if (replaces && target->block()) target->damage(DamageType::BlockOnly);
@@ -165,20 +150,6 @@ Steplet BonusEffects::rollTowel(CellPositions way, int direction) {
         position->tryGenerateCarpet(direction);
         S::di<DamagingManager>()->damageCellPositions({position}, DamageType::Another, {.makeCarpet = true});
     }
-}
-
-Ref<CellPosition> BonusEffects::getTargetPosition() const {
-    CellPositions wanted, others;
-    for (auto& position : InGameGrid::live()->currentSector().unlockedCellPositionList()) {
-        auto& block = position->block();
-        bool holdsTargets = block && block->blockModel->freesTargets;
-        if ((!position->isDamageable() && !holdsTargets) || (block && block->blockModel->isSparedByRockets))
-            continue;
-        (holdsTargets || (isWanted && isWanted(*position)) ? wanted : others).push_back(position);
-    }
-    auto& candidates = wanted.empty() ? others : wanted;
-    if (candidates.empty()) return {};
-    return candidates[size_t(Random::shared().range(0, int(candidates.size())))];
 }
 
 }

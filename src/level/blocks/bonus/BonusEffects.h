@@ -1,5 +1,6 @@
-// What bonuses do to the board, alone and in combos: blasts that spread, and rockets that seek. Positions stay locked as
-// long as something is on its way to them. Found through the scene's registry.
+// What bonuses do to the board, alone and in combos: blasts that spread, blocks that are thrown, towels that roll out.
+// Positions stay locked as long as something is on its way to them. Found through the scene's registry. Rockets are sent by
+// InGameHelperBlockController.
 //
 // The times are the game's, whether anybody shows it or not. Who does listens to the events.
 #pragma once
@@ -9,12 +10,21 @@
 
 namespace game {
 
+struct Blast {
+    Vec3 place = {};
+    int radius = 0;        // in cells
+    std::string look = {}; // that the row of its bomb names; of two bombs that join, the stronger one's
+    bool isCombo = false;
+};
+
 struct Projectile {
+    enum class Kind { rocket, ray, block };
+
+    Kind kind = Kind::rocket;
     Vec3 from;
     Ref<CellPosition> target;
     double seconds = 0;
-    std::string view; // of the block that sent it, or that it carries
-    bool isCarrying = false;
+    std::string load = {}; // the view of what it carries there, or none
 };
 
 struct Line {
@@ -35,19 +45,14 @@ public:
     float repulsionForce = 0.45f;         // its height, in cells
     float velocity = 6;                   // of a rocket, in world units a second
     double shortestFlight = 0.4, longestFlight = 0.9;
-    std::vector<double> startDelayForHelpersInSeconds{0.1, 0.2, 0.4}; // each after the one before
-    float rollVelocity = 5;                                           // of towels
+    float rollVelocity = 5; // of towels
 
     // The positions around the centre by their distance: a piece of the sector or, with -1, all of it.
     static std::vector<CellPositions> rings(const CellPosition& centre, int radius, bool isSquare = false);
 
     void explode(LifeRef<MagicCandyBlock> bonus);
-    Steplet blast(Ref<CellPosition> centre, int radius, double secondsPerRing);
-    // To what a goal asks for, else anywhere. What it carries goes off there; a radius of 0 hits just the target.
-    void sendRocket(Vec3 from, int radius = 0) { startSteplet(rocket(from, radius)); }
-
-    // Rockets from something that burst there, one after the other.
-    void sendHelpers(Ref<CellPosition> from) { startSteplet(helpers(std::move(from))); }
+    // Of the given radius, look and kind. Without a time for each ring it spreads as usual.
+    Steplet blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing = 0);
     // The blocks leap as the blast reaches that ring, and fall from there.
     void throwUp(CellPositions positions, int ring) { startSteplet(runThrowUp(std::move(positions), ring)); }
     // A new block flies there. It replaces what it finds or lies down on it.
@@ -59,10 +64,10 @@ public:
     // Towels roll from there to the four ends of the row and the column, over what is in their way.
     void rollOut(const Ref<CellPosition>& centre);
 
-    std::function<bool(const CellPosition&)> isWanted; // by a goal
+    double flightTime(Vec3 from, const CellPosition& target) const; // of a rocket
 
     Event<Ref<MagicCandyBlock>> preDestroyStarted; // it goes off when the fuse has burnt
-    Event<Vec3, int> blastStarted;                 // where, and its radius
+    Event<Blast> blastStarted;
     Event<Line> lineBlastStarted;
     Event<Projectile> projectileLaunched;
     Event<RollingTowel> towelStarted;
@@ -72,16 +77,13 @@ public:
     static void describe(Describe<BonusEffects>&);
 
 private:
-    Ref<CellPosition> getTargetPosition() const; // or none
     Steplet runExplosion(LifeRef<MagicCandyBlock> bonus);
-    Steplet damageWaves(std::vector<CellPositions> waves, std::vector<double> delays, bool makeCarpet);
+    Steplet damageWaves(std::vector<CellPositions> waves, std::vector<double> delays, bool makeCarpet,
+                        int deathColor);
     Steplet runThrowUp(CellPositions positions, int ring);
-    Steplet rocket(Vec3 from, int radius);
-    Steplet helpers(Ref<CellPosition> from);
     Steplet runCarry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
                      Landing landing);
     Steplet rollTowel(CellPositions way, int direction);
-    double flightTime(Vec3 from, const CellPosition& target) const;
 };
 
 }

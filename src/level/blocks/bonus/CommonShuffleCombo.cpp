@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
+#include "level/blocks/bonus/InGameHelperBlockController.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/DamagingManager.h"
 
@@ -36,7 +37,10 @@ Steplet CommonShuffleCombo::run() {
     auto locks = lockAll({targetCellPos_, otherCellPos_});
     auto targetLocks = lockAll(targets_);
     if (!isOfTwo()) {
-        S::di<DamagingManager>()->damageCellPositions({targetCellPos_}, DamageType::Combo);
+        auto damaging = S::di<DamagingManager>();
+        damaging->damageCellPositions({targetCellPos_}, DamageType::Combo);
+        if (rule_.effect == ComboEffectType::both)
+            damaging->damageCellPositions({otherCellPos_}, DamageType::Boost);
         co_return;
     }
     targetCellPos_->block()->isKindaCollapsing = true;
@@ -47,13 +51,17 @@ Steplet CommonShuffleCombo::run() {
     if (shoots) {
         co_yield reachAll();
     } else {
+        auto stronger = std::max(targetCellPos_->block()->blockModel, otherCellPos_->block()->blockModel,
+                                 [](auto& one, auto& other) { return one->rank < other->rank; });
         consume(*targetCellPos_);
         consume(*otherCellPos_);
         double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;
-        bool isCarried = rule_.rockets > 0;
-        auto blast = effects_->blast(targetCellPos_, isCarried ? 1 : rule_.radius, delay);
+        Blast joined{.radius = rule_.radius, .look = stronger->blast, .isCombo = true};
+        if (rule_.rockets) joined = {.radius = 1};
+        auto blast = effects_->blast(targetCellPos_, joined, delay);
+        auto rockets = S::di<InGameHelperBlockController>();
         for (int i = 0; i < rule_.rockets; ++i) {
-            effects_->sendRocket(targetCellPos_->node()->position(), rule_.radius);
+            rockets->sendRocket(targetCellPos_, rule_.radius ? stronger : nullptr);
             co_yield Seconds{delay};
         }
         co_yield blast;
@@ -82,7 +90,7 @@ Steplet CommonShuffleCombo::reachAll() {
 
 Steplet CommonShuffleCombo::reach(Ref<CellPosition> position) {
     effects_->projectileLaunched.raise(
-        {targetCellPos_->node()->position(), position, projectileFlightTime, "multicolorBlock"});
+        {Projectile::Kind::ray, targetCellPos_->node()->position(), position, projectileFlightTime});
     co_yield Seconds{projectileFlightTime};
     auto block = position->block();
     if (!becomes_ || !block || !block->blockModel->isBasicColored()) co_return;

@@ -8,6 +8,7 @@ namespace game {
 
 enum class ComboEffectType {
     alone,   // the target goes off as always
+    both,    // so does the other one
     blast,   // both join in one large blast
     rockets, // both send rockets, which carry a blast along
     rays, // the target reaches for every block of a colour. A bonus beside it makes them bonuses of its kind first
@@ -30,7 +31,9 @@ public:
     CommonShuffleCombo(const ComboRule& rule, Ref<CellPosition> targetCellPos,
                        Ref<CellPosition> otherCellPos);
 
-    bool isOfTwo() const { return rule_.effect != ComboEffectType::alone; }
+    bool isOfTwo() const { // they join
+        return rule_.effect != ComboEffectType::alone && rule_.effect != ComboEffectType::both;
+    }
     void removeCellPositions(const CellPositions& positions); // others see to these. Before Activate
     void activate();
 

@@ -9,8 +9,9 @@ DESCRIBE(MagicCandyBlock) { d.base<Block>(); }
 
 void MagicCandyBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
-    lifeCount = 1;
-    isDamagable = isDoubleTapDamaged = true;
+    lifeCount = blockModel->startingLifeCount;
+    isDamagable = lifeCount > 0;
+    isDoubleTapDamaged = true;
     wasAttemptToDestroySelf_ = isInCombo_ = false;
 }
 

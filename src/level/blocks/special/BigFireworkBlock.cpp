@@ -11,10 +11,19 @@ DESCRIBE(BigFireworkBlock) { d.base<CompositeBlock>(); }
 
 namespace {
 
-Steplet explode(Ref<BonusEffects> effects, Ref<CellPosition> centre) {
-    Lock stay = centre->lock();
-    co_yield Seconds{1};
-    co_yield effects->blast(centre, -1, effects->ringDelay);
+// Its cells are free when the blast begins.
+Steplet explode(Ref<BonusEffects> effects, LifeRef<BigFireworkBlock> firework) {
+    auto centre = firework->cellPosition;
+    CellPositions places{centre};
+    for (auto& part : firework->compositionBlocks())
+        if (part.block) places.push_back(part.block->cellPosition);
+    auto stay = lockAll(places);
+    co_yield Seconds{BigFireworkBlock::burningTime};
+    std::string look = firework->blockModel->blast;
+    firework->destroySelf();
+    stay.clear();
+    Steplet blast = effects->blast(centre, {.radius = -1, .look = look});
+    co_yield blast;
 }
 
 }
@@ -60,11 +69,10 @@ void BigFireworkBlock::onDamageType(const Ref<Block>&, DamageType type) {
         return peace.linkBit == damagingLinkBit_ && !peace.isActive;
     })->isActive = true;
     onBlockDataChanged();
-    auto effects = S::di<BonusEffects>();
-    auto centre = cellPosition;
-    bool isLast = lifeCount <= 1;
-    Block::damage(DamageType::Elements);
-    if (isLast) effects->startSteplet(explode(effects, centre));
+    if (lifeCount > 1)
+        Block::damage(DamageType::Elements);
+    else if (auto effects = S::di<BonusEffects>())
+        effects->startSteplet(explode(effects, this));
 }
 
 }

@@ -4,10 +4,12 @@
 
 namespace game {
 
-// Has a piece for each of some colours. A match or a combo beside it lights the piece of its colour; with the last one it
-// goes off over the whole sector.
+// Has a piece for each of some colours. A match or a combo beside it lights the piece of its colour. With the last one it
+// begins to burn, then it goes off over the whole sector.
 class BigFireworkBlock : public CompositeBlock {
 public:
+    static constexpr double burningTime = 1; // seconds
+
     struct Peace {
         int linkBit;
         bool isActive; // it is lit

@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
-#include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/bonus/InGameHelperBlockController.h"
 #include "models/elements/InGameModelsCollection.h"
 
 namespace game {
@@ -36,7 +36,8 @@ void FireworkBoxBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
 }
 
 void FireworkBoxBlock::onDestroy(bool isSilent) {
-    if (!isSilent && cellPosition) S::di<BonusEffects>()->sendHelpers(cellPosition);
+    if (auto rockets = S::di<InGameHelperBlockController>(); !isSilent && cellPosition && rockets)
+        rockets->createHelperBlock(blockModel->helperView, cellPosition);
     Block::onDestroy(isSilent);
 }
 

@@ -23,8 +23,8 @@ int draw(const std::vector<float>& chances) {
     return -1;
 }
 
-// Bonuses replace a plain block or fill an empty place, everything else covers a plain block.
-Ref<CellPosition> findPlace(bool isBonus, const CellPosition& own) {
+// Some replace a plain block or fill an empty place, all others cover a plain block.
+Ref<CellPosition> findPlace(bool takesPlace, const CellPosition& own) {
     auto& sector = InGameGrid::live()->currentSector();
     auto positions = sector.unlockedCellPositionList();
     Random::shared().shuffle(positions);
@@ -34,8 +34,8 @@ Ref<CellPosition> findPlace(bool isBonus, const CellPosition& own) {
                                             [](auto& neighbour) { return neighbour->hasCell(); });
         if (isAlone && !position->teleportIn) continue;
         auto& block = position->block();
-        if (block ? !block->blockModel->isBasicColored() : !isBonus) continue;
-        if (isBonus || !position->containsCell("ivyCellView")) return position;
+        if (block ? !block->blockModel->isBasicColored() : !takesPlace) continue;
+        if (takesPlace || !position->containsCell("ivyCellView")) return position;
     }
     return {};
 }
@@ -51,11 +51,11 @@ Steplet release(Ref<BonusEffects> effects, Ref<CellPosition> from, std::shared_p
         size_t which = size_t(std::max(0, draw(surprise.spawnProbabilities)));
         int id = surprise.spawningBlocks[std::min(which, surprise.spawningBlocks.size() - 1)];
         auto released = InGameGrid::live()->blockBank().getModelById(id);
-        bool isBonus = released && (SupriseBlockModel::bonusHash.contains(released->view) ||
-                                    released->type == "bombBlock");
-        auto place = released ? findPlace(isBonus, *from) : nullptr;
+        auto place = released ? findPlace(released->takesPlace, *from) : nullptr;
         using enum BonusEffects::Landing;
-        if (place) effects->carry(from->node()->position(), place, released, isBonus ? replaces : covers);
+        if (place)
+            effects->carry(from->node()->position(), place, released,
+                           released->takesPlace ? replaces : covers);
     }
     do co_yield nullptr;
     while (session->isSomethingHappening() || !session->grid()->isAllCellPositionsUnlocked());

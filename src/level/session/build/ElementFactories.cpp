@@ -1,6 +1,7 @@
 #include "level/session/build/ElementFactories.h"
 
 #include "level/blocks/bonus/BombBlock.h"
+#include "level/blocks/bonus/HelperBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/blocks/bonus/StripMagicCandyBlock.h"
 #include "level/blocks/bonus/VacuumBombBlock.h"
@@ -41,6 +42,7 @@ const struct {
     {"bigBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
     {"tntBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
     {"bigTntBombBlock", {}, [] { return &Type::of<RepulsionBombBlock>(); }},
+    {"helperBlock", {}, [] { return &Type::of<HelperBlock>(); }},
     {"multicolorBlock", {}, [] { return &Type::of<MulticolorBlock>(); }},
     {"bombBlock", {"blackBombBlock"}, [] { return &Type::of<VacuumBombBlock>(); }},
     {"bombBlock", {}, [] { return &Type::of<BombBlock>(); }},

@@ -44,19 +44,24 @@ bool AutoCompleting::setAdditionalBlocks(const Ref<AbstractInGameCycleController
 }
 
 Steplet AutoCompleting::setAll(Ref<AbstractInGameCycleController> session, std::vector<Line> lines) {
-    double wait = previewSeconds + settingAdditionalBlockDelay;
     for (auto& line : lines) {
-        session->confirmActivityFor(wait + 0.1);
-        previewStarted.raise(line.position);
-        co_yield Seconds{wait};
         if (session->currentGameResult() == GameResult::win) co_return; // the player has seen enough
-        if (auto block = line.position->block(); block && block->blockModel->isBasicColored()) {
-            const std::string& view = block->blockModel->view; // redBlock becomes redHlineBlock
-            std::string colour = view.substr(0, view.size() - std::string_view("Block").size());
-            BonusPlacer::place(*line.position, colour + (line.isVertical ? "VlineBlock" : "HlineBlock"));
-        }
-        setAdditionalBlockEventHandler.raise(line.position);
+        startSteplet(setBlock(session, line));
+        co_yield Seconds{settingAdditionalBlockDelay};
     }
+}
+
+Steplet AutoCompleting::setBlock(Ref<AbstractInGameCycleController> session, Line line) {
+    session->confirmActivityFor(previewSeconds + 0.1);
+    previewStarted.raise(line.position);
+    co_yield Seconds{previewSeconds};
+    if (session->currentGameResult() == GameResult::win) co_return;
+    if (auto block = line.position->block(); block && block->blockModel->isBasicColored()) {
+        const std::string& view = block->blockModel->view; // redBlock becomes redHlineBlock
+        std::string colour = view.substr(0, view.size() - std::string_view("Block").size());
+        BonusPlacer::place(*line.position, colour + (line.isVertical ? "VlineBlock" : "HlineBlock"));
+    }
+    setAdditionalBlockEventHandler.raise(line.position);
 }
 
 }

@@ -8,7 +8,8 @@ namespace game {
 
 class AutoCompleting : public Scriptlet {
 public:
-    double previewSeconds = 0.6, settingAdditionalBlockDelay = 0.15; // before each, and from one to the next
+    double previewSeconds = 0.6;               // something flies there before each
+    double settingAdditionalBlockDelay = 0.15; // from one to the next
 
     struct Line {
         Ref<CellPosition> position;
@@ -26,6 +27,7 @@ public:
 
 private:
     Steplet setAll(Ref<AbstractInGameCycleController> session, std::vector<Line> lines);
+    Steplet setBlock(Ref<AbstractInGameCycleController> session, Line line);
 };
 
 }

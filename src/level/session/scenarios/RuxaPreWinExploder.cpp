@@ -1,10 +1,12 @@
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
+#include "level/board/BlockFactoryController.h"
 #include "level/board/DamagingManager.h"
 #include "level/board/InGameGrid.h"
 #include "level/collapse/CollapseSolver.h"
@@ -18,8 +20,8 @@ namespace {
 
 constexpr int maxPasses = 12;
 constexpr double longestSending = 1.2,
-                 settling = 1; // seconds; the second for what falls after the last blast
-constexpr const char *bomb = "bigBombBlockView", *firework = "fireworkBlockView", *jelly = "jellyBlockView";
+                 settling = 1;        // seconds; the second for what falls after the last blast
+constexpr int firework = 1, bomb = 2; // that moves become: the two weakest bonuses
 
 }
 
@@ -32,24 +34,28 @@ DESCRIBE(RuxaPreWinExploder) {
 void RuxaPreWinExploder::init(Ref<AbstractInGameCycleController> session) {
     session_ = std::move(session);
     addMultiplier("level", session_->currentLvl()->inGame()->goldMultiplier);
+    session_->grid()->gridSectorIsGoingToChange.add({this, &RuxaPreWinExploder::explodeJelly});
     auto all = D::i<GameParameters>();
     if (!all) return;
     auto parameters = all->data()["wonLevelReward"];
-    movesPerBomb_ = std::max(1, int(parameters.getFloat("bombsMult", float(movesPerBomb_))));
+    bombsMultiplier_ = std::max(0.f, parameters.getFloat("bombsMult", bombsMultiplier_));
     if (auto bombs = parameters["bombNum"]; bombs.count() > 0) {
         bombsForMoves_.clear();
         for (int i = 0; i < bombs.count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].asInt()));
     }
-    if (auto views = parameters["blockViewiewToCoins"]; views.count() > 0) {
-        for (auto& view : views.getKeys()) coins_[view] = views.getInt(view);
+    if (parameters.hasKey("blockViewiewToCoins")) {
+        auto views = parameters["blockViewiewToCoins"];
+        coins_.emplace();
+        for (auto& view : views.getKeys()) (*coins_)[view] = views.getInt(view);
     }
 }
 
 int RuxaPreWinExploder::coins(const BlockModel& model) const {
-    if (coins_.empty()) return model.coins;
-    auto found = coins_.find(model.view);
-    return found == coins_.end() ? 0 : found->second;
+    if (!coins_) return model.coins;
+    auto found = coins_->find(model.view);
+    return found == coins_->end() ? 0 : found->second;
 }
+
 int RuxaPreWinExploder::coins(const CellPosition& position) const {
     return position.block() ? coins(*position.block()->blockModel) : 0;
 }
@@ -62,7 +68,7 @@ bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
 // Moves that don't make a whole bomb become fireworks.
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
     int bombs = bombsForMoves_[size_t(std::clamp(moves, 0, int(bombsForMoves_.size()) - 1))];
-    return {bombs, std::max(0, moves - bombs * movesPerBomb_)};
+    return {bombs, std::max(0, int(float(moves) - float(bombs) * bombsMultiplier_))};
 }
 
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesForRest() const {
@@ -91,24 +97,26 @@ int RuxaPreWinExploder::movesLeft() const {
 }
 
 int RuxaPreWinExploder::totalReward() {
-    if (reward_) return reward_;
-    reward_ = baseReward();
-    if (!isPreWinEnabled(*session_->currentLvl())) return reward_;
-    for (auto& position : session_->grid()->currentSector().allCellPositionList())
-        reward_ += coins(*position);
-    auto [bombs, fireworks] = bonusesForRest();
-    auto& models = session_->grid()->blockBank();
-    reward_ +=
-        bombs * coins(*models.getModelByView(bomb)) + fireworks * coins(*models.getModelByView(firework));
-    return reward_ *= totalMultiplier();
+    if (!isPreWinEnabled(*session_->currentLvl())) return baseReward();
+    if (!promised_) {
+        promised_ = baseReward();
+        for (auto& position : session_->grid()->currentSector().allCellPositionList())
+            promised_ += coins(*position);
+        auto [bombs, fireworks] = bonusesForRest();
+        promised_ += bombs * coins(*bonusOfRank(bomb)) + fireworks * coins(*bonusOfRank(firework));
+        promised_ *= totalMultiplier();
+    }
+    return std::max(promised_, baseReward() * totalMultiplier() + earned_);
+}
+
+std::shared_ptr<BlockModel> RuxaPreWinExploder::bonusOfRank(int rank) const {
+    return session_->grid()->blockBank().getModelByPredicate([&](auto& model) { return model.rank == rank; });
 }
 
 bool RuxaPreWinExploder::startPreWinStep() {
     if (!isPreWinEnabled(*session_->currentLvl())) return false;
     if (!std::exchange(isStarted_, true)) {
-        totalReward();
-        end_ = movesBecomeBonuses ? Time::now() + longest : std::numeric_limits<double>::infinity();
-        started.raise();
+        start();
         if (explodeJelly()) return true;
     }
     if (movesBecomeBonuses && !std::exchange(isPlaced_, true))
@@ -123,10 +131,20 @@ bool RuxaPreWinExploder::startPreWinStep() {
     return true;
 }
 
+void RuxaPreWinExploder::start() {
+    totalReward();
+    end_ = movesBecomeBonuses ? Time::now() + longest : std::numeric_limits<double>::infinity();
+    for (auto& position : session_->grid()->currentSector().allCellPositionList())
+        for (auto& block : position->blockStack()) watch(block);
+    S::di<BlockFactoryController>()->onCreateBlockEvent.add({this, &RuxaPreWinExploder::watch});
+    started.raise();
+}
+
 bool RuxaPreWinExploder::explodeJelly() {
     bool isFound = false;
     for (auto& position : session_->grid()->currentSector().allCellPositionList())
-        if (position->containsBlock(jelly)) {
+        if (std::ranges::any_of(position->blockStack(),
+                                [](auto& block) { return block->blockModel->burstsAtWin; })) {
             position->block()->destroySelf();
             isFound = true;
         }
@@ -134,7 +152,7 @@ bool RuxaPreWinExploder::explodeJelly() {
     return isFound;
 }
 
-// From left to right. Also those that something covers: each pass takes a layer away.
+// The weakest first, equal ones from left to right. Also those that something covers: each pass takes a layer away.
 CellPositions RuxaPreWinExploder::bonusPositions() const {
     std::map<std::tuple<int, float, float>, Ref<CellPosition>> found; // by the order, then by the place
     for (auto& position : session_->grid()->currentSector().allCellPositionList())
@@ -142,8 +160,8 @@ CellPositions RuxaPreWinExploder::bonusPositions() const {
             auto& model = *block->blockModel;
             if (!block.as<MagicCandyBlock>() && !coins(model)) continue;
             Vec3 place = position->node()->position();
-            int rank = model.rank ? model.rank : std::numeric_limits<int>::max(); // others come last
-            found.try_emplace({rank, place.x, place.y}, position);
+            found.try_emplace({model.rank, place.x, place.y}, position);
+            break;
         }
     CellPositions positions;
     for (auto& [order, position] : found) positions.push_back(position);
@@ -152,12 +170,6 @@ CellPositions RuxaPreWinExploder::bonusPositions() const {
 
 Steplet RuxaPreWinExploder::explode(CellPositions positions) {
     Lock falls = session_->collapseSolver()->pause(); // so that each goes off where the player has seen it
-    Action<Ref<Block>, bool> pay{this, &RuxaPreWinExploder::pay};
-    for (auto& position : positions)
-        for (auto& block : position->blockStack()) {
-            block->destroyEventHandler.remove(pay);
-            block->destroyEventHandler.add(pay);
-        }
     double count = double(positions.size()), left = end_ - settling - Time::now();
     double haste = std::min(1., left / (count * (delta + lastDelta) / 2));
     for (double i = 0; auto& position : positions) {
@@ -172,9 +184,15 @@ Steplet RuxaPreWinExploder::explode(CellPositions positions) {
     if (passes_ == 1) lastBlast.raise();
 }
 
+void RuxaPreWinExploder::watch(const Ref<Block>& block) {
+    if (coins(*block->blockModel)) block->destroyEventHandler.add({this, &RuxaPreWinExploder::pay});
+}
+
 void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
-    if (int earned = coins(*block->blockModel) * totalMultiplier())
-        coinsEarned.raise(block->node()->position(), earned);
+    if (session_->currentGameResult() != GameResult::preWin) return;
+    int coins = this->coins(*block->blockModel) * totalMultiplier();
+    earned_ += coins;
+    coinsEarned.raise(block->node()->position(), coins);
 }
 
 // The counter pays for each bonus as it leaves.
@@ -189,10 +207,10 @@ Steplet RuxaPreWinExploder::send(int bombs, int fireworks) {
         session_->confirmActivityFor(flight + pause + 0.1);
         bool isBomb = --fireworks < 0;
         bonusSent.raise(position);
-        startSteplet(land(position, isBomb ? bomb : firework));
+        startSteplet(land(position, bonusOfRank(isBomb ? bomb : firework)->view));
         for (auto& resource : session_->currentInGameResources())
             resource->modifyAmount(resource->isSeconds() ? -RuxaPreWinGenerator::secondsPerBonus
-                                   : isBomb              ? -movesPerBomb_
+                                   : isBomb              ? -int(bombsMultiplier_)
                                                          : -1);
         co_yield Seconds{pause};
     }

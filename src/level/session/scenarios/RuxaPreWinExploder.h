@@ -1,6 +1,6 @@
 // The show at the end of a won level: the moves or seconds that are left become bonuses, then all that are on the board go
-// off, ever faster and the largest last. Each pays coins. The reward is known when the show begins, so skipping it pays
-// the same. The game parameter "wonLevelReward" tunes it.
+// off, ever faster and the largest last. Each pays coins. What they pay is promised when the show begins, so skipping it
+// pays that, too; bonuses that come by themselves add to it. The game parameter "wonLevelReward" tunes it.
 #pragma once
 
 #include "level/board/AbstractInGameCycleController.h"
@@ -30,7 +30,7 @@ public:
     bool startPreWinStep();
     int movesLeft() const;
     int baseReward() const; // coins of the level without the show
-    int totalReward();      // and with it
+    int totalReward();      // and with it, up to now
 
     // Whatever multiplies the coins, by its name: the level, an event. The largest one counts.
     void addMultiplier(const std::string& name, int value) { multipliers_[name] = value; }
@@ -50,20 +50,23 @@ private:
     Bonuses bonusesForRest() const; // of the moves, or of the time
     int coins(const BlockModel& model) const;
     int coins(const CellPosition& position) const; // of the block there
+    std::shared_ptr<BlockModel> bonusOfRank(int rank) const;
+    void start();
     bool explodeJelly();
     CellPositions bonusPositions() const;
     Steplet explode(CellPositions positions);
+    void watch(const Ref<Block>& block); // until it pays
     void pay(const Ref<Block>& block, bool isSilent);
     Steplet send(int bombs, int fireworks);
     Steplet land(Ref<CellPosition> position, std::string bonus);
 
     Ref<AbstractInGameCycleController> session_;
-    std::map<std::string, int> coins_; // by view, if the game parameter names them
+    std::optional<std::map<std::string, int>> coins_; // by view, if the game parameter names them
     std::vector<int> bombsForMoves_{0, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4,  4,  4,  4,  5,  5, 5,
                                     6, 6, 6, 6, 7, 7, 7, 8, 8, 8, 8, 9, 9, 9, 10, 10, 10, 10, 11, 11};
-    int movesPerBomb_ = 3;
+    float bombsMultiplier_ = 3; // moves that make one bomb
     std::map<std::string, int> multipliers_;
-    int reward_ = 0, passes_ = 0;
+    int promised_ = 0, earned_ = 0, passes_ = 0;
     double end_ = 0; // of the show, in game time
     bool isStarted_ = false, isPlaced_ = false;
 };

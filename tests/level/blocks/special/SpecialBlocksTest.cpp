@@ -36,9 +36,8 @@ protected:
         session->resume();
         settle();
         effects = S::di<BonusEffects>();
-        effects->projectileLaunched.add({effects.get(), [this](const Projectile& one) {
-                                             launches.push_back({Time::now() - hitTime, one.view});
-                                         }});
+        effects->projectileLaunched.add(
+            {effects.get(), [this] { launches.push_back(Time::now() - hitTime); }});
     }
     CellPosition& at(int column, int row) {
         return *session->grid()->globalGetCellPositionForced({column, row});
@@ -69,11 +68,7 @@ protected:
     engine::TestEngine engine;
     Ref<FMInGameCycleController> session;
     Ref<BonusEffects> effects;
-    struct Launch {
-        double time;
-        std::string view;
-    };
-    std::vector<Launch> launches;
+    std::vector<double> launches; // seconds after the hit
     double hitTime = 0;
 };
 
@@ -87,7 +82,7 @@ TEST_F(SpecialBlocksTest, threeRocketsLeaveABurstingBoxOneAfterTheOther) {
     settle();
     ASSERT_EQ(launches.size(), 3u);
     double times[] = {0.1, 0.3, 0.7};
-    for (int i = 0; i < 3; ++i) EXPECT_NEAR(launches[i].time, times[i], 0.05);
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(launches[i], times[i], 0.05);
 }
 
 TEST_F(SpecialBlocksTest, aBoxOfRandomColourTakesOneOfTheLevel) {
@@ -221,6 +216,8 @@ TEST_F(SpecialBlocksTest, aBigFireworkGoesOffWhenAllItsColoursAreLit) {
     hitBeside("blueBlock", DamageType::Match3);
     hitBeside("purpleBlock", DamageType::Match3);
     double lit = hitTime;
+    EXPECT_TRUE(at(2, 3).isLock() && at(3, 2).isLock());
+    EXPECT_EQ(count("bigFireworkTopRight"), 1) << "it keeps its place until then";
     still.release();
     settle();
     EXPECT_EQ(count("bigFireworkTopRight"), 0);

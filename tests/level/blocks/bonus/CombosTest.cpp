@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
+#include "level/blocks/bonus/BombBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/session/FMInGameCycleController.h"
 #include "models/elements/InGameModelsCollection.h"
@@ -97,6 +98,7 @@ TEST_F(CombosTest, everyPairGoesOffAndLeavesNothingBehind) {
         {multicolour, tnt, 75},
         {multicolour, bigTnt, 78},
         {multicolour, multicolour, 81},
+        {multicolour, "blackBombBlock", 35},
     };
     for (auto& one : cases)
         for (bool isCrossed : {false, true}) {
@@ -148,6 +150,68 @@ TEST_F(CombosTest, colouredBombsAndLinesClearTheirPlaces) {
         for (auto& position : session->grid()->globalCellPositionList())
             EXPECT_EQ(!position->block(), isHit(IntVector2(*position) - IntVector2{4, 4}))
                 << position->globalCol << ", " << position->globalRow;
+    }
+}
+
+TEST_F(CombosTest, aWhirlLetsTheRainbowBallBesideItGoOff) {
+    start("multicolorBlock", "blackBombBlock");
+    std::vector<double> rays;
+    S::di<BonusEffects>()->projectileLaunched.add(
+        {session.get(), [&](const Projectile&) { rays.push_back(Time::now()); }});
+    double swapped = Time::now();
+    ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
+    settle();
+    ASSERT_GE(rays.size(), 10u);
+    EXPECT_LT(rays.front() - swapped, 0.6);
+}
+
+TEST_F(CombosTest, theRowOfABombSaysWhenAndWhatItBlasts) {
+    for (bool isSquare : {false, true}) {
+        start("bigBombBlockView", "greenBlock");
+        auto model = std::make_shared<BlockModel>(*at(4, 4)->block()->blockModel);
+        model->startingLifeCount = 2;
+        model->isBlastSquare = isSquare;
+        model->blastDelays = {0.4, 0.2};
+        at(4, 4)->block()->destroySelf(true);
+        at(4, 4)->setBlock(S::di<BlockFactoryController>()->createBlock(model));
+        Lock still = session->collapseSolver()->pause();
+        session->damagingManager()->damageCellPositions({at(4, 4)}, DamageType::Match3);
+        engine.seconds(1);
+        ASSERT_TRUE(at(4, 4)->block()) << "it has another life";
+
+        std::map<double, std::set<int>> blasts; // what blocks of a ring died of, by the time
+        for (auto& position : session->grid()->globalCellPositionList())
+            position->block()->destroyEventHandler.add(
+                {session.get(), [&blasts](const Ref<Block>& block, bool) {
+                     if (!block.as<BombBlock>()) blasts[Time::now()].insert(block->deathColor);
+                 }});
+        int before = destroyed = 0;
+        session->damagingManager()->damageCellPositions({at(4, 4)}, DamageType::Match3);
+        engine.seconds(2);
+        EXPECT_EQ(destroyed - before, isSquare ? 24 : 20);
+        ASSERT_EQ(blasts.size(), 2u);
+        EXPECT_NEAR(blasts.rbegin()->first - blasts.begin()->first, 0.4, 0.03);
+        EXPECT_EQ(blasts.begin()->second, blasts.rbegin()->second) << "all died of one blast";
+        EXPECT_EQ(blasts.begin()->second.size(), 1u);
+    }
+}
+
+TEST_F(CombosTest, eachBombHasALookOfItsOwnAndTheStrongerOneWins) {
+    const std::string bomb = "bigBombBlockView", dynamite = "tntBombBlockView", crate = "bigTntBombBlockView";
+    for (auto& [left, right, look] :
+         std::initializer_list<std::array<std::string, 3>>{{bomb, "greenBlock", "bomb"},
+                                                           {dynamite, "greenBlock", "dynamite"},
+                                                           {crate, "greenBlock", "powderCrate"},
+                                                           {dynamite, bomb, "dynamite"},
+                                                           {bomb, crate, "powderCrate"}}) {
+        start(left, right);
+        std::vector<std::string> looks;
+        S::di<BonusEffects>()->blastStarted.add(
+            {session.get(), [&](const Blast& blast) { looks.push_back(blast.look); }});
+        ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
+        settle();
+        ASSERT_FALSE(looks.empty());
+        EXPECT_EQ(looks.front(), look) << left << " and " << right;
     }
 }
 
