@@ -43,6 +43,8 @@ Steplet CommonShuffleCombo::run() {
             damaging->damageCellPositions({otherCellPos_}, DamageType::Boost);
         co_return;
     }
+    auto stronger = targetCellPos_->block()->blockModel, other = otherCellPos_->block()->blockModel;
+    if (other->rank > stronger->rank) stronger = other; // another blast may take them before they join
     targetCellPos_->block()->isKindaCollapsing = true;
     bool shoots = rule_.effect == ComboEffectType::rays;
     effects_->comboStarted.raise(targetCellPos_, otherCellPos_,
@@ -51,8 +53,6 @@ Steplet CommonShuffleCombo::run() {
     if (shoots) {
         co_yield reachAll();
     } else {
-        auto stronger = std::max(targetCellPos_->block()->blockModel, otherCellPos_->block()->blockModel,
-                                 [](auto& one, auto& other) { return one->rank < other->rank; });
         consume(*targetCellPos_);
         consume(*otherCellPos_);
         double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;

@@ -215,6 +215,20 @@ TEST_F(CombosTest, eachBombHasALookOfItsOwnAndTheStrongerOneWins) {
     }
 }
 
+TEST_F(CombosTest, twoThatJoinGoOffEvenIfAnotherBlastTakesThem) {
+    start("tntBombBlockView", "bigBombBlockView");
+    ASSERT_TRUE(session->swap(at(4, 4), at(5, 4)));
+    std::vector<Blast> blasts;
+    S::di<BonusEffects>()->blastStarted.add(
+        {session.get(), [&](const Blast& one) { blasts.push_back(one); }});
+    while (!at(4, 4)->block()->isKindaCollapsing && !at(5, 4)->block()->isKindaCollapsing) engine.frames(1);
+    for (int column : {4, 5}) at(column, 4)->block()->destroySelf(true);
+    settle();
+    ASSERT_FALSE(blasts.empty());
+    EXPECT_TRUE(blasts.front().isCombo);
+    EXPECT_EQ(blasts.front().look, "dynamite");
+}
+
 TEST_F(CombosTest, raysLeaveOneAfterTheOtherAndSpareBonuses) {
     start("multicolorBlock", "purpleBlock");
     for (int column : {0, 4, 8}) put(column, 0, "purpleBlock");
