@@ -1,27 +1,18 @@
-#include "core/log/DebugConsole.h"
-#include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
-#include "data/resources/BaseResourcesController.h"
+#include "tests/lobby/world/IslandTest.h"
+
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
-#include "engine/scene/Scenes.h"
 #include "lobby/world/fog/FogOfWarManager.h"
-#include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
-#include "lobby/world/objects/IsoStaticObject.h"
-#include "lobby/world/save/IsoModelUserData.h"
-#include "presentation/popups/ChoicePopup.h"
+#include "lobby/world/select/BuildRushPopup.h"
 #include "story/dialogue/IQuestLog.h"
-#include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
@@ -36,72 +27,6 @@ struct TestQuests : IQuestLog {
 };
 
 }
-
-class IslandTest : public testing::Test {
-protected:
-    const std::string folder = "/tmp/island-" + std::to_string(getpid());
-    std::optional<TestGame> game;
-    std::vector<std::string> errors;
-    Action<std::string, std::string, Log::Level> listener = [this](const std::string& text,
-                                                                   const std::string&, Log::Level level) {
-        if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
-    };
-
-    void SetUp() override {
-        Log::received.add(listener);
-        DebugConsole::logMessageReceivedThreaded.add(listener);
-        start();
-    }
-    void TearDown() override {
-        game.reset();
-        Log::received.remove(listener);
-        DebugConsole::logMessageReceivedThreaded.remove(listener);
-        std::filesystem::remove_all(folder);
-    }
-
-    // The same player as before.
-    void start() {
-        game.reset();
-        Options options = TestGame::withContent();
-        options.data = folder;
-        game.emplace(options);
-        Scenes::load("Preloader");
-        game->seconds(1.5);
-        enter();
-    }
-    void enter() {
-        Scenes::load("Island");
-        game->frames(20);
-        ASSERT_TRUE(field()->isInitialized());
-    }
-
-    static Ref<IsoFieldController> field() { return S::di<IsoFieldController>(); }
-    static Ref<IsoStaticObject> thing(const std::string& name) {
-        return field()->getIsoFieldObjectByName(name).as<IsoStaticObject>();
-    }
-    static std::string stateOf(const std::string& name) { return thing(name)->currentStateSilent()->name; }
-    static void store(const std::string& name, const std::string& data) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")});
-    }
-    static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }
-
-    // Each tile is taken exactly when some thing stands on it now.
-    static void expectTilesAreRight() {
-        for (int x = 0; x < 20; x++)
-            for (int y = 0; y < 20; y++) {
-                bool isTaken = std::ranges::any_of(field()->objects(), [&](auto& entry) {
-                    auto iso = entry.second->isoObject();
-                    if (!iso) return false;
-                    Vec3 low = iso->position(), high = low + iso->size;
-                    return entry.second->occupyTiles() && float(x) >= low.x && float(x) < high.x &&
-                           float(y) >= low.y && float(y) < high.y;
-                });
-                FieldTiles& tiles = field()->tiles();
-                EXPECT_EQ(tiles.isFree(TileLight{x, y}), tiles.has({x, y}) && !isTaken) << x << " " << y;
-            }
-    }
-};
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
     EXPECT_EQ(field()->objects().size(), 32u);
@@ -222,13 +147,15 @@ TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
 }
 
 TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
-    auto gold = [] { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); };
+    int price = 0;
     auto hurry = [&] {
         field()->showRushPopup("pier");
         game->seconds(1);
-        auto popup = D::i<IPopupManager>()->activePopup().as<ChoicePopup>();
+        auto popup = D::i<IPopupManager>()->activePopup().as<BuildRushPopup>();
         ASSERT_TRUE(popup);
-        popup->choose("finish");
+        price = popup->currentCost();
+        popup->onRushButtonClicked();
+        popup->onRushButtonClicked();
         game->seconds(1);
     };
     field()->buildIsoStaticState(thing("pier"), "warm", -1, {});
@@ -241,9 +168,9 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     game->seconds(1);
 
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
-    int price = thing("pier")->buildingObject()->buildRushCost();
     hurry();
-    EXPECT_EQ(gold(), 100 - price);
+    EXPECT_EQ(price, 20) << "two minutes are left at most";
+    EXPECT_EQ(gold(), 80);
     EXPECT_FALSE(thing("pier")->canBeRushed());
     enter();
     EXPECT_EQ(thing("pier")->buildingObject()->secondsLeft(), 0);
@@ -295,7 +222,6 @@ TEST_F(IslandTest, aLookCanBeTriedAndLeft) {
 
 TEST_F(IslandTest, goldIsPaidTogetherWithWhatItBuys) {
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
-    auto gold = [] { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); };
     auto look = [&](const std::string& name) {
         auto product = std::make_shared<ProductModel>(0, name);
         product->inGameCurrencyModifications = {

@@ -2,7 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/world/select/IImageSelectUI.h"
+#include "lobby/world/states/IImageSelectUI.h"
 
 namespace game {
 

@@ -18,7 +18,6 @@
 #include "lobby/world/objects/IsoObjectPatcher.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "presentation/popups/ChoicePopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -79,6 +78,7 @@ Steplet IsoFieldController::start() {
     isOpen_ = true;
     for (auto& object : std::exchange(waiting_, {}))
         if (object) registerIsoObj(object);
+    for (auto& [name, object] : objects_) object->onFieldReady();
     co_yield nullptr;
     auto patcher = IsoObjectPatcher::instance();
     patcher->patchThings(objects_);
@@ -215,27 +215,25 @@ void IsoFieldController::rushBuilding(const std::string& objectName) {
     if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object->topParent(), true);
 }
 
-// With too little gold the offer stays.
 void IsoFieldController::showRushPopup(const std::string& objectName) {
     auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
     auto popups = D::i<IPopupManager>();
     if (!popups || !object || !object->canBeRushed()) return;
-    auto onClosed = [this, objectName](Ref<Popup> popup) {
-        auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
-        if (ChoicePopup::answerOf(popup) != "finish" || !object || !object->canBeRushed()) return;
-        if (payForRushing(object))
-            object->topParent()->rushBuilding();
-        else
-            showRushPopup(objectName);
-    };
-    popups->openPopup(buildRushPopupName, {.opened = ChoicePopup::texts(
-                                               {Text::toText(object->buildingObject()->buildRushCost())}),
-                                           .closed = {this, onClosed}});
+    popups->openPopup(buildRushPopupName,
+                      {.opened = [name = object->topParent()->name](const Ref<Popup>& popup) {
+                          popup->objectiveInit({name});
+                      }});
 }
 
 // The gold and the end of the build are one change of the player's data.
-bool IsoFieldController::payForRushing(Ref<AbstractIsoStaticObject> object) const {
-    int price = object->buildingObject()->buildRushCost();
+bool IsoFieldController::buyRushing(const std::string& objectName, int price) {
+    auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
+    if (!object || !object->canBeRushed() || !payForRushing(object, price)) return false;
+    object->topParent()->rushBuilding();
+    return true;
+}
+
+bool IsoFieldController::payForRushing(Ref<AbstractIsoStaticObject> object, int price) const {
     auto product = std::make_shared<ProductModel>(0, "rush_" + object->name);
     product->inGameCurrencyModifications = {
         UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -price})};

@@ -35,7 +35,8 @@ public:
                              float overrideDuration, AbstractIsoStaticObject::OnBuildStarted onBuildStarted);
     void onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object);
     void rushBuilding(const std::string& objectName);
-    void showRushPopup(const std::string& objectName); // offers to finish its build for gold
+    bool buyRushing(const std::string& objectName, int price); // false: nothing has changed
+    void showRushPopup(const std::string& objectName);         // offers to finish its build for gold
     IBuildableObject* getBuildableObject(const std::string& name) const override;
 
     void saveIsoAlives();
@@ -54,7 +55,7 @@ public:
 
 private:
     void freeMemory();
-    bool payForRushing(Ref<AbstractIsoStaticObject> object) const;
+    bool payForRushing(Ref<AbstractIsoStaticObject> object, int price) const;
     Steplet start();
     Steplet saveNowAndThen();
     template<class Condition> Steplet waitFor(std::string what, Condition isThere);

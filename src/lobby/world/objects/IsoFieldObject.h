@@ -26,6 +26,7 @@ public:
 
     const std::shared_ptr<IsoModel>& model() const { return model_; } // null before it is registered
     virtual void init(std::shared_ptr<IsoModel> model) { model_ = std::move(model); }
+    virtual void onFieldReady() {} // all others stand in their places, too
     // The part of the player's data that tells how it is now; empty when nothing has changed.
     virtual UDModifications createSaveModifications() const;
     virtual JSONNode getSaveData() const;

@@ -36,12 +36,6 @@ double IsoStaticBuildingObject::secondsLeft() const {
     return isFinal_ ? 0 : double(std::clamp<int64_t>(left, 0, duration_));
 }
 
-// The whole price, two thirds of it in the last two minutes, one third in the last one.
-int IsoStaticBuildingObject::buildRushCost() const {
-    double left = secondsLeft();
-    return left > 120 ? rushCost_ : left > 60 ? rushCost_ * 2 / 3 : rushCost_ / 3;
-}
-
 void IsoStaticBuildingObject::onFrame() {
     if (!isBuilding_ || isFinal_) return;
     if (secondsLeft() <= 0) return showFinalState();

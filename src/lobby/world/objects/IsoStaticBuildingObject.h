@@ -21,7 +21,7 @@ public:
     bool isFinal() const { return isFinal_; }
     bool canBeRushed() const override { return isBuilding_ && !isFinal_; }
     int buildDuration() const override { return duration_; }
-    int buildRushCost() const override; // falls as time passes
+    int buildRushCost() const override { return rushCost_; }
     double secondsLeft() const override;
     void rush() override;
     void showRushPopup() override;

@@ -14,7 +14,7 @@
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/objects/TmpIsoMigrationManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "lobby/world/select/IImageSelectUI.h"
+#include "lobby/world/states/IImageSelectUI.h"
 #include "lobby/world/states/StateAppearance.h"
 
 namespace game {
@@ -227,10 +227,11 @@ void IsoStaticObject::appear(BuildType type, StateOfISO& state, StateOfISO* prev
                           {this, &IsoStaticObject::onAppearAnimCompleted});
 }
 
-// Whatever has been shown: one look is left, full and in its place.
+// Whatever has been shown: one look is left, full and in its place, or the building site alone.
 void IsoStaticObject::onAppearAnimCompleted() {
     isAppearAnimPlaying_ = false;
     StateOfISO* shown = previewState_ ? previewState_ : const_cast<StateOfISO*>(currentStateSilent());
+    if (site_) shown = nullptr;
     for (StateOfISO& state : states)
         if (&state != shown) state.disable();
     if (shown) {

@@ -6,7 +6,7 @@
 #include "engine/draw/Colliders.h"
 #include "engine/scene/Time.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/select/IImageSelectUI.h"
+#include "lobby/world/states/IImageSelectUI.h"
 #include "story/dialogue/IDialogueController.h"
 
 namespace game {

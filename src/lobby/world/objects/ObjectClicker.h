@@ -19,6 +19,7 @@ public:
     void forceProgressBarActive(bool isForced);
 
     void onHoldIsoStatic(Ref<IsoStaticObject> object); // in each frame in which it is pressed
+    double pressedFor() const;                         // seconds
 
     void onCreate() override;
     void onStart() override;
@@ -32,7 +33,6 @@ private:
     void onRelease(Vec3 point);
     void cancel();
     bool isStill(Vec3 point) const;
-    double pressedFor() const;
     void showRing(bool isShown);
 
     Lockable locks_;

@@ -1,6 +1,6 @@
 #include "lobby/world/states/StateAppearance.h"
 
-#include "lobby/world/select/IImageSelectUI.h"
+#include "lobby/world/states/IImageSelectUI.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {

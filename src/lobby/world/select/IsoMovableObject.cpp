@@ -1,0 +1,143 @@
+#include "lobby/world/select/IsoMovableObject.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Text.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Colliders.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/panels/LobbyButtonsToggler.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/objects/ObjectClicker.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "lobby/world/select/MoveButtons.h"
+
+namespace game {
+
+DESCRIBE(IsoMovableObject) {
+    d.base<IsoStaticObject>();
+    d.field("pickUpDelay", &IsoMovableObject::pickUpDelay);
+}
+
+void IsoMovableObject::onFieldReady() {
+    home_ = isoObject()->position();
+    auto stored = model() && model()->isoUserData() ? model()->isoUserData()->coordinates() : std::nullopt;
+    if (!stored) return;
+    isoObject()->setPosition({stored->x, stored->y, home_.z});
+    if (!fits()) isoObject()->setPosition(home_);
+    S::di<IsoFieldController>()->placeIsoObject(*this);
+}
+
+JSONNode IsoMovableObject::getSaveData() const {
+    JSONNode data = IsoStaticObject::getSaveData();
+    Vec3 place = isMove() ? oldPosition_ : isoObject()->position();
+    if (place != home_) {
+        data[IsoModelUserData::Keys::x] = Text::toText(int(place.x));
+        data[IsoModelUserData::Keys::y] = Text::toText(int(place.y));
+    }
+    return data;
+}
+
+void IsoMovableObject::onHold() {
+    if (S::di<ObjectClicker>()->pressedFor() >= pickUpDelay) moveObject();
+}
+
+void IsoMovableObject::moveObject() {
+    if (moving_) return;
+    moving_ = this;
+    oldPosition_ = isoObject()->position();
+    clicker_ = S::di<ObjectClicker>()->lock();
+    Vec3 size = isoObject()->size;
+    auto picture = Assets::load<Sprite>("island/props/footprint_" + Text::toText(int(size.x)) + "x" +
+                                        Text::toText(int(size.y)));
+    footprint_ = SceneNode::create("Footprint", node())->add<SpriteRenderer>();
+    footprint_->sprite = picture;
+    footprint_->node()->setLocalPosition(
+        Vec3(Scenes::find<IsoWorld>()->toScreen({size.x / 2, size.y / 2, 0}), 0.01f));
+    showButtons(true);
+    showFit();
+    drag();
+}
+
+void IsoMovableObject::drag() {
+    isDragged_ = true;
+    camera_ = S::di<CameraController>()->forbidCameraControl();
+    grip_ = isoObject()->position().xy() - Scenes::find<IsoWorld>()->pointer().xy();
+}
+
+// Nothing stands there, and no fog lies over it.
+bool IsoMovableObject::fits() const {
+    auto iso = isoObject();
+    if (!S::di<IsoFieldController>()->tiles().isFree(FieldTiles::tileAt(iso->position().xy()), *iso))
+        return false;
+    Vec2 middle = Scenes::find<IsoWorld>()->toScreen(iso->position() + Vec3(iso->size.xy() / 2, 0));
+    return std::ranges::all_of(Colliders::at(middle), [](auto& hit) {
+        return bool(hit->node()->template get<BaseIsoFieldObject>());
+    });
+}
+
+void IsoMovableObject::showFit() {
+    Colour colour = fits() ? Colour(0.62f, 1, 0.55f) : Colour(1, 0.5f, 0.45f);
+    if (auto* state = currentState(); state && state->view) state->view->setColor(colour);
+    footprint_->colour = colour;
+}
+
+void IsoMovableObject::onFrame() {
+    if (!isMove()) return;
+    auto& touches = Input::touches();
+    if (!isDragged_ && Input::wentDown() && !touches.empty() && !touches[0].onUi) {
+        Vec2 point = S::di<CameraController>()->playerCamera()->screenToWorld(Input::pointer()).xy();
+        auto hits = Colliders::at(point);
+        if (std::ranges::any_of(hits, [this](auto& hit) { return hit->node() == node(); })) drag();
+    }
+    if (!isDragged_) return;
+    Vec2 place = Scenes::find<IsoWorld>()->pointer().xy() + grip_;
+    isoObject()->setPosition({float(roundEven(place.x)), float(roundEven(place.y)), oldPosition_.z});
+    showFit();
+    if (Input::isDown()) return;
+    isDragged_ = false;
+    camera_.release();
+}
+
+void IsoMovableObject::onButtonYes() {
+    if (fits()) buttonClick();
+}
+
+void IsoMovableObject::onButtonNo() {
+    isoObject()->setPosition(oldPosition_);
+    buttonClick();
+}
+
+void IsoMovableObject::buttonClick() {
+    moving_ = nullptr;
+    isDragged_ = false;
+    camera_.release();
+    clicker_.release();
+    showButtons(false);
+    destroy(footprint_->node());
+    if (auto* state = currentState(); state && state->view) state->view->setColor({1, 1, 1});
+    S::di<IsoFieldController>()->placeIsoObject(*this);
+    if (isoObject()->position() != oldPosition_) S::di<IsoSaveManager>()->requestObjectSaving(this, true);
+}
+
+void IsoMovableObject::showButtons(bool areShown) {
+    auto buttons = S::di<MoveButtons>();
+    if (!buttons) return;
+    buttons->container->setActive(areShown);
+    buttons->onYes = areShown ? Action<>(this, &IsoMovableObject::onButtonYes) : Action<>();
+    buttons->onNo = areShown ? Action<>(this, &IsoMovableObject::onButtonNo) : Action<>();
+    if (areShown)
+        LobbyButtonsToggler::hideAll();
+    else
+        LobbyButtonsToggler::showAll();
+}
+
+void IsoMovableObject::onDestroy() {
+    if (isMove()) moving_ = nullptr;
+}
+
+}

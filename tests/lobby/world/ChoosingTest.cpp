@@ -1,0 +1,148 @@
+#include "tests/lobby/world/IslandTest.h"
+
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/IsoWorld.h"
+#include "lobby/world/objects/ObjectClicker.h"
+#include "lobby/world/select/ImageSelectUI.h"
+#include "lobby/world/select/IsoMovableObject.h"
+#include "lobby/world/select/MoveButtons.h"
+
+namespace game {
+
+class ChoosingTest : public IslandTest {
+protected:
+    int closed = 0;
+
+    static Ref<ImageSelectUI> panel() { return S::di<ImageSelectUI>(); }
+    void open(int flags) {
+        panel()->show("hut", flags, [this] { closed++; });
+        game->seconds(1);
+    }
+    void touch(const Ref<SceneNode>& node) {
+        Input::simulate().tap(node);
+        game->seconds(1);
+    }
+    static Vec2 onScreen(Vec3 iso) {
+        return Camera::main()->worldToScreen(S::di<IsoWorld>()->toScreen(iso)).xy();
+    }
+};
+
+TEST_F(ChoosingTest, theStoryBuildsTheChosenLookOnceAndForFree) {
+    using Flags = ImageSelectionFlags;
+    int before = gold();
+    open(Flags::isSequence | Flags::freeSelection | Flags::build);
+    ASSERT_EQ(panel()->options().size(), 3u);
+    EXPECT_TRUE(panel()->options()[0]->toggle->isOn());
+    EXPECT_FALSE(panel()->declineButton->node()->isActive());
+    touch(panel()->options()[1]->node());
+    EXPECT_EQ(thing("hut")->previewState()->name, "sea");
+    Input::simulate().tap(panel()->acceptButton->node());
+    game->frames(2);
+    Input::simulate().tap(panel()->acceptButton->node());
+    game->seconds(2);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(panel()->isActive());
+    EXPECT_EQ(gold(), before);
+    ASSERT_TRUE(thing("hut")->isBuilding());
+    EXPECT_EQ(stateOf("hut"), "ruined");
+    for (StateOfISO& state : thing("hut")->stateList())
+        EXPECT_FALSE(state.isLoaded() && state.view->node()->isActiveInTree() && state.view->getColor().a > 0)
+            << state.name << " shines through the building site";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(ChoosingTest, anotherLookCostsGoldOnce) {
+    field()->changeIsoStaticObjectState("hut", "warm");
+    D::i<BaseResourcesController>()->setResourceValue("gold", 249);
+    open(ImageSelectionFlags::none);
+    touch(panel()->options()[1]->node());
+    touch(panel()->acceptButton->node());
+    EXPECT_TRUE(panel()->isActive()) << "there is too little gold";
+    touch(panel()->declineButton->node());
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(stateOf("hut"), "warm");
+    EXPECT_EQ(gold(), 249);
+
+    D::i<BaseResourcesController>()->setResourceValue("gold", 250);
+    for (auto [option, look] : {std::pair(1, "sea"), {0, "warm"}, {1, "sea"}}) {
+        open(ImageSelectionFlags::none);
+        touch(panel()->options()[size_t(option)]->node());
+        touch(panel()->acceptButton->node());
+        EXPECT_FALSE(panel()->isActive());
+        EXPECT_EQ(stateOf("hut"), look);
+        EXPECT_EQ(gold(), 0);
+    }
+    start();
+    EXPECT_EQ(stateOf("hut"), "sea");
+}
+
+TEST_F(ChoosingTest, aLongPressOpensTheChoice) {
+    field()->changeIsoStaticObjectState("hut", "warm");
+    auto iso = thing("hut")->isoObject();
+    Input::simulate().press(onScreen(iso->position() + iso->size / 2));
+    game->seconds(0.8);
+    EXPECT_FALSE(panel()->isActive());
+    game->seconds(0.3);
+    EXPECT_TRUE(panel()->isActive());
+    Input::simulate().release();
+    game->seconds(1);
+    Input::simulate().tap(onScreen(iso->position() + iso->size / 2));
+    game->seconds(1);
+    EXPECT_TRUE(panel()->isActive()) << "nothing on the island can be touched meanwhile";
+}
+
+TEST_F(ChoosingTest, aMissingThingLeavesNothingLocked) {
+    panel()->show("palace", 0, [this] { closed++; });
+    game->frames(3);
+    EXPECT_EQ(closed, 1);
+    open(ImageSelectionFlags::none);
+    EXPECT_TRUE(panel()->isActive());
+}
+
+TEST_F(ChoosingTest, aDecorationCanBePutSomewhereElse) {
+    auto bench = thing("bench").as<IsoMovableObject>();
+    Vec3 home = bench->isoObject()->position();
+    auto carry = [&](Vec2 way) {
+        Vec3 from = bench->isoObject()->position();
+        if (!bench->isMove()) {
+            Input::simulate().press(onScreen(from + Vec3(0.5f, 1, 0.2f)));
+            game->seconds(0.5);
+        } else {
+            Input::simulate().press(onScreen(from + Vec3(0.5f, 1, 0.2f)));
+            game->frames(3);
+        }
+        Input::simulate().drag(onScreen(from + Vec3(0.5f, 1, 0.2f) + Vec3(way)));
+        game->frames(3);
+        Input::simulate().release();
+        game->frames(3);
+    };
+    carry({2, 0});
+    EXPECT_EQ(bench->isoObject()->position(), home) << "a ruin stays where it is";
+
+    field()->changeIsoStaticObjectState("bench", "restored");
+    game->seconds(2);
+    carry({1, 0});
+    ASSERT_TRUE(bench->isMove());
+    touch(S::di<MoveButtons>()->buttonsNo->node());
+    EXPECT_EQ(bench->isoObject()->position(), home);
+    EXPECT_FALSE(bench->isMove());
+    expectTilesAreRight();
+
+    Vec3 table = thing("table")->isoObject()->position();
+    carry((table - home).xy());
+    touch(S::di<MoveButtons>()->buttonsYes->node());
+    EXPECT_TRUE(bench->isMove()) << "the table stands there";
+    carry((home - table).xy() + Vec2(1, 0));
+    touch(S::di<MoveButtons>()->buttonsYes->node());
+    EXPECT_FALSE(bench->isMove());
+    EXPECT_EQ(bench->isoObject()->position(), home + Vec3(1, 0));
+    expectTilesAreRight();
+    start();
+    EXPECT_EQ(thing("bench")->isoObject()->position(), home + Vec3(1, 0));
+    EXPECT_EQ(stateOf("bench"), "restored");
+    expectTilesAreRight();
+}
+
+}

@@ -1,0 +1,86 @@
+// The island with all its things, for a new player whose progress is kept until the test ends.
+#pragma once
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/resources/BaseResourcesController.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoStaticObject.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "tests/support/TestGame.h"
+
+#include <unistd.h>
+
+namespace game {
+
+class IslandTest : public testing::Test {
+protected:
+    const std::string folder = "/tmp/island-" + std::to_string(getpid());
+    std::optional<TestGame> game;
+    std::vector<std::string> errors;
+    Action<std::string, std::string, Log::Level> listener = [this](const std::string& text,
+                                                                   const std::string&, Log::Level level) {
+        if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
+    };
+
+    void SetUp() override {
+        Log::received.add(listener);
+        DebugConsole::logMessageReceivedThreaded.add(listener);
+        start();
+    }
+    void TearDown() override {
+        game.reset();
+        Log::received.remove(listener);
+        DebugConsole::logMessageReceivedThreaded.remove(listener);
+        std::filesystem::remove_all(folder);
+    }
+
+    // The same player as before.
+    void start() {
+        game.reset();
+        Options options = TestGame::withContent();
+        options.data = folder;
+        game.emplace(options);
+        Scenes::load("Preloader");
+        game->seconds(1.5);
+        enter();
+    }
+    void enter() {
+        Scenes::load("Island");
+        game->frames(20);
+        ASSERT_TRUE(field()->isInitialized());
+    }
+
+    static Ref<IsoFieldController> field() { return S::di<IsoFieldController>(); }
+    static Ref<IsoStaticObject> thing(const std::string& name) {
+        return field()->getIsoFieldObjectByName(name).as<IsoStaticObject>();
+    }
+    static std::string stateOf(const std::string& name) { return thing(name)->currentStateSilent()->name; }
+    static int gold() { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); }
+    static void store(const std::string& name, const std::string& data) {
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")});
+    }
+    static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }
+
+    // Each tile is taken exactly when some thing stands on it now.
+    static void expectTilesAreRight() {
+        for (int x = 0; x < 20; x++)
+            for (int y = 0; y < 20; y++) {
+                bool isTaken = std::ranges::any_of(field()->objects(), [&](auto& entry) {
+                    auto iso = entry.second->isoObject();
+                    if (!iso) return false;
+                    Vec3 low = iso->position(), high = low + iso->size;
+                    return entry.second->occupyTiles() && float(x) >= low.x && float(x) < high.x &&
+                           float(y) >= low.y && float(y) < high.y;
+                });
+                FieldTiles& tiles = field()->tiles();
+                EXPECT_EQ(tiles.isFree(TileLight{x, y}), tiles.has({x, y}) && !isTaken) << x << " " << y;
+            }
+    }
+};
+
+}
