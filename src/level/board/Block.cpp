@@ -12,8 +12,6 @@ DESCRIBE(Block) {
 }
 
 void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
-    static const std::set<std::string_view> forbiddenViews{
-        "bv_chain1", "bv_chain2", "bv_chain3", "iceBlock1", "iceBlock2", "fireflyJar", "ivyBlockView"};
     blockModel = std::move(model);
     linkBit_ = blockModel->linkBit;
     minBlockInBlockChain_ = blockModel->minBlockInMatch3;
@@ -28,7 +26,7 @@ void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
     auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(blockModel.get());
     bool isPicky = picky && picky->isDamageOnNearBurstLinkBit > 0;
     isDamageOnNearBurstLinkBit = isPicky ? picky->isDamageOnNearBurstLinkBit : linkBitEverybody;
-    allowDamageOnNearBurst = !forbiddenViews.contains(blockModel->view);
+    allowDamageOnNearBurst = !blockModel->sparesNeighbours;
     isDamageSubCellsFirst = isFirstFall = true;
     isKindaCollapsing = isDoubleTapDamaged = touchBlock = false;
     isCollapsing_ = isTweening_ = isBeingInteractedWith_ = isDestroyed_ = isAlternativeDeath_ = false;

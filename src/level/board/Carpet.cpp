@@ -8,53 +8,6 @@ namespace game {
 
 namespace {
 
-// Blocks under which no carpet comes or goes.
-const std::set<std::string_view> blockingBlockViews{"bv_box1",
-                                                    "bv_box2",
-                                                    "bv_box3",
-                                                    "bv_box4",
-                                                    "bv_box5",
-                                                    "bv_plague",
-                                                    "jellyBlockView",
-                                                    "pearl",
-                                                    "pearl2",
-                                                    "rockBlockView1",
-                                                    "rockBlockView2",
-                                                    "rockBlockView3",
-                                                    "basketBottomLeft",
-                                                    "basketBottomRight",
-                                                    "basketTopRight",
-                                                    "basketTopLeft",
-                                                    "statueBlockView1",
-                                                    "statueBlockView2",
-                                                    "statueBlockView3",
-                                                    "surpriseBlockView",
-                                                    "bigFireworkTopLeft",
-                                                    "bigFireworkTopRight",
-                                                    "bigFireworkBottomLeft",
-                                                    "bigFireworkBottomRight",
-                                                    "orange_box_1",
-                                                    "orange_box_2",
-                                                    "orange_box_3",
-                                                    "purple_box_1",
-                                                    "purple_box_2",
-                                                    "purple_box_3",
-                                                    "yellow_box_1",
-                                                    "yellow_box_2",
-                                                    "yellow_box_3",
-                                                    "green_box_1",
-                                                    "green_box_2",
-                                                    "green_box_3",
-                                                    "red_box_1",
-                                                    "red_box_2",
-                                                    "red_box_3",
-                                                    "blue_box_1",
-                                                    "blue_box_2",
-                                                    "blue_box_3",
-                                                    "appleBasketView",
-                                                    "fireflyJar",
-                                                    "earthBlockView"};
-
 bool hasCarpet(const CellPosition& position) {
     return std::ranges::any_of(
         position.cells(), [](auto& cell) { return cell->cellModel->type == CarpetCellModel::carpetType; });
@@ -64,7 +17,7 @@ bool hasCarpet(const CellPosition& position) {
 
 bool CellPosition::isCarpetBlocked() const {
     for (auto& block : blockStack())
-        if (block->lifeCount > 1 || blockingBlockViews.contains(block->blockModel->view)) return true;
+        if (block->lifeCount > 1 || block->blockModel->stopsCarpets) return true;
     return containsBlock("iceBlock1") && containsBlock("bv_chain1");
 }
 

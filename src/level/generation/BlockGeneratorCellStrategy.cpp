@@ -8,12 +8,6 @@ namespace {
 
 constexpr int patience = 40; // so many empty tries in a row mean that nothing comes any more
 
-// These only cover a block.
-bool isDecorator(const BlockModel& model) {
-    return model.view.find("iceBlock") != std::string::npos || model.view == "bubbleBlock" ||
-           model.view.find("movesChangeBlockView") != std::string::npos;
-}
-
 }
 
 BlockGeneratorCellStrategy::BlockGeneratorCellStrategy(const InGameGrid& grid) : grid_(grid) {}
@@ -135,7 +129,7 @@ void BlockGeneratorCellStrategy::applyGeneratorPatches(const BlockGeneratorCell&
     for (int id : stack) {
         auto model = grid_.blockBank().getModelById(id);
         bool isPlaceHolder = model && model->view == "randomBlock";
-        if (isPlaceHolder || (model && isDecorator(*model)))
+        if (isPlaceHolder || (model && model->isCover))
             if (auto colour = basicColoredBlockRequired(generator)) patched.push_back(colour->blocks[0]);
         if (!isPlaceHolder) patched.push_back(id);
     }

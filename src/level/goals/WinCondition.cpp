@@ -4,45 +4,9 @@
 #include "level/goals/WinConditionGetSomeCell.h"
 #include "level/goals/WinConditionMakeSomeCell.h"
 #include "level/goals/WinConditionScoresOnStars.h"
+#include "models/elements/InGameModelsCollection.h"
 
 namespace game {
-
-namespace {
-
-// What counts as something else, too.
-const std::map<std::string, std::string> countsAs{
-    {"bv_box2", "bv_box1"},
-    {"bv_box3", "bv_box1"},
-    {"bv_box4", "bv_box1"},
-    {"bv_box5", "bv_box1"},
-    {"bv_chain2", "bv_chain1"},
-    {"bv_chain3", "bv_chain1"},
-    {"iceBlock2", "iceBlock1"},
-    {"statueBlockView2", "statueBlockView1"},
-    {"statueBlockView3", "statueBlockView1"},
-    {"pearl2", "pearl"},
-    {"cyanCrabBlock", "redCrabBlock"},
-    {"greenCrabBlock", "redCrabBlock"},
-    {"blueCrabBlock", "redCrabBlock"},
-    {"yellowCrabBlock", "redCrabBlock"},
-    {"purpleCrabBlock", "redCrabBlock"},
-    {"lanternBlockBlueView", "lanternBlockView"},
-    {"lanternBlockGreenView", "lanternBlockView"},
-    {"lanternBlockPurpureView", "lanternBlockView"},
-    {"lanternBlockRedView", "lanternBlockView"},
-    {"lanternBlockYellowView", "lanternBlockView"},
-    {"lanternBlockOrangeView", "lanternBlockView"},
-    {"fireworkRed", "fireworkRandom"},
-    {"fireworkPurple", "fireworkRandom"},
-    {"fireworkGreen", "fireworkRandom"},
-    {"fireworkCyan", "fireworkRandom"},
-    {"fireworkYellow", "fireworkRandom"},
-    {"fireworkBlue", "fireworkRandom"},
-    {"bv_ice2", "bv_ice1"},
-    {"bv_ice3", "bv_ice1"},
-};
-
-}
 
 std::shared_ptr<WinCondition> WinCondition::create(const std::shared_ptr<WinConditionModel>& model,
                                                    const Ref<InGameGrid>& grid) {
@@ -78,10 +42,8 @@ std::shared_ptr<WinCondition> WinCondition::create(const std::shared_ptr<WinCond
 }
 
 bool WinCondition::isMatchedTarget(const std::string& view) const {
-    auto family = countsAs.find(view);
-    return std::ranges::any_of(views_, [&](const std::string& target) {
-        return target == view || (family != countsAs.end() && family->second == target);
-    });
+    const std::string& family = InGameModelsCollection::instance().countsAs(view);
+    return std::ranges::any_of(views_, [&](auto& target) { return target == view || target == family; });
 }
 
 void WinCondition::setRequired(int amount, int done) {

@@ -13,12 +13,8 @@ constexpr int maxTries = 100;
 
 // Obstacles that have a colour keep their places.
 bool isMovable(const CellPosition& position) {
-    static constexpr std::string_view staying[] = {"CrabBlock", "dirtyBlockView", "firework", "bubbleBlock",
-                                                   "movesChange"};
-    if (!GridShuffleOperations::validateShuffleCellPosition(position) || !position.block()->linkBit())
-        return false;
-    auto& view = position.block()->blockModel->view;
-    return std::ranges::none_of(staying, [&](auto part) { return view.find(part) != view.npos; });
+    return GridShuffleOperations::validateShuffleCellPosition(position) && position.block()->linkBit() &&
+           !position.block()->blockModel->staysInMix;
 }
 
 }

@@ -17,6 +17,10 @@ DESCRIBE(BlockModel) {
         .tag(ownRule, "yes");
     d.field("IsLinkbitComboDamage", &BlockModel::isLinkbitComboDamage);
     d.field("UnShufflable", &BlockModel::unShufflable_);
+    d.field("StaysInMix", &BlockModel::staysInMix);
+    d.field("IsCover", &BlockModel::isCover);
+    d.field("StopsCarpets", &BlockModel::stopsCarpets);
+    d.field("SparesNeighbours", &BlockModel::sparesNeighbours);
     d.field("Rank", &BlockModel::rank);
     d.field("Coins", &BlockModel::coins);
     d.field("BurstsAtWin", &BlockModel::burstsAtWin);

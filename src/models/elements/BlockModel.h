@@ -20,6 +20,10 @@ public:
     // Only rows of the registry say these; level files don't hold them.
     bool isLinkbitComboDamage = false;
     bool unShufflable_ = false;      // can't be swapped
+    bool staysInMix = false;         // when the whole board is mixed
+    bool isCover = false;            // it only covers other blocks
+    bool stopsCarpets = false;       // none comes or goes below it
+    bool sparesNeighbours = false;   // damage to it doesn't count for them
     int rank = 0;                    // among the bonuses, the weakest first; 0: it is none
     int coins = 0;                   // that it pays in the show after a win
     bool burstsAtWin = false;        // before that show

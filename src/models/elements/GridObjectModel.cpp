@@ -7,6 +7,7 @@ DESCRIBE(GridObjectModel) {
     d.field("Type", &GridObjectModel::type).tag(modelField, "type");
     d.field("View", &GridObjectModel::view).tag(modelField, "view").tag(ownRule, "yes");
     d.field("LifeCount", &GridObjectModel::lifeCount).tag(modelField, "lifeCount").tag(ownRule, "yes");
+    d.field("CountsAs", &GridObjectModel::countsAs);
 }
 
 bool GridObjectModel::equals(const BaseModel& other) const {

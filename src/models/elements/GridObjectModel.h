@@ -16,7 +16,8 @@ class GridObjectModel : public StoredModel {
 public:
     std::string type;
     std::string view;
-    int lifeCount = 0; // hits that it takes before it goes
+    int lifeCount = 0;    // hits that it takes before it goes
+    std::string countsAs; // in the registry: the view whose goal it serves, too
 
     bool equals(const BaseModel& other) const override;
     // Beyond Equals: stands for the same elements, too.

@@ -15,7 +15,9 @@ struct Row {
     const char* type;
     const char* views;
     const char* lives;
-    const char* flags = ""; // D: dynamic, B: damage passes on
+    // D: dynamic, B: damage passes on, C: carpets stop at it, N: damage to it doesn't count for its neighbours, M: a mix
+    // of the board leaves it where it is, O: it only covers other blocks
+    const char* flags = "";
     const char* linkBits = "0";
     int minInMatch = 0;
     const char* more = ""; // further fields: "Radius=2", one value for each model divided by |
@@ -52,12 +54,14 @@ const Row rows[] = {
      "Radius=4;Rank=4;Coins=5;BlastRadius=4;Blast=powderCrate;TakesPlace=true;AdditionPlace=5"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bv_octopusTopLeft,bv_octopusTopRight,bv_octopusBottomLeft,bv_octopusBottomRight,"
-     "bv_ePirateTopLeft,bv_ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight,"
-     "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight,"
-     "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight",
-     "-1", "", "0", 3,
-     "FreesTargets=false|false|false|false|false|false|false|false|true|true|true|true|false|false|false|"
-     "false"},
+     "bv_ePirateTopLeft,bv_ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight",
+     "-1", "", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight", "-1", "C", "0", 3,
+     "FreesTargets=true"},
+    {"DamageOnNearBurstBlockModel", nearBurst,
+     "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight", "-1", "", "0",
+     3},
     // 67
     {"BlockModel", "colorBlock", "redBlock,greenBlock,blueBlock,yellowBlock,purpleBlock", "1", "DB",
      "256,64,32,512,128", 3, "IsLinkbitComboDamage=true"},
@@ -79,18 +83,18 @@ const Row rows[] = {
     {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "2048", 3},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "", "0", 3},
     {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "D", "0", 0},
-    {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DB", all, 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DC", "0", 0, "CountsAs=pearl"},
+    {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DBMO", all, 3,
      "MovesChange=1|2|3|4|5;RocketAim=never"},
     {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3},
     {"BlockModel", "colorBlock", "bv_wall", "-1", "", "0", 3},
     // 107
     {"FireworksBoxBlockModel", "fireworkBoxBlock",
-     "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DB",
-     "256,64,32,512,128,1024", 3, "HelperView=fireworkHelper;TakesPlace=true"},
+     "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DBM",
+     "256,64,32,512,128,1024", 3, "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true"},
     {"LabelGeneratorBlockModel", "labelGeneratorBlock", "bv_gun", "3", "", "0", 3, "Period=1"},
     {"ShufflerBlockModel", "shufflerBlock", "bv_ghost", "-1", "", "0", 3, "Period=3;Direction=2"},
-    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "", "0", 3},
+    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "C", "0", 3, "CountsAs=statueBlockView1"},
     {"PearlBlockModel", "pearlBlock", "bv_pearl5", "5", "", "0", 3},
     {"SharkBlockModel", "sharpBlock", "bv_shark", "-1", "", "0", 3, "Period=2;StunDuration=2;DeltaStep=-1"},
     {"DamageOnNearBurstBlockModel", nearBurst,
@@ -102,16 +106,16 @@ const Row rows[] = {
     {"BlockModel", "colorBlock", "bv_halloween_pumpkin", "1", "DB", "4096", 3},
     {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "", "0", 3},
     // 130
-    {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "", "0", 0,
+    {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "CN", "0", 0,
      "FreesTargets=true"},
     {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "D"},
     {"AutoCollectingBlockModel", "autoCollectingBlock", "cherryBlockView", "0"},
     {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "", "0", 3,
      "Period=3;DropCount=4;FreesTargets=true;IsObstacle=false"},
-    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4"},
+    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "C"},
     {"ArisingBlockModel", "arisingBlock",
-     "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DB",
-     "256,64,32,512,128,1024", 3, "IsLinkbitComboDamage=true"},
+     "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBM",
+     "256,64,32,512,128,1024", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
     {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "D", "0", 3,
      "IsDamageOnNearBurstLinkBit=32767;RocketAim=lastLife;IsObstacle=false"},
     {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "", all, 3},
@@ -126,39 +130,41 @@ const Row rows[] = {
      "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170"},
     // 160
     {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "", "0", 3},
-    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "D", all},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "", "0", 3},
-    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "D", all, 3},
+    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNO", all, 0,
+     "CountsAs=iceBlock1"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "C", "0", 3},
+    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DM", all, 3},
     {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "D", "0", 0,
      "FreesTargets=true"},
     {"BlockModel", "colorBlock", "randomBlock", "1", "DB", "0", 3},
-    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "B", "0", 0, "BurstsAtWin=true"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "D", "0", 0, "UnShufflable=true"},
-    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "", all, 3},
+    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BC", "0", 0, "BurstsAtWin=true"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "DC", "0", 0, "UnShufflable=true"},
+    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "N", all, 3, "CountsAs=bv_chain1"},
     {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "", "0", 3},
     // 187
-    {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=1024"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=128"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=512"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=64"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=256"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "C", "0", 3,
      "IsDamageOnNearBurstLinkBit=32"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "", "0", 3},
-    {"BlockModel", "rockBlock", "rockBlockView3", "2", "", "0", 3, "RocketAim=never;AdditionPlace=6"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "C", "0", 3, "CountsAs=bv_box1"},
+    {"BlockModel", "rockBlock", "rockBlockView3", "2", "C", "0", 3, "RocketAim=never;AdditionPlace=6"},
     // 211
     {"InGameConveyerModel", nullptr, ",,,,", ""},
     {"TeleportInCellModel", "teleport in cell", "teleport_in", "-1"},
     {"TeleportOutCellModel", "teleport out cell", "teleport_out", "0"},
     {"GravityCellModel", "", ",,,", "0", "", "0", 0, "gravitydir=Down|Left|Up|Right"},
     {"IvyCellModel", "ivyCell", "ivyCellView", "1"},
-    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "", all},
-    {"CellModel", "dummy cell", "bv_ice#1-3,bv_halloween_dust", "1,2,3,1"},
+    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "N", all},
+    {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "", "0", 0, "CountsAs=bv_ice1"},
+    {"CellModel", "dummy cell", "bv_halloween_dust", "1"},
     {"CarpetCellModel", "carpetCell", "carpetCellView", "-1"},
     {"SimpleCellModel", "simpleCell", "simple cell", "-1"},
     {"WallCellModel", "wall cell", "wall_cell", "-1", "", "0", 0, "shuffleLockBit=2|1"},
@@ -183,7 +189,7 @@ const Row rows[] = {
     // 279
     {"CompositionBlockModel", "compositionBlock", "bv_octopusMain,bv_ePirateMain", "12,4", "", "0", 3,
      "MaxDamagePerBlock=[3,3,3,3]|[4,4,4,4];IsOneDamagePerStep=false|true"},
-    {"AppleBasketBlockModel", "appleBasketBlock", "appleBasketView", "100", "", "0", 3,
+    {"AppleBasketBlockModel", "appleBasketBlock", "appleBasketView", "100", "C", "0", 3,
      "MaxDamagePerBlock=[100,100,100,100];FreesTargets=true"},
     {"NewIceGeneratorBlockModel", "iceGeneratorBlock", "iceGeneratorBlockView", "100", "", "0", 0,
      "MaxDamagePerBlock=[100,100,100,100]"},
@@ -193,7 +199,7 @@ const Row rows[] = {
      "256,64,32,512,128,1024", 3},
     {"BlockModel", "colorBlock", "ruxa_octopus", "-1", "DB", "0", 3},
     {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1"},
-    {"BlockModel", "rockBlock", "rockBlockView2", "1", "", "0", 3, "RocketAim=never"},
+    {"BlockModel", "rockBlock", "rockBlockView2", "1", "C", "0", 3, "RocketAim=never"},
     {"BucketBlockModel", "bucketBlock", "trv_bucket2,trv_bucket3", "-1", "", "0", 3,
      "Period=3;DropCount=4;StartGenerationCounterValue=1|2;FreesTargets=true;IsObstacle=false"},
     // 295
@@ -201,7 +207,8 @@ const Row rows[] = {
      "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
      "lanternBlockYellowView,lanternBlockOrangeView",
      "1", "D", "0", 3,
-     "IsDamageOnNearBurstLinkBit=32|64|128|256|512|1024;RocketAim=lastLife;IsObstacle=false"},
+     "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=32|64|128|256|512|1024;RocketAim=lastLife;"
+     "IsObstacle=false"},
     {"HelperBlockModel", "surpriseHelperBlock", "surpriseHelperBlockView", "1", "DB", all},
     {"HelperBlockModel", "bucketHelperBlock", "bucketHelperBlockView", "1", "DB", all},
     {"BigFireworkBlockModel", "bigFireworkBlock", "bigFireworkBlockView_#4-6", "4,5,6", "", "0", 3,
@@ -209,9 +216,10 @@ const Row rows[] = {
      "128,256,512]|[32,"
      "64,128,256,512,1024]"},
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "", "0", 3},
-    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DB", all, 3, "IsLinkbitComboDamage=true"},
-    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DB", "32", 3,
+     "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "C", "0",
+     3},
+    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMO", all, 3, "IsLinkbitComboDamage=true"},
+    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBM", "32", 3,
      "HelperView=fireworkHelper;TakesPlace=true"},
     {"ConductCellModel", "conductCell", "conductCellView", "-2"},
     {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1"},
@@ -274,6 +282,10 @@ InGameModelsCollection::InGameModelsCollection() {
             if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
                 block->dynamic = std::strchr(row.flags, 'D');
                 block->damageByPass = std::strchr(row.flags, 'B');
+                block->stopsCarpets = std::strchr(row.flags, 'C');
+                block->sparesNeighbours = std::strchr(row.flags, 'N');
+                block->staysInMix = std::strchr(row.flags, 'M');
+                block->isCover = std::strchr(row.flags, 'O');
                 block->linkBit = number(linkBits[i % linkBits.size()]);
                 block->minBlockInMatch3 = row.minInMatch;
             }
@@ -283,8 +295,16 @@ InGameModelsCollection::InGameModelsCollection() {
                 FieldJson::read(field.type(), field.place(static_cast<Described*>(model.get())),
                                 value[0] == '[' ? JSONNode::parse(value) : JSONNode(value));
             }
+            if (auto* element = dynamic_cast<GridObjectModel*>(model.get());
+                element && !element->countsAs.empty())
+                families_[element->view] = element->countsAs;
         }
     }
+}
+
+const std::string& InGameModelsCollection::countsAs(const std::string& view) const {
+    auto found = families_.find(view);
+    return found == families_.end() ? view : found->second;
 }
 
 std::shared_ptr<BaseModel> InGameModelsCollection::getModel(int id) const {

@@ -26,9 +26,13 @@ public:
     // The view of the block that stands for the given one in another colour; empty when there is none.
     std::string getFixedBlockModelView(const class BlockModel& originModel, int linkBit) const;
 
+    // The view of the goal for which an element with this view counts: any box for boxes. Its own if it has no family.
+    const std::string& countsAs(const std::string& view) const;
+
 private:
     InGameModelsCollection();
     std::vector<std::shared_ptr<BaseModel>> models_; // by id
+    std::unordered_map<std::string, std::string> families_;
 };
 
 }
