@@ -54,7 +54,9 @@ PlayScript::PlayScript(const std::string& text) {
         } else if (act.what == "wait") {
             isGood = bool(words >> act.seconds) && (words >> std::ws).eof();
         } else if (act.what == "press" || act.what == "open") {
-            isGood = bool(words >> act.name) && (words >> std::ws).eof();
+            isGood = bool(words >> act.name);
+            for (std::string word; words >> word;) act.arguments.push_back(word);
+            isGood = isGood && (act.what == "open" || act.arguments.empty());
         } else {
             isGood = act.what == "close" && (words >> std::ws).eof();
         }
@@ -85,7 +87,11 @@ bool PlayScript::begin(const Act& act) {
     reached_ = end_ = frame_;
     if (button) Input::simulate().tap(button->node());
     if (popup) popups->closePopup(popup);
-    if (act.what == "open") popups->openPopup(act.name);
+    if (act.what == "open") {
+        PopupArguments arguments(act.arguments.begin(), act.arguments.end());
+        popups->openPopup(
+            act.name, {.opened = [arguments](const Ref<Popup>& popup) { popup->objectiveInit(arguments); }});
+    }
     if (!act.places.empty()) touch(act);
     return true;
 }

@@ -5,7 +5,7 @@
 //   pull 1,3 2,3                 # a third of a second long, and only then lets go
 //   wait 1.5                     # seconds, wherever the game is
 //   press Next                   # the button of that name, once it can be pressed
-//   open ExitPopup; close        # popups
+//   open QuestionPopup leave_game stay; close        # popups, with their arguments
 #pragma once
 
 #include "core/game.h"
@@ -28,6 +28,7 @@ private:
     struct Act {
         std::string what, name;
         std::vector<Vec2> places; // from 0
+        std::vector<std::string> arguments;
         double seconds = 0;
     };
     bool isLast() const { return !acts_.empty() && next_ == acts_.size(); }

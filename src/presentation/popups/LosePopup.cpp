@@ -12,17 +12,12 @@
 
 namespace game {
 
-namespace {
-
-constexpr float nearlyWon = 0.7f; // of all goals
-
-}
-
 DESCRIBE(LosePopup) {
     d.base<VexelUIPopup>();
     d.field("lvlTitleLabel", &LosePopup::lvlTitleLabel);
     d.field("message", &LosePopup::message);
     d.field("targets", &LosePopup::targets);
+    d.field("missing", &LosePopup::missing);
     d.field("PreingameBoosts", &LosePopup::preingameBoosts);
     d.field("productController", &LosePopup::productController);
     d.field("GetLifesResource", &LosePopup::getLifesResource);
@@ -34,8 +29,9 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
     auto shownName = Scenes::find<LevelNameLabel>();
     lvlTitleLabel->text = Text::format(Localization::get("level"),
                                        shownName ? shownName->text() : session.currentLvl()->name());
-    message->text = Localization::get(session.progress() < nearlyWon ? "level_failed" : "level_nearly_won");
-    targets->showGoals(session.currentWinConditions(), true);
+    bool isNear = WinConditionViews::isNear(session.currentWinConditions());
+    message->text = Localization::get(isNear ? "level_nearly_won" : "level_failed");
+    (isNear ? missing : targets)->showGoals(session.currentWinConditions(), !isNear);
     preingameBoosts->setup(session.currentLvl());
     offerSkip(session.currentLvl());
 }

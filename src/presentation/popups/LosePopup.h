@@ -14,7 +14,7 @@ class AbstractInGameCycleController;
 class LosePopup : public VexelUIPopup {
 public:
     Ref<Label> lvlTitleLabel, message;
-    Ref<WinConditionViews> targets;
+    Ref<WinConditionViews> targets, missing; // the second when it was near: only that, and large
     Ref<PreingameBoostShelf> preingameBoosts;
     Ref<InAppCurrencyProductController> productController;      // sells the way past the level
     std::string getLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives

@@ -23,13 +23,17 @@ void PreLoseController::initialize(std::shared_ptr<InGameResource> resource, int
     resource_ = std::move(resource);
     counter_ = counter;
     prelosePopup_ = popup;
-    auto& offers = resource_->isSeconds() ? secondsOffers : movesOffers;
-    buyButton->updateProduct(offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1]);
+    buyButton->updateProduct(offerFor(*resource_, counter));
     movesView->setActive(!resource_->isSeconds());
     secondsView->setActive(resource_->isSeconds());
     amount->text = "+" + std::to_string(offered());
     auto boosts = offeredBoosts();
     for (auto& view : boostViews->children()) view->setActive(std::ranges::count(boosts, view->name) > 0);
+}
+
+const std::string& PreLoseController::offerFor(const InGameResource& resource, int counter) const {
+    auto& offers = resource.isSeconds() ? secondsOffers : movesOffers;
+    return offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1];
 }
 
 std::vector<std::string> PreLoseController::offeredBoosts() const {

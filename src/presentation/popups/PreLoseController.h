@@ -20,7 +20,8 @@ public:
 
     // `counter`: how often the player was asked in this level, with this time.
     void initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
-    bool isOverchargingInGameResource() const { return isRestored_; } // the level goes on
+    const std::string& offerFor(const InGameResource& resource, int counter) const; // the product
+    bool isOverchargingInGameResource() const { return isRestored_; }               // the level goes on
     int preloseCounter() const { return counter_; }
 
     void onPurchased();

@@ -2,12 +2,25 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "level/board/AbstractInGameCycleController.h"
+#include "level/blocks/special/TNTBlock.h"
+#include "level/board/InGameGrid.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
+
+namespace {
+
+// Why the level is over, or how near the player came.
+const char* titleFor(const AbstractInGameCycleController& session, const InGameResource& ended) {
+    for (auto& position : session.grid()->currentSector().allCellPositionList())
+        if (auto keg = position->block().as<TNTBlock>(); keg && keg->step() < 1) return "keg_blew_up";
+    if (WinConditionViews::isNear(session.currentWinConditions())) return "level_nearly_won";
+    return ended.isSeconds() ? "out_of_time" : "out_of_moves";
+}
+
+}
 
 DESCRIBE(PreLosePopup) {
     d.base<VexelUIPopup>();
@@ -22,7 +35,7 @@ void PreLosePopup::setup(const AbstractInGameCycleController& session, int count
     goals->showGoals(session.currentWinConditions(), false);
     auto ended = session.currentEndedInGameResources();
     if (ended.empty()) return closePopup(); // somebody was faster
-    title->text = Localization::get(ended[0]->isSeconds() ? "out_of_time" : "out_of_moves");
+    title->text = Localization::get(titleFor(session, *ended[0]));
     getPreLoseController()->initialize(ended[0], counter, this);
 }
 

@@ -10,6 +10,7 @@ namespace game {
 DESCRIBE(WinConditionViews) {
     d.base<Scriptlet>();
     d.field("sign", &WinConditionViews::sign);
+    d.field("roomFor", &WinConditionViews::roomFor);
 }
 
 void WinConditionViews::onCreate() { sign->node()->setActive(false); }
@@ -45,19 +46,25 @@ void WinConditionViews::showGoals(const std::vector<std::shared_ptr<WinCondition
 }
 
 Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std::string& count) {
-    constexpr double interval = 0.07, first = 0.15; // seconds
+    constexpr double interval = 0.08, first = 0.08; // seconds
     auto one = instantiate(sign->node(), node())->get<WinConditionView>();
     one->node()->setActive(true);
     one->show(view, count);
-    one->elementPos->node()->setLocalScale({});
-    Tween::scale(one->elementPos->node(), 1, 0.3)
+    one->node()->setLocalScale({});
+    Tween::scale(one->node(), 1, 0.3)
         .delay(first + interval * double(views_.size()))
         .ease(Ease::OutBack)
         .realTime();
     views_.push_back(one);
-    constexpr float roomFor = 3;
     node()->setLocalScale(Vec3(1, 1, 1) * std::min(1.f, roomFor / float(views_.size())));
     return one;
+}
+
+bool WinConditionViews::isNear(const std::vector<std::shared_ptr<WinCondition>>& goals) {
+    int missing = 0, wanted = 0;
+    for (auto& goal : goals)
+        if (goal->winConditionModel->required) missing += goal->remaining(), wanted += goal->requiredValue();
+    return missing <= 3 || missing * 10 <= wanted;
 }
 
 void WinConditionViews::clear() {

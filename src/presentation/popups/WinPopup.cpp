@@ -19,6 +19,8 @@ DESCRIBE(WinPopup) {
     d.base<VexelUIPopup>();
     d.field("title", &WinPopup::title);
     d.field("goldImages", &WinPopup::goldImages);
+    d.field("showGold", &WinPopup::showGold);
+    d.field("reward", &WinPopup::reward);
     d.field("rewardTag", &WinPopup::rewardTag);
     d.field("rays", &WinPopup::rays);
     d.field("starMain", &WinPopup::starMain);
@@ -26,11 +28,9 @@ DESCRIBE(WinPopup) {
     d.field("nextLevelButton", &WinPopup::nextLevelButton);
     d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
     d.field("confetti", &WinPopup::confetti);
-    d.field("gold", &WinPopup::gold);
-    d.field("stars", &WinPopup::stars);
-    d.field("coinsFlyDelay", &WinPopup::coinsFlyDelay);
-    d.field("coinsFlyDuration", &WinPopup::coinsFlyDuration);
-    d.field("starMoveTime", &WinPopup::starMoveTime);
+    d.field("flight", &WinPopup::flight);
+    d.field("starFallTime", &WinPopup::starFallTime);
+    d.field("countTime", &WinPopup::countTime);
     d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
 }
 
@@ -39,13 +39,14 @@ bool WinPopup::earnsStar(const LvlModel& level) {
     return !episode || !episode->season() || episode->season()->isMain;
 }
 
-void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel) {
+void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow) {
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
+    fromShow_ = fromShow;
     title->text = Text::format(Localization::get("level"), currentLvl_->name());
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
-    gold->freeze(rewardForLevel_);
-    stars->freeze(earnsStar);
+    flight->gold->freeze(rewardForLevel_);
+    flight->stars->freeze(earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
@@ -60,8 +61,10 @@ void WinPopup::multiplyReward(int multiplier) {
     PlayerWallet::add("gold", more);
     using Event = WinScenarioEvents::WinRewards;
     PlayerWallet::notify(Event::name, Event::Args::itemId, "gold", more);
-    goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, coinsFlyDuration, "+{0}");
+    showGold->node()->setActive(false);
+    goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, countTime, "+{0}");
     rewardForLevel_ += more;
+    fromShow_ = 0;
 }
 
 std::shared_ptr<LvlModel> WinPopup::nextLevel() const {
@@ -77,37 +80,68 @@ void WinPopup::onStart() {
 void WinPopup::onFrame() { rays->setLocalEuler({0, 0, float(Time::unscaled()) * -12}); }
 
 Steplet WinPopup::playWinAnim() {
-    auto& sounds = AudioManager::instance()->soundController();
-    for (auto& part : {rays, starMain}) part->setLocalScale({});
-    Tween::scale(rays, 1, 0.6).ease(Ease::OutCubic).realTime();
-    Tween::scale(starMain, 1, 0.5).delay(0.2).ease(Ease::OutBack).realTime();
-    Tween::rotateLocal(starMain, {}, 0.5).from(Vec3(0, 0, -140)).delay(0.2).ease(Ease::OutCubic).realTime();
-    co_yield RealSeconds{0.35};
-    sounds.play("star");
-    confetti->play();
-    co_yield RealSeconds{std::max(0., coinsFlyDelay - 0.35)};
-    goldImages->animateCounter(0, rewardForLevel_, coinsFlyDuration, "+{0}");
-    Tween::scale(coinArt, 1, 0.15).from(1.2f).pingPong(0).realTime();
+    constexpr double fall = 0.25;
+    rays->setLocalScale({});
+    starMain->setLocalScale({});
+    for (auto& number : {goldImages, showGold}) number->node()->setActive(false);
+    if (!fromShow_) reward->setLocalPosition({0, reward->localPosition().y, 0});
+    Tween::scale(starMain, 1, fall).from(2.6f).delay(starFallTime - fall).ease(Ease::InQuad).realTime();
+    Tween::rotateLocal(starMain, {}, fall).from(Vec3(0, 0, -70)).delay(starFallTime - fall).realTime();
+    co_yield RealSeconds{starFallTime};
+    land();
     while (goldImages->isCounting()) {
-        sounds.play("coin");
+        AudioManager::instance()->soundController().play("coin");
         co_yield RealSeconds{0.11};
     }
-    Tween::cancelAll(coinArt);
-    Tween::scale(goldImages->node(), 1, 0.3).from(1.3f).ease(Ease::OutBack).realTime();
-    Tween::scale(coinArt, 1, 0.3).from(1.3f).ease(Ease::OutBack).realTime();
+    showRest();
 }
 
-// The reward flies to the player's purse first. A second press doesn't wait for it.
-void WinPopup::leave(void (WinPopup::*how)()) {
+// The panel gives way under it.
+void WinPopup::land() {
+    AudioManager::instance()->soundController().play("star_lands");
+    float height = tweenTarget->localPosition().y;
+    Tween::moveLocalY(tweenTarget, height - 6, 0.07).ease(Ease::OutQuad).pingPong(1).realTime();
+    Tween::scale(rays, 1, 0.4).ease(Ease::OutBack).realTime();
+    confetti->play();
+    goldImages->node()->setActive(true);
+    goldImages->animateCounter(0, rewardForLevel_ - fromShow_, countTime, "+{0}");
+    Tween::scale(coinArt, 1, 0.15).from(1.12f).pingPong(2).realTime();
+}
+
+void WinPopup::showRest() {
+    goldImages->node()->setActive(true);
+    Tween::scale(goldImages->node(), 1, 0.3).from(1.2f).ease(Ease::OutBack).realTime();
+    if (!fromShow_) return;
+    showGold->node()->setActive(true);
+    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
+    Tween::scale(showGold->node(), 1, 0.3).from(0.3f).delay(0.1).ease(Ease::OutBack).realTime();
+}
+
+// What still moves is done at once.
+void WinPopup::sendReward() {
+    if (std::exchange(isSent_, true)) return;
     stopAllSteplets();
-    goldImages->animateCounter(rewardForLevel_, rewardForLevel_, 0, "+{0}");
-    for (auto& part : {rays, starMain, coinArt}) Tween::cancelAll(part);
-    if (std::exchange(isLeaving_, true)) return (this->*how)();
-    startSteplet(flyReward(how));
+    for (auto& part : {rays, starMain, coinArt}) {
+        Tween::cancelAll(part);
+        part->setLocalScale({1, 1, 1});
+    }
+    goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
+    flight->start(coinArt, rewardForLevel_, starMain);
+    Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
 }
 
-void WinPopup::onNextLvlButton() { leave(&WinPopup::openTargets); }
-void WinPopup::onCloseButton() { leave(&WinPopup::closeNow); }
+// The next popup comes while the reward still flies. A second press doesn't wait for it.
+void WinPopup::onNextLvlButton() {
+    sendReward();
+    openTargets();
+}
+
+void WinPopup::onCloseButton() {
+    if (isSent_) return closeNow();
+    sendReward();
+    Tween::call(node(), RewardFlight::duration + 0.3, {this, &WinPopup::closeNow}).realTime();
+}
+
 void WinPopup::closeNow() { closePopup(false, true); }
 
 void WinPopup::openTargets() {
@@ -123,39 +157,6 @@ void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
     if (isNextLvlRequest_)
         if (auto events = D::i<GameEventManager>()) events->notify("ProceededToNextLevel");
     closePopup();
-}
-
-void WinPopup::flyCoin(double delay) {
-    auto coin = instantiate(coinArt, node());
-    coin->setPosition(coinArt->position());
-    Vec3 from = coinArt->position(), to = gold->icon->position();
-    Vec2 rise(0, 0.4f * (to - from).xy().length());
-    BezierPath path;
-    path.add(from, from + rise, to - rise * 0.2f, to);
-    Tween::scale(coin, 0.55f, starMoveTime).delay(delay).realTime();
-    Tween::bezier(coin, path, starMoveTime)
-        .delay(delay)
-        .ease(Ease::InOutSine)
-        .realTime()
-        .onComplete({this, [=, this] {
-                         destroy(coin);
-                         gold->unfreeze();
-                         AudioManager::instance()->soundController().play("coin");
-                     }});
-}
-
-Steplet WinPopup::flyReward(void (WinPopup::*then)()) {
-    auto target = stars->icon;
-    for (int i = 0; i < std::min(6, rewardForLevel_); ++i) flyCoin(i * 0.07);
-    Tween::moveXY(starMain, target->position().xy(), starMoveTime).ease(Ease::InCubic).realTime();
-    Tween::scale(starMain, 0.35f, starMoveTime).ease(Ease::InCubic).realTime();
-    Tween::scale(rays, 0.f, starMoveTime).ease(Ease::InCubic).realTime();
-    co_yield RealSeconds{starMoveTime};
-    starMain->setActive(false);
-    stars->unfreeze();
-    AudioManager::instance()->soundController().play("targetLanding");
-    co_yield RealSeconds{0.7};
-    (this->*then)();
 }
 
 }

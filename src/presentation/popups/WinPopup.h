@@ -1,5 +1,5 @@
-// The end of a won level: a star, the gold that counts up, and the way on. What the level earned is in the
-// player's purse already; here it is seen to arrive.
+// The end of a won level: a star lands, the gold counts up, and the way on. What the level earned is in the player's purse
+// already; here it is seen to arrive.
 //
 //   popups->openPopup("levelCompleteStarPopup", {.opened = …setUpWinPopup(level, gold), .closed = …isNextLvlRequest});
 //
@@ -8,24 +8,25 @@
 
 #include "engine/draw/Particles.h"
 #include "models/catalogue/LvlModel.h"
+#include "presentation/popups/RewardFlight.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
 class WinPopup : public VexelUIPopup {
 public:
     Ref<Label> title;
-    Ref<AnimatableLabel> goldImages;
+    Ref<AnimatableLabel> goldImages, showGold; // of the level, and what its show brought
+    Ref<SceneNode> reward;    // all about the gold, in the middle while there is no second number
     Ref<SceneNode> rewardTag; // how many times the gold of a hard level counts
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
     Ref<Particles> confetti;
-    Ref<TrackingResourceView> gold, stars; // the player's; they catch up when the popup closes
-    double coinsFlyDelay = 0.6, coinsFlyDuration = 1.2, starMoveTime = 0.55; // seconds
+    Ref<RewardFlight> flight; // to the player's counters, which catch up when the popup closes
+    double starFallTime = 0.45, countTime = 0.6; // seconds
 
     static bool earnsStar(const LvlModel& level); // those of the main season do
 
-    void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel);
+    void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow = 0);
     void multiplyReward(int multiplier);
     bool isNextLvlRequest() const { return isNextLvlRequest_; }
 
@@ -38,17 +39,17 @@ public:
 
 private:
     Steplet playWinAnim();
-    void leave(void (WinPopup::*how)());
-    Steplet flyReward(void (WinPopup::*then)());
-    void flyCoin(double delay);
+    void land(); // the star
+    void showRest();
+    void sendReward();
     void closeNow();
     void openTargets();
     std::shared_ptr<LvlModel> nextLevel() const;
     void onTargetsClosed(const Ref<Popup>& popup);
 
     std::shared_ptr<LvlModel> currentLvl_;
-    int rewardForLevel_ = 0;
-    bool isNextLvlRequest_ = false, isLeaving_ = false;
+    int rewardForLevel_ = 0, fromShow_ = 0; // the second is a part of the first
+    bool isNextLvlRequest_ = false, isSent_ = false;
 };
 
 }

@@ -8,17 +8,18 @@
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
 namespace {
 
 constexpr struct {
-    const char *resource, *popup;
+    const char *resource, *popup, *product;
     int unlockLevel() const { return RuxaResources::getUnlockingLvlNumber(resource); }
-} amulets[] = {{RuxaResources::amuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup"},
-               {RuxaResources::hornResourceName, "LevelTargets/buyHornPopup"},
-               {RuxaResources::amuletBombResourceName, "LevelTargets/buyAmuletBombPopup"}};
+} amulets[] = {{RuxaResources::amuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup", "amulet_moves_3"},
+               {RuxaResources::hornResourceName, "LevelTargets/buyHornPopup", "horn_3"},
+               {RuxaResources::amuletBombResourceName, "LevelTargets/buyAmuletBombPopup", "amulet_bomb_3"}};
 constexpr int firstHardLevel = 26; // from here on the difficulty chooses
 
 int categoryOf(const LvlModel& level) {
@@ -48,6 +49,7 @@ std::string AmuletOffer::takePopupFor(const LvlModel& level) {
         while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
     else
         offer += categoryOf(level);
+    if (!InAppCurrencyProductController::canBuy(offer->product)) return {};
     auto prefs = D::i<IPersistentPrefs>();
     std::string pref = "amuletOffer" + std::string(offer->resource) + std::to_string(number);
     if (!prefs || prefs->getInt(pref, 0)) return {};

@@ -1,5 +1,5 @@
 // A boost for the next try, offered to a player who gives a level up. Each comes once a level, and only to those who have
-// none left.
+// none left and can pay for it.
 #pragma once
 
 #include "models/catalogue/LvlModel.h"

@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEventNames.h"
 #include "core/i18n/Localization.h"
+#include "engine/assets/Assets.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/PreLosePopup.h"
@@ -43,7 +44,7 @@ Steplet LoseScenario::showWhatIsMissing() {
 
 void LoseScenario::offerMore() {
     bool isEarly = isMainSeason() && inGameCycleController->currentLvl()->calcLvlNumber() <= maxNoPreloseNum;
-    if (isEarly || inGameCycleController->isUnconditionalLose()) return giveUp();
+    if (isEarly || inGameCycleController->isUnconditionalLose() || !canGoOn()) return giveUp();
     ++preloseCounter_;
     open(preLosePopupResource,
          {this,
@@ -51,6 +52,14 @@ void LoseScenario::offerMore() {
               popup.as<PreLosePopup>()->setup(*inGameCycleController, preloseCounter_);
           }},
          {this, &LoseScenario::onPreLosePopupClosed});
+}
+
+bool LoseScenario::canGoOn() const {
+    auto ended = inGameCycleController->currentEndedInGameResources();
+    auto popup = Assets::load<SceneNode>("Popups/" + preLosePopupResource);
+    if (ended.empty() || !popup) return false;
+    return InAppCurrencyProductController::canBuy(
+        popup->get<PreLoseController>()->offerFor(*ended[0], preloseCounter_ + 1));
 }
 
 void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {

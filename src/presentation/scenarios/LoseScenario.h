@@ -30,6 +30,7 @@ protected:
 private:
     Steplet showWhatIsMissing();
     void offerMore();
+    bool canGoOn() const; // the player can pay for what would be offered
     void onPreLosePopupClosed(const Ref<Popup>& popup);
     void giveUp();
     void onLosePopupClosed(const Ref<Popup>& popup);

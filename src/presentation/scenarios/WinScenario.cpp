@@ -59,8 +59,10 @@ int WinScenario::gold() const {
 }
 
 void WinScenario::showWinPopup() {
-    auto setUp = [level = inGameCycleController->currentLvl(), gold = gold()](const Ref<Popup>& popup) {
-        popup.as<WinPopup>()->setUpWinPopup(level, gold);
+    auto& show = *inGameCycleController.as<FMInGameCycleController>()->preWin();
+    int gold = this->gold(), fromShow = gold - show.baseReward() * show.totalMultiplier();
+    auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow](const Ref<Popup>& popup) {
+        popup.as<WinPopup>()->setUpWinPopup(level, gold, std::max(0, fromShow));
     };
     open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
 }

@@ -19,19 +19,28 @@ void InAppCurrencyProductController::onStart() {
     if (!product_) updateProduct(defaultProductName);
 }
 
-void InAppCurrencyProductController::updateProduct(const std::string& productName) {
+std::shared_ptr<ProductModel> InAppCurrencyProductController::find(const std::string& name) {
     auto manager = D::i<AbstractGEManager>();
-    product_ = manager ? manager->getModelManager()->getModel<ProductModel>(productName) : nullptr;
+    return manager ? manager->getModelManager()->getModel<ProductModel>(name) : nullptr;
+}
+
+bool InAppCurrencyProductController::canPay(const std::shared_ptr<ProductModel>& product) {
+    return product && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
+                          product->inGameCurrencyModifications);
+}
+
+bool InAppCurrencyProductController::canBuy(const std::string& productName) {
+    return canPay(find(productName));
+}
+bool InAppCurrencyProductController::isPurchaseAvailable() const { return canPay(product_); }
+
+void InAppCurrencyProductController::updateProduct(const std::string& productName) {
+    product_ = find(productName);
     goods_.reset();
     if (!price || !product_) return;
     int amount = 0;
     for (auto& part : product_->inGameCurrencyModifications) amount -= part->change.delta.value_or(0);
     price->text = std::to_string(amount);
-}
-
-bool InAppCurrencyProductController::isPurchaseAvailable() const {
-    return product_ && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
-                           product_->inGameCurrencyModifications);
 }
 
 void InAppCurrencyProductController::onFrame() {

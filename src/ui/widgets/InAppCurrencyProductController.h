@@ -20,6 +20,8 @@ public:
     // Sells these in place of the product's own goods, which stay as the catalogue has them, until the next update.
     void replaceGoods(UDModifications goods) { goods_ = std::move(goods); }
     bool isPurchaseAvailable() const;
+    static bool canBuy(
+        const std::string& productName); // false: the catalogue has none, or the player has too little
     void tryPurchseProduct();
 
     UiEvent purchasingCompleted, purchasingFailed;
@@ -29,6 +31,9 @@ public:
     static void describe(Describe<InAppCurrencyProductController>&);
 
 private:
+    static std::shared_ptr<ProductModel> find(const std::string& name);
+    static bool canPay(const std::shared_ptr<ProductModel>& product);
+
     std::shared_ptr<ProductModel> product_;
     std::optional<UDModifications> goods_;
 };

@@ -169,7 +169,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     PlayerWallet::add("gold", 5);
     auto win = openWin();
     EXPECT_EQ(amount("gold"), 45);
-    auto shown = win->gold->resourceValueLabel->textCounter;
+    auto shown = win->flight->gold->resourceValueLabel->textCounter;
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");
@@ -180,7 +180,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     win->onCloseButton();
     game.seconds(0.5);
     EXPECT_EQ(shown->text, "5") << "the coins are on their way";
-    game.seconds(0.7);
+    game.seconds(0.9);
     EXPECT_EQ(shown->text, "85");
     game.seconds(0.5);
     EXPECT_EQ(answers, std::vector<bool>{false});

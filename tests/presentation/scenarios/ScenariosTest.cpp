@@ -140,6 +140,8 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
             *D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number)));
     };
     EXPECT_EQ(popupFor(12), "");
+    EXPECT_EQ(popupFor(13), "") << "the player couldn't pay for it";
+    PlayerWallet::add("gold", 1000);
     EXPECT_EQ(popupFor(13), "LevelTargets/buyAmuletMovesPopup");
     EXPECT_EQ(popupFor(13), "");
     EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");
@@ -150,8 +152,14 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     EXPECT_EQ(popupFor(22), "") << "the player has others";
 }
 
-TEST_F(ScenariosTest, earlyLevelsAreLostAtOnceAndLaterOnesOfferMore) {
-    for (auto& [number, popup] : {std::pair(6, "LosePopup"), std::pair(7, "PreLosePopup")}) {
+TEST_F(ScenariosTest, laterLevelsOfferMoreToThoseWhoCanPayAndOthersAreLostAtOnce) {
+    struct Loss {
+        int number, gold;
+        const char* popup;
+    };
+    for (auto& [number, gold, popup] :
+         {Loss{7, 49, "LosePopup"}, Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}}) {
+        PlayerWallet::add("gold", gold - PlayerWallet::of("gold")->value());
         enter(number);
         session->currentInGameResources()[0]->modifyAmount(-100);
         session->updateGameResult();
