@@ -7,20 +7,19 @@
 #include "core/services/FrameworkServices.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/DeviceIDHelper.h"
+#include "data/entities/ModelFactory.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/prefs/ServerSidePrefs.h"
-#include "data/products/ProductModel.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/sync/UserDataReloader.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/scene/Time.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "level/session/UserProfileLevelInfoController.h"
+#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
-#include "models/config/ProductModelFactory.h"
 #include "models/config/RuxaGEManager.h"
 #include "net/FMServerApiManager.h"
 #include "net/IMergeDirectionProvider.h"
@@ -49,16 +48,12 @@ void GameLoader::startServices() {
 
     connectToServer();
 
-    auto factories = std::make_shared<ModelFactoryProvider>();
-    factories->addFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
-    ComponentProvider::registerComponent<ModelFactoryProvider>(factories);
+    ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
     ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
     ComponentProvider::registerInSingleScope<PersistentPrefsManager>();
 
     auto profile = ComponentProvider::registerInSingleScope<UserProfileController>();
-    auto attempts = std::make_shared<UserProfileLevelInfoController>();
-    ComponentProvider::registerComponent<ILevelsProfile>(attempts);
-    profile->addUserDataController(attempts);
+    ComponentProvider::registerComponent<ILevelsProfile>(profile->infoController<ILevelsProfile>());
     profile->init();
 
     auto parameters = std::make_shared<GameParameters>(true);

@@ -1,5 +1,7 @@
 #include "data/entities/ModelFactory.h"
 
+#include "core/registry/Subclasses.h"
+
 namespace game {
 
 std::shared_ptr<GEModel> ModelFactory::createModel(const Type& type, int id, const std::string& name,
@@ -9,19 +11,14 @@ std::shared_ptr<GEModel> ModelFactory::createModel(const Type& type, int id, con
     return model;
 }
 
+ModelFactoryProvider::ModelFactoryProvider() {
+    for (auto& [made, type] : Subclasses<ModelFactory>::by("makes"))
+        factories_[made] = type->create<ModelFactory>();
+}
+
 const ModelFactory& ModelFactoryProvider::getModelFactory(const Type& modelType) const {
-    auto found = factories_.find(&modelType);
+    auto found = factories_.find(modelType.name());
     return found == factories_.end() ? defaultFactory_ : *found->second;
-}
-
-void ModelFactoryProvider::addFactory(const Type& modelType, std::shared_ptr<ModelFactory> factory) {
-    if (!factories_.emplace(&modelType, std::move(factory)).second)
-        throw Error(modelType.name() + " has a factory already");
-}
-
-void ModelFactoryProvider::addOrOverrideFactory(const Type& modelType,
-                                                std::shared_ptr<ModelFactory> factory) {
-    factories_[&modelType] = std::move(factory);
 }
 
 }

@@ -1,7 +1,7 @@
-// Makes the entities of a type. The default one calls their constructor; some types register a factory of their own,
-// to choose what goes into a new entity by its name:
+// Makes the entities of a type. The default one calls their constructor; some types have a factory of their own, to
+// choose what goes into a new entity by its name. It names the type:
 //
-//   D::i<ModelFactoryProvider>()->addFactory(Type::of<ProductModel>(), std::make_shared<ProductModelFactory>());
+//   DESCRIBE(ProductModelFactory) { d.base<ModelFactory>().creates<ModelFactory>().tag("makes", "ProductModel"); }
 //
 // Entities are also made beside the main thread, but those of one type never at the same time.
 #pragma once
@@ -10,10 +10,8 @@
 
 namespace game {
 
-class ModelFactory {
+class ModelFactory : public Described {
 public:
-    virtual ~ModelFactory() = default;
-
     // Throws when the type has no such constructor. Only some types are made from a description.
     virtual std::shared_ptr<GEModel> createModel(const Type& type, int id, const std::string& name,
                                                  const std::optional<std::string>& description = {}) const;
@@ -21,13 +19,11 @@ public:
 
 class ModelFactoryProvider {
 public:
+    ModelFactoryProvider();
     const ModelFactory& getModelFactory(const Type& modelType) const;
 
-    void addFactory(const Type& modelType, std::shared_ptr<ModelFactory> factory); // throws for a second one
-    void addOrOverrideFactory(const Type& modelType, std::shared_ptr<ModelFactory> factory);
-
 private:
-    std::unordered_map<const Type*, std::shared_ptr<ModelFactory>> factories_;
+    std::map<std::string, std::shared_ptr<ModelFactory>> factories_; // by the type that they make
     ModelFactory defaultFactory_;
 };
 

@@ -18,7 +18,7 @@ namespace game {
 
 class GEModule : public Described {
 public:
-    static const std::vector<std::shared_ptr<const GEModule>>& all();
+    static const std::vector<std::shared_ptr<GEModule>>& all();
 
     // With the class of the player's data of each type, or null when it has none.
     using Types = OrderedMap<const Type*, const Type*>;
@@ -29,8 +29,6 @@ public:
 
     // After each load, and again when entities come late. All of them are there, and those of the game itself linked.
     virtual void linkModels(const AbstractGEModelManager&) const {}
-
-    static void describe(Describe<GEModule>&);
 };
 
 }

@@ -5,10 +5,8 @@
 
 namespace game {
 
-class ProductModificationsBehaviour {
+class ProductModificationsBehaviour : public Described {
 public:
-    virtual ~ProductModificationsBehaviour() = default;
-
     virtual UDModifications modifications() const { return modifications_; }
     virtual void setModifications(UDModifications modifications) {
         modifications_ = std::move(modifications);

@@ -1,13 +1,18 @@
-// Fills a part of the player's profile from its source. Add it with UserProfileController::addUserDataController().
+// Fills a part of the player's profile from its source. Every class below is found by its description, and
+// UserProfileController makes one:
+//
+//   DESCRIBE(UserProfileSocialInfoController) {
+//       d.base<BaseUserProfileInfoController>().creates<BaseUserProfileInfoController>();
+//   }
 #pragma once
 
 #include "data/profile/UserProfileProvider.h"
 
 namespace game {
 
-class BaseUserProfileInfoController : public std::enable_shared_from_this<BaseUserProfileInfoController> {
+class BaseUserProfileInfoController : public Described,
+                                      public std::enable_shared_from_this<BaseUserProfileInfoController> {
 public:
-    virtual ~BaseUserProfileInfoController() = default;
     // Once the profile is loaded.
     virtual void initialize(std::shared_ptr<UserProfileProvider> profile) {
         userProfile_ = std::move(profile);

@@ -3,9 +3,9 @@
 #include "core/ports/IAuthorizedServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/Subclasses.h"
 #include "data/profile/UserProfileServerStatController.h"
 #include "data/profile/UserProfileSessionInfoController.h"
-#include "data/profile/UserProfileSocialInfoController.h"
 
 namespace game {
 
@@ -15,18 +15,11 @@ void UserProfileController::onCreate() {
     Singleton::onCreate();
     ComponentProvider::registerComponent<IUserProfileController>(this);
     userProfile_ = createUserProfileProvider();
-    auto session = std::make_shared<UserProfileSessionInfoController>();
-    ComponentProvider::registerComponent<UserProfileSessionInfoController>(session);
-    addUserDataController(session);
-    addUserDataController(std::make_shared<UserProfileSocialInfoController>());
-    serverStatController_ = std::make_shared<UserProfileServerStatController>();
-    addUserDataController(serverStatController_);
-}
-
-void UserProfileController::addUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller) {
-    controller->dataUpdated.add({this, &UserProfileController::onControllerUpdated});
-    controllers_.push_back(controller);
-    if (isInitialized_) controller->initialize(userProfile_);
+    controllers_ = Subclasses<BaseUserProfileInfoController>::make();
+    for (auto& controller : controllers_)
+        controller->dataUpdated.add({this, &UserProfileController::onControllerUpdated});
+    ComponentProvider::registerComponent<UserProfileSessionInfoController>(
+        infoController<UserProfileSessionInfoController>());
 }
 
 void UserProfileController::init() {
@@ -56,7 +49,8 @@ void UserProfileController::reloadServerInfo() {
     server->sendAuthorizedRequest("/mobile/user-info", RequestType::GET,
                                   {{this,
                                     [this](const JSONNode& answer) {
-                                        serverStatController_->updateStats(answer);
+                                        infoController<UserProfileServerStatController>()->updateStats(
+                                            answer);
                                         userProfile_->saveUserProfile();
                                     }},
                                    {this, [this] { startSteplet(retryServerInfo()); }}});

@@ -11,8 +11,6 @@
 
 namespace game {
 
-class UserProfileServerStatController;
-
 class UserProfileController : public Singleton<UserProfileController>, public IUserProfileController {
 public:
     static constexpr double reloadRetryInterval = 20; // seconds
@@ -25,7 +23,12 @@ public:
     std::string focusGroupId() const override { return userProfile_->focusGroupId(); }
     void allowQuestFocusGroupChange() override { userProfile_->setQuestFocusGroupChangeAllowed(true); }
 
-    void addUserDataController(std::shared_ptr<BaseUserProfileInfoController> controller);
+    // Null when there is none of this class.
+    template<class T> std::shared_ptr<T> infoController() const {
+        for (auto& one : controllers_)
+            if (auto found = std::dynamic_pointer_cast<T>(one)) return found;
+        return nullptr;
+    }
     // Asks the game server for its statistics of the player, until it answers.
     void reloadServerInfo();
 
@@ -44,7 +47,6 @@ private:
     Steplet retryServerInfo();
 
     std::shared_ptr<UserProfileProvider> userProfile_;
-    std::shared_ptr<UserProfileServerStatController> serverStatController_;
     std::vector<std::shared_ptr<BaseUserProfileInfoController>> controllers_;
     Event<> dataUpdated_;
     bool isInitialized_ = false;

@@ -6,6 +6,10 @@
 
 namespace game {
 
+DESCRIBE(UserProfileServerStatController) {
+    d.base<BaseUserProfileInfoController>().creates<BaseUserProfileInfoController>();
+}
+
 void UserProfileServerStatController::initialize(std::shared_ptr<UserProfileProvider> profile) {
     BaseUserProfileInfoController::initialize(std::move(profile));
     auto servers = D::i<IServerApiManager>();

@@ -10,6 +10,7 @@ public:
     void initialize(std::shared_ptr<UserProfileProvider> profile) override;
     // Members that are missing change nothing; but without a last purchase there was none.
     void updateStats(const JSONNode& data);
+    static void describe(Describe<UserProfileServerStatController>&);
 };
 
 }

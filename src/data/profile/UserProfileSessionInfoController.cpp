@@ -9,6 +9,10 @@
 
 namespace game {
 
+DESCRIBE(UserProfileSessionInfoController) {
+    d.base<BaseUserProfileInfoController>().creates<BaseUserProfileInfoController>();
+}
+
 int UserProfileSessionInfoController::currentSessionID() {
     static Random ids{std::random_device()()}; // its own, so that it changes no level
     if (!currentSessionID_) currentSessionID_ = ids.range(0, std::numeric_limits<int>::max());

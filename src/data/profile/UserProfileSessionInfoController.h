@@ -15,6 +15,7 @@ public:
     int currentSessionID(); // also before the profile is loaded
     void initialize(std::shared_ptr<UserProfileProvider> profile) override;
     void onSave() override;
+    static void describe(Describe<UserProfileSessionInfoController>&);
 
 private:
     static Steplet tick(std::weak_ptr<UserProfileSessionInfoController> controller);

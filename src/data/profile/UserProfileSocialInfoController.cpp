@@ -5,6 +5,10 @@
 
 namespace game {
 
+DESCRIBE(UserProfileSocialInfoController) {
+    d.base<BaseUserProfileInfoController>().creates<BaseUserProfileInfoController>();
+}
+
 void UserProfileSocialInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
     BaseUserProfileInfoController::initialize(std::move(profile));
     auto service = D::i<ISocialNetworkService>();

@@ -8,6 +8,7 @@ namespace game {
 class UserProfileSocialInfoController : public BaseUserProfileInfoController {
 public:
     void initialize(std::shared_ptr<UserProfileProvider> profile) override;
+    static void describe(Describe<UserProfileSocialInfoController>&);
 
 private:
     void updateUserData();

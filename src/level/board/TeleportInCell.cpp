@@ -6,11 +6,11 @@
 namespace game {
 
 DESCRIBE(TeleportOutCell) {
-    d.base<Cell>();
+    d.base<Cell>().tag(elementType, "teleport out cell");
     d.field("transformToAppear", &TeleportOutCell::transformToAppear);
 }
 DESCRIBE(TeleportInCell) {
-    d.base<Cell>();
+    d.base<Cell>().tag(elementType, "teleport in cell");
     d.field("transformToHide", &TeleportInCell::transformToHide);
 }
 

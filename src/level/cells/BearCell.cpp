@@ -7,7 +7,7 @@
 
 namespace game {
 
-DESCRIBE(BearCell) { d.base<Cell>(); }
+DESCRIBE(BearCell) { d.base<Cell>().tag(elementType, "bear cell"); }
 
 int BearCell::width() const {
     return std::min(static_cast<const BearCellModel&>(*cellModel).width, InGameModel::gridWidthMax);

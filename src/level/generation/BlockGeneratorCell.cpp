@@ -2,7 +2,7 @@
 
 namespace game {
 
-DESCRIBE(BlockGeneratorCell) { d.base<Cell>(); }
+DESCRIBE(BlockGeneratorCell) { d.base<Cell>().tag(elementType, "block generator cell"); }
 
 void BlockGeneratorCell::setCellModel(std::shared_ptr<const CellModel> model) {
     Cell::setCellModel(std::move(model));

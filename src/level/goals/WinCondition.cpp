@@ -1,44 +1,27 @@
 #include "level/goals/WinCondition.h"
 
-#include "level/goals/WinConditionGetSomeBlock.h"
-#include "level/goals/WinConditionGetSomeCell.h"
-#include "level/goals/WinConditionMakeSomeCell.h"
-#include "level/goals/WinConditionScoresOnStars.h"
+#include "core/registry/Subclasses.h"
 #include "models/elements/InGameModelsCollection.h"
 
 namespace game {
 
 std::shared_ptr<WinCondition> WinCondition::create(const std::shared_ptr<WinConditionModel>& model,
                                                    const Ref<InGameGrid>& grid) {
-    std::shared_ptr<WinCondition> goal;
-    int amount = 0;
-    std::vector<std::string> views;
-    auto addTarget = [&](const std::shared_ptr<GridObjectModel>& target) {
-        if (target) views.push_back(target->view);
-    };
-    if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(model.get())) {
-        goal = std::make_shared<WinConditionGetSomeBlock>();
-        amount = blocks->targetBlockCount;
-        for (int id : blocks->targetBlocks) addTarget(grid->level().getBlockModelByID(id));
-    } else if (auto* cells = dynamic_cast<const CellWinConditionModel*>(model.get())) {
-        if (dynamic_cast<const MakeCellWinConditionModel*>(cells))
-            goal = std::make_shared<WinConditionMakeSomeCell>();
-        else
-            goal = std::make_shared<WinConditionGetSomeCell>();
-        amount = cells->targetCellCount;
-        for (int id : cells->targetCells) addTarget(InGameModel::byId(grid->level().cellBank, id));
-    } else if (auto* score = dynamic_cast<const ScoreWinConditionModel*>(model.get())) {
-        goal = std::make_shared<WinConditionScoresOnStars>();
-        amount = score->targetScore;
-        views = {WinConditionScoresOnStars::view};
-    }
-    if (views.empty()) return nullptr;
-    goal->views_ = std::move(views);
+    static const auto kinds = Subclasses<WinCondition>::by(elementType);
+    auto kind = kinds.find(Type::of(*model).tag(elementType));
+    if (kind == kinds.end()) return nullptr;
+    auto goal = kind->second->create<WinCondition>();
     goal->winConditionModel = model;
     goal->grid_ = grid;
-    goal->setRequired(amount, 0);
+    goal->readModel();
+    if (goal->views_.empty()) return nullptr;
     goal->start();
     return goal;
+}
+
+void WinCondition::aimAt(int amount, std::vector<std::string> views) {
+    views_ = std::move(views);
+    setRequired(amount, 0);
 }
 
 bool WinCondition::isMatchedTarget(const std::string& view) const {

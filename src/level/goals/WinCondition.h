@@ -1,17 +1,22 @@
 // A goal of the running level. What counts flies to the goal's sign first, if it has a picture; the goal is nearer only
 // when that has landed.
+//
+// Each kind is a class that names its model, by the type that both have in level files:
+//
+//   DESCRIBE(WinConditionGetSomeCell) {
+//       d.base<WinCondition>().creates<WinCondition>().tag(elementType, "get some cell");
+//   }
 #pragma once
 
 #include "level/board/InGameGrid.h"
 
 namespace game {
 
-class WinCondition : public std::enable_shared_from_this<WinCondition> {
+class WinCondition : public Described, public std::enable_shared_from_this<WinCondition> {
 public:
     // Before the board is built. Null for a kind that the game can't play.
     static std::shared_ptr<WinCondition> create(const std::shared_ptr<WinConditionModel>& model,
                                                 const Ref<InGameGrid>& grid);
-    virtual ~WinCondition() = default;
 
     std::shared_ptr<WinConditionModel> winConditionModel;
     int currentValue() const { return required_ - remaining_; }
@@ -31,9 +36,11 @@ public:
     Event<> progressChanged; // also when something takes off
 
 protected:
-    virtual void start() = 0;    // follows the board
-    virtual void onComplete() {} // nothing more counts
+    virtual void readModel() = 0; // what counts and how much of it: calls aimAt()
+    virtual void start() = 0;     // follows the board
+    virtual void onComplete() {}  // nothing more counts
 
+    void aimAt(int amount, std::vector<std::string> views);
     void setRequired(int amount, int done);
     void increaseTargetAmount(int more) { setRequired(required_ + more, currentValue()); }
     // For an element that dies: counts it once its view is gone.

@@ -5,6 +5,18 @@
 
 namespace game {
 
+DESCRIBE(WinConditionGetSomeBlock) {
+    d.base<WinCondition>().creates<WinCondition>().tag(elementType, "get some block");
+}
+
+void WinConditionGetSomeBlock::readModel() {
+    auto& model = static_cast<const BlockWinConditionModel&>(*winConditionModel);
+    std::vector<std::string> views;
+    for (int id : model.targetBlocks)
+        if (auto block = grid_->level().getBlockModelByID(id)) views.push_back(block->view);
+    aimAt(model.targetBlockCount, std::move(views));
+}
+
 void WinConditionGetSomeBlock::start() {
     S::di<BlockFactoryController>()->onCreateBlockEvent.add({this, &WinConditionGetSomeBlock::onCreateBlock});
 }

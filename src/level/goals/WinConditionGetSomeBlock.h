@@ -13,7 +13,10 @@ public:
     bool isMatchedTarget(const CellPosition& position) const override;
     void removeBlockFromTargets(const Ref<Block>& block); // it doesn't count
 
+    static void describe(Describe<WinConditionGetSomeBlock>&);
+
 protected:
+    void readModel() override;
     void start() override;
     void onComplete() override;
 

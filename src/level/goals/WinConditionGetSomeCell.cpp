@@ -5,6 +5,18 @@
 
 namespace game {
 
+DESCRIBE(WinConditionGetSomeCell) {
+    d.base<WinCondition>().creates<WinCondition>().tag(elementType, "get some cell");
+}
+
+void WinConditionGetSomeCell::readModel() {
+    auto& model = static_cast<const CellWinConditionModel&>(*winConditionModel);
+    std::vector<std::string> views;
+    for (int id : model.targetCells)
+        if (auto cell = InGameModel::byId(grid_->level().cellBank, id)) views.push_back(cell->view);
+    aimAt(model.targetCellCount, std::move(views));
+}
+
 void WinConditionGetSomeCell::start() {
     S::di<CellFactoryController>()->onCellCreateEvent.add({this, [this](const Ref<Cell>& cell) {
                                                                if (isMatchedTarget(cell->cellModel->view))

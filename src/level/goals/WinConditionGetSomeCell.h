@@ -12,7 +12,10 @@ public:
     using WinCondition::isMatchedTarget;
     bool isMatchedTarget(const CellPosition& position) const override;
 
+    static void describe(Describe<WinConditionGetSomeCell>&);
+
 protected:
+    void readModel() override;
     void start() override;
     virtual void onCellCreated(const Ref<Cell>& cell); // one that counts
 };

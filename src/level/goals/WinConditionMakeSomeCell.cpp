@@ -2,6 +2,10 @@
 
 namespace game {
 
+DESCRIBE(WinConditionMakeSomeCell) {
+    d.base<WinConditionGetSomeCell>().creates<WinCondition>().tag(elementType, "make some cell");
+}
+
 void WinConditionMakeSomeCell::start() {
     WinConditionGetSomeCell::start();
     grid_->buildComplete.add({this, &WinConditionMakeSomeCell::countBoard});

@@ -6,6 +6,9 @@
 namespace game {
 
 class WinConditionMakeSomeCell : public WinConditionGetSomeCell {
+public:
+    static void describe(Describe<WinConditionMakeSomeCell>&);
+
 protected:
     void start() override;
     void onCellCreated(const Ref<Cell>& cell) override;

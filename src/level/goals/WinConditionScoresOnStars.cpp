@@ -6,6 +6,14 @@
 
 namespace game {
 
+DESCRIBE(WinConditionScoresOnStars) {
+    d.base<WinCondition>().creates<WinCondition>().tag(elementType, "winConditionScoresOnStars");
+}
+
+void WinConditionScoresOnStars::readModel() {
+    aimAt(static_cast<const ScoreWinConditionModel&>(*winConditionModel).targetScore, {view});
+}
+
 void WinConditionScoresOnStars::start() {
     S::di<BlockFactoryController>()->onCreateBlockEvent.add(
         {this, [this](const Ref<Block>& block) {

@@ -16,7 +16,10 @@ public:
     // No place is better than others.
     bool isMatchedTarget(const CellPosition&) const override { return false; }
 
+    static void describe(Describe<WinConditionScoresOnStars>&);
+
 protected:
+    void readModel() override;
     void start() override;
 
 private:

@@ -11,6 +11,10 @@
 
 namespace game {
 
+DESCRIBE(UserProfileLevelInfoController) {
+    d.base<BaseUserProfileInfoController>().creates<BaseUserProfileInfoController>();
+}
+
 void UserProfileLevelInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
     BaseUserProfileInfoController::initialize(std::move(profile));
     LvlUserData::stateChangeEventHandler.add({this, &UserProfileLevelInfoController::onLevelUDChanged});

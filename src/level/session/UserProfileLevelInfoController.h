@@ -25,6 +25,7 @@ public:
     int lostAttempts(const std::string& levelTitle, const std::string& episodeName) const override;
     int recentLosses(int attempts) const override;
     std::optional<DateTime> lastPurchase() const override;
+    static void describe(Describe<UserProfileLevelInfoController>&);
 
 private:
     void onLevelStarted(const LvlModel& level);

@@ -1,6 +1,6 @@
 // The static description of something on the board: a layer of a cell, or a block.
 //
-// A kind lists its own settings in DESCRIBE. The tag elementType names it in level files.
+// A kind lists its own settings in DESCRIBE. The tag elementType names it in level files, and who plays it on the board.
 //
 // Equality asks whether `other`, which may stand for a whole family, includes this one: a red box equals a random box,
 // not the reverse.

@@ -1,3 +1,4 @@
+#include "core/eventbus/GameEventManager.h"
 #include "core/ports/IAuthorizedServerApi.h"
 #include "core/steplets/AppStateListener.h"
 #include "data/profile/UserProfileController.h"
@@ -13,6 +14,7 @@ namespace game {
 class UserProfileTest : public testing::Test {
 protected:
     void store(const std::string& text) { Files::replace(file(), text); }
+    void SetUp() override { ComponentProvider::registerInSingleScope<GameEventManager>(); }
     static std::filesystem::path file() { return Device::dataFolder() / "userprofile.json"; }
     UserProfileProvider& load() {
         controller = ComponentProvider::instance()->node()->add<UserProfileController>();

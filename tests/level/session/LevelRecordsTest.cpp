@@ -16,7 +16,7 @@ protected:
     void SetUp() override {
         ComponentProvider::registerInSingleScope<GameEventManager>();
         auto controller = ComponentProvider::registerInSingleScope<UserProfileController>();
-        controller->addUserDataController(records);
+        records = controller->infoController<UserProfileLevelInfoController>();
         controller->init();
         game.frames(2);
         profile = controller->userProfile();
@@ -41,8 +41,7 @@ protected:
     }
 
     TestGame game;
-    std::shared_ptr<UserProfileLevelInfoController> records =
-        std::make_shared<UserProfileLevelInfoController>();
+    std::shared_ptr<UserProfileLevelInfoController> records;
     std::shared_ptr<UserProfileProvider> profile;
 };
 

@@ -10,6 +10,20 @@
 
 namespace game {
 
+namespace {
+
+class FiveLives : public ProductModificationsBehaviour {
+public:
+    UDModifications modifications() const override { return {nullptr}; }
+    static void describe(Describe<FiveLives>&);
+};
+DESCRIBE(FiveLives) {
+    d.base<ProductModificationsBehaviour>().creates<ProductModificationsBehaviour>().tag("products",
+                                                                                         "lives_5");
+}
+
+}
+
 TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
     struct Twice : IMultiplier {
         int getByName(const std::string& name) const override { return name == "gold" ? 2 : 1; }
@@ -28,9 +42,7 @@ TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
 }
 
 TEST(ProductModelFactory, findsBehavioursByName) {
-    auto special = std::make_shared<ProductModificationsBehaviour>();
-    special->setModifications({nullptr});
-    ProductModelFactory factory({{"lives_5", [=] { return special; }}});
+    ProductModelFactory factory;
     for (auto& [name, isSpecial] :
          {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
         auto product = factory.createModel(Type::of<ProductModel>(), 1, name);

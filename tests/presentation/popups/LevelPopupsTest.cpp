@@ -19,6 +19,16 @@ namespace game {
 
 namespace {
 
+class Tournament : public IMechanicPopupProvider {
+public:
+    static inline std::string popup; // shown once
+    std::string getPopupName(GameState state, const LvlModel&) override {
+        return state == GameState::Prelose ? std::exchange(popup, "") : "";
+    }
+    static void describe(Describe<Tournament>&);
+};
+DESCRIBE(Tournament) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }
+
 // The game as it ships, in the lobby or in a level with all boosts open.
 class LevelPopupsTest : public testing::Test {
 protected:
@@ -220,12 +230,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
-    struct Tournament : IMechanicPopupProvider {
-        std::string getPopupName(GameState state, const LvlModel&) override {
-            return state == GameState::Prelose ? "ExitPopup" : "";
-        }
-    };
-    D::i<MechanicPopupsProvidersContainer>()->registerProvider(std::make_shared<Tournament>());
+    Tournament::popup = "ExitPopup";
     auto popup = openPreLose(enterLevel(), 1);
     popup->onCloseButton();
     game.seconds(0.5);

@@ -23,6 +23,16 @@ namespace game {
 
 namespace {
 
+class Tournament : public IMechanicPopupProvider {
+public:
+    static inline std::string popup; // shown once
+    std::string getPopupName(GameState state, const LvlModel&) override {
+        return state == GameState::Win ? std::exchange(popup, "") : "";
+    }
+    static void describe(Describe<Tournament>&);
+};
+DESCRIBE(Tournament) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }
+
 // A level of the game as it ships, after the player has pressed play.
 class ScenariosTest : public testing::Test, public IGameEventObserver {
 protected:
@@ -94,12 +104,7 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
 }
 
 TEST_F(ScenariosTest, afterAWinOthersMaySaySomethingBeforeTheWayOn) {
-    struct Tournament : IMechanicPopupProvider {
-        std::string getPopupName(GameState state, const LvlModel&) override {
-            return state == GameState::Win ? "QuestionPopup" : "";
-        }
-    };
-    D::i<MechanicPopupsProvidersContainer>()->registerProvider(std::make_shared<Tournament>());
+    Tournament::popup = "QuestionPopup";
     enter(1);
     session->winToWin();
     ASSERT_TRUE(isOpen("levelCompleteStarPopup"));

@@ -6,9 +6,11 @@
 
 namespace game {
 
-DESCRIBE(BombBlock) { d.base<MagicCandyBlock>(); }
-DESCRIBE(RepulsionBombBlock) { d.base<BombBlock>(); }
-DESCRIBE(FireworkBlock) { d.base<BombBlock>(); }
+DESCRIBE(BombBlock) { d.base<MagicCandyBlock>().tag(elementType, "bombBlock"); }
+DESCRIBE(RepulsionBombBlock) {
+    d.base<BombBlock>().tag(elementType, "bigBombBlock, tntBombBlock, bigTntBombBlock");
+}
+DESCRIBE(FireworkBlock) { d.base<BombBlock>().tag(elementType, "fireworkBlock"); }
 
 std::vector<CellPositions> BombBlock::getAffectedCellPositions(const CellPosition& centre) const {
     return BonusEffects::rings(centre, radius(), blockModel->isBlastSquare);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE(HelperBlock) { d.base<Block>(); }
+DESCRIBE(HelperBlock) { d.base<Block>().tag(elementType, "helperBlock"); }
 
 void HelperBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));

@@ -4,7 +4,7 @@
 
 namespace game {
 
-DESCRIBE(MulticolorBlock) { d.base<Block>(); }
+DESCRIBE(MulticolorBlock) { d.base<Block>().tag(elementType, "multicolorBlock"); }
 
 void MulticolorBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));

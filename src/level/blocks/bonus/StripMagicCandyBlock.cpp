@@ -6,8 +6,10 @@
 
 namespace game {
 
-DESCRIBE(StripMagicCandyBlock) { d.base<MagicCandyBlock>(); }
-DESCRIBE(CrossBlock) { d.base<MagicCandyBlock>(); }
+DESCRIBE(StripMagicCandyBlock) {
+    d.base<MagicCandyBlock>().tag(elementType, "stripBlock, hlineBlock, vlineBlock");
+}
+DESCRIBE(CrossBlock) { d.base<MagicCandyBlock>().tag(elementType, "crossBlock"); }
 
 namespace {
 

@@ -5,7 +5,7 @@
 namespace game {
 
 DESCRIBE(VacuumBombBlock) {
-    d.base<MagicCandyBlock>();
+    d.base<MagicCandyBlock>().tag(elementType, "bombBlock/blackBombBlock");
     d.field("radius", &VacuumBombBlock::radius_);
     d.field("vacuumSeconds", &VacuumBombBlock::vacuumSeconds);
 }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-DESCRIBE(BigFireworkBlock) { d.base<CompositeBlock>(); }
+DESCRIBE(BigFireworkBlock) { d.base<CompositeBlock>().tag(elementType, "bigFireworkBlock"); }
 
 namespace {
 

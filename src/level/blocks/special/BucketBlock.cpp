@@ -10,7 +10,7 @@
 namespace game {
 
 DESCRIBE(BucketBlock) {
-    d.base<Block>().implements<ICountdown>();
+    d.base<Block>().implements<ICountdown>().tag(elementType, "bucketBlock");
     d.field("StartFlyDelay", &BucketBlock::startFlyDelay);
     d.field("generateView", &BucketBlock::generateView);
 }

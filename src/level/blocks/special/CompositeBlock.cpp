@@ -6,7 +6,7 @@
 
 namespace game {
 
-DESCRIBE(CompositeBlock) { d.base<Block>(); }
+DESCRIBE(CompositeBlock) { d.base<Block>().tag(elementType, "compositionBlock"); }
 
 void CompositeBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));

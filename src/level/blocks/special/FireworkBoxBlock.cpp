@@ -7,13 +7,14 @@
 
 namespace game {
 
-DESCRIBE(FireworkBoxBlock) { d.base<Block>(); }
+DESCRIBE(FireworkBoxBlock) { d.base<Block>().tag(elementType, "fireworkBoxBlock"); }
 
 namespace {
 
-const std::map<int, const char*> linkBitAndViews{{256, "fireworkRed"},    {64, "fireworkGreen"},
-                                                 {32, "fireworkBlue"},    {512, "fireworkYellow"},
-                                                 {128, "fireworkPurple"}, {1024, "fireworkCyan"}};
+const std::map<int, const char*> linkBitAndViews{
+    {LinkBit::red, "fireworkRed"},       {LinkBit::green, "fireworkGreen"},
+    {LinkBit::blue, "fireworkBlue"},     {LinkBit::yellow, "fireworkYellow"},
+    {LinkBit::purple, "fireworkPurple"}, {LinkBit::cyan, "fireworkCyan"}};
 
 // Goals still know it by its id.
 std::shared_ptr<const BlockModel> inSomeColour(const BlockModel& random) {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-DESCRIBE(SharkBlock) { d.base<Block>().implements<ICountdown>(); }
+DESCRIBE(SharkBlock) { d.base<Block>().implements<ICountdown>().tag(elementType, "sharpBlock"); }
 
 int SharkBlock::fullPeriod() const {
     auto& model = static_cast<const SharkBlockModel&>(*blockModel);

@@ -9,7 +9,7 @@
 namespace game {
 
 DESCRIBE(SurpriseBlock) {
-    d.base<Block>();
+    d.base<Block>().tag(elementType, "surpriseBlock");
     d.field("StartFlyDelay", &SurpriseBlock::startFlyDelay);
 }
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-DESCRIBE(TNTBlock) { d.base<Block>().implements<ICountdown>(); }
+DESCRIBE(TNTBlock) { d.base<Block>().implements<ICountdown>().tag(elementType, "tntBlock"); }
 
 void TNTBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));

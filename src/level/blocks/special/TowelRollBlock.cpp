@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE(TowelRollBlock) { d.base<Block>(); }
+DESCRIBE(TowelRollBlock) { d.base<Block>().tag(elementType, "towelRollBlock"); }
 
 void TowelRollBlock::onDestroy(bool isSilent) {
     if (auto effects = S::di<BonusEffects>(); !isSilent && cellPosition && effects)

@@ -7,7 +7,7 @@
 
 namespace game {
 
-DESCRIBE(UDModificationApplyBlock) { d.base<Block>(); }
+DESCRIBE(UDModificationApplyBlock) { d.base<Block>().tag(elementType, "UDModificationApplyBlockModel"); }
 
 void UDModificationApplyBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
