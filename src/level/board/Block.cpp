@@ -25,7 +25,7 @@ void Block::setBlockModel(std::shared_ptr<const BlockModel> model) {
     nearBurstDamageType = blockModel->nearBurstDamageType();
     auto* picky = dynamic_cast<const DamageOnNearBurstBlockModel*>(blockModel.get());
     bool isPicky = picky && picky->isDamageOnNearBurstLinkBit > 0;
-    isDamageOnNearBurstLinkBit = isPicky ? picky->isDamageOnNearBurstLinkBit : linkBitEverybody;
+    isDamageOnNearBurstLinkBit = isPicky ? picky->isDamageOnNearBurstLinkBit : LinkBit::everybody;
     allowDamageOnNearBurst = !blockModel->sparesNeighbours;
     isDamageSubCellsFirst = isFirstFall = true;
     isKindaCollapsing = isDoubleTapDamaged = touchBlock = false;
@@ -116,7 +116,7 @@ CellPositions Block::getDmgCellPositions(CellPosition& place, DamageType source)
 bool Block::isDamageOnNearBurst(DamageType type, int colours) const {
     return isDamageOnNearBurst_ && (type & nearBurstDamageType) && !isCollapsing_ &&
            (colours & isDamageOnNearBurstLinkBit &
-            (decoratedBlock_ ? decoratedBlock_->isDamageOnNearBurstLinkBit : linkBitEverybody));
+            (decoratedBlock_ ? decoratedBlock_->isDamageOnNearBurstLinkBit : LinkBit::everybody));
 }
 
 void Block::destroySelf(bool isSilent) {

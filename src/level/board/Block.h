@@ -17,8 +17,6 @@ namespace game {
 
 class Block : public PoolableScriptlet {
 public:
-    static constexpr int linkBitEverybody = 0x7fff;
-
     std::shared_ptr<const BlockModel> blockModel;
     LifeRef<AbstractBlockView> view;
     Ref<CellPosition> cellPosition; // stays when the block is taken away or dies
@@ -34,7 +32,7 @@ public:
     bool isLinkbitComboDamage = false;
     bool isDamageOnNearBurst_ = false; // damage next to it hits it, too: of these types and colours
     DamageType nearBurstDamageType = DamageType::None;
-    int isDamageOnNearBurstLinkBit = linkBitEverybody;
+    int isDamageOnNearBurstLinkBit = LinkBit::everybody;
     bool allowDamageOnNearBurst = true; // damage to it counts for its neighbours
     bool isDamageSubCellsFirst = true;  // getDmgCellPositions are hit before the block
     float delayAfterDamage = 0;         // seconds that a pass through several blocks waits here

@@ -97,7 +97,7 @@ bool CellPosition::containsBlock(std::string_view view) const {
 bool CellPosition::containsBlock(int id, bool untilColour) const {
     for (auto block = block_; block; block = block->decoratedBlock()) {
         if (block->blockModel->id == id) return true;
-        if (untilColour && block->blockModel->linkBit != Block::linkBitEverybody) return false;
+        if (untilColour && block->blockModel->linkBit != LinkBit::everybody) return false;
         if (isAny(*block, [&](auto& one) { return one.blockModel->id == id; })) return true;
     }
     return false;

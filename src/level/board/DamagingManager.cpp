@@ -34,7 +34,7 @@ Steplet DamagingManager::damageCellPositionsSteplet(CellPositions cellPositions,
         }
         auto block = position.block();
         locks.add(std::move(waiting.back()), block);
-        int linkBit = Block::linkBitEverybody;
+        int linkBit = LinkBit::everybody;
         double delay = params->delayBetweenDamage;
         bool isNearBurst = true;
         if (block) {

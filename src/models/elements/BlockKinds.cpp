@@ -225,14 +225,18 @@ std::vector<std::string> FireworksBoxBlockModel::getPossibleGeneratedBlocks() co
     return views;
 }
 std::vector<int> FireworksBoxBlockModel::getLinkBits() const {
-    return view == "fireworkRandom" ? std::vector{32, 256, 64, 512, 128, 1024} : BlockModel::getLinkBits();
+    return view == "fireworkRandom" ? std::vector{LinkBit::blue,   LinkBit::red,    LinkBit::green,
+                                                  LinkBit::yellow, LinkBit::purple, LinkBit::cyan}
+                                    : BlockModel::getLinkBits();
 }
 
 std::vector<std::string> ArisingBlockModel::getPossibleGeneratedBlocks() const {
     return {"redCrabBlock",    "greenCrabBlock",  "blueCrabBlock",
             "yellowCrabBlock", "purpleCrabBlock", "cyanCrabBlock"};
 }
-std::vector<int> ArisingBlockModel::getLinkBits() const { return {256, 64, 32, 512, 128, 1024}; }
+std::vector<int> ArisingBlockModel::getLinkBits() const {
+    return {LinkBit::red, LinkBit::green, LinkBit::blue, LinkBit::yellow, LinkBit::purple, LinkBit::cyan};
+}
 
 std::vector<std::string> LanternBlockModel::getPossibleGeneratedBlocks() const {
     return {"lanternBlockRedView",     "lanternBlockYellowView", "lanternBlockOrangeView",
@@ -241,7 +245,9 @@ std::vector<std::string> LanternBlockModel::getPossibleGeneratedBlocks() const {
 }
 
 std::vector<int> DamageOnNearBurstBlockModel::getDamageOnNearBurstLinkBit() const {
-    if (view.find("lantern") != view.npos) return {32, 64, 128, 256, 512, 1024, linkBitEverybody};
+    if (view.find("lantern") != view.npos)
+        return {LinkBit::blue,   LinkBit::green, LinkBit::purple,   LinkBit::red,
+                LinkBit::yellow, LinkBit::cyan,  LinkBit::everybody};
     return {isDamageOnNearBurstLinkBit};
 }
 

@@ -248,12 +248,11 @@ public:
 class DamageOnNearBurstBlockModel : public BlockModel {
 public:
     int isDamageOnNearBurstLinkBit = 0; // colours of the neighbouring matches that damage it
-    static constexpr int linkBitNobody = 0, linkBitEverybody = 0x7fff;
 
     bool isDamageOnNearBurst() const override { return true; }
     std::vector<int> getDamageOnNearBurstLinkBit() const; // what counts as its colour: a lantern's is any
     static bool isLinkbitAvailable(int linkbit) {
-        return linkbit != linkBitNobody && linkbit != linkBitEverybody;
+        return linkbit != LinkBit::nobody && linkbit != LinkBit::everybody;
     }
     bool equals(const BaseModel& other) const override;
     static void describe(Describe<DamageOnNearBurstBlockModel>&);

@@ -3,6 +3,7 @@
 
 #include "models/elements/DamageType.h"
 #include "models/elements/GridObjectModel.h"
+#include "models/elements/LinkBit.h"
 
 namespace game {
 
@@ -12,8 +13,8 @@ enum class RocketAim { always, lastLife, never }; // when a rocket may fly to a 
 
 class BlockModel : public GridObjectModel {
 public:
-    int linkBit = 0;      // colours: blocks link through common bits; 0 with nothing, 32767 with everything
-    bool dynamic = false; // falls and can be swapped
+    int linkBit = LinkBit::nobody;
+    bool dynamic = false;      // falls and can be swapped
     bool damageByPass = false; // a hit also passes to the block below it
     int minBlockInMatch3 = 0;
 

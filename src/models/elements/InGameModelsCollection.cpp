@@ -3,6 +3,7 @@
 #include "core/json/FieldJson.h"
 #include "engine/base/Text.h"
 #include "models/elements/BlockKinds.h"
+#include "models/elements/LinkBit.h"
 
 namespace game {
 
@@ -23,9 +24,8 @@ struct Row {
     const char* more = ""; // further fields: "Radius=2", one value for each model divided by |
 };
 
-constexpr const char* colourBits =
-    "256,64,32,512,128,1024,4096"; // of red, green, blue, yellow, purple, cyan, black
-constexpr const char* all = "32767";
+constexpr const char* eachColour = "red,green,blue,yellow,purple,cyan,black";
+constexpr const char* all = "everybody";
 constexpr const char* nearBurst = "damage on near burst block";
 
 const Row rows[] = {
@@ -37,10 +37,10 @@ const Row rows[] = {
      "StripeWidth=1;IsVertical=true|false"},
     {"CrossBlockModel", "crossBlock", "crossBlock", "1", "DB", all, 3,
      "VerticalStripWidth=1;HorizontalStripWidth=1"},
-    {"BlockModel", "hlineBlock", "*HlineBlock", "1", "DB", colourBits, 3},
-    {"BlockModel", "vlineBlock", "*VlineBlock", "1", "DB", colourBits, 3},
-    {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", colourBits, 3},
-    {"BlockModel", "bombBlock", "*BombBlock", "1", "DB", colourBits, 3,
+    {"BlockModel", "hlineBlock", "*HlineBlock", "1", "DB", eachColour, 3},
+    {"BlockModel", "vlineBlock", "*VlineBlock", "1", "DB", eachColour, 3},
+    {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", eachColour, 3},
+    {"BlockModel", "bombBlock", "*BombBlock", "1", "DB", eachColour, 3,
      "BlastRadius=1|1|1|1|1|1|0;Blast=bomb;TakesPlace=true"},
     // 40
     {"BlockModel", "colorBlock", "randomBlock#1-7", "1", "DB", "0", 3},
@@ -64,23 +64,23 @@ const Row rows[] = {
      3},
     // 67
     {"BlockModel", "colorBlock", "redBlock,greenBlock,blueBlock,yellowBlock,purpleBlock", "1", "DB",
-     "256,64,32,512,128", 3, "IsLinkbitComboDamage=true"},
+     "red,green,blue,yellow,purple", 3, "IsLinkbitComboDamage=true"},
     {"MulticolorBlockModel", "multicolorBlock", "multicolorBlock", "1", "DB", "0", 3,
      "Rank=5;Coins=3;AdditionPlace=1;Boost=horn"},
-    {"BlockModel", "colorBlock", "cyanBlock", "1", "DB", "1024", 3},
+    {"BlockModel", "colorBlock", "cyanBlock", "1", "DB", "cyan", 3},
     {"BucketBlockModel", "bucketBlock", "bv_bucket", "-1", "", "0", 3,
      "Period=5;DropCount=4;FreesTargets=true;IsObstacle=false"},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "", "0", 3},
-    {"BlockModel", "colorBlock", "blackBlock", "1", "DB", "4096", 3},
+    {"BlockModel", "colorBlock", "blackBlock", "1", "DB", "black", 3},
     {"TntBlockModel", "tntBlock", "redTnt,greenTnt,yellowTnt,blueTnt,purpleTnt,cyanTnt", "1", "DB",
-     "256,64,512,32,128,1024", 3},
+     "red,green,yellow,blue,purple,cyan", 3},
     {"BlockModel", "colorBlock", "bv_thing1", "-1", "DB", "0", 3},
     {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "D", "0", 3},
     {"CrabGeneratorBlockModel", "crabGeneratorBlock", "bv_crabCave,bv_crabCaveTwo", "-1", "", "0", 3,
      "Period=5"},
     // 90
-    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DB", "4096", 3},
-    {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "2048", 3},
+    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DB", "black", 3},
+    {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "color7", 3},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "", "0", 3},
     {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
     {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DC", "0", 0, "CountsAs=pearl"},
@@ -91,7 +91,8 @@ const Row rows[] = {
     // 107
     {"FireworksBoxBlockModel", "fireworkBoxBlock",
      "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DBM",
-     "256,64,32,512,128,1024", 3, "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true"},
+     "red,green,blue,yellow,purple,cyan", 3,
+     "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true"},
     {"LabelGeneratorBlockModel", "labelGeneratorBlock", "bv_gun", "3", "", "0", 3, "Period=1"},
     {"ShufflerBlockModel", "shufflerBlock", "bv_ghost", "-1", "", "0", 3, "Period=3;Direction=2"},
     {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "C", "0", 3, "CountsAs=statueBlockView1"},
@@ -103,7 +104,7 @@ const Row rows[] = {
      "-1", "", "0", 3},
     {"BlockModel", "colorBlock",
      "bv_halloween_acorn,bv_halloween_apple,bv_halloween_lavender,bv_halloween_broom", "-1", "D", "0", 3},
-    {"BlockModel", "colorBlock", "bv_halloween_pumpkin", "1", "DB", "4096", 3},
+    {"BlockModel", "colorBlock", "bv_halloween_pumpkin", "1", "DB", "black", 3},
     {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "", "0", 3},
     // 130
     {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "CN", "0", 0,
@@ -115,9 +116,9 @@ const Row rows[] = {
     {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "C"},
     {"ArisingBlockModel", "arisingBlock",
      "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBM",
-     "256,64,32,512,128,1024", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
+     "red,green,blue,yellow,purple,cyan", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
     {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "D", "0", 3,
-     "IsDamageOnNearBurstLinkBit=32767;RocketAim=lastLife;IsObstacle=false"},
+     "IsDamageOnNearBurstLinkBit=everybody;RocketAim=lastLife;IsObstacle=false"},
     {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "", all, 3},
     {"IceGeneratorBlockModel", "iceGeneratorBlock", "bv_snowman1,bv_snowman2", "6", "", all, 3},
     {"TornadoBlockModel", "tornadoBlock", "bv_tornado", "-1", "", "0", 3,
@@ -143,17 +144,17 @@ const Row rows[] = {
     {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "", "0", 3},
     // 187
     {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=1024"},
+     "IsDamageOnNearBurstLinkBit=cyan"},
     {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=128"},
+     "IsDamageOnNearBurstLinkBit=purple"},
     {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=512"},
+     "IsDamageOnNearBurstLinkBit=yellow"},
     {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=64"},
+     "IsDamageOnNearBurstLinkBit=green"},
     {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=256"},
+     "IsDamageOnNearBurstLinkBit=red"},
     {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "C", "0", 3,
-     "IsDamageOnNearBurstLinkBit=32"},
+     "IsDamageOnNearBurstLinkBit=blue"},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "C", "0", 3, "CountsAs=bv_box1"},
     {"BlockModel", "rockBlock", "rockBlockView3", "2", "C", "0", 3, "RocketAim=never;AdditionPlace=6"},
     // 211
@@ -172,14 +173,14 @@ const Row rows[] = {
     {"AppleBlockModel", "autoCollectingBlock", "appleBlockView,appleBlockView1,appleBlockView2", "1", "D"},
     {"BlockModel", "butterflyBlock",
      "redButterfly,yellowButterfly,greenButterfly,blueButterfly,orangeButterfly,purpleButterfly", "1", "",
-     "256,512,64,32,1024,128", 3},
+     "red,yellow,green,blue,cyan,purple", 3},
     {"BlockModel", "colorBlock", "ruxa_duck#1-4,ruxa_thing#1-5", "-1", "D", "0", 3},
     {"AutoCollectingBlockModel", "autoCollectingBlock", "ruxa_animal#1-5", "-1"},
     {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "", "0", 3},
     // The green shield takes no colour of its own.
     {"DamageOnNearBurstBlockModel", nearBurst,
      "blue_shield,cyan_shield,green_shield,red_shield,purple_shield,yellow_shield", "1", "", "0", 3,
-     "IsDamageOnNearBurstLinkBit=32|1024|0|256|128|512"},
+     "IsDamageOnNearBurstLinkBit=blue|cyan|0|red|purple|yellow"},
     {"BearCellModel", "bear cell", "bear_cell", "-1", "", "0", 0,
      "width=1|2|2|4|3|6|4|8;height=2|1|4|2|6|3|8|4"},
     {"ArisingBlockGeneratorCellModel", "crabGeneratorCell", "", "-1"},
@@ -196,7 +197,7 @@ const Row rows[] = {
     {"CompositionBlockModel", "compositionBlock", "bv_halloween_bossMain", "12", "", "0", 3,
      "MaxDamagePerBlock=[12,12,12,12];IsOneDamagePerStep=true"},
     {"BlockModel", "climberBlock", "redCrab,greenCrab,blueCrab,yellowCrab,purpleCrab,cyanCrab", "1", "DB",
-     "256,64,32,512,128,1024", 3},
+     "red,green,blue,yellow,purple,cyan", 3},
     {"BlockModel", "colorBlock", "ruxa_octopus", "-1", "DB", "0", 3},
     {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1"},
     {"BlockModel", "rockBlock", "rockBlockView2", "1", "C", "0", 3, "RocketAim=never"},
@@ -207,19 +208,20 @@ const Row rows[] = {
      "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
      "lanternBlockYellowView,lanternBlockOrangeView",
      "1", "D", "0", 3,
-     "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=32|64|128|256|512|1024;RocketAim=lastLife;"
+     "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=blue|green|purple|red|yellow|cyan;RocketAim="
+     "lastLife;"
      "IsObstacle=false"},
     {"HelperBlockModel", "surpriseHelperBlock", "surpriseHelperBlockView", "1", "DB", all},
     {"HelperBlockModel", "bucketHelperBlock", "bucketHelperBlockView", "1", "DB", all},
     {"BigFireworkBlockModel", "bigFireworkBlock", "bigFireworkBlockView_#4-6", "4,5,6", "", "0", 3,
-     "Blast=bigFirework;MaxDamagePerBlock=[4,4,4,4]|[5,5,5,5]|[6,6,6,6];PeaceCollors=[32,64,128,256]|[32,64,"
-     "128,256,512]|[32,"
-     "64,128,256,512,1024]"},
+     "Blast=bigFirework;MaxDamagePerBlock=[4,4,4,4]|[5,5,5,5]|[6,6,6,6];"
+     "PeaceCollors=[blue,green,purple,red]|[blue,green,purple,red,yellow]|[blue,green,purple,red,yellow,"
+     "cyan]"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "C", "0",
      3},
     {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMO", all, 3, "IsLinkbitComboDamage=true"},
-    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBM", "32", 3,
+    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBM", "blue", 3,
      "HelperView=fireworkHelper;TakesPlace=true"},
     {"ConductCellModel", "conductCell", "conductCellView", "-2"},
     {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1"},
@@ -240,7 +242,7 @@ std::vector<std::string> readViews(const Row& row) {
             for (char n = view[range + 1]; n <= view[range + 3]; ++n)
                 views.push_back(view.substr(0, range) + n);
         else if (view.starts_with('*'))
-            for (const char* colour : {"red", "green", "blue", "yellow", "purple", "cyan", "black"})
+            for (const std::string& colour : Text::split(eachColour, ","))
                 views.push_back(colour + view.substr(1));
         else
             views.push_back(view);
@@ -248,7 +250,20 @@ std::vector<std::string> readViews(const Row& row) {
     return views;
 }
 
-int number(const std::string& text) { return Text::parse<int>(text).value_or(0); }
+// A colour by its name, all else as it stands.
+JSONNode read(const std::string& text) {
+    static const std::map<std::string, int> colours{
+        {"red", LinkBit::red},       {"green", LinkBit::green},   {"blue", LinkBit::blue},
+        {"yellow", LinkBit::yellow}, {"purple", LinkBit::purple}, {"cyan", LinkBit::cyan},
+        {"black", LinkBit::black},   {"color7", LinkBit::color7}, {"everybody", LinkBit::everybody}};
+    if (text.starts_with('[')) {
+        JSONArray list;
+        for (const std::string& one : Text::split(text.substr(1, text.size() - 2), ",")) list.add(read(one));
+        return list;
+    }
+    auto colour = colours.find(text);
+    return colour == colours.end() ? JSONNode(text) : JSONNode(colour->second);
+}
 
 }
 
@@ -277,7 +292,7 @@ InGameModelsCollection::InGameModelsCollection() {
             if (auto element = std::dynamic_pointer_cast<GridObjectModel>(model)) {
                 element->type = row.type;
                 element->view = views[i % views.size()];
-                element->lifeCount = number(lives[i % lives.size()]);
+                element->lifeCount = read(lives[i % lives.size()]).asInt();
             }
             if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
                 block->dynamic = std::strchr(row.flags, 'D');
@@ -286,14 +301,13 @@ InGameModelsCollection::InGameModelsCollection() {
                 block->sparesNeighbours = std::strchr(row.flags, 'N');
                 block->staysInMix = std::strchr(row.flags, 'M');
                 block->isCover = std::strchr(row.flags, 'O');
-                block->linkBit = number(linkBits[i % linkBits.size()]);
+                block->linkBit = read(linkBits[i % linkBits.size()]).asInt();
                 block->minBlockInMatch3 = row.minInMatch;
             }
             for (auto& [name, values] : more) {
                 const engine::Field& field = *type.field(name);
-                const std::string& value = values[i % values.size()];
                 FieldJson::read(field.type(), field.place(static_cast<Described*>(model.get())),
-                                value[0] == '[' ? JSONNode::parse(value) : JSONNode(value));
+                                read(values[i % values.size()]));
             }
             if (auto* element = dynamic_cast<GridObjectModel*>(model.get());
                 element && !element->countsAs.empty())

@@ -128,8 +128,9 @@ bool setStopConditions(InGameModel& level) {
 // Shields and boxes are hurt by their own colour.
 bool colourNearBurstBlocks(InGameModel& level) {
     static constexpr std::pair<std::string_view, int> colours[] = {
-        {"blue", 32},    {"green", 64},  {"purple", 128}, {"red", 256},
-        {"yellow", 512}, {"cyan", 1024}, {"orange", 1024}};
+        {"blue", LinkBit::blue},  {"green", LinkBit::green},   {"purple", LinkBit::purple},
+        {"red", LinkBit::red},    {"yellow", LinkBit::yellow}, {"cyan", LinkBit::cyan},
+        {"orange", LinkBit::cyan}};
     bool changed = false;
     for (auto& block : allOf<DamageOnNearBurstBlockModel>(level.blockBank)) {
         auto is = [&](std::string_view colour, std::string_view thing) {

@@ -14,9 +14,10 @@ DESCRIBE(BigFireworkBlockView) {
 
 namespace {
 
-const std::map<int, Colour> colours{{32, {0.25f, 0.64f, 1}},     {64, {0.27f, 0.81f, 0.37f}},
-                                    {128, {0.68f, 0.4f, 0.96f}}, {256, {0.96f, 0.25f, 0.35f}},
-                                    {512, {1, 0.82f, 0.18f}},    {1024, {1, 0.58f, 0.13f}}};
+const std::map<int, Colour> colours{
+    {LinkBit::blue, {0.25f, 0.64f, 1}},      {LinkBit::green, {0.27f, 0.81f, 0.37f}},
+    {LinkBit::purple, {0.68f, 0.4f, 0.96f}}, {LinkBit::red, {0.96f, 0.25f, 0.35f}},
+    {LinkBit::yellow, {1, 0.82f, 0.18f}},    {LinkBit::cyan, {1, 0.58f, 0.13f}}};
 
 }
 
