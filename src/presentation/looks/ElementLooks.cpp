@@ -18,13 +18,21 @@ DESCRIBE(ElementLooks) {
 }
 
 void ElementLooks::onLoaded() {
-    for (size_t i = 0; i < looks.size(); ++i)
-        for (auto& view : looks[i].views) byView_.emplace(view, i);
+    for (auto& look : looks) {
+        auto shared = std::make_shared<ElementLook>(look);
+        for (auto& view : look.views) byView_.emplace(view, shared);
+    }
 }
 
-const ElementLook* ElementLooks::find(const std::string& view) const {
-    auto found = byView_.find(view);
-    return found == byView_.end() ? nullptr : &looks[found->second];
+const ElementLook* ElementLooks::find(const std::string& view) {
+    auto& look = byView_[view];
+    if (!look)
+        if (auto sprite = Assets::load<Sprite>("blocks/" + view)) {
+            ElementLook own;
+            own.sprites = {sprite};
+            look = std::make_shared<ElementLook>(own);
+        }
+    return look.get();
 }
 
 }

@@ -1,4 +1,5 @@
-// How the elements of the board look and sound, by the view that their models name.
+// How the elements of the board look and sound, by the view that their models name. One that isn't told here shows the
+// picture of its own name, blocks/<view>.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
@@ -28,13 +29,13 @@ class ElementLooks : public SingletonAssetlet<ElementLooks> {
 public:
     std::vector<ElementLook> looks;
 
-    const ElementLook* find(const std::string& view) const; // null: nothing is to be seen
+    const ElementLook* find(const std::string& view); // null: nothing is to be seen
 
     void onLoaded() override;
     static void describe(Describe<ElementLooks>&);
 
 private:
-    std::unordered_map<std::string, size_t> byView_;
+    std::unordered_map<std::string, std::shared_ptr<const ElementLook>> byView_;
 };
 
 }

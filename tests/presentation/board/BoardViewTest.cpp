@@ -55,6 +55,13 @@ TEST_F(BoardViewTest, everyBlockHasItsPicture) {
     EXPECT_FALSE(seen(*at(2, 0)->block()->decoratedBlock()).empty()) << "there is something in the chain";
 }
 
+TEST_F(BoardViewTest, aViewWithoutALookShowsThePictureOfItsName) {
+    auto looks = ElementLooks::instance();
+    ASSERT_TRUE(looks->find("turtle"));
+    EXPECT_EQ(looks->find("turtle")->spriteFor(1)->name, "turtle");
+    EXPECT_FALSE(looks->find("simple cell 2"));
+}
+
 TEST_F(BoardViewTest, damageShowsTheNextStage) {
     session->node()->add<BoardView>();
     load("board:\n  R G B\n  G 3 Y\n  Y R G\nground:\n  j . .\n  . . .\n  . . .\n");
