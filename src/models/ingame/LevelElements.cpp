@@ -1,0 +1,254 @@
+#include "models/ingame/LevelElements.h"
+
+#include "engine/base/Text.h"
+#include "models/elements/BlockKinds.h"
+#include "models/elements/InGameModelsCollection.h"
+
+namespace game {
+
+namespace {
+
+constexpr int firstId = 1000; // built-in elements have those below
+
+using Stack = std::vector<std::string>;
+
+const std::map<char, Stack> boardSigns{
+    {'o', {"randomBlock"}},
+    {'R', {"redBlock"}},
+    {'G', {"greenBlock"}},
+    {'B', {"blueBlock"}},
+    {'Y', {"yellowBlock"}},
+    {'P', {"purpleBlock"}},
+    {'O', {"cyanBlock"}},
+    {'1', {"bv_box1"}},
+    {'2', {"bv_box2"}},
+    {'3', {"bv_box3"}},
+    {'4', {"bv_box4"}},
+    {'5', {"bv_box5"}},
+    {'x', {"bv_chain1", "randomBlock"}},
+    {'X', {"bv_chain2", "randomBlock"}},
+    {'#', {"rockBlockView3"}},
+    {'*', {"iceBlock1", "randomBlock"}},
+    {'.', {}},
+};
+const std::map<char, Stack> groundSigns{
+    {'.', {}}, {'i', {"bv_ice1"}}, {'j', {"bv_ice2"}}, {'k', {"bv_ice3"}}, {'c', {"carpetCellView"}}};
+
+}
+
+void LevelElements::read() {
+    readLegend();
+    readBoard();
+    readGround();
+    readColours();
+    joinParts();
+    readSurprise();
+    readBears();
+    readFuses();
+}
+
+template<class T>
+int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
+    for (auto& model : bank)
+        if (model->view == view) return model->id;
+    auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
+    if (!model) {
+        lines_.error(line, "there is no element " + view);
+        return 0;
+    }
+    model->id = firstId + int(bank.size());
+    bank.push_back(model);
+    return model->id;
+}
+
+int LevelElements::blockId(const std::string& view, int line) { return idOf(view, level_.blockBank, line); }
+int LevelElements::cellId(const std::string& view, int line) { return idOf(view, level_.cellBank, line); }
+
+int LevelElements::addCell(const std::shared_ptr<CellModel>& cell) {
+    cell->id = firstId + int(level_.cellBank.size());
+    level_.cellBank.push_back(cell);
+    return cell->id;
+}
+
+void LevelElements::readLegend() {
+    for (auto* line : lines_.all("legend"))
+        for (const std::string& entry : LevelLines::pieces(line->value, ",")) {
+            auto sides = LevelLines::pieces(entry, "=");
+            if (sides.size() != 2 || sides[0].size() != 1)
+                lines_.error(line->number, "wanted \"s = view + view\"");
+            else
+                legend_[sides[0][0]] = LevelLines::pieces(sides[1], "+");
+        }
+}
+
+const LevelElements::Stack* LevelElements::find(char sign, const std::map<char, Stack>& signs, int line) {
+    if (auto own = legend_.find(sign); own != legend_.end()) return &own->second;
+    if (auto known = signs.find(sign); known != signs.end()) return &known->second;
+    lines_.error(line, std::string("nothing is drawn as ") + sign);
+    return nullptr;
+}
+
+void LevelElements::readBoard() {
+    auto* board = lines_.one("board");
+    if (!board || board->picture.empty()) return lines_.error(0, "a level has a board");
+    level_.gridHeight = int(board->picture.size());
+    int row = level_.gridHeight;
+    for (auto& [number, text] : board->picture) {
+        --row;
+        auto signs = LevelLines::pieces(text, " ");
+        level_.gridWidth = std::max(level_.gridWidth, int(signs.size()));
+        for (int column = 0; column < int(signs.size()); ++column) {
+            if (signs[column] == "-") continue;
+            auto position = std::make_shared<CellPositionModel>();
+            position->id = int(level_.cellPositionModels.size());
+            position->column = column;
+            position->row = row;
+            position->sectorIDs = {1};
+            position->cellStack = {cellId("simple cell", number)};
+            if (auto* stack = find(signs[column][0], boardSigns, number))
+                for (auto view = stack->rbegin(); view != stack->rend(); ++view) // the last one lies on top
+                    position->blockStack.push_back(blockId(*view, number));
+            level_.cellPositionModels.push_back(position);
+        }
+    }
+}
+
+void LevelElements::readGround() {
+    auto* ground = lines_.one("ground");
+    if (!ground) return;
+    int row = level_.gridHeight;
+    for (auto& [number, text] : ground->picture) {
+        --row;
+        auto signs = LevelLines::pieces(text, " ");
+        for (int column = 0; column < int(signs.size()); ++column) {
+            if (signs[column] == "-") continue;
+            auto* stack = find(signs[column][0], groundSigns, number);
+            auto position = level_.getCellPositionByCoordinates(column, row);
+            if (stack && !stack->empty() && !position)
+                lines_.error(number, "the ground lies outside of the board");
+            if (!stack || !position) continue;
+            for (auto view = stack->rbegin(); view != stack->rend(); ++view)
+                position->cellStack.insert(position->cellStack.begin(), cellId(*view, number));
+        }
+    }
+}
+
+// Large blocks stand in the upper left of four positions; their parts lie on top there and in the other three.
+void LevelElements::joinParts() {
+    for (auto& position : level_.cellPositionModels)
+        for (int& id : position->blockStack) {
+            auto model =
+                std::dynamic_pointer_cast<CompositionBlockModel>(InGameModel::byId(level_.blockBank, id));
+            if (!model) continue;
+            if (!model->triggerBlocks.empty()) { // each has its own places
+                model = std::static_pointer_cast<CompositionBlockModel>(model->clone());
+                model->triggerBlocks.clear();
+                id = model->id = firstId + int(level_.blockBank.size());
+                level_.blockBank.push_back(model);
+            }
+            int left = position->column, top = position->row;
+            model->triggerBlocksColumns = {left, left + 1, left, left + 1};
+            model->triggerBlocksRows = {top, top, top - 1, top - 1};
+            for (size_t i = 0; i < 4; ++i) {
+                auto part = level_.getCellPositionByCoordinates(model->triggerBlocksColumns[i],
+                                                                model->triggerBlocksRows[i]);
+                if (!part || part->blockStack.empty())
+                    return lines_.error(0, "a part of " + model->view + " is missing");
+                model->triggerBlocks.push_back(part->blockStack.back());
+            }
+        }
+}
+
+// "1-3 fireworkBlockView bigBombBlockView": how many come out, each one of these.
+void LevelElements::readSurprise() {
+    auto* line = lines_.one("surprise");
+    if (!line) return;
+    auto words = LevelLines::pieces(line->value, " ");
+    auto ends = Text::split(words.empty() ? "" : words[0], "-");
+    auto from = Text::parse<int>(ends.front()), to = Text::parse<int>(ends.back());
+    int most = int(level_.cellPositionModels.size()); // there is no room for more
+    if (!from || !to || *from < 1 || *to < *from || *to > most || words.size() < 2)
+        return lines_.error(line->number, "wanted \"1-3 view view\"");
+    int id = blockId("surpriseBlockView", line->number);
+    auto surprise = std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::byId(level_.blockBank, id));
+    surprise->countProbabilities.assign(size_t(*to), 0);
+    for (int count = *from; count <= *to; ++count)
+        surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
+    for (size_t i = 1; i < words.size(); ++i) {
+        surprise->spawningBlocks.push_back(blockId(words[i], line->number));
+        surprise->spawnProbabilities.push_back(1.f / float(words.size() - 1));
+    }
+}
+
+// "3 1x2, 1 2x4": so many of that size, anywhere below layers that can be hit.
+void LevelElements::readBears() {
+    auto* line = lines_.one("bears");
+    for (const std::string& entry : LevelLines::pieces(line ? line->value : "", ",")) {
+        auto words = LevelLines::pieces(Text::replace(entry, "x", " "), " ");
+        std::array<int, 3> numbers{}; // how many, width, height
+        for (size_t i = 0; i < std::min(words.size(), numbers.size()); ++i)
+            numbers[i] = Text::parse<int>(words[i]).value_or(0);
+        std::shared_ptr<BearCellModel> bear;
+        for (auto& model : InGameModelsCollection::instance().getModelsByView("bear_cell"))
+            if (auto one = std::dynamic_pointer_cast<BearCellModel>(model);
+                one->width == numbers[1] && one->height == numbers[2])
+                bear = one;
+        if (!bear || numbers[0] < 1) {
+            lines_.error(line->number, "wanted \"3 1x2\"");
+            continue;
+        }
+        BearCellAreaModel area;
+        area.bearWidth = bear->width, area.bearHeight = bear->height;
+        for (auto& position : level_.cellPositionModels)
+            if (std::ranges::any_of(position->cellStack, [&](int id) {
+                    auto cell = InGameModel::byId(level_.cellBank, id);
+                    return cell && cell->lifeCount > 0;
+                }))
+                area.allowedCols.push_back(position->column), area.allowedRows.push_back(position->row);
+        int id = addCell(bear);
+        for (int i = 0; i < numbers[0]; ++i) {
+            size_t place = level_.bearAreas.size(); // each has one of its own in the level
+            if (place >= area.allowedCols.size())
+                return lines_.error(line->number, "there is no room for the bears");
+            area.bearCol = area.allowedCols[place], area.bearRow = area.allowedRows[place];
+            level_.getCellPositionByCoordinates(area.bearCol, area.bearRow)->cellStack.push_back(id);
+            level_.bearAreas.push_back(area);
+        }
+    }
+}
+
+void LevelElements::readFuses() {
+    if (int steps = lines_.number("tnt", 0))
+        for (auto& model : level_.blockBank)
+            if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->stepCount = steps;
+}
+
+// One rule for each colour, which all generators share.
+void LevelElements::readColours() {
+    auto* line = lines_.needed("colours");
+    if (!line) return;
+    auto& rules = level_.generationRulesModels;
+    for (const std::string& piece : LevelLines::pieces(line->value, " ")) {
+        if (auto weight = Text::parse<float>(piece); weight && !rules.empty()) {
+            if (!(*weight > 0) || !std::isfinite(*weight))
+                lines_.error(line->number, "a colour's weight is above 0");
+            rules.back()->chance = *weight;
+            continue;
+        }
+        auto rule = std::make_shared<GenerationRulesModel>();
+        rule->id = firstId + int(rules.size());
+        rule->chance = 1;
+        rule->stopGenerationCondition = -1;
+        std::string view = piece == "orange" ? "cyanBlock" : piece + "Block";
+        rule->blocks = {blockId(view, line->number)};
+        rules.push_back(rule);
+    }
+    auto isFirst = [&](auto& rule) { return rule->blocks == rules[0]->blocks; };
+    if (rules[0]->blocks[0] && std::ranges::all_of(rules, isFirst))
+        lines_.error(line->number, "a level has several colours");
+    float sum = 0;
+    for (auto& rule : rules) sum += rule->chance;
+    for (auto& rule : rules) rule->chance /= sum;
+}
+
+}
