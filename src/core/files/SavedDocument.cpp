@@ -2,6 +2,7 @@
 
 #include "core/files/FileWriter.h"
 #include "core/i18n/Localization.h"
+#include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/Toast.h"
 #include "engine/base/Files.h"
@@ -16,25 +17,8 @@ struct Stored {
     bool isDamaged = false;
 };
 
-// The parser takes whatever there is of a text that was cut off.
-bool isWhole(std::string_view text) {
-    int depth = 0;
-    bool isQuoted = false;
-    for (size_t i = 0; i < text.size(); i++) {
-        char c = text[i];
-        if (isQuoted) {
-            if (c == '\\') i++;
-            isQuoted = c != '"';
-        } else {
-            isQuoted = c == '"';
-            depth += (c == '{' || c == '[') - (c == '}' || c == ']');
-        }
-    }
-    return !isQuoted && depth == 0;
-}
-
 JSONClass parse(const std::optional<std::string>& text) {
-    if (!text || !isWhole(*text)) return nullptr;
+    if (!text || !JSON::isWhole(*text)) return nullptr;
     try {
         return JSONNode::parse(*text).asObject();
     } catch (const JSONError&) {

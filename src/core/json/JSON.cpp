@@ -22,6 +22,24 @@ JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
     return node;
 }
 
+bool JSON::isWhole(std::string_view text) {
+    std::string closing; // the brackets that are still to come, the next one at the end
+    for (size_t i = 0; i < text.size(); ++i) {
+        char c = text[i];
+        if (c == '"') {
+            while (++i < text.size() && text[i] != '"')
+                if (text[i] == '\\') ++i;
+            if (i >= text.size()) return false;
+        } else if (c == '{' || c == '[') {
+            closing += c == '{' ? '}' : ']';
+        } else if (c == '}' || c == ']') {
+            if (closing.empty() || closing.back() != c) return false;
+            closing.pop_back();
+        }
+    }
+    return closing.empty();
+}
+
 JSONNode JSON::required(const JSONNode& json, std::string_view field) {
     if (field.empty()) return json;
     if (!isNull(json, field)) return json[field];

@@ -9,6 +9,9 @@ class JSON {
 public:
     static JSONNode parse(std::string_view text) { return JSONNode::parse(text); }
 
+    // Whether all quotations and brackets are closed. The parser takes whatever there is of a text that was cut off.
+    static bool isWhole(std::string_view text);
+
     // Whether the member is missing or holds the text "null".
     static bool isNull(const JSONNode& json, std::string_view field) { return isNull(json[field]); }
     static bool isNull(const JSONNode& value) { return value == nullptr || value.value() == "null"; }

@@ -1,4 +1,5 @@
-// Boards as JSON texts in a table, each under the name of its selector. That name is what the caller of a load passes.
+// Boards as JSON texts in a table, each under the name of its selector. That name is what the caller of a load passes. Of a
+// board that is missing or damaged in the player's copy the shipped one is read.
 #pragma once
 
 #include "data/sqlite/BaseSQLiteModelProviderStrategy.h"

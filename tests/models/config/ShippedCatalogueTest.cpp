@@ -5,6 +5,8 @@
 #include "data/json/StringModelProviderStorageDriver.h"
 #include "data/providers/BaseModelProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "data/sqlite/DBFileNames.h"
+#include "data/sqlite/SqliteDatabaseManager.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/BundledLevelsPack.h"
@@ -119,6 +121,25 @@ TEST_F(ShippedCatalogueTest, everyLevelHasABoard) {
         }
     EXPECT_GE(number, 30);
     EXPECT_EQ(levels->getUserLevel(), 1);
+}
+
+TEST_F(ShippedCatalogueTest, theShippedBoardTakesThePlaceOfADamagedOne) {
+    auto level = levels->getLastAvailableLevel();
+    auto whole = InGameModelJsonStrategy::write(*level->inGame()).toString();
+    auto boards = SqliteDatabaseManager::getDatabase(DBFileNames::adaptivityLevels);
+    for (const std::string& text : {whole.substr(0, whole.size() / 2), whole.substr(0, whole.size() - 1),
+                                    std::string("{}"), std::string()}) {
+        ASSERT_TRUE(boards->executeNonQuery({{"update inGameModels set data = ? where name = '1'", {text}}}));
+        level->setInGame(nullptr);
+        levels->loadInGame(level);
+        game->frames(2);
+        ASSERT_TRUE(level->inGame()) << text;
+        EXPECT_EQ(InGameModelJsonStrategy::write(*level->inGame()).toString(), whole);
+    }
+    ASSERT_TRUE(boards->executeNonQuery({{"delete from inGameModels"}}));
+    levels->loadInGame(level);
+    game->frames(2);
+    EXPECT_TRUE(level->inGame());
 }
 
 TEST_F(ShippedCatalogueTest, everyPartOfTheGameMayAddEntities) {
