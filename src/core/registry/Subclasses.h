@@ -1,9 +1,9 @@
 // Finds whatever there are several kinds of: all described classes below a base, in any folder. So a new kind is a new class
 // that nobody has to list, and where something chooses among them, its key is a tag:
 //
-//   DESCRIBE(BucketBlock) { d.base<Block>().tag(elementType, "bucketBlock"); }
+//   DESCRIBE(TNTBlock) { d.base<Block>().tag(elementType, "tntBlock"); }
 //
-//   auto kinds = Subclasses<Block>::by(elementType); // "bucketBlock": Type::of<BucketBlock>() …
+//   auto kinds = Subclasses<Block>::by(elementType); // "tntBlock": Type::of<TNTBlock>() …
 #pragma once
 
 #include "core/game.h"

@@ -159,7 +159,7 @@ void LevelElements::joinParts() {
         }
 }
 
-// "1-3 fireworkBlockView bigBombBlockView": how many come out, each one of these.
+// "1-3 fireworkBlockView multicolorBlock": how many come out, each one of these.
 void LevelElements::readSurprise() {
     auto* line = lines_.one("surprise");
     if (!line) return;

@@ -15,7 +15,7 @@
 //   legend: s = iceBlock1 + randomBlock, j = fireflyJar
 //   bears: 3 1x2                   # so many of that size below the ice; the goal is "cell bear_cell 3"
 //   tnt: 12                        # moves until it explodes
-//   surprise: 1-3 fireworkBlockView bigBombBlockView    # how many come out of one, and what
+//   surprise: 1-3 fireworkBlockView multicolorBlock    # how many come out of one, and what
 //   teleport: 3,2 > 5,9            # columns and rows count from 1 at the lower left
 //   wall: 3,4 up, 5,1 right
 //   gravity: 1-4,1-9 left
