@@ -6,6 +6,10 @@
 
 namespace game {
 
+std::shared_ptr<NotScriptletTimer> NotScriptletTimer::create() {
+    return std::shared_ptr<NotScriptletTimer>(new NotScriptletTimer);
+}
+
 NotScriptletTimer::~NotScriptletTimer() { ticks_.stop(); }
 
 double NotScriptletTimer::timeToStop() const {

@@ -9,6 +9,7 @@ namespace game {
 
 class NotScriptletTimer : public virtual ITimer, public std::enable_shared_from_this<NotScriptletTimer> {
 public:
+    static std::shared_ptr<NotScriptletTimer> create(); // it counts as long as somebody holds it
     ~NotScriptletTimer() override;
 
     Event<ITimer*>& timeOutEvent() override { return timeOut_; }
@@ -21,6 +22,7 @@ public:
     void endCountWithTimeout() override;
 
 protected:
+    NotScriptletTimer() = default;
     // Goes on with a count that began at another time.
     void resumeCount(int startTime, int duration);
 

@@ -30,7 +30,7 @@ private:
     void onTimeOut();
 
     Event<ITimer*> timeOut_;
-    std::shared_ptr<NotScriptletTimer> timer_ = std::make_shared<NotScriptletTimer>();
+    std::shared_ptr<NotScriptletTimer> timer_ = NotScriptletTimer::create();
     double startTime_ = 0, duration_ = 0, pausedTime_ = 0;
     std::optional<double> pausedSince_;
     bool isActive_ = false;

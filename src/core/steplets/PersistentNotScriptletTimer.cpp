@@ -18,8 +18,7 @@ std::shared_ptr<PersistentNotScriptletTimer> PersistentNotScriptletTimer::getTim
     const std::string& name) {
     auto& timer = timers[name];
     if (timer) return timer;
-    timer = std::make_shared<PersistentNotScriptletTimer>();
-    timer->timerName_ = name;
+    timer.reset(new PersistentNotScriptletTimer(name));
     StepletRunner::immortalInstance()->runSteplet(resume(timer));
     return timer;
 }

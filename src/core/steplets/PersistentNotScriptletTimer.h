@@ -18,11 +18,12 @@ public:
     void setActionName(const std::string& name);
 
 private:
+    explicit PersistentNotScriptletTimer(std::string name) : timerName_(std::move(name)) {}
     void store();
     static Steplet resume(std::weak_ptr<PersistentNotScriptletTimer> timer);
     static Service<IPersistentPrefs> prefs();
 
-    std::string timerName_;
+    const std::string timerName_;
 };
 
 }

@@ -11,7 +11,7 @@ namespace game {
 ResourceTimer::ResourceTimer(std::shared_ptr<AbstractGEUserDataManager> udManager,
                              std::shared_ptr<ResourceUserData> resourceUd)
     : udManager_(std::move(udManager)), resourceUd_(std::move(resourceUd)),
-      timer_(std::make_shared<NotScriptletTimer>()) {}
+      timer_(NotScriptletTimer::create()) {}
 
 void ResourceTimer::beginCount() {
     resourceUd_->valueChangedEvent.add({this, &ResourceTimer::tryApplyRegeneration});

@@ -41,8 +41,11 @@ protected:
     double outAt = 0;
 };
 
+// One that nobody shares would end in the middle of its own time-out.
+static_assert(!std::is_default_constructible_v<NotScriptletTimer>);
+
 TEST_F(Timers, countWholeSeconds) {
-    auto timer = std::make_shared<NotScriptletTimer>();
+    auto timer = NotScriptletTimer::create();
     listen(*timer);
     for (auto [asked, counted] : {std::pair(0.3, 1), {2.5, 2}, {3.5, 4}}) {
         timer->beginCount(asked);
