@@ -1,5 +1,7 @@
 #include "core/steplets/BaseConditionActionQueue.h"
 
+#include "engine/base/Guard.h"
+
 namespace game {
 
 std::vector<IConditionAction*> BaseConditionActionQueue::getActiveActions() const {
@@ -11,8 +13,13 @@ std::vector<IConditionAction*> BaseConditionActionQueue::getActiveActions() cons
 }
 
 void BaseConditionActionQueue::run() {
-    letGo();
+    stop();
     runNext(0);
+}
+
+void BaseConditionActionQueue::stop() {
+    letGo();
+    running_ = none;
 }
 
 void BaseConditionActionQueue::runNext(int index) {
@@ -20,8 +27,13 @@ void BaseConditionActionQueue::runNext(int index) {
         auto* next = action(index);
         if (!next || !next->checkCondition()) continue;
         running_ = index;
-        next->actionComplete().add({this, &BaseConditionActionQueue::onActionComplete});
-        next->startAction();
+        next->actionComplete().add({this, &BaseConditionActionQueue::proceed});
+        try {
+            next->startAction();
+        } catch (...) {
+            engine::reportException();
+            next->actionComplete().raise(next, ActionStatus::Fail); // this queue may have ended meanwhile
+        }
         return;
     }
     running_ = none;
@@ -29,15 +41,14 @@ void BaseConditionActionQueue::runNext(int index) {
     executionComplete.raise(this); // last: a handler may end the queue
 }
 
-void BaseConditionActionQueue::onActionComplete() {
+void BaseConditionActionQueue::proceed() {
     bool isLast = last_ && running() == last_;
     letGo();
     runNext(isLast ? count() : running_ + 1);
 }
 
 void BaseConditionActionQueue::letGo() {
-    if (auto* action = running())
-        action->actionComplete().remove({this, &BaseConditionActionQueue::onActionComplete});
+    if (auto* action = running()) action->actionComplete().remove({this, &BaseConditionActionQueue::proceed});
 }
 
 }

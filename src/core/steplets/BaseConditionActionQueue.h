@@ -1,5 +1,5 @@
-// Runs condition actions one after the other and skips those that don't apply when their turn comes. One that fails
-// doesn't stop the rest. The derived queues say where the actions are kept. Main thread only.
+// Runs condition actions one after the other and skips those that don't apply when their turn comes. One that fails,
+// throws or is destroyed doesn't stop the rest. The derived queues say where the actions are kept. Main thread only.
 #pragma once
 
 #include "core/steplets/IConditionAction.h"
@@ -21,13 +21,14 @@ protected:
     void run();
     bool isRunning() const { return running_ != none; }
     IConditionAction* running() const { return isRunning() ? action(running_) : nullptr; }
-    void letGo(); // listens no longer to the running action
+    void proceed(); // from the running action to the next one
+    void stop();    // without an end that anybody hears of
 
     IConditionAction* last_ = nullptr; // the queue ends after this one
 
 private:
     void runNext(int index);
-    void onActionComplete();
+    void letGo();
 
     static constexpr int none = -1;
     int running_ = none;

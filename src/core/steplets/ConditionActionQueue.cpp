@@ -11,7 +11,7 @@ std::unique_ptr<ConditionActionQueue> ConditionActionQueue::createNotEmptyCondit
 
 ConditionActionQueue::~ConditionActionQueue() {
     if (!isComplete()) Log::warning("Disposing not completed ConditionActionQueue");
-    letGo();
+    stop();
 }
 
 void ConditionActionQueue::initConditionActions(Actions actions) {

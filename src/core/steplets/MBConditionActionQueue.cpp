@@ -8,4 +8,8 @@ DESCRIBE(MBConditionActionQueue) {
     d.call("ExecuteActionQueue", &MBConditionActionQueue::executeActionQueue);
 }
 
+void MBConditionActionQueue::onFrame() {
+    if (isRunning() && !running()) proceed();
+}
+
 }

@@ -1,4 +1,4 @@
-// A queue of condition actions that is set up in scene data.
+// A queue of condition actions that is set up in scene data. It ends with this component.
 #pragma once
 
 #include "core/steplets/BaseConditionActionQueue.h"
@@ -10,6 +10,8 @@ class MBConditionActionQueue : public Scriptlet, public BaseConditionActionQueue
 public:
     void executeActionQueue() { run(); }
 
+    void onFrame() override; // looks whether the running action is still there
+    void onDestroy() override { stop(); }
     static void describe(Describe<MBConditionActionQueue>& d);
 
 private:

@@ -71,25 +71,48 @@ TEST_F(ConditionActionQueueTest, aQueueMayEndBeforeItsActions) {
     EXPECT_EQ(started, std::vector<std::string>{"a"});
 }
 
-TEST(MBConditionActionQueue, skipsActionsThatAreGone) {
+TEST_F(ConditionActionQueueTest, anActionThatThrowsHasFailed) {
     TestEngine engine;
-    auto node = SceneNode::create("queue");
-    auto queue = node->add<MBConditionActionQueue>();
+    struct Faulty : ConditionAction {
+        bool startAction() override { throw Error("no such file"); }
+    };
+    queue.initConditionActions({std::make_shared<Faulty>(), a});
+    queue.executeActionQueue();
+    EXPECT_EQ(started, std::vector<std::string>{"a"});
+}
+
+class MBConditionActionQueueTest : public testing::Test {
+protected:
+    MBConditionActionQueueTest() {
+        for (auto name : {"a", "b", "c", "d"}) {
+            auto step = queue->node()->add<Step<MBConditionAction>>();
+            step->name = name;
+            step->started = &started;
+            steps.push_back(step);
+        }
+        Type::of(*queue).field("_conditionsList")->set(*queue, steps);
+        queue->executeActionQueue();
+    }
+    TestEngine engine;
+    Ref<MBConditionActionQueue> queue = SceneNode::create("queue")->add<MBConditionActionQueue>();
     std::vector<std::string> started;
     std::vector<Ref<MBConditionAction>> steps;
-    for (auto name : {"a", "b", "c"}) {
-        auto step = node->add<Step<MBConditionAction>>();
-        step->name = name;
-        step->started = &started;
-        steps.push_back(step);
-    }
-    Type::of(*queue).field("_conditionsList")->set(*queue, steps);
-    queue->executeActionQueue();
+};
+
+TEST_F(MBConditionActionQueueTest, passesOverActionsThatAreGone) {
     destroyNow(steps[1]);
     steps[0]->onActionComplete(ActionStatus::Success);
     EXPECT_EQ(started, (std::vector<std::string>{"a", "c"}));
+    destroyNow(steps[2]);
+    engine.frames(1);
+    EXPECT_EQ(started, (std::vector<std::string>{"a", "c", "d"}));
+}
+
+TEST_F(MBConditionActionQueueTest, endsWithItsComponent) {
+    Hold memory(&*queue);
     destroyNow(queue);
-    steps[2]->onActionComplete(ActionStatus::Success);
+    steps[0]->onActionComplete(ActionStatus::Success);
+    EXPECT_EQ(started, std::vector<std::string>{"a"});
 }
 
 struct Migration : MigrationConditionAction {
