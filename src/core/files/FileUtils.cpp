@@ -27,11 +27,7 @@ Contents read(const FileUtils::Path& path) {
 
 Contents copyFile(const FileUtils::Path& source, const FileUtils::Path& destination) {
     Contents contents = read(source);
-    if (!contents) return {};
-    std::error_code error = Files::replace(destination, *contents);
-    if (!error) return contents;
-    DebugConsole::log(destination.string() + " can't be written: " + Text::error(error), LogType::Error);
-    return {};
+    return contents && !FileWriter::writeNow(destination, *contents) ? contents : std::nullopt;
 }
 
 void answer(std::function<Contents()> job, Action<Contents> callback) {
@@ -92,14 +88,11 @@ void FileUtils::copyFileFromBundleToSandbox(const Path& source, const Path& dest
 }
 
 bool FileUtils::exist(const std::string& fileName, StorageType storageType) {
-    std::error_code ignored;
-    return std::filesystem::is_regular_file(getPathToFile(fileName, storageType), ignored);
+    return FileWriter::exists(getPathToFile(fileName, storageType));
 }
 
 bool FileUtils::deleteFile(const std::string& fileName, StorageType storageType) {
-    if (storageType != StorageType::sandbox || !exist(fileName, storageType)) return false;
-    FileWriter::deleteFile(getSandBoxPathToFile(fileName));
-    return true;
+    return storageType == StorageType::sandbox && FileWriter::deleteFile(getSandBoxPathToFile(fileName));
 }
 
 int FileUtils::getFileVersion(const std::string& fileName) {
@@ -111,21 +104,20 @@ void FileUtils::setFileVersion(const std::string& fileName, int version, bool sa
     if (save) Prefs::save();
 }
 
-void FileUtils::safeDelete(const Path& path) {
-    std::error_code ignored;
-    std::filesystem::remove(path, ignored);
+void FileUtils::writeAllText(const Path& path, std::string_view text) {
+    if (auto error = FileWriter::writeNow(path, text))
+        throw Error(path.string() + " can't be written: " + Text::error(error));
 }
 
+void FileUtils::safeDelete(const Path& path) { FileWriter::deleteFile(path); }
+
 void FileUtils::safeMove(const Path& source, const Path& destination) {
-    std::error_code ignored;
-    std::filesystem::rename(source, destination, ignored);
+    if (source != destination && copyFile(source, destination)) FileWriter::deleteFile(source);
 }
 
 void FileUtils::safeCopy(const Path& sourceFolder, const Path& destinationFolder,
                          const std::string& fileName) {
-    std::error_code ignored;
-    std::filesystem::copy_file(sourceFolder / fileName, destinationFolder / fileName,
-                               std::filesystem::copy_options::overwrite_existing, ignored);
+    copyFile(sourceFolder / fileName, destinationFolder / fileName);
 }
 
 std::vector<FileUtils::Path> FileUtils::getFiles(const Path& folder,
@@ -141,6 +133,19 @@ std::vector<FileUtils::Path> FileUtils::getFiles(const Path& folder,
         std::sort(files.begin() + first, files.end());
     }
     return files;
+}
+
+FileUtils::Path FileUtils::getExactPathName(const Path& path) {
+    Path folder = path.parent_path(), name = path.filename();
+    std::error_code error;
+    if (name.empty() || !std::filesystem::exists(path, error)) return path;
+    for (auto& entry : std::filesystem::directory_iterator(folder.empty() ? "." : folder, error)) {
+        Path stored = entry.path().filename();
+        bool isSameName = Text::lower(stored.string()) == Text::lower(name.string());
+        if (isSameName && std::filesystem::equivalent(entry.path(), path, error))
+            return getExactPathName(folder) / stored;
+    }
+    return path;
 }
 
 }

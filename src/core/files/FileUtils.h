@@ -44,6 +44,7 @@ public:
     static int getFileVersion(const std::string& fileName);
     static void setFileVersion(const std::string& fileName, int version, bool save);
 
+    static void writeAllText(const Path& path, std::string_view text); // throws an Error when it can't
     // These ignore every error.
     static void safeDelete(const Path& path);
     static void safeMove(const Path& source, const Path& destination);
@@ -52,6 +53,11 @@ public:
 
     // By patterns such as "log*.txt", in their order.
     static std::vector<Path> getFiles(const Path& folder, const std::vector<std::string>& searchPatterns);
+
+    // An absolute one starts anew.
+    template<class... Paths> static Path pathCombine(const Paths&... paths) { return (Path() / ... / paths); }
+    // With the letters that the disk has, where it takes small and capital ones for the same. A path to nothing stays.
+    static Path getExactPathName(const Path& path);
 };
 
 }

@@ -26,6 +26,12 @@ struct Result {
     std::vector<FileWriter::Done> done;
 };
 
+std::error_code store(const std::filesystem::path& file, std::string_view text) {
+    std::error_code error = Files::replace(file, text);
+    if (error) Log::error(file.string() + " can't be written: " + Text::error(error));
+    return error;
+}
+
 // Writes the oldest order. Nothing when there is none.
 std::optional<Result> writeNext() {
     std::lock_guard disk(diskMutex);
@@ -37,18 +43,30 @@ std::optional<Result> writeNext() {
         order = std::move(orders.front());
         orders.pop_front();
     }
-    std::error_code error = Files::replace(order.file, order.text);
-    if (error) Log::error(order.file.string() + " can't be written: " + Text::error(error));
-    return Result{error, std::move(order.done)};
+    return Result{store(order.file, order.text), std::move(order.done)};
+}
+
+// Nothing when none waits for the file.
+std::optional<Order> takeOrder(const std::filesystem::path& file) {
+    std::lock_guard lock(ordersMutex);
+    auto place = std::ranges::find(orders, file, &Order::file);
+    if (place == orders.end()) return {};
+    Order order = std::move(*place);
+    orders.erase(place);
+    return order;
 }
 
 void tell(const Result& result) {
     for (auto& action : result.done) guarded([&] { action(result.error); });
 }
 
+void tellLater(Result result) {
+    Workers::post([result = std::move(result)] { tell(result); });
+}
+
 // Each file is told by itself: whoever saves all the time keeps this busy for ever.
 void writeAll() {
-    while (auto result = writeNext()) Workers::post([result = std::move(*result)] { tell(result); });
+    while (auto result = writeNext()) tellLater(std::move(*result));
 }
 
 }
@@ -78,12 +96,28 @@ std::optional<std::string> FileWriter::read(const std::filesystem::path& file, s
     return Files::read(file, error);
 }
 
-void FileWriter::deleteFile(const std::filesystem::path& file) {
+std::error_code FileWriter::writeNow(const std::filesystem::path& file, std::string_view text) {
+    std::lock_guard disk(diskMutex);
+    auto older = takeOrder(file);
+    std::error_code error = store(file, text);
+    if (older) tellLater({error, std::move(older->done)});
+    return error;
+}
+
+bool FileWriter::exists(const std::filesystem::path& file) {
     std::lock_guard disk(diskMutex);
     std::lock_guard lock(ordersMutex);
-    std::erase_if(orders, [&](const Order& order) { return order.file == file; });
     std::error_code ignored;
-    std::filesystem::remove(file, ignored);
+    return std::ranges::find(orders, file, &Order::file) != orders.end() ||
+           std::filesystem::is_regular_file(file, ignored);
+}
+
+bool FileWriter::deleteFile(const std::filesystem::path& file) {
+    std::lock_guard disk(diskMutex);
+    auto order = takeOrder(file);
+    if (order) tellLater({std::make_error_code(std::errc::operation_canceled), std::move(order->done)});
+    std::error_code ignored;
+    return std::filesystem::remove(file, ignored) || order;
 }
 
 void FileWriter::finish() {

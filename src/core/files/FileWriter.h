@@ -2,6 +2,9 @@
 //
 // Files are written in the order of the calls; while one waits, a newer text takes its place. Each is written beside
 // the old file and moved over it in one step. What still waits when the program ends is written then.
+//
+// Whoever reads or changes such a file in another way does it here, too: each of these calls finds the files as if
+// nothing waited. They come from any thread and may take as long as a write.
 #pragma once
 
 #include "core/game.h"
@@ -13,15 +16,15 @@ class FileWriter {
 public:
     using Done = Action<std::error_code>;
 
-    // `done` comes on the main thread once this text or a newer one is on the disk, or with the error.
+    // `done` comes on the main thread once this text or a newer one is on the disk, or with the error; a deletion is
+    // one.
     static void write(const std::filesystem::path& file, std::string text, Done done = {});
 
-    // The newest text, also while it waits. May take as long as a write; from any thread.
+    static std::error_code writeNow(const std::filesystem::path& file, std::string_view text);
     static std::optional<std::string> read(const std::filesystem::path& file,
                                            std::error_code* error = nullptr);
-
-    // Drops what waits for the file and deletes it.
-    static void deleteFile(const std::filesystem::path& file);
+    static bool exists(const std::filesystem::path& file);
+    static bool deleteFile(const std::filesystem::path& file); // false when there is none
 
     static void finish(); // writes all that waits before it returns
 };

@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
+#include "core/files/PathTools.h"
 #include "core/ports/Toast.h"
 #include "engine/base/Workers.h"
 #include "engine/device/Device.h"
@@ -45,6 +46,46 @@ TEST_F(PlayerFiles, beginAsTheShippedOnes) {
     EXPECT_FALSE(FileUtils::deleteFile("gems.txt", Storage::bundle));
     EXPECT_TRUE(FileUtils::deleteFile("my.txt", Storage::sandbox));
     EXPECT_FALSE(FileUtils::deleteFile("my.txt", Storage::sandbox));
+}
+
+TEST_F(PlayerFiles, areChangedAsIfNothingWaitedToBeWritten) {
+    Workers::start(1);
+    std::promise<void> gate; // until then nothing is written
+    Workers::run([&] { gate.get_future().wait(); });
+    auto path = [](const char* name) { return FileUtils::getSandBoxPathToFile(name); };
+    std::map<std::string, std::error_code> results;
+    for (std::string name : {"deleted", "moved", "copied", "replaced"})
+        FileWriter::write(path(name.c_str()), name,
+                          [&results, name](std::error_code error) { results[name] = error; });
+
+    EXPECT_TRUE(FileUtils::exist("deleted", Storage::sandbox));
+    EXPECT_TRUE(FileUtils::deleteFile("deleted", Storage::sandbox));
+    FileUtils::safeMove(path("moved"), path("moved here"));
+    FileUtils::safeCopy(path("copied").parent_path(), path("backup/x").parent_path(), "copied");
+    FileUtils::writeAllText(path("replaced"), "anew");
+    gate.set_value();
+    while (results.size() < 4) engine.frames(1);
+
+    EXPECT_EQ(results["deleted"], std::errc::operation_canceled);
+    EXPECT_FALSE(results["copied"] || results["replaced"]);
+    EXPECT_FALSE(Files::read(path("deleted")));
+    EXPECT_FALSE(Files::read(path("moved")));
+    EXPECT_EQ(Files::read(path("moved here")), "moved");
+    EXPECT_EQ(Files::read(path("backup/copied")), "copied");
+    EXPECT_EQ(Files::read(path("replaced")), "anew");
+    EXPECT_THROW(FileUtils::writeAllText(path("replaced") / "x", "no folder"), Error);
+}
+
+TEST(Paths, areTakenApartAndPutTogether) {
+    EXPECT_EQ(FileUtils::pathCombine(), "");
+    EXPECT_EQ(FileUtils::pathCombine("a", "b", "c"), "a/b/c");
+    EXPECT_EQ(FileUtils::pathCombine("a", "/b", "c"), "/b/c");
+    EXPECT_EQ(PathTools::longestCommonPrefix("a/b/c", "a\\b/d"), "a/b");
+    EXPECT_EQ(PathTools::longestCommonPrefix("/a/b", "/a/c"), "a");
+    EXPECT_EQ(PathTools::longestCommonPrefix("x/y", "z/y"), "");
+    std::filesystem::path own = std::filesystem::canonical("/proc/self/exe");
+    EXPECT_EQ(FileUtils::getExactPathName(own), own);
+    EXPECT_EQ(FileUtils::getExactPathName("/no/such file"), "/no/such file");
 }
 
 TEST_F(PlayerFiles, aFailedCopyIsShownToThePlayer) {
