@@ -33,15 +33,31 @@ float StringTools::floatParse(std::string_view text) {
 }
 
 std::optional<float> StringTools::tryExtractFloat(std::string_view source) {
-    auto text = Text::letters(withPoint(source));
-    auto isPart = [](char32_t c) { return isDigit(c) || c == '-'; };
-    for (size_t start = 0, end; start < text.size(); start = end + 1) {
-        end = std::find_if_not(text.begin() + start, text.end(), isPart) - text.begin();
-        size_t last = end > start ? endOfNext(text, end) : end;
-        while (last == end && last > start && text[last - 1] == '-') last--;
-        if (last - start >= 2) return Text::parse<float>(Text::fromLetters(text.substr(start, last - start)));
+    constexpr std::u32string_view points = U".,\u066B", gaps = U" \u00A0\u2009\u202F'\u2019\u066C";
+    auto text = Text::letters(source);
+    auto endOfDigits = [&](size_t start) {
+        return size_t(std::find_if_not(text.begin() + start, text.end(), isDigit) - text.begin());
+    };
+    size_t start = std::find_if(text.begin(), text.end(), isDigit) - text.begin();
+    if (start == text.size()) return {};
+
+    size_t end = endOfDigits(start), group = start; // the digits after the last mark
+    while (end + 1 < text.size()) {
+        size_t next = endOfDigits(end + 1), count = next - end - 1;
+        bool isMark = points.find(text[end]) != points.npos ? count > 0
+                                                            : gaps.find(text[end]) != gaps.npos && count == 3;
+        if (!isMark) break;
+        group = end + 1;
+        end = next;
     }
-    return {};
+    bool hasPoint = group > start && points.find(text[group - 1]) != points.npos &&
+                    (end - group <= 2 || text.substr(start, group - 1 - start) == U"0");
+    std::string number = start > 0 && text[start - 1] == '-' ? "-" : "";
+    for (size_t i = start; i < end; i++) {
+        if (isDigit(text[i])) number += char(text[i]);
+        if (hasPoint && i == group - 1) number += '.';
+    }
+    return Text::parse<float>(number);
 }
 
 std::optional<std::string> StringTools::tryExtractVersion(std::string_view source) {

@@ -13,9 +13,10 @@ public:
     static std::optional<float> floatTryParse(std::string_view text);
     static float floatParse(std::string_view text);
 
-    // The first number of at least two digits, as in "US$ 4,99"; the first version of up to four numbers, as in
-    // "Version 1.2.3 (45)".
+    // The first number, as people of any country write it: "US$ 4,99", "1.299,00 €". One or two digits follow the
+    // decimal sign, or more when only a 0 stands before it; other signs part thousands.
     static std::optional<float> tryExtractFloat(std::string_view text);
+    // The first version of up to four numbers, as in "Version 1.2.3 (45)".
     static std::optional<std::string> tryExtractVersion(std::string_view text);
 
     static std::string byteToHex(std::span<const uint8_t> bytes); // "00AB"

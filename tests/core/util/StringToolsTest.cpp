@@ -20,12 +20,28 @@ TEST(StringTools, readsNumbersOfAnyCountry) {
     EXPECT_THROW(StringTools::floatParse("abc"), BadValue);
 }
 
-TEST(StringTools, findsNumbersAndVersionsInTexts) {
-    EXPECT_EQ(StringTools::tryExtractFloat("US$ 4,99"), 4.99f);
-    EXPECT_EQ(StringTools::tryExtractFloat("179 \u20BD"), 179);
-    EXPECT_EQ(StringTools::tryExtractFloat("5, 10- off"), 10);
-    EXPECT_FALSE(StringTools::tryExtractFloat("1\u00A0000,00 \u20BD"));
+TEST(StringTools, findsPrices) {
+    for (auto [text, price] :
+         std::initializer_list<std::pair<const char*, float>>{{"$ 5", 5},
+                                                              {"5 €", 5},
+                                                              {"US$ 4,99", 4.99f},
+                                                              {"4.5", 4.5f},
+                                                              {"1 299,00", 1299},
+                                                              {"1\u00A0299,00 ₽", 1299},
+                                                              {"1.299,00", 1299},
+                                                              {"1,299.00", 1299},
+                                                              {"CHF 1'299.50", 1299.5f},
+                                                              {"¥1,200", 1200},
+                                                              {"1.234.567", 1234567},
+                                                              {"0.125", 0.125f},
+                                                              {"-10%", -10},
+                                                              {"5, 10 or 20", 5},
+                                                              {"3 for 2.", 3}})
+        EXPECT_EQ(StringTools::tryExtractFloat(text), price) << text;
     EXPECT_FALSE(StringTools::tryExtractFloat("free"));
+}
+
+TEST(StringTools, findsVersions) {
     EXPECT_EQ(StringTools::tryExtractVersion("Version 1.2.3 (45)"), "1.2.3");
     EXPECT_EQ(StringTools::tryExtractVersion("1·2.3.4.5"), "1·2.3.4");
     EXPECT_FALSE(StringTools::tryExtractVersion("none"));
