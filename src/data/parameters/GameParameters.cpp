@@ -20,7 +20,7 @@ namespace {
 JSONNode parse(const std::string& text) {
     try {
         JSONNode json = JSONNode::parse(text);
-        if (json.isObject()) return json;
+        if (json.isObject() && JSON::isWhole(text)) return json;
     } catch (const JSONError&) {
     }
     return {};
@@ -39,10 +39,28 @@ FileUtils::Path overridesPath(const std::string& name) {
     return FileUtils::getSandBoxPathToFile("parameters") / name;
 }
 
+// The player's copy; its text is the routine's value. One that can't be read gives way to the shipped one.
+Steplet readCopy() {
+    auto text = std::make_shared<std::optional<std::string>>();
+    auto file = std::make_shared<FileModelProviderStorageDriver>(
+        GameParameters::filename, GameParametersVersion::instance()->version, false);
+    file->beginLoadData({}, [text](const Value& data) { *text = data ? data.as<std::string>() : ""; });
+    while (!*text) co_yield nullptr;
+    if (parse(**text) == nullptr) {
+        DebugConsole::log("The copy of the parameters is damaged", LogType::Error);
+        text->reset();
+        FileUtils::copyFileToSandbox(
+            {FileUtils::StorageType::sandbox, GameParameters::filename},
+            [text](const std::optional<std::string>& shipped) { *text = shipped.value_or(""); }, true);
+        while (!*text) co_yield nullptr;
+    }
+    co_yield **text;
+}
+
 // Asks until the server gives the file; its text is the routine's value.
 Steplet download(std::string address) {
     for (;;) {
-        WebRequest request = Web::get(address).send();
+        WebRequest request = Web::request("POST", address).send();
         co_yield request;
         if (request.status() == 200) {
             co_yield request.text();
@@ -74,16 +92,13 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
     auto settings = CustomBuildSettings::instance();
     std::string focusGroup = profile ? profile->focusGroupId() : Text::toText(settings->defaultFocusGroupId);
 
-    auto file = std::make_shared<FileModelProviderStorageDriver>(
-        filename, GameParametersVersion::instance()->version, false);
-    auto text = std::make_shared<std::optional<engine::Value>>();
-    file->beginLoadData({}, [text](const engine::Value& data) { *text = data; });
-    while (!*text) co_yield nullptr;
-    parameters.lock()->deliver(**text ? (*text)->as<std::string>() : "", focusGroup);
+    Steplet step = readCopy();
+    co_yield step;
+    parameters.lock()->deliver(step.current().as<std::string>(), focusGroup);
 
     std::string server = settings->assetServerUrl();
     if (!updateFromServer || server.empty()) co_return;
-    Steplet step = download(server + "/" + filename);
+    step = download(server + "/" + filename);
     co_yield step;
     std::string document = step.current().as<std::string>();
     JSONNode json = parse(document);

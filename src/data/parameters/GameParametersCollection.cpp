@@ -21,6 +21,14 @@ const char* platformSuffix() {
     }
 }
 
+DateTime readDate(const std::string& text, const std::string& defaultValue) {
+    try {
+        return TimeUtils::parseMySQLDateTime(text.empty() ? defaultValue : text);
+    } catch (const BadValue&) {
+        return TimeUtils::parseMySQLDateTime(defaultValue);
+    }
+}
+
 }
 
 JSONNode GameParametersCollection::find(std::string_view key) const {
@@ -38,6 +46,12 @@ std::string GameParametersCollection::getString(int index, const std::string& de
     return (*this)[index].asString(defaultValue);
 }
 
+std::string GameParametersCollection::getString(const Path& path, const std::string& defaultValue) const {
+    JSONNode node = data_;
+    for (const std::string& key : path) node = GameParametersCollection(node).find(key);
+    return node == nullptr ? defaultValue : node.value();
+}
+
 int GameParametersCollection::getInt(std::string_view key, int defaultValue) const {
     return Text::parse<int>(getString(key)).value_or(defaultValue);
 }
@@ -51,11 +65,11 @@ bool GameParametersCollection::getBool(std::string_view key, bool defaultValue) 
 }
 
 DateTime GameParametersCollection::getDateTime(std::string_view key, const std::string& defaultValue) const {
-    try {
-        return TimeUtils::parseMySQLDateTime(getString(key, defaultValue));
-    } catch (const BadValue&) {
-        return TimeUtils::parseMySQLDateTime(defaultValue);
-    }
+    return readDate(getString(key), defaultValue);
+}
+
+DateTime GameParametersCollection::getDateTime(const Path& path, const std::string& defaultValue) const {
+    return readDate(getString(path), defaultValue);
 }
 
 std::string GameParametersCollection::asString(const std::string& defaultValue) const {
@@ -89,7 +103,9 @@ std::vector<std::string> GameParametersCollection::getKeys() const {
 
 int GameParametersCollection::count() const { return data_ == nullptr ? 0 : data_.count(); }
 
-JSONNode GameParametersCollection::toJson() const {
+JSONNode GameParametersCollection::toJson(std::string_view key) const {
+    if (!key.empty() && data_.isObject())
+        return GameParametersCollection(hasKey(key) ? JSONNode(data_[key]) : JSONNode()).toJson();
     return data_.isData() ? JSONNode(data_.value()) : JSONNode::parse(data_.toString());
 }
 

@@ -3,6 +3,7 @@
 #include "core/files/FileWriter.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "data/parameters/PathAndBundleNamePairExtensions.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Web.h"
@@ -31,6 +32,7 @@ protected:
             Device::shippedFolder() / "parameters.json",
             R"({"maxLives": 5, "gold": 1, "overrides": {"12": {"maxLives": 7}, "31": "group31.json"}})");
         Web::answer([this](const WebRequest& request) {
+            EXPECT_EQ(request.method() + request.sentText(), "POST");
             asked.push_back(request.url().substr(request.url().rfind('/') + 1));
             return answers.contains(asked.back()) ? WebAnswer{200, answers[asked.back()]}
                                                   : WebAnswer{500, ""};
@@ -46,7 +48,7 @@ protected:
         parameters = std::make_shared<GameParameters>(updateFromServer);
         parameters->onChanged.add([this] { ++changes; });
         parameters->restartLoading();
-        game.frames(10);
+        game.frames(20);
     }
     int maxLives() { return parameters->data().getInt("maxLives", 3); }
 
@@ -64,16 +66,29 @@ TEST_F(GameParametersTest, theShippedOnesServeWithoutAServer) {
     EXPECT_EQ(changes, 0);
     EXPECT_EQ(maxLives(), 3);
     profile->isInitialized_ = true;
-    game.frames(10);
+    game.frames(20);
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(maxLives(), 7);
     EXPECT_EQ(parameters->data().getInt("gold"), 1);
 
     profile->group = "13";
     parameters->restartLoading();
-    game.frames(10);
+    game.frames(20);
     EXPECT_EQ(maxLives(), 5);
     EXPECT_TRUE(asked.empty());
+}
+
+TEST_F(GameParametersTest, theShippedOnesTakeThePlaceOfADamagedCopy) {
+    load();
+    for (const char* damage :
+         {"", R"({"maxLives": 9, "gold": 2, "offers": {"first)", R"({"maxLives": 9, "go)"}) {
+        auto copy = FileUtils::getSandBoxPathToFile("parameters.json");
+        Files::replace(copy, damage);
+        load();
+        EXPECT_EQ(maxLives(), 7);
+        EXPECT_EQ(parameters->data().getInt("gold"), 1);
+        EXPECT_EQ(Files::read(copy), Files::read(Device::shippedFolder() / "parameters.json"));
+    }
 }
 
 TEST_F(GameParametersTest, newOnesComeFromTheServer) {
@@ -131,6 +146,16 @@ TEST_F(GameParametersTest, aGroupMayHaveAFileOfItsOwn) {
     EXPECT_EQ(maxLives(), 8);
 }
 
+TEST(PathAndBundleNamePairExtensions, readLinks) {
+    JSONNode list = JSONNode::parse(R"(["hut", "Island/Hut", "island"])"),
+             object = JSONNode::parse(R"({"s": "hut", "f": "Island/Hut", "b": "island"})");
+    for (auto& link : {PathAndBundleNamePairExtensions::fromGameParameters(GameParametersCollection(list)),
+                       PathAndBundleNamePairExtensions::fromJson(list.asArray()),
+                       PathAndBundleNamePairExtensions::fromJson(object.asObject())})
+        EXPECT_EQ(link.toString(), "PathAndBundleNamePair: hut (island:Island/Hut)");
+    EXPECT_EQ(PathAndBundleNamePairExtensions::fromJson(JSONArray()).fullPath, "");
+}
+
 TEST(GameParametersCollection, givesDefaultsForWhatCantBeRead) {
     Device::facts().platform = Platform::Android;
     GameParametersCollection data(JSONNode::parse(
@@ -152,9 +177,19 @@ TEST(GameParametersCollection, givesDefaultsForWhatCantBeRead) {
     EXPECT_FALSE(data.hasKey("missing"));
     EXPECT_EQ(data.getDateTime("day", "2020-01-01 00:00:00"), *parseDateTime("2020-01-01"));
 
-    JSONNode copy = data["deep"].toJson();
-    copy["down"] = 5;
+    using Path = GameParametersCollection::Path;
+    EXPECT_EQ(data.getString(Path{"deep", "down"}), "4");
+    EXPECT_EQ(data.getString(Path{"price"}), "2");
+    EXPECT_EQ(data.getString(Path{"deep", "missing", "down"}, "x"), "x");
+    EXPECT_EQ(data.getDateTime(Path{"day"}, "2020-01-01 00:00:00"), *parseDateTime("2020-01-01"));
+
+    for (JSONNode copy : {data["deep"].toJson(), data.toJson("deep")}) {
+        EXPECT_EQ(copy["down"].value(), "4");
+        copy["down"] = 5;
+    }
     EXPECT_EQ(data["deep"].getInt("down"), 4);
+    EXPECT_EQ(data.toJson("price").value(), "1") << "of all platforms";
+    EXPECT_EQ(data.toJson("missing"), nullptr);
     Device::facts().platform = Platform::Other;
     EXPECT_EQ(data.getInt("price"), 1);
 }
