@@ -24,6 +24,8 @@ public:
     virtual ~ISqliteDatabase() = default;
 
     virtual Rows executeQuery(const Statement& query) = 0; // throws SqlError
+    // The same beside the main thread. An error is logged and answered with nothing.
+    virtual void beginExecuteQuery(Statement query, Action<std::optional<Rows>> answer) = 0;
 
     // All statements have taken effect, or none and the answer is false. The player is told of a full disk.
     [[nodiscard]] virtual bool executeNonQuery(const Statements& statements) = 0;
@@ -32,6 +34,8 @@ public:
 
     // Puts the shipped file in the place of the player's copy. False: the copy is as it was.
     virtual bool reCopyDatabase() = 0;
+    // Whether that also happens to a damaged copy. At first it does.
+    virtual void setRecopyMode(bool isAllowed) = 0;
 };
 
 }

@@ -12,25 +12,36 @@ namespace game {
 
 namespace {
 
-enum Code { ReadOnly = 8, DiskError = 10, Damaged = 11, Full = 13, CantOpen = 14, NoDatabase = 26 };
+enum Code {
+    Faulty = 1,
+    ReadOnly = 8,
+    DiskError = 10,
+    Damaged = 11,
+    Full = 13,
+    CantOpen = 14,
+    NoDatabase = 26
+};
 
-bool isRepairable(int code) {
-    return code == ReadOnly || code == Damaged || code == CantOpen || code == NoDatabase;
+bool isMissing(const SqlError& error) {
+    std::string_view text = error.what();
+    return error.code() == Faulty &&
+           (text.starts_with("no such table") || text.starts_with("no such column") ||
+            text.find("has no column named") != text.npos);
 }
 
 void tellPlayer(const SqlError& error) {
     int code = error.code();
-    const char* key = code == Full || code == DiskError       ? "no_room_on_device"
-                      : code == ReadOnly                      ? "error_db_readonly"
-                      : code == Damaged || code == NoDatabase ? "loading_error"
-                                                              : nullptr;
+    const char* key = code == Full || code == DiskError                           ? "no_room_on_device"
+                      : code == ReadOnly                                          ? "error_db_readonly"
+                      : code == Damaged || code == NoDatabase || isMissing(error) ? "loading_error"
+                                                                                  : nullptr;
     if (key) Workers::post([key] { Toast::log(Localization::get(key), Toast::LogLevel::Error, 10); });
 }
 
 }
 
 // Tries a second time after a repair.
-template<class Job> auto SqliteDatabase::run(Job job) {
+template<class Job> auto SqliteDatabase::run(const Statements& statements, Job job) {
     std::lock_guard lock(mutex_);
     auto path = FileUtils::getSandBoxPathToFile(name_);
     std::error_code ignored;
@@ -41,11 +52,27 @@ template<class Job> auto SqliteDatabase::run(Job job) {
         auto database = engine::Database::open(path);
         return job(database);
     } catch (const SqlError& error) {
-        if (!isRepairable(error.code()) || !copyShipped()) throw;
+        if (!isRecopyAllowed_ || !isRepairable(error, statements) || !copyShipped()) throw;
         DebugConsole::log(name_ + " was replaced by the shipped one: " + error.what(), LogType::Warning);
     }
     auto database = engine::Database::open(path);
     return job(database);
+}
+
+// A table or column that the shipped file lacks, too, is no damage.
+bool SqliteDatabase::isRepairable(const SqlError& error, const Statements& statements) const {
+    if (!isMissing(error)) {
+        int code = error.code();
+        return code == ReadOnly || code == Damaged || code == CantOpen || code == NoDatabase;
+    }
+    if (!FileUtils::exist(name_, FileUtils::StorageType::bundle)) return false;
+    try {
+        auto shipped = engine::Database::open(FileUtils::getBundlePathToFile(name_));
+        for (auto& [sql, values] : statements) shipped.query("explain " + sql, values);
+        return true;
+    } catch (const SqlError&) {
+        return false;
+    }
 }
 
 bool SqliteDatabase::copyShipped() {
@@ -61,12 +88,20 @@ bool SqliteDatabase::reCopyDatabase() {
 }
 
 Rows SqliteDatabase::executeQuery(const Statement& query) {
-    return run([&](engine::Database& database) { return database.query(query.sql, query.values); });
+    return run({query}, [&](engine::Database& database) { return database.query(query.sql, query.values); });
+}
+
+void SqliteDatabase::beginExecuteQuery(Statement query, Action<std::optional<Rows>> answer) {
+    Workers::run([self = shared_from_this(), query = std::move(query)] { return self->executeQuery(query); },
+                 [answer = std::move(answer)](const JobResult<Rows>& rows) {
+                     if (rows.error()) DebugConsole::log(*rows.error());
+                     answer(rows.error() ? std::optional<Rows>() : *rows);
+                 });
 }
 
 bool SqliteDatabase::executeNonQuery(const Statements& statements) {
     try {
-        run([&](engine::Database& database) {
+        run(statements, [&](engine::Database& database) {
             database.transaction([&] {
                 for (auto& [sql, values] : statements) database.run(sql, values);
             });

@@ -5,6 +5,7 @@
 
 namespace engine {
 class Database;
+class SqlError;
 }
 
 namespace game {
@@ -14,16 +15,20 @@ public:
     explicit SqliteDatabase(std::string name) : name_(std::move(name)) {}
 
     Rows executeQuery(const Statement& query) override;
+    void beginExecuteQuery(Statement query, Action<std::optional<Rows>> answer) override;
     bool executeNonQuery(const Statements& statements) override;
     void beginExecuteNonQuery(Statements statements, Action<bool> answer) override;
     bool reCopyDatabase() override;
+    void setRecopyMode(bool isAllowed) override { isRecopyAllowed_ = isAllowed; }
 
 private:
-    template<class Job> auto run(Job job);
+    template<class Job> auto run(const Statements& statements, Job job);
+    bool isRepairable(const SqlError& error, const Statements& statements) const;
     bool copyShipped();
 
     const std::string name_;
     std::mutex mutex_; // held during each operation
+    std::atomic<bool> isRecopyAllowed_ = true;
 };
 
 }

@@ -142,7 +142,36 @@ TEST_F(SqliteTest, aDamagedCopyOfAShippedDatabaseIsReplaced) {
     }
     // The head is good, what follows isn't.
     std::string text = *Files::read(copy);
-    Files::replace(copy, text.substr(0, 100) + std::string(text.size() - 100, 'x'));
+    for (auto& damage : {text.substr(0, 100) + std::string(text.size() - 100, 'x'), text.substr(0, 5000)}) {
+        Files::replace(copy, damage);
+        EXPECT_EQ(countRows("shells"), 3);
+    }
+}
+
+TEST_F(SqliteTest, aCopyWithoutAShippedTableOrColumnIsReplaced) {
+    for (const char* damage : {"drop table shells", "alter table shells drop column owner"}) {
+        EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{damage}}));
+        std::optional<Rows> owners;
+        db("shells.sqlite")->beginExecuteQuery({"select owner from shells"}, [&](auto& rows) {
+            owners = rows;
+        });
+        game.frames(2);
+        EXPECT_TRUE(owners && owners->size() == 3) << damage;
+    }
+    EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{"alter table shells drop column owner"}}));
+    EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{"insert into shells (owner) values ('Eve')"}}));
+    EXPECT_EQ(countRows("shells"), 4);
+
+    EXPECT_THROW(db("shells.sqlite")->executeQuery({"select * from pearls"}), SqlError);
+    EXPECT_THROW(db("shells.sqlite")->executeQuery({"select size from shells"}), SqlError);
+    EXPECT_EQ(countRows("shells"), 4) << "the shipped one has neither";
+}
+
+TEST_F(SqliteTest, replacingADamagedCopyCanBeForbidden) {
+    EXPECT_TRUE(db("shells.sqlite")->executeNonQuery({{"drop table shells"}}));
+    db("shells.sqlite")->setRecopyMode(false);
+    EXPECT_THROW(countRows("shells"), SqlError);
+    db("shells.sqlite")->setRecopyMode(true);
     EXPECT_EQ(countRows("shells"), 3);
 }
 

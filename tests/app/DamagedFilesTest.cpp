@@ -1,0 +1,62 @@
+// The game as it ships, started again with what a crash, a full disk or a curious player made of its files.
+#include "app/LobbyMenu.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/base/Files.h"
+#include "engine/libs/Database.h"
+#include "engine/scene/Scenes.h"
+#include "models/catalogue/LvlUserData.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class DamagedFilesTest : public testing::Test {
+protected:
+    ~DamagedFilesTest() override { std::filesystem::remove_all(folder); }
+    std::unique_ptr<TestGame> start() {
+        Options options = TestGame::withContent();
+        options.data = folder;
+        auto game = std::make_unique<TestGame>(options);
+        Scenes::load("Preloader");
+        game->frames(60);
+        return game;
+    }
+    static std::string nextLevel() {
+        auto menu = Scenes::find<LobbyMenu>();
+        return menu ? menu->levelTitle->text : "no lobby";
+    }
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("damaged-" + std::to_string(getpid()));
+};
+
+TEST_F(DamagedFilesTest, shippedDataComesBack) {
+    {
+        auto game = start();
+        for (const char* level : {"1", "2"})
+            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+                {UDModification::createUDModification<LvlModel>(
+                    level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
+    }
+    auto gems = folder / "gems.sqlite", parameters = folder / "parameters.json";
+    std::string database = *Files::read(gems), text = *Files::read(parameters);
+    std::pair<const char*, std::function<void()>> damages[] = {
+        {"emptied", [&] { Files::replace(gems, ""); }},
+        {"cut", [&] { Files::replace(gems, database.substr(0, database.size() / 2)); }},
+        {"without levels", [&] { engine::Database::open(gems).run("drop table levels"); }},
+        {"half of the parameters", [&] { Files::replace(parameters, text.substr(0, text.size() / 2)); }},
+    };
+    for (auto& [name, damage] : damages) {
+        damage();
+        auto game = start();
+        EXPECT_EQ(nextLevel(), "Level 3") << name;
+        auto reward = D::i<GameParameters>()->data()["wonLevelReward"];
+        EXPECT_EQ(reward["blockViewiewToCoins"].getInt("multicolorBlock"), 3) << name;
+        EXPECT_EQ(Files::read(parameters), text) << name;
+    }
+}
+
+}
