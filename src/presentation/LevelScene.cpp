@@ -25,6 +25,7 @@ DESCRIBE(LevelScene) {
     d.field("goals", &LevelScene::goals);
     d.field("hud", &LevelScene::hud);
     d.field("music", &LevelScene::music);
+    d.field("popups", &LevelScene::popups);
     d.call("OnPauseClick", &LevelScene::onPauseClick);
 }
 

@@ -23,6 +23,8 @@ public:
     Ref<GoalsBubble> goals;
     Ref<LevelHud> hud;
     Ref<IngamePlaylistController> music;
+    std::vector<Ref<SceneNode>>
+        popups; // templates that come with the scene, so that none has to be loaded in a fine moment
     void onPauseClick();
 
     void play(std::shared_ptr<LvlModel> level) override; // in place of the one before

@@ -73,7 +73,12 @@ AssetLoad Bundle::loadAsync(std::string path) {
         ReadAhead::Use use(*ahead);
         if (record()->isPresent()) this->load<Object>(path);
     };
-    Job job = Workers::run([ahead, pack = pack_, path] { ahead->read(pack, path); }, {this, load});
+    bool isKnown =
+        std::ranges::all_of(pack_->find(path), [this](size_t i) { return AssetTable::find(place(i)); });
+    auto read = [ahead, pack = pack_, path, isKnown] {
+        if (!isKnown) ahead->read(pack, path);
+    };
+    Job job = Workers::run(read, {this, load});
     return {this, std::move(path), std::move(job)};
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "level/session/scenarios/AutoCompleting.h"
 #include "presentation/hud/BonusForLengthPreview.h"
 #include "presentation/looks/LevelSounds.h"
@@ -29,6 +30,7 @@ DESCRIBE(LevelHud) {
 void LevelHud::onCreate() { sign->node()->setActive(false); }
 
 void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
+    session_ = session;
     levelName->setup(*session);
 
     for (auto& old : signs_) destroy(old->node());
@@ -65,6 +67,16 @@ void LevelHud::showAmount() {
     counter->animateCounter(isLeap ? from : amount, amount, isLeap ? 0.4 : 0);
     counter->textCounter->colour =
         amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
+}
+
+void LevelHud::onFrame() {
+    if (!session_ || !resource_ || Time::now() < nextBeat_) return;
+    int amount = resource_->amount();
+    if (amount < 1 || amount > (resource_->isMoves() ? lastMoves : 2 * fewMoves)) return;
+    if (!session_->isUserInterventionAwaiting() || session_->isSomethingHappening()) return;
+    nextBeat_ = Time::now() + 1;
+    Tween::scale(counter->node(), 1.12f, 0.14).from(1).ease(Ease::InOutSine).pingPong(1);
+    if (amount == 1) LevelSounds::play("heartbeat");
 }
 
 void LevelHud::shakeCounter() {

@@ -13,6 +13,8 @@ namespace game {
 class LevelHud : public Scriptlet {
 public:
     static constexpr int fewMoves = 5; // from here on they are shown in red, as are the last 10 seconds
+    static constexpr int lastMoves =
+        3; // and from here on they beat while the player thinks, as those seconds do
 
     Ref<LevelNameLabel> levelName;
     Ref<AnimatableLabel> counter;
@@ -30,14 +32,17 @@ public:
     void shakeCounter(); // there is nothing left
 
     void onCreate() override;
+    void onFrame() override;
     static void describe(Describe<LevelHud>&);
 
 private:
     void showAmount();
     void onGoalReached(const Ref<GoalSign>& sign);
 
+    Ref<BaseInGameCycleController> session_;
     std::shared_ptr<InGameResource> resource_;
-    int shown_ = 0; // of it
+    double nextBeat_ = 0; // game time
+    int shown_ = 0;       // of it
     std::vector<Ref<GoalSign>> signs_;
     BoardEffects effects_{nullptr};
 };
