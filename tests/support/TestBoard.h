@@ -75,9 +75,16 @@ public:
     int preloseCount() const override { return 0; }
     bool forcedInGameResult() const override { return false; }
     float progress() const override { return 0; }
+    UserIntervention lastUserInterventionType() const override { return UserIntervention::gridModification; }
+    bool isLastUserInterventionContainsCombo() const override { return false; }
+    int winStepCount() const override { return 0; }
+    void setWinStepCount(int) override {}
+    int calcPreWinSteps() const override { return 0; }
+    void disablePreWin() override {}
     const Ref<InGameGrid>& grid() const override { return grid_; }
     const Ref<CollapseSolver>& collapseSolver() const override { return collapse; }
     const Ref<DamagingManager>& damagingManager() const override { return damaging; }
+    const Ref<GridInputController>& gridInputController() const override { return input_; }
     void confirmActivityFor(double seconds) override;
     bool isSomethingHappening() const override;
     bool canSomethingHappen() const override { return false; }
@@ -90,6 +97,7 @@ public:
     Ref<CollapseSolver> collapse;
 
 private:
+    Ref<GridInputController> input_;
     std::shared_ptr<LvlModel> lvl_;
     List<WinCondition> goals_;
 };

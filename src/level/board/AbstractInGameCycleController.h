@@ -13,12 +13,16 @@
 namespace game {
 
 class BlockModelBank;
+class CellModel;
 class CollapseSolver;
 class DamagingManager;
+class GenerationRulesModel;
+class GridInputController;
 class InGameGrid;
 class InGameResource;
 class LvlModel;
 class WinCondition;
+template<class T> class ModelBank;
 
 enum class InGameState { notInited, inited, loaded, started, resumed, paused, finished };
 enum class GameResult { unknown, preWin, win, preLoss, loss };
@@ -46,10 +50,23 @@ public:
     virtual int preloseCount() const = 0;
     virtual bool forcedInGameResult() const = 0; // the player left
     virtual float progress() const = 0;          // of the required goals, 0 to 1
+    virtual UserIntervention lastUserInterventionType() const = 0;
+    virtual bool isLastUserInterventionContainsCombo() const = 0; // two bonuses were swapped
+    int currentScore() const { return 0; } // events of the game carry it, but no level counts points
+
+    // The show at the end of a won level: so many of the moves left have yet to become bonuses.
+    virtual int winStepCount() const = 0;
+    virtual void setWinStepCount(int count) = 0;
+    virtual int calcPreWinSteps() const = 0; // as many as there would be now
+    virtual void disablePreWin() = 0;        // this level ends without the show
 
     virtual const Ref<InGameGrid>& grid() const = 0;
     virtual const Ref<CollapseSolver>& collapseSolver() const = 0;
     virtual const Ref<DamagingManager>& damagingManager() const = 0;
+    virtual const Ref<GridInputController>& gridInputController() const = 0;
+    const BlockModelBank& blockModelBank() const;
+    const ModelBank<CellModel>& cellModelBank() const;
+    const ModelBank<GenerationRulesModel>& blockGenerationRuleModelBank() const;
 
     virtual void confirmActivityFor(double seconds) = 0;
     virtual bool isSomethingHappening() const = 0; // or did a moment ago
@@ -63,6 +80,7 @@ public:
     Event<GameResult, GameResult> currentGameResultChangeEventHandler;    // old, new
     Event<> startStep;                                                    // the player may move
     Event<UserIntervention> finishStepEvent;
+    Event<> winStepCountChangeEventHandler;
     Event<> actionSequenceStarted; // a move or a boost sets off what follows
 
     static void describe(Describe<AbstractInGameCycleController>&);

@@ -29,7 +29,8 @@ bool CellPosition::canGenerateCarpetInto() const {
 
 bool CellPosition::tryGenerateCarpet(int direction) {
     if (!canGenerateCarpetInto()) return false;
-    auto model = InGameGrid::live()->level().getCellModel<CarpetCellModel>();
+    auto model = InGameGrid::live()->cellBank().getModelByPredicate(
+        [](auto& cell) { return cell.type == CarpetCellModel::carpetType; });
     auto cell = model ? S::di<CellFactoryController>()->createCell(model, *this) : nullptr;
     if (!cell) return false;
     addCell(cell, 1);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Time.h"
 #include "level/board/InGameGrid.h"
-#include "level/params/ShuffleTweenController.h"
 
 namespace game {
 
@@ -10,9 +9,6 @@ DESCRIBE(CellPosition) {
     d.base<Scriptlet>();
     d.field("borders", &CellPosition::borders);
     d.field("WindAnimator", &CellPosition::windAnimator);
-    d.field("animationTweenDelta", &CellPosition::animationTweenDelta);
-    d.field("animationTime", &CellPosition::animationTime);
-    d.field("animationCurve", &CellPosition::animationCurve);
 }
 
 void CellPosition::onCreate() {
@@ -109,16 +105,6 @@ bool CellPosition::canProduceBlock(const BlockModel& model) const {
     return false;
 }
 
-namespace {
-
-void endShuffle(Block& block) {
-    block.node()->setLocalScale({1, 1, 1});
-    if (block.view) block.view->setOnTop(false);
-    block.onShuffleEnded();
-}
-
-}
-
 LifeRef<Block> CellPosition::setBlock(const LifeRef<Block>& block, double animDuration, Pass pass) {
     InGameGrid::notifyGridOfChange();
     auto previous = std::exchange(block_, block);
@@ -127,32 +113,12 @@ LifeRef<Block> CellPosition::setBlock(const LifeRef<Block>& block, double animDu
         for (auto one = block; one; one = one->decoratedBlock()) one->cellPosition = this;
         block->onFrameChange = Time::frame();
         block->node()->setParent(node(), Keep::World);
-        Tween::cancelAll(block->node());
-        if (block->isTweening()) endShuffle(*block);
-        if (animDuration > 0)
-            animateArrival(animDuration, pass);
-        else
-            block->node()->setLocalPosition({});
+        mover_.moveIn(block, animDuration, pass);
     }
     blockChanged.raise(this, previous);
     for (auto& cell : std::vector(cells_)) cell->onBlockChanged(previous);
     setBlockViews();
     return previous;
-}
-
-void CellPosition::animateArrival(double duration, Pass pass) {
-    auto params = ShuffleTweenController::instance();
-    auto node = block_->node();
-    move_ = Tween::moveLocal(node, {}, duration).ease(params->animationCurve);
-    pulse_ = {};
-    if (pass == Pass::Alone) return;
-    block_->onShuffleStarted();
-    move_.onComplete([block = block_] { endShuffle(*block); });
-    if (params->animationType != ShuffleTweenController::CellAnimationType::movaAndScale) return;
-    Vec3 scale =
-        pass == Pass::Over ? Vec3{1, 1, 1} + params->scaleVector : Vec3{1, 1, 1} - params->scaleVector;
-    pulse_ = Tween::scale(node, scale, duration / 2).pingPong(1);
-    if (pass == Pass::Over && block_->view) block_->view->setOnTop(true);
 }
 
 void CellPosition::removeBlock(Block& block) {
@@ -246,11 +212,7 @@ void CellPosition::playWindAnimation() {
         windAnimator->node()->setLocalEuler({0, 0, angles[int(gravityDir)]});
     }
     if (!block_->dynamic() || block_->blockModel->view == "earthBlockView") return;
-    IntVector2 back = gravityToSearchDir[int(gravityDir)];
-    Vec3 aside{float(back.x) * animationTweenDelta, float(back.y) * animationTweenDelta, 0};
-    Tween::moveLocal(block_->node(), aside, animationTime).ease(animationCurve).onComplete([block = block_] {
-        block->isKindaCollapsing = false;
-    });
+    BlockMover::lean(block_, gravityDir);
 }
 
 std::vector<Lock> lockAll(const CellPositions& positions) {

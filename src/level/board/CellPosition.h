@@ -6,13 +6,10 @@
 //   Lock lock = position->lock();     // until its end; may be moved into a routine
 #pragma once
 
-#include "engine/base/Curve.h"
 #include "engine/base/Lock.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/Tween.h"
-#include "level/board/Block.h"
+#include "level/board/BlockMover.h"
 #include "level/board/Cell.h"
-#include "level/board/Gravity.h"
 
 namespace game {
 
@@ -74,11 +71,10 @@ public:
     bool containsBlock(int id, bool untilColour = false) const; // not below the first block that has a colour
     bool canProduceBlock(const BlockModel& model) const;
 
-    // Puts a stack here, or nothing; gives the one before, which keeps its cellPosition until it stands elsewhere. Within a
-    // swap both move side by side, one over the other.
-    enum class Pass { Alone, Over, Under };
+    // Puts a stack here, or nothing; gives the one before, which keeps its cellPosition until it stands elsewhere.
+    using Pass = BlockMover::Pass;
     LifeRef<Block> setBlock(const LifeRef<Block>& block, double animDuration = 0, Pass pass = Pass::Alone);
-    bool isTweenCompleted() const { return !move_.isRunning() && !pulse_.isRunning(); }
+    bool isTweenCompleted() const { return mover_.isCompleted(); }
     // For a block that dies: the one that it covers takes its place.
     void removeBlock(Block& block);
     Event<Ref<CellPosition>, LifeRef<Block>> blockChanged; // and the one before
@@ -117,20 +113,17 @@ public:
 
     Ref<SceneNode> borders; // that the border builder makes
     Ref<Animator> windAnimator;
-    float animationTweenDelta = -0.15f, animationTime = 0.5f;
-    Curve animationCurve{{0, 0}, {0.5f, 1}, {1, 0}}; // ends where it starts
 
     void onCreate() override;
     static void describe(Describe<CellPosition>&);
 
 private:
-    void animateArrival(double duration, Pass pass);
     bool isCarpetBlocked() const;
 
     Lockable locks_;
     std::vector<LifeRef<Cell>> cells_;
     LifeRef<Block> block_;
-    Tween move_, pulse_;
+    BlockMover mover_;
 };
 
 // Holds all of them. Missing ones are skipped.

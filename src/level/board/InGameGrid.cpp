@@ -36,6 +36,8 @@ void InGameGrid::onDestroy() {
 void InGameGrid::setLevel(std::shared_ptr<const InGameModel> level) {
     level_ = std::move(level);
     blockBank_ = makeBlockModelBank(*level_);
+    cellBank_ = makeCellModelBank(*level_);
+    ruleBank_ = std::make_shared<ModelBank<GenerationRulesModel>>(level_->generationRulesModels);
 }
 
 void InGameGrid::setCellPositions(CellPositions positions) {
@@ -79,7 +81,7 @@ void InGameGrid::activateSector(int index) {
         position->currentSectorLocalRow = local.y;
         locked_ += position->isLock();
     }
-    sectors_[size_t(index)].assignDirections();
+    assignDirections();
     notifyGridOfChange();
 }
 

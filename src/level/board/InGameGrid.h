@@ -33,6 +33,8 @@ public:
 
     const InGameModel& level() const { return *level_; }
     const BlockModelBank& blockBank() const { return *blockBank_; }
+    const ModelBank<CellModel>& cellBank() const { return *cellBank_; }
+    const ModelBank<GenerationRulesModel>& generationRuleBank() const { return *ruleBank_; }
 
     // On the whole grid.
     const CellPositions& globalCellPositionList() const { return positions_; }
@@ -47,6 +49,7 @@ public:
     const GridSector& currentSector() const { return sectors_.at(size_t(current_)); }
     bool hasNextSector() const { return current_ + 1 < int(sectors_.size()); }
     void activateSector(int index);
+    void assignDirections() { sectors_.at(size_t(current_)).assignDirections(); } // its ground has changed
     // Once the board is at rest: the camera flies there, and the play goes on.
     void goToNextSector();
     Event<> gridSectorIsGoingToChange, gridSectorChanged;
@@ -83,6 +86,8 @@ private:
 
     std::shared_ptr<const InGameModel> level_;
     std::shared_ptr<BlockModelBank> blockBank_;
+    std::shared_ptr<ModelBank<CellModel>> cellBank_;
+    std::shared_ptr<ModelBank<GenerationRulesModel>> ruleBank_;
     CellPositions positions_, hidden_;
     std::vector<CellPosition*> byPlace_;
     int globalWidth_ = 0;

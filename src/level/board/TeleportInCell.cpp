@@ -22,6 +22,11 @@ Vec3 placeOf(const Ref<SceneNode>& point, const Cell& cell) {
 
 }
 
+void TeleportCell::rotateByGravity() {
+    static constexpr float angles[] = {0, -90, 180, 90};
+    if (view) view->node()->setLocalEuler({0, 0, angles[int(cellPosition->gravityDir)]});
+}
+
 void TeleportInCell::setCellModel(std::shared_ptr<const CellModel> model) {
     Cell::setCellModel(std::move(model));
     auto& exit = static_cast<const TeleportInCellModel&>(*cellModel);

@@ -6,7 +6,12 @@
 
 namespace game {
 
-class TeleportOutCell : public Cell {
+class TeleportCell : public Cell {
+public:
+    void rotateByGravity(); // its picture
+};
+
+class TeleportOutCell : public TeleportCell {
 public:
     Ref<SceneNode> transformToAppear; // where a block comes out; else in the middle
     int portedBlockCount = 0;         // received since the last Flush
@@ -15,7 +20,7 @@ public:
     static void describe(Describe<TeleportOutCell>&);
 };
 
-class TeleportInCell : public Cell {
+class TeleportInCell : public TeleportCell {
 public:
     Ref<SceneNode> transformToHide; // where a block goes in; else in the middle
     Ref<CellPosition> outCellPos;

@@ -64,7 +64,12 @@ void CollapseSolver::onFrame() {
 
 void CollapseSolver::findWays() {
     int previous = ways_.sectorID();
+    grid_->assignDirections();
     ways_ = FallWays(*grid_, *generation_);
+    for (auto& position : ways_.order()) {
+        if (position->teleportIn) position->teleportIn->rotateByGravity();
+        if (position->teleportOut) position->teleportOut->rotateByGravity();
+    }
     if (previous < 0 || previous == ways_.sectorID()) return;
     freeSince_.clear();
     for (auto& falling : std::exchange(falling_, {}))

@@ -20,10 +20,22 @@ bool FallWays::canSlide(const CellPosition& from, const CellPosition& to) {
     return !isAsideClosed || !isUpClosed;
 }
 
+namespace {
+
+// All that decides about ways at a position, as bits.
+int ground(const Ref<CellPosition>& position) {
+    int sides = position->shuffleLockBit, gravity = int(position->gravityDir);
+    return position->hasCell() | position->isIgnored << 1 | bool(position->teleportIn) << 2 | gravity << 3 |
+           sides << 5;
+}
+
+}
+
 FallWays::FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& generation)
     : sectorID_(grid.currentSector().sectorID()), width_(grid.currentSector().width()),
       order_(grid.currentSector().allCellPositionList()),
       ways_(size_t(width_ * grid.currentSector().height())) {
+    std::ranges::transform(order_, std::back_inserter(ground_), ground);
     std::erase_if(order_, [](auto& position) { return !takesPart(position); });
     for (auto& position : order_) findFeeder(*position, grid, generation);
     for (auto& position : order_)
@@ -41,7 +53,7 @@ FallWays::FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& gen
 
 bool FallWays::areOf(const GridSector& sector) const {
     return sectorID_ == sector.sectorID() &&
-           size_t(std::ranges::count_if(sector.allCellPositionList(), takesPart)) == order_.size();
+           std::ranges::equal(sector.allCellPositionList(), ground_, {}, ground);
 }
 
 const FallWays::Way& FallWays::operator[](const CellPosition& position) const {

@@ -17,7 +17,7 @@ public:
 
     FallWays() = default;
     FallWays(const InGameGrid& grid, const BlockGeneratorCellStrategy& generation);
-    bool areOf(const GridSector& sector) const; // and its ground hasn't changed
+    bool areOf(const GridSector& sector) const; // and its ground hasn't changed since
 
     const Way& operator[](const CellPosition& position) const; // none outside
     // All positions where blocks may stand, those downstream first.
@@ -36,7 +36,8 @@ private:
 
     int sectorID_ = -1, width_ = 0;
     CellPositions order_;
-    std::vector<Way> ways_; // by column and row of the sector
+    std::vector<Way> ways_;   // by column and row of the sector
+    std::vector<int> ground_; // that they were found on
 };
 
 }

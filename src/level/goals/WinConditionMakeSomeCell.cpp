@@ -11,6 +11,10 @@ void WinConditionMakeSomeCell::start() {
     grid_->buildComplete.add({this, &WinConditionMakeSomeCell::countBoard});
 }
 
+bool WinConditionMakeSomeCell::isLeftAt(const CellPosition& position) const {
+    return position.hasCell() && !isMatchedTarget(position);
+}
+
 void WinConditionMakeSomeCell::countBoard() {
     int places = 0, covered = 0;
     for (auto& position : grid_->globalCellPositionList()) {

@@ -7,6 +7,7 @@ namespace game {
 
 class WinConditionMakeSomeCell : public WinConditionGetSomeCell {
 public:
+    bool isLeftAt(const CellPosition& position) const override;
     static void describe(Describe<WinConditionMakeSomeCell>&);
 
 protected:

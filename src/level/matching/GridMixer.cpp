@@ -1,7 +1,10 @@
 #include "level/matching/GridMixer.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
+#include "level/board/BlockFactoryController.h"
 #include "level/board/GridShuffleOperations.h"
+#include "level/generation/BlockSetter.h"
 #include "level/matching/SwapSearch.h"
 #include "level/params/ShuffleAnimationController.h"
 
@@ -15,6 +18,12 @@ constexpr int maxTries = 100;
 bool isMovable(const CellPosition& position) {
     return GridShuffleOperations::validateShuffleCellPosition(position) && position.block()->linkBit() &&
            !position.block()->blockModel->staysInMix;
+}
+
+LifeRef<Block> plainBlock(const CellPosition& position) {
+    auto stack = position.blockStack();
+    auto found = std::ranges::find_if(stack, [](auto& block) { return block->blockModel->isBasicColored(); });
+    return found == stack.end() ? LifeRef<Block>() : *found;
 }
 
 }
@@ -37,6 +46,27 @@ bool GridMixer::mix() {
         Random::shared().shuffle(order);
         for (size_t i = 0; i < order.size(); ++i)
             places_[order[(i + 1) % order.size()]]->setBlock(before_[order[i]].first);
+        if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).any())
+            return true;
+    }
+    return false;
+}
+
+bool GridMixer::recolour() {
+    std::vector<std::shared_ptr<BlockModel>> colours;
+    for (auto& model : grid_.level().blockBank)
+        if (model->isBasicColored()) colours.push_back(grid_.blockBank().getModelById(model->id));
+    CellPositions plain;
+    for (auto& position : grid_.currentSector().allCellPositionList())
+        if (plainBlock(*position)) plain.push_back(position);
+    if (colours.empty() || plain.empty()) return false;
+    auto factory = S::di<BlockFactoryController>();
+    for (int tries = 0; tries < maxTries; ++tries) {
+        for (auto& position : plain) {
+            plainBlock(*position)->destroySelf(true);
+            auto& colour = colours[size_t(Random::shared().range(0, int(colours.size())))];
+            BlockSetter::addBlockUnderBottom({factory->createBlock(colour)}, *position);
+        }
         if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).any())
             return true;
     }

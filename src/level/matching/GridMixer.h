@@ -12,6 +12,8 @@ public:
 
     bool mix();   // no match is ready afterwards; false: no order has a swap
     double fly(); // their pictures follow, for so many seconds
+    // Gives plain blocks, covered ones too, new colours until there is a swap; false when none of them gives one.
+    bool recolour();
 
 private:
     const InGameGrid& grid_;

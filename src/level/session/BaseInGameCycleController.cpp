@@ -7,18 +7,12 @@
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "level/session/WindAnimation.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
 
 namespace game {
 
-DESCRIBE(BaseInGameCycleController) {
-    d.base<AbstractInGameCycleController>();
-    d.field("hintDelay", &BaseInGameCycleController::hintDelay);
-    d.field("windAnimDelay", &BaseInGameCycleController::windAnimDelay);
-    d.field("windWaitTime", &BaseInGameCycleController::windWaitTime);
-}
+DESCRIBE(BaseInGameCycleController) { d.base<AbstractInGameCycleController>(); }
 
 void BaseInGameCycleController::onCreate() {
     SceneComponentProvider::registerComponent<BaseInGameCycleController>(this);
@@ -33,6 +27,7 @@ void BaseInGameCycleController::setState(InGameState state) {
 void BaseInGameCycleController::setResult(GameResult result) {
     if (result == result_) return;
     currentGameResultChangeEventHandler.raise(std::exchange(result_, result), result);
+    if (result == GameResult::preWin) setWinStepCount(calcPreWinSteps());
 }
 
 void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
@@ -54,6 +49,9 @@ void BaseInGameCycleController::createBoard() {
     collapse_ = board->add<CollapseSolver>();
     damaging_ = board->add<DamagingManager>();
     board->add<BonusEffects>();
+    idle_ = node()->add<IdleTime>();
+    idle_->init(this);
+    idle_->hintDue.add({this, [this](bool isDue) { isDue ? showHint() : hideHint(); }});
     falls_ = collapse_->pause();
     hands_ = input_.lock();
     grid_->setLevel(lvl_->inGame());
@@ -108,7 +106,7 @@ void BaseInGameCycleController::resume() {
     if (!std::exchange(isFirstResume_, false)) return;
     notify("firstInGameResume", true);
     updateGameResult();
-    waitForNothingToHappen({this, &BaseInGameCycleController::playWindAnimation});
+    waitForNothingToHappen({idle_, &IdleTime::playWindAnimation});
 }
 
 void BaseInGameCycleController::finishGame() {
@@ -138,6 +136,19 @@ float BaseInGameCycleController::progress() const {
     for (auto& goal : goals_)
         if (goal->winConditionModel->required) ++count, sum += std::clamp(goal->progress(), 0.f, 1.f);
     return count ? sum / float(count) : 1;
+}
+
+int BaseInGameCycleController::calcPreWinSteps() const {
+    auto fewest = std::ranges::min_element(resources_, {}, &InGameResource::getWinStepCount);
+    return fewest != resources_.end() && (*fewest)->isMoves() ? (*fewest)->getWinStepCount() : 0;
+}
+
+void BaseInGameCycleController::setWinStepCount(int count) {
+    count = std::max(0, count);
+    if (std::exchange(winStepCount_, count) == count) return;
+    for (auto& resource : resources_)
+        if (resource->isMoves()) resource->modifyAmount(count - resource->amount());
+    winStepCountChangeEventHandler.raise();
 }
 
 int BaseInGameCycleController::levelStartID() {
@@ -209,35 +220,12 @@ void BaseInGameCycleController::onFrame() {
         }
     }
     wasAtRest_ = isResting;
-    countIdleTime();
-}
-
-void BaseInGameCycleController::countIdleTime() {
-    bool isIdle = wasAtRest_ && isUserInterventionAwaiting();
-    idleTime_ = isIdle ? idleTime_ + Time::delta() : 0;
-    bool isHintDue = idleTime_ > hintDelay && !hints_.isLocked();
-    if (std::exchange(isHintShown_, isHintDue) != isHintDue) isHintDue ? showHint() : hideHint();
-    calmTime_ = isIdle ? calmTime_ + Time::delta() : 0;
-    if (calmTime_ > windAnimDelay && !isHintShown_) playWindAnimation();
-}
-
-void BaseInGameCycleController::playWindAnimation() {
-    calmTime_ = 0;
-    if (lvl_->inGame()->windAnimation) startSteplet(blowWind());
-}
-
-// It ends as soon as something else moves.
-Steplet BaseInGameCycleController::blowWind() {
-    WindAnimation wind(*grid_, lvl_->inGame()->windAnimation);
-    while (result_ == GameResult::unknown && wind.step()) {
-        co_yield Seconds{windWaitTime};
-        if (!isUserInterventionAwaiting() || canSomethingHappen()) co_return;
-    }
+    idle_->count(isResting && isUserInterventionAwaiting());
 }
 
 // Levels against the clock lose their seconds one by one.
 void BaseInGameCycleController::countTime() {
-    timeSpent_ += result_ == GameResult::unknown ? Time::delta() : 0;
+    timeSpent_ += result_ == GameResult::unknown && !clock_.isLocked() ? Time::delta() : 0;
     for (; timeSpent_ >= 1; --timeSpent_)
         for (auto& resource : resources_)
             if (resource->isSeconds() && !resource->isEnded()) {
@@ -246,7 +234,9 @@ void BaseInGameCycleController::countTime() {
             }
 }
 
-void BaseInGameCycleController::finishStep(UserIntervention what) {
+void BaseInGameCycleController::finishStep(UserIntervention what, bool isCombo) {
+    lastIntervention_ = what;
+    wasCombo_ = isCombo;
     confirmActivityFor(0.1);
     if (what == UserIntervention::gridModification) {
         ++currentStep_;

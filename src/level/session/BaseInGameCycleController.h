@@ -10,6 +10,7 @@
 #include "level/collapse/CollapseSolver.h"
 #include "level/goals/InGameResource.h"
 #include "level/goals/WinCondition.h"
+#include "level/session/IdleTime.h"
 #include "models/catalogue/LvlModel.h"
 
 namespace game {
@@ -17,9 +18,6 @@ namespace game {
 class BaseInGameCycleController : public AbstractInGameCycleController {
 public:
     static constexpr int inactivityFrames = 3;
-
-    // Seconds: without a move until the player sees one, or how gravity runs; from one position to the next in that.
-    float hintDelay = 5, windAnimDelay = 3, windWaitTime = 0.1f;
 
     void loadLvl(std::shared_ptr<LvlModel> lvl) override; // its board must be there
     void startGame() override;
@@ -38,6 +36,11 @@ public:
     int preloseCount() const override { return preloseCount_; }
     bool forcedInGameResult() const override { return isForced_; }
     float progress() const override;
+    UserIntervention lastUserInterventionType() const override { return lastIntervention_; }
+    bool isLastUserInterventionContainsCombo() const override { return wasCombo_; }
+    int winStepCount() const override { return winStepCount_; }
+    void setWinStepCount(int count) override;
+    int calcPreWinSteps() const override;
     int levelStartID();
 
     const Ref<InGameGrid>& grid() const override { return grid_; }
@@ -51,11 +54,11 @@ public:
     bool isUserInterventionAwaiting() const override;
     [[nodiscard]] Lock lockInput() override { return input_.lock(); }
     Lockable& inputLock() { return input_; }
-    [[nodiscard]] Lock lockHints() { return hints_.lock(); } // the player is told something else
-    void finishStep(UserIntervention what);                  // a move or a boost has been carried out
-    bool areGoalsReached() const;                            // those that are required
+    [[nodiscard]] Lock lockClock() { return clock_.lock(); } // no seconds are lost
+    const Ref<IdleTime>& idleTime() const { return idle_; }
+    void finishStep(UserIntervention what, bool isCombo = false); // a move or a boost has been carried out
+    bool areGoalsReached() const;                                 // those that are required
     void updateGameResult();
-    void playWindAnimation(); // where the level wants it
 
     // What decides a level at once.
     void win() { setResult(GameResult::preWin); }
@@ -84,8 +87,6 @@ private:
     bool isAnyResourceEnded() const;
     void lockWhenDecided();
     void countTime();
-    void countIdleTime();
-    Steplet blowWind();
     void notify(const char* event, bool withLevel, int count = -1);
 
     InGameState state_ = InGameState::notInited;
@@ -96,14 +97,16 @@ private:
     Ref<InGameGrid> grid_;
     Ref<CollapseSolver> collapse_;
     Ref<DamagingManager> damaging_;
-    Lockable input_, hints_;
+    Ref<IdleTime> idle_;
+    Lockable input_, clock_;
     std::deque<Action<>> waiting_; // for nothing to happen
     Lock falls_, hands_;           // held while the session is paused
     Lock decided_;                 // from the last move, or the last goal, the player only watches
     int pauses_ = 0, currentStep_ = 0, moves_ = 0, preloseCount_ = 0, startId_ = 0;
-    int framesSinceLastActivity_ = 0;
-    double lastActivityTime_ = 0, idleTime_ = 0, calmTime_ = 0, timeSpent_ = 0;
-    bool isFirstResume_ = true, isForced_ = false, isHintShown_ = false, wasAtRest_ = false;
+    int framesSinceLastActivity_ = 0, winStepCount_ = 0;
+    double lastActivityTime_ = 0, timeSpent_ = 0;
+    UserIntervention lastIntervention_ = UserIntervention::gridModification;
+    bool isFirstResume_ = true, isForced_ = false, wasAtRest_ = false, wasCombo_ = false;
     bool unconditionalLose_ = false;
 };
 

@@ -14,6 +14,7 @@ DESCRIBE(FMInGameCycleController) {
     d.base<BaseInGameCycleController>();
     d.field("autoMatchingDelay", &FMInGameCycleController::autoMatchingDelay);
     d.field("delayAutoMatchOnShuffle", &FMInGameCycleController::delayAutoMatchOnShuffle);
+    d.field("producableTargets", &FMInGameCycleController::producableTargets);
 }
 
 std::vector<ShuffleFigureModel> FMInGameCycleController::figureModels() {
@@ -53,6 +54,8 @@ void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     blockChainDamager_->onBeforeDestroyBlockChains.add(
         {this, [this](const CellPositions& positions) { onBeforeDestroyBlockChains.raise(positions); }});
     matchesProcessor_ = std::make_unique<MatchesProcessor>(autoMatchingDelay, grid(), *blockChainDamager_);
+    sectorProgress_ = std::make_unique<SectorProgressGridStrategy>(*this, collapseSolver()->generation(),
+                                                                   producableTargets);
     input_ = node()->add<GridInputController>();
     input_->init(grid(), inputLock());
     input_->finishSelectionEventHandler.add({this, &FMInGameCycleController::swap});
@@ -113,7 +116,7 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
         combo->activate();
     }
     blockChainDamager_->tryDestroyBlockChains(std::move(figures), first, second);
-    finishStep(UserIntervention::gridModification);
+    finishStep(UserIntervention::gridModification, bool(combo));
 }
 
 Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack) {
@@ -131,8 +134,7 @@ Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPositi
 }
 
 void FMInGameCycleController::onBoardAtRest() {
-    if (grid()->hasNextSector() && targetsLeftInSector() <= grid()->level().sectorTransitionThreshold)
-        return grid()->goToNextSector();
+    if (grid()->hasNextSector() && sectorProgress_->isSectorDone()) return grid()->goToNextSector();
     swaps_ = SwapSearch(*blockChainDamager_, grid()->currentSector()).all();
     availableShufflesChanged.raise();
     if (swaps_.empty() && fireableBonuses().empty()) startSteplet(mix());
@@ -147,23 +149,8 @@ CellPositions FMInGameCycleController::fireableBonuses() const {
     return positions;
 }
 
-// What the goals still want from here and what no generator brings.
-int FMInGameCycleController::targetsLeftInSector() const {
-    int left = 0;
-    for (auto& goal : currentWinConditions())
-        for (auto& position : grid()->currentSector().allCellPositionList()) {
-            if (goal->isCell())
-                for (auto& cell : position->cells()) left += goal->isMatchedTarget(cell->cellModel->view);
-            else
-                for (auto& block : position->blockStack())
-                    left += !block->blockModel->isBasicColored() &&
-                            goal->isMatchedTarget(block->blockModel->view);
-        }
-    return left;
-}
-
 Steplet FMInGameCycleController::mix() {
-    Lock input = lockInput();
+    Lock input = lockInput(), clock = lockClock();
     auto pause = collapseSolver()->pause();
     GridMixer mixer(*grid(), *blockChainDamager_);
     bool isPlayable = mixer.mix();
@@ -174,7 +161,10 @@ Steplet FMInGameCycleController::mix() {
     if (isPlayable) co_return;
     // No order helps, but a bonus does.
     auto places = BonusPlacer::places(*grid());
-    places.empty() ? goToLose() : BonusPlacer::place(*places[0], "fireworkBlockView");
+    if (!places.empty())
+        BonusPlacer::place(*places[0], "fireworkBlockView");
+    else if (!mixer.recolour())
+        goToLose();
 }
 
 void FMInGameCycleController::showHint() {

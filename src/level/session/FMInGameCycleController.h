@@ -6,6 +6,7 @@
 #include "level/matching/SwapSearch.h"
 #include "level/session/BaseInGameCycleController.h"
 #include "level/session/GridInputController.h"
+#include "level/session/SectorProgressGridStrategy.h"
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 
 namespace game {
@@ -13,6 +14,7 @@ namespace game {
 class FMInGameCycleController : public BaseInGameCycleController {
 public:
     double autoMatchingDelay = 0.1, delayAutoMatchOnShuffle = 0.1; // seconds
+    std::vector<std::string> producableTargets;                    // see SectorProgressGridStrategy
 
     void loadBoard(std::shared_ptr<LvlModel> lvl); // loadLvl, and the player's hand on it
     bool canSomethingHappen() const override;
@@ -26,6 +28,8 @@ public:
     static std::vector<ShuffleFigureModel> figureModels();
 
     const Ref<RuxaPreWinExploder>& preWin() const { return preWin_; }
+    void disablePreWin() override { preWin_->disable(); }
+    const Ref<GridInputController>& gridInputController() const override { return input_; }
 
     // Of the board at rest.
     const std::vector<ShuffleDescription>& availableShuffles() const { return swaps_; }
@@ -52,11 +56,11 @@ private:
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack);
     Steplet mix();
-    int targetsLeftInSector() const;
     void showSwapHint(const ShuffleDescription& swap);
 
     std::unique_ptr<BlockChainDamager> blockChainDamager_;
     std::unique_ptr<MatchesProcessor> matchesProcessor_;
+    std::unique_ptr<SectorProgressGridStrategy> sectorProgress_;
     Ref<GridInputController> input_;
     std::vector<ShuffleDescription> swaps_;
     CellPositions hinted_;

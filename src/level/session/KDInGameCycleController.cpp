@@ -13,7 +13,7 @@ void KDInGameCycleController::onCreate() {
 bool KDInGameCycleController::startPreWin() {
     preWin()->movesBecomeBonuses = false;
     if (FMInGameCycleController::startPreWin()) return true; // bonuses go off first
-    int moves = preWin()->movesLeft();
+    int moves = winStepCount();
     if (moves <= 0) return false;
     if (autoCompleting_->setAdditionalBlocks(this, std::min(moves, linesAtOnce))) {
         failurePrevWinStep_ = false;
@@ -23,8 +23,6 @@ bool KDInGameCycleController::startPreWin() {
     return !std::exchange(failurePrevWinStep_, true);
 }
 
-void KDInGameCycleController::spendMove() {
-    for (auto& resource : currentInGameResources()) resource->modifyAmount(-1);
-}
+void KDInGameCycleController::spendMove() { setWinStepCount(winStepCount() - 1); }
 
 }

@@ -73,7 +73,6 @@ public:
     std::shared_ptr<BlockModel> getBlockModelByID(int id) const { return byId(blockBank, id); }
     std::shared_ptr<BlockModel> getBlockModel(std::string_view view, int lifeCount = -1) const; // -1: any
     std::shared_ptr<CellModel> getCellModel(std::string_view view) const;
-    template<class T> std::shared_ptr<CellModel> getCellModel() const; // of exactly this class
     std::shared_ptr<CellPositionModel> getCellPositionByCoordinates(int column, int row) const;
     std::vector<int> getStarWinConditionsId() const;
 
@@ -82,10 +81,5 @@ public:
 
     static void describe(Describe<InGameModel>&);
 };
-
-template<class T> std::shared_ptr<CellModel> InGameModel::getCellModel() const {
-    auto found = std::ranges::find_if(cellBank, [](auto& cell) { return typeid(*cell) == typeid(T); });
-    return found == cellBank.end() ? nullptr : *found;
-}
 
 }

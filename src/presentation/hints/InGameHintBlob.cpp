@@ -27,7 +27,8 @@ void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
             locks_.push_back(input->lockCellPosition(*position));
     if (hint.isMessageHint()) locks_.push_back(session->lockInput()); // nothing else happens either
     session->finishStepEvent.add({this, &InGameHintBlob::close});
-    locks_.push_back(session->lockHints());
+    locks_.push_back(session->idleTime()->lockHints());
+    locks_.push_back(session->lockClock());
 
     hintMessageLabel->key = hint.message;
     okBtn->setActive(hint.isMessageHint());

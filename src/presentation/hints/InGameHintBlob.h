@@ -34,7 +34,7 @@ private:
 
     Ref<FMInGameCycleController> session_;
     InGameHintNewModel hint_;
-    std::vector<Lock> locks_; // of the input, and of the usual hints
+    std::vector<Lock> locks_; // of the input, the usual hints and the clock
     bool isClosing_ = false;
 };
 

@@ -24,7 +24,7 @@ std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {
     auto args = std::make_shared<GameEventsArgs>();
     args->setArg(Names::lvlTitle, level->title());
     args->setArg(Names::episodeName, episode ? episode->name() : "");
-    args->setArg(Names::currentScore, 0); // this game has none
+    args->setArg(Names::currentScore, inGameCycleController->currentScore());
     args->setArg(Names::difficulty, level->inGame()->difficultLevel());
     args->setArg(Names::isMainSeason, isMainSeason());
     if (auto stars = PlayerWallet::of(PlayerWallet::starResource))

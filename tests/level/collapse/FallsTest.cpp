@@ -82,6 +82,18 @@ TEST(Falls, fillTheBoardAroundEverythingThatStandsStill) {
     }
 }
 
+TEST(Falls, findNewWaysWhenOnePlaceClosesAndAnotherOpens) {
+    TestBoard board("  R G\n  G R\n  . .\n", "generators: 1,3 2,3\n");
+    board.at(0, 0).isIgnored = true;
+    board.settle();
+    ASSERT_FALSE(board.block(0, 0));
+    ASSERT_TRUE(board.block(1, 0));
+    board.at(0, 0).isIgnored = false;
+    board.at(1, 0).isIgnored = true;
+    board.settle();
+    EXPECT_TRUE(board.block(0, 0)) << board.rows();
+}
+
 namespace {
 
 // With walls, teleports, holes, things that stand still, and gravity in all directions.

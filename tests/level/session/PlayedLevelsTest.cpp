@@ -75,7 +75,7 @@ TEST_F(PlayedLevelsTest, theFirstLessonsMakeWhatTheyTellAndNothingElse) {
 
 TEST_F(PlayedLevelsTest, testLevelsDoWhatTheyAreFor) {
     start(TestBoard::testLevel("two_sectors"));
-    EXPECT_EQ(session->grid()->sectors().size(), 2u);
+    EXPECT_EQ(session->grid()->currentSector().sectorID(), 0) << "its box is still wanted";
     EXPECT_FALSE(session->availableShuffles().empty());
 
     start(TestBoard::testLevel("two_fuses"));

@@ -100,6 +100,25 @@ TEST_F(PreWinTest, jellyBurstsBeforeTheNextPartOfTheBoard) {
     EXPECT_FALSE(corner->containsBlock(bonus));
 }
 
+TEST_F(PreWinTest, theMovesLeftAreCountedDownWhileTheyBecomeBonuses) {
+    play(10, chests);
+    EXPECT_EQ(session->winStepCount(), 0);
+    std::vector<int> counts;
+    session->winStepCountChangeEventHandler.add(
+        {session.get(), [&] { counts.push_back(session->winStepCount()); }});
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_EQ(counts, (std::vector{10, 9, 8, 7, 6, 3, 0}));
+}
+
+TEST_F(PreWinTest, aLevelMayEndWithoutTheShow) {
+    play(10, chests);
+    session->disablePreWin();
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_EQ(session->preWin()->totalReward(), 110);
+    EXPECT_EQ(earned, 0);
+    EXPECT_EQ(session->calcPreWinSteps(), 10);
+}
+
 TEST_F(PreWinTest, aRainbowBallGoesOffAndPays) {
     bonus = "multicolorBlock";
     play(0, chests);

@@ -138,7 +138,7 @@ TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
     start("moves: 5\ngoals: blueBlock 90\ngravity: 1-2,1-3 left\nboard:\n  - - - o o\n  o o o o o\n"
           "  o o o o o\n  o o o o o\n");
     settle();
-    session->playWindAnimation();
+    session->idleTime()->playWindAnimation();
     std::vector<IntVector2> moved;
     for (int i = 0; i < 64 * 2; ++i) {
         engine.frames(1);
@@ -195,6 +195,27 @@ TEST_F(SessionTest, boostsAreStepsButNoMoves) {
     ComponentProvider::clear();
 }
 
+TEST_F(SessionTest, aStepTellsWhatThePlayerDid) {
+    start("moves: 5\ngoals: blueBlock 90\nlegend: f = fireworkBlockView\nboard:\n  R G B Y\n  G B Y R\n"
+          "  G f f B\n  R Y R Y\n");
+    EXPECT_FALSE(session->isLastUserInterventionContainsCombo());
+    ASSERT_TRUE(session->swap(at(1, 1), at(2, 1)));
+    settle();
+    EXPECT_TRUE(session->isLastUserInterventionContainsCombo());
+    EXPECT_EQ(session->lastUserInterventionType(), UserIntervention::gridModification);
+    session->finishStep(UserIntervention::boostUsing);
+    EXPECT_FALSE(session->isLastUserInterventionContainsCombo());
+    EXPECT_EQ(session->lastUserInterventionType(), UserIntervention::boostUsing);
+}
+
+TEST_F(SessionTest, knowsAlsoTheGroundThatTheLevelDoesNotName) {
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
+    auto isIvy = [](const CellModel& model) { return model.view == "ivyCellView"; };
+    EXPECT_TRUE(session->cellModelBank().getModelByPredicate(isIvy));
+    for (auto& cell : session->grid()->level().cellBank)
+        EXPECT_EQ(session->cellModelBank().getModelById(cell->id), cell);
+}
+
 TEST_F(SessionTest, whoWaitsForAQuietBoardWaitsForTheOneBeforeToo) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     settle();
@@ -220,7 +241,7 @@ TEST_F(SessionTest, aHintComesAfterAWhileAndGoesWhenItIsPutOff) {
     EXPECT_EQ(shown, 0);
     engine.seconds(1.5);
     EXPECT_GE(shown, 3);
-    Lock other = session->lockHints();
+    Lock other = session->idleTime()->lockHints();
     engine.frames(2);
     EXPECT_EQ(shown, 0);
 }
@@ -258,6 +279,66 @@ TEST_F(SessionTest, theNextSectorIsPlayedOnceNothingIsLeftInThisOne) {
     for (auto& swap : session->availableShuffles()) EXPECT_TRUE(swap.sourceCellPosition->isInActiveSector());
 }
 
+TEST_F(SessionTest, plainBlocksGetNewColoursWhenNoOrderGivesASwap) {
+    start("moves: 5\ngoals: blueBlock 90\nlegend: r = dirtyBlockView + redBlock, g = dirtyBlockView + "
+          "greenBlock, b = dirtyBlockView + blueBlock, y = dirtyBlockView + yellowBlock\n"
+          "board:\n  r g b\n  b y r\n  r g b\n");
+    settle();
+    EXPECT_EQ(session->currentGameResult(), GameResult::unknown);
+    EXPECT_FALSE(session->availableShuffles().empty());
+    destroyNow(session->node());
+    start("moves: 5\ngoals: blueBlock 90\nboard:\n  # # #\n  # # #\n");
+    settle();
+    EXPECT_EQ(session->currentGameResult(), GameResult::preLoss) << "nothing here ever moves";
+}
+
+TEST_F(SessionTest, aSectorIsPlayedAsLongAsAGoalNeedsIt) {
+    std::string head = "moves: 5\nsectors: 1-4,1-3 1, 6-9,1-3 2\nlegend: t = bv_thing1\n";
+    std::string plain = "board:\n  R G B Y - R G B Y\n  G B Y R - G B Y R\n  R Y G B - R Y G B\n";
+    struct Case {
+        const char* what;
+        std::string more;
+        int sector;
+    };
+    for (const Case& one : {
+             Case{"what generators bring", "goals: redBlock 90\n" + plain, 1},
+             {"one box of two",
+              "threshold: 1\ngoals: bv_box1 2\nboard:\n  R G B Y - R G B Y\n  G B Y R - G B Y R\n"
+              "  R Y G 1 - R Y G 1\n",
+              0},
+             {"mats everywhere",
+              "goals: make carpetCellView 24\n" + plain +
+                  "ground:\n  c c c c - . . . .\n  c c c c - . . . .\n  c c c c - . . . .\n",
+              1},
+             {"no mat in a corner",
+              "goals: make carpetCellView 24\n" + plain +
+                  "ground:\n  c c c c - . . . .\n  c c c c - . . . .\n  c c c . - . . . .\n",
+              0},
+             {"a thing beside the next sector",
+              "threshold: 1\ngoals: bv_thing1 1\nboard:\n  R G B Y - R G B Y\n  G B Y t - G B Y R\n"
+              "  R Y G B - R Y G B\n",
+              1},
+             {"a thing one column away",
+              "threshold: 1\ngoals: bv_thing1 1\nboard:\n  R G B Y - R G B Y\n  G B t R - G B Y R\n"
+              "  R Y G B - R Y G B\n",
+              0},
+         }) {
+        start(head + one.more);
+        EXPECT_EQ(session->grid()->currentSector().sectorID(), one.sector) << one.what;
+        destroyNow(session->node());
+    }
+}
+
+TEST_F(SessionTest, aGoalThatIsReachedHoldsNoSector) {
+    start("moves: 5\ngoals: bv_box1 1, cell bv_ice1 1\nsectors: 1-4,1-3 1, 6-9,1-3 2\nboard:\n"
+          "  R G B Y - R G B Y\n  G B Y R - G B Y R\n  1 Y G 1 - R Y G B\n"
+          "ground:\n  . . . . - i . . .\n  . . . . - . . . .\n  . . . . - . . . .\n");
+    ASSERT_EQ(session->grid()->currentSector().sectorID(), 0);
+    session->damagingManager()->damageCellPositions({at(0, 0)}, DamageType::Elements);
+    settle();
+    EXPECT_EQ(session->grid()->currentSector().sectorID(), 1);
+}
+
 TEST_F(SessionTest, aBoardWithoutASwapIsMixedButForThePlacesThatStay) {
     start("moves: 5\ngoals: redBlock 9\nnoShuffle: 3,3\nboard:\n  R G B\n  G B Y\n  B Y R\n");
     auto& places = session->grid()->globalCellPositionList();
@@ -282,6 +363,9 @@ TEST_F(SessionTest, pausesAreCounted) {
     session->resume();
     engine.seconds(3);
     EXPECT_GE(left, 9);
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), left - 3);
+    Lock lesson = session->lockClock();
+    engine.seconds(3);
     EXPECT_EQ(session->currentInGameResources()[0]->amount(), left - 3);
 }
 

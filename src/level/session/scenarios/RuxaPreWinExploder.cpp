@@ -65,6 +65,8 @@ bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
     return season && ((season->isMain && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
 }
 
+bool RuxaPreWinExploder::isEnabled() const { return isEnabled_ && isPreWinEnabled(*session_->currentLvl()); }
+
 // Moves that don't make a whole bomb become fireworks.
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
     int bombs = bombsForMoves_[size_t(std::clamp(moves, 0, int(bombsForMoves_.size()) - 1))];
@@ -74,7 +76,7 @@ RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesForRest() const {
     auto& resources = session_->currentInGameResources();
     auto time = std::ranges::find_if(resources, &InGameResource::isSeconds);
-    return time == resources.end() ? bonusesFor(movesLeft())
+    return time == resources.end() ? bonusesFor(session_->calcPreWinSteps())
                                    : RuxaPreWinGenerator::bonusesFor((*time)->amount());
 }
 
@@ -90,14 +92,8 @@ int RuxaPreWinExploder::baseReward() const {
     return isChest ? baseLevelReward * 2 : baseLevelReward;
 }
 
-int RuxaPreWinExploder::movesLeft() const {
-    auto& resources = session_->currentInGameResources();
-    auto fewest = std::ranges::min_element(resources, {}, &InGameResource::getWinStepCount);
-    return fewest != resources.end() && (*fewest)->isMoves() ? (*fewest)->getWinStepCount() : 0;
-}
-
 int RuxaPreWinExploder::totalReward() {
-    if (!isPreWinEnabled(*session_->currentLvl())) return baseReward();
+    if (!isEnabled()) return baseReward();
     if (!promised_) {
         promised_ = baseReward();
         for (auto& position : session_->grid()->currentSector().allCellPositionList())
@@ -114,7 +110,7 @@ std::shared_ptr<BlockModel> RuxaPreWinExploder::bonusOfRank(int rank) const {
 }
 
 bool RuxaPreWinExploder::startPreWinStep() {
-    if (!isPreWinEnabled(*session_->currentLvl())) return false;
+    if (!isEnabled()) return false;
     if (!std::exchange(isStarted_, true)) {
         start();
         if (explodeJelly()) return true;
@@ -208,13 +204,14 @@ Steplet RuxaPreWinExploder::send(int bombs, int fireworks) {
         bool isBomb = --fireworks < 0;
         bonusSent.raise(position);
         startSteplet(land(position, bonusOfRank(isBomb ? bomb : firework)->view));
+        session_->setWinStepCount(session_->winStepCount() - (isBomb ? int(bombsMultiplier_) : 1));
         for (auto& resource : session_->currentInGameResources())
-            resource->modifyAmount(resource->isSeconds() ? -RuxaPreWinGenerator::secondsPerBonus
-                                   : isBomb              ? -int(bombsMultiplier_)
-                                                         : -1);
+            if (resource->isSeconds()) resource->modifyAmount(-RuxaPreWinGenerator::secondsPerBonus);
         co_yield Seconds{pause};
     }
-    for (auto& resource : session_->currentInGameResources()) resource->modifyAmount(-resource->amount());
+    session_->setWinStepCount(0);
+    for (auto& resource : session_->currentInGameResources())
+        if (resource->isSeconds()) resource->modifyAmount(-resource->amount());
     session_->confirmActivityFor(flight + 0.1);
 }
 

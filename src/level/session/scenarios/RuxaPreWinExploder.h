@@ -28,9 +28,9 @@ public:
 
     // To be called whenever the board is at rest. False when the show is over.
     bool startPreWinStep();
-    int movesLeft() const;
-    int baseReward() const; // coins of the level without the show
-    int totalReward();      // and with it, up to now
+    void disable() { isEnabled_ = false; } // the level ends without it
+    int baseReward() const;                // coins of the level without the show
+    int totalReward();                     // and with it, up to now
 
     // Whatever multiplies the coins, by its name: the level, an event. The largest one counts.
     void addMultiplier(const std::string& name, int value) { multipliers_[name] = value; }
@@ -46,6 +46,7 @@ public:
 
 private:
     using Bonuses = RuxaPreWinGenerator::Bonuses;
+    bool isEnabled() const;
     Bonuses bonusesFor(int moves) const;
     Bonuses bonusesForRest() const; // of the moves, or of the time
     int coins(const BlockModel& model) const;
@@ -68,7 +69,7 @@ private:
     std::map<std::string, int> multipliers_;
     int promised_ = 0, earned_ = 0, passes_ = 0;
     double end_ = 0; // of the show, in game time
-    bool isStarted_ = false, isPlaced_ = false;
+    bool isEnabled_ = true, isStarted_ = false, isPlaced_ = false;
 };
 
 }
