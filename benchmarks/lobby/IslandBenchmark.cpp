@@ -21,7 +21,7 @@ void framesOfTheIsland(benchmark::State& state) {
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     Engine engine(options);
     Device::facts().memoryMb = 4096;
-    Scenes::load("Island");
+    Scenes::load("Lobby");
     for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
     for (auto& [name, object] : Scenes::find<IsoFieldController>()->objects()) {
         auto thing = object.as<AbstractIsoStaticObject>();

@@ -13,7 +13,6 @@ namespace game {
 DESCRIBE(LobbyMenu) {
     d.base<Scriptlet>();
     d.field("levelTitle", &LobbyMenu::levelTitle);
-    d.field("levelName", &LobbyMenu::levelName);
     d.call("Play", &LobbyMenu::play);
 }
 
@@ -28,8 +27,7 @@ void LobbyMenu::showNextLevel() {
     auto scenes = D::i<IGameSceneLoader>();
     next_ = scenes ? scenes->nextLevel() : nullptr;
     levelTitle->text =
-        next_ ? Text::format(Localization::get("level"), next_->name()) : Localization::get("great");
-    levelName->text = Localization::get(next_ ? next_->title() : "all_levels_won");
+        next_ ? Text::format(Localization::get("play_level"), next_->name()) : Localization::get("great");
 }
 
 // The very first level starts at once: nothing is there to choose yet.

@@ -8,7 +8,7 @@ namespace game {
 
 class LobbyMenu : public Scriptlet {
 public:
-    Ref<Label> levelTitle, levelName;
+    Ref<Label> levelTitle; // on the button that plays it
 
     void play();
 

@@ -52,7 +52,7 @@ TEST_F(DamagedFilesTest, shippedDataComesBack) {
     for (auto& [name, damage] : damages) {
         damage();
         auto game = start();
-        EXPECT_EQ(nextLevel(), "Level 3") << name;
+        EXPECT_EQ(nextLevel(), "Play 3") << name;
         auto reward = D::i<GameParameters>()->data()["wonLevelReward"];
         EXPECT_EQ(reward["blockViewiewToCoins"].getInt("multicolorBlock"), 3) << name;
         EXPECT_EQ(Files::read(parameters), text) << name;

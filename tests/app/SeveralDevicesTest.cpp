@@ -46,7 +46,7 @@ class SeveralDevicesTest : public testing::Test {
 protected:
     void SetUp() override {
         Device phone(folder / "phone", server);
-        EXPECT_EQ(phone.nextLevel(), "Level 1");
+        EXPECT_EQ(phone.nextLevel(), "Play 1");
         auto userData = D::i<AbstractGEManager>()->getUserDataManager();
         for (const char* level : {"1", "2"})
             userData->applyUDModifications({UDModification::createUDModification<LvlModel>(
@@ -64,18 +64,18 @@ protected:
 
 TEST_F(SeveralDevicesTest, levelsThatWereWonOnOneAreOpenOnTheOther) {
     Device tablet(folder / "tablet", server);
-    EXPECT_EQ(tablet.nextLevel(), "Level 3");
+    EXPECT_EQ(tablet.nextLevel(), "Play 3");
     EXPECT_EQ(tablet.lives(), 5) << "not those of both";
 }
 
 TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     server.fault = GameServer::Fault::ErrorStatus;
     Device tablet(folder / "tablet", server);
-    EXPECT_EQ(tablet.nextLevel(), "Level 1");
+    EXPECT_EQ(tablet.nextLevel(), "Play 1");
     server.fault = GameServer::Fault::None;
     tablet.game.pause();
     tablet.game.resume(600);
-    tablet.until([&] { return tablet.nextLevel() == "Level 3"; });
+    tablet.until([&] { return tablet.nextLevel() == "Play 3"; });
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
 }
 

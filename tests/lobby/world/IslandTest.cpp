@@ -128,7 +128,7 @@ TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
 
     std::string data = stored("hut");
     double left = build()->secondsLeft();
-    Scenes::load("Lobby");
+    Scenes::load("Showcase");
     game->seconds(10);
     enter();
     EXPECT_EQ(stored("hut"), data) << "leaving finishes nothing";
@@ -179,7 +179,7 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
 TEST_F(IslandTest, fogsOpenWithTheStory) {
     auto quests = std::make_shared<TestQuests>();
     ComponentProvider::registerComponent<IQuestLog>(quests);
-    enter();
+    S::di<FogOfWarManager>()->checkQuestDependableFogs();
     auto shown = [] {
         std::string names;
         for (auto& fog : Scenes::findAll<QuestDependantFogOfWar>()) names += fog->node()->name + " ";

@@ -49,7 +49,7 @@ protected:
         enter();
     }
     void enter() {
-        Scenes::load("Island");
+        Scenes::load("Lobby");
         game->frames(20);
         ASSERT_TRUE(field()->isInitialized());
     }

@@ -20,7 +20,9 @@ DESCRIBE(IsoObjectEffectsRunner) {
 
 std::vector<std::pair<Ref<SceneNode>, Vec2>> IsoObjectEffectsRunner::places() const {
     std::vector<std::pair<Ref<SceneNode>, Vec2>> places;
-    auto& objects = S::di<IsoFieldController>()->objects();
+    auto field = S::di<IsoFieldController>();
+    if (!field) return {};
+    auto& objects = field->objects();
     for (auto& one : effectObjects) {
         auto found = objects.find(one.isoObjectName);
         auto object = found == objects.end() ? nullptr : found->second.as<AbstractIsoStaticObject>();

@@ -1,0 +1,30 @@
+#include "story/dialogue/StoryQuests.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(StoryQuests::Quest) {
+    d.field("name", &StoryQuests::Quest::name);
+    d.field("day", &StoryQuests::Quest::day);
+    d.field("stars", &StoryQuests::Quest::stars);
+    d.field("thing", &StoryQuests::Quest::thing);
+    d.field("state", &StoryQuests::Quest::state);
+    d.field("choice", &StoryQuests::Quest::choice);
+    d.field("alsoThing", &StoryQuests::Quest::alsoThing);
+    d.field("alsoState", &StoryQuests::Quest::alsoState);
+    d.field("fog", &StoryQuests::Quest::fog);
+    d.field("picture", &StoryQuests::Quest::picture);
+}
+DESCRIBE(StoryQuests) {
+    d.base<Assetlet>();
+    d.field("quests", &StoryQuests::quests);
+}
+
+Ref<StoryQuests> StoryQuests::instance() {
+    auto quests = Assets::load<StoryQuests>("story/quests");
+    return quests ? quests : new StoryQuests;
+}
+
+}

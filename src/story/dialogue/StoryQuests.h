@@ -1,0 +1,27 @@
+// What there is to do on the island, in its order.
+#pragma once
+
+#include "core/game.h"
+#include "engine/assets/Assetlet.h"
+
+namespace game {
+
+class StoryQuests : public Assetlet {
+public:
+    struct Quest {
+        std::string name; // its texts are quest_NAME and quest_NAME_about
+        int day = 1, stars = 1;
+        std::string thing, state;         // what changes; with a choice the state is the first look
+        bool choice = false;              // the player chooses among the looks
+        std::string alsoThing, alsoState; // changes along with it; optional
+        std::string fog;                  // that goes with it; optional
+        std::string picture;
+        static void describe(Describe<Quest>&);
+    };
+    std::vector<Quest> quests;
+
+    static Ref<StoryQuests> instance(); // an empty one when the content has none
+    static void describe(Describe<StoryQuests>&);
+};
+
+}

@@ -1,0 +1,21 @@
+#include "story/quests/TasksButton.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "story/quests/StoryTasks.h"
+
+namespace game {
+
+DESCRIBE(TasksButton) {
+    d.base<Scriptlet>();
+    d.field("badge", &TasksButton::badge);
+    d.field("count", &TasksButton::count);
+}
+
+// Tasks come one after the other, so there is never more than one.
+void TasksButton::onFrame() {
+    auto tasks = S::di<StoryTasks>();
+    badge->setActive(tasks && tasks->canPay());
+    count->text = "1";
+}
+
+}

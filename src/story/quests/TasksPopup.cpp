@@ -1,0 +1,64 @@
+#include "story/quests/TasksPopup.h"
+
+#include "app/LobbyMenu.h"
+#include "core/i18n/Localization.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Text.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "story/quests/StoryTasks.h"
+
+namespace game {
+
+DESCRIBE(TasksPopup) {
+    d.base<VexelUIPopup>();
+    d.field("now", &TasksPopup::now);
+    d.field("later", &TasksPopup::later);
+    d.field("done", &TasksPopup::done);
+    d.field("allDone", &TasksPopup::allDone);
+    d.call("OnDoIt", &TasksPopup::onDoIt);
+    d.call("OnHurry", &TasksPopup::onHurry);
+}
+
+void TasksPopup::onStart() {
+    VexelUIPopup::onStart();
+    auto tasks = S::di<StoryTasks>();
+    now->show(tasks->current());
+    later->show(tasks->after());
+    done->show(tasks->before());
+    allDone->setActive(!tasks->current());
+    if (!tasks->current()) return;
+    now->open->setActive(!tasks->isPaid());
+    now->building->setActive(tasks->isPaid());
+    bool canPay = tasks->canPay();
+    now->price->colour = canPay ? Colour(0.42f, 0.23f, 0.07f) : Colour(0.82f, 0.13f, 0.24f);
+    now->buttonText->text = Localization::get(canPay ? "do_it" : "win_star");
+    showTime();
+}
+
+void TasksPopup::onFrame() {
+    VexelUIPopup::onFrame();
+    showTime();
+}
+
+void TasksPopup::showTime() {
+    auto tasks = S::di<StoryTasks>();
+    auto thing = tasks && tasks->isPaid() ? tasks->thing() : nullptr;
+    auto* site = thing ? thing->buildingObject() : nullptr;
+    if (!site || site->buildDuration() <= 0) return;
+    int seconds = int(site->secondsLeft());
+    now->time->text = Text::format("{0}:{1:00}", seconds / 60, seconds % 60);
+    now->bar->fillAmount = 1 - float(site->secondsLeft()) / float(site->buildDuration());
+}
+
+void TasksPopup::onDoIt() {
+    bool isDone = S::di<StoryTasks>()->doIt();
+    closePopup();
+    if (!isDone) Scenes::find<LobbyMenu>()->play();
+}
+
+void TasksPopup::onHurry() {
+    closePopup();
+    if (auto thing = S::di<StoryTasks>()->thing()) S::di<IsoFieldController>()->showRushPopup(thing->name);
+}
+
+}

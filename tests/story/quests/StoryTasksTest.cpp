@@ -1,0 +1,82 @@
+#include "story/quests/StoryTasks.h"
+
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "lobby/world/objects/IsoStaticBuildBark.h"
+#include "lobby/world/select/ImageSelectUI.h"
+#include "story/quests/TasksPopup.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+class StoryTasksTest : public IslandTest {
+protected:
+    static Ref<StoryTasks> tasks() { return S::di<StoryTasks>(); }
+    static int stars() { return D::i<BaseResourcesController>()->getResourceUserData("rum")->value(); }
+    static void giveStars(int count) { D::i<BaseResourcesController>()->setResourceValue("rum", count); }
+
+    // Whatever the current task asks for, as a player would.
+    void goOn() {
+        auto panel = S::di<ImageSelectUI>();
+        for (int second = 0; second < 200 && tasks()->isPaid(); second++) {
+            game->seconds(1);
+            if (panel->isActive()) {
+                if (!panel->acceptButton->interactable) Input::simulate().tap(panel->options().at(1)->node());
+                game->frames(3);
+                Input::simulate().tap(panel->acceptButton->node());
+            }
+            auto site = tasks()->thing() ? tasks()->thing()->buildingObject() : nullptr;
+            if (site && site->secondsLeft() <= 0) thing(tasks()->current()->thing)->onBuildCompleted();
+        }
+        ASSERT_FALSE(tasks()->isPaid());
+    }
+};
+
+TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
+    EXPECT_FALSE(tasks()->doIt()) << "without a star";
+    giveStars(2);
+    D::i<IPopupManager>()->openPopup("TasksPopup");
+    game->seconds(1);
+    auto popup = D::i<IPopupManager>()->activePopup().as<TasksPopup>();
+    ASSERT_TRUE(popup);
+    Input::simulate().tap(popup->now->node()->at("Open/Do"));
+    game->seconds(3);
+    EXPECT_EQ(stars(), 1);
+    EXPECT_EQ(stateOf("pier"), "plank");
+    EXPECT_EQ(tasks()->current()->name, "campfire");
+    start();
+    EXPECT_EQ(stateOf("pier"), "plank");
+    EXPECT_EQ(tasks()->current()->name, "campfire");
+    EXPECT_EQ(tasks()->getQuestState("pier_plank"), QuestState::Abandoned);
+    EXPECT_EQ(stars(), 1);
+}
+
+TEST_F(StoryTasksTest, allTasksCanBeDoneWithFortyStars) {
+    giveStars(40);
+    int done = 0;
+    while (tasks()->current() && done < 40) {
+        std::string name = tasks()->current()->name;
+        ASSERT_TRUE(tasks()->doIt()) << name;
+        goOn();
+        if (HasFatalFailure()) FAIL() << name;
+        done++;
+    }
+    EXPECT_EQ(done, 32);
+    EXPECT_EQ(stars(), 0);
+    EXPECT_EQ(stateOf("table"), "laid");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// The game ended right after the stars were taken, or while something was being built.
+TEST_F(StoryTasksTest, whatWasPaidIsBuiltAfterTheNextStart) {
+    giveStars(1);
+    ASSERT_TRUE(tasks()->doIt());
+    start();
+    game->seconds(3);
+    EXPECT_EQ(stateOf("pier"), "plank");
+    EXPECT_EQ(stars(), 0);
+    EXPECT_EQ(tasks()->current()->name, "campfire");
+}
+
+}
