@@ -32,8 +32,28 @@ void SoftPainter::draw(const Picture& picture, const Rect& part, const Placement
     if (!pixels.isEmpty() && ink != 0) pictures_.draw(screen_, clip_, picture, pixels, placement, ink);
 }
 
+namespace {
+
+// The part of the picture that the corners show. Its edges lie on a coarse grid, so that a mesh that changes a little needs
+// no other one.
+Box shownPart(const Picture& picture, std::span<const MeshCorner> corners) {
+    constexpr int step = 64;
+    std::vector<Vec2> points;
+    for (auto& corner : corners)
+        points.push_back({corner.picture.x * float(picture.width), corner.picture.y * float(picture.height)});
+    Box box = boxAround(points);
+    auto down = [](int n) { return n & -step; };
+    Box whole{0, 0, picture.width, picture.height};
+    Box part =
+        whole.cut({down(box.left - 1), down(box.bottom - 1), down(box.right + step), down(box.top + step)});
+    return part.isEmpty() ? whole : part;
+}
+
+}
+
 void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corners,
                        std::span<const int> triangles) {
+    Box shown = picture && !corners.empty() ? shownPart(*picture, corners) : Box();
     for (size_t i = 0; i + 3 <= triangles.size(); i += 3) {
         const MeshCorner* corner[] = {&corners[triangles[i]], &corners[triangles[i + 1]],
                                       &corners[triangles[i + 2]]};
@@ -44,10 +64,12 @@ void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corne
 
         Filling filling;
         if (picture) {
-            Slope u = slope([&](const MeshCorner& c) { return double(c.picture.x) * picture->width; });
-            Slope v = slope([&](const MeshCorner& c) { return double(c.picture.y) * picture->height; });
+            Slope u =
+                slope([&](const MeshCorner& c) { return double(c.picture.x) * picture->width - shown.left; });
+            Slope v = slope(
+                [&](const MeshCorner& c) { return double(c.picture.y) * picture->height - shown.bottom; });
             double shrink = std::max(std::hypot(u.right, v.right), std::hypot(u.up, v.up));
-            auto source = pictures_.source(*picture, {0, 0, picture->width, picture->height}, shrink);
+            auto source = pictures_.source(*picture, shown, shrink);
             filling.picture = source.pixels;
             filling.u = u * source.scale;
             filling.v = v * source.scale;

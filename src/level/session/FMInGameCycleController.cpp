@@ -60,6 +60,9 @@ void FMInGameCycleController::loadBoard(std::shared_ptr<LvlModel> lvl) {
     input_->init(grid(), inputLock());
     input_->finishSelectionEventHandler.add({this, &FMInGameCycleController::swap});
     input_->doubleTapUsedEvent.add({this, &FMInGameCycleController::fire});
+    input_->pullRefused.add({this, [this](const Ref<CellPosition>& position, IntVector2 way) {
+                                 pullRefused.raise(position, way);
+                             }});
 }
 
 void FMInGameCycleController::onFrame() {

@@ -41,7 +41,8 @@ public:
 
     Event<Ref<CellPosition>, Ref<CellPosition>, bool> shuffleStarted; // whether it goes back
     Event<CellPositions> onBeforeDestroyBlockChains;
-    Event<> gridShuffled; // the whole board was mixed
+    Event<> gridShuffled;                             // the whole board was mixed
+    Event<Ref<CellPosition>, IntVector2> pullRefused; // the player pulls at what can't be moved
 
     void onFrame() override;
     static void describe(Describe<FMInGameCycleController>&);

@@ -40,6 +40,7 @@ void GridInputController::onFrame() {
             release(); // a second finger takes over
             finger_ = touch.finger;
             dragStart_ = point;
+            isRefused_ = false;
             touched_ = under(point);
             if (touched_) touched_->onTouchDown();
             if (lock_->isLocked()) continue;
@@ -47,6 +48,7 @@ void GridInputController::onFrame() {
         } else if (touch.finger == finger_) {
             if (touched_) touched_->onTouchDrag();
             drag(point - dragStart_);
+            refuse(point - dragStart_);
             if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
     }
@@ -132,6 +134,17 @@ void GridInputController::drag(Vec2 way) {
         finish(*other);
     else
         release();
+}
+
+void GridInputController::refuse(Vec2 way) {
+    if (isRefused_ || lock_->isLocked() || firstCell_ || !touched_ || !touched_->block() ||
+        touched_->isLock() || touched_->block()->isCollapsing() ||
+        way.length() < maxDragCellPosFraction / 2 * grid_->cellWidth)
+        return;
+    isRefused_ = true;
+    bool isVertical = std::abs(way.y) >= std::abs(way.x);
+    pullRefused.raise(touched_,
+                      isVertical ? IntVector2{0, way.y > 0 ? 1 : -1} : IntVector2{way.x > 0 ? 1 : -1, 0});
 }
 
 // The selection stays, so that a tap on a neighbour may follow.

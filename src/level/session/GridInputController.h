@@ -21,6 +21,8 @@ public:
 
     Event<Ref<CellPosition>, Ref<CellPosition>> finishSelectionEventHandler;
     Event<Ref<CellPosition>> doubleTapUsedEvent;
+    Event<Ref<CellPosition>, IntVector2>
+        pullRefused; // the finger pulls at what can't be moved, and which way
 
     void onFrame() override;
     static void describe(Describe<GridInputController>&);
@@ -33,6 +35,7 @@ private:
     void step(IntVector2 way);
     void press(CellPosition& position);
     void drag(Vec2 way);
+    void refuse(Vec2 way);
     void release();
     void cancelBlockDragging(); // it goes back, unless it is on its way elsewhere
     void select(CellPosition* position);
@@ -48,6 +51,7 @@ private:
     LifeRef<Block> dragTarget_;
     Vec2 dragStart_; // in the world
     int finger_ = -1;
+    bool isRefused_ = false; // this touch was told so
     double lastTouchTime_ = never_;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Two cells wide and high, with a lamp for each piece of the firework: in its colour, and white once it is lit.
+// Two cells wide and high, with a lamp for each piece of the firework: dark glass of its colour, in which a light comes on.
 class BigFireworkBlockView : public BlockView {
 public:
     Ref<SceneNode> lamps; // stand below this one, as many as a firework may have
@@ -15,6 +15,8 @@ public:
 
 private:
     void updateView(const Ref<Block>& block);
+    void burn(const Ref<Block>& block); // all are lit
+    void lift(int order);               // among the blocks
 };
 
 }

@@ -39,6 +39,13 @@ void BlockView::setModel(Ref<Block> block) {
     block->hideHintAction.add({this, &BlockView::hideHint});
 }
 
+void BlockView::melt(double seconds) {
+    auto light = showWhite(1);
+    light->colour.a = 0;
+    Tween::alpha(light->node(), 1, seconds * 0.7);
+    Tween::scale(picture()->node(), 0.7f, seconds).ease(Ease::InQuad);
+}
+
 void BlockView::setOnTop(bool isOnTop) {
     constexpr int above = 10;
     picture()->sortingOrder = look().order + (isOnTop ? above : 0);
@@ -54,6 +61,29 @@ void BlockView::onShuffleEnded() {
     if (trail_) trail_->stopEmitting();
 }
 
+void BlockView::bump(IntVector2 way) {
+    auto squash = [this, way](float share) {
+        float flat = 0.08f * std::sin(pi * share);
+        place({}, way.x ? Vec2(1 - flat, 1 + flat) : Vec2(1 + flat, 1 - flat));
+    };
+    motion_.cancel();
+    motion_ = Tween::value(node(), 0, 1, 0.14, {this, squash});
+}
+
+// It leans after the finger and shakes its head; what holds it lights up.
+void BlockView::refuse(IntVector2 way) {
+    Vec2 lean = Vec2(float(way.x), float(way.y)) * (0.08f * InGameGrid::live()->cellWidth);
+    auto shake = [this, lean](float share) {
+        float swing =
+            share < 0.3f ? share / 0.3f : (1 - share) / 0.7f * std::cos((share - 0.3f) / 0.7f * 4 * pi);
+        place(lean * swing, {1, 1});
+    };
+    motion_.cancel();
+    motion_ = Tween::value(node(), 0, 1, 0.35, {this, shake});
+    if (block_->decorator()) return; // which holds it
+    Tween::alpha(showWhite(1)->node(), 0, 0.16).from(0.8f).ease(Ease::InQuad);
+}
+
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
@@ -65,8 +95,9 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
         onSceneNodeDestroyed.add(
             {grid.get(), [grid, model = block->blockModel] { grid->removeFlyingBlock(*model); }});
     }
-    if (useExplosionsOnDeath && !isAlternativeDeath) S::di<BoardView>()->burst(look(), node()->position());
+    if (useExplosionsOnDeath) S::di<BoardView>()->burst(look(), node()->position());
     die(isAlternativeDeath || (useAnimationOnDeath && !isGathering));
+    if (isGathering) node()->setPosition(block->cellPosition->node()->position()); // to be seen leaving there
 }
 
 void BlockView::onDamageEvent(const Ref<Block>& block) {
@@ -76,8 +107,8 @@ void BlockView::onDamageEvent(const Ref<Block>& block) {
     if (block->lifeCount > 0) hear(&ElementSounds::soundOnIdle);
 }
 
-void BlockView::onFocusChangeEvent(const Ref<Block>&, bool isInFocus) {
-    S::di<BoardView>()->showFocus(*node(), isInFocus);
+void BlockView::onFocusChangeEvent(const Ref<Block>& block, bool isInFocus) {
+    S::di<BoardView>()->showFocus(isInFocus ? block : nullptr);
     if (!animator_) return;
     // A hit focuses for a moment only, and has its own motion.
     isInFocus ? animator_->setTrigger("click") : animator_->resetTrigger("click");
@@ -87,7 +118,7 @@ void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     play("generated");
     hear(&ElementSounds::soundOnStart, "bonus_created");
-    S::di<BoardView>()->sparkle(node()->position());
+    S::di<BoardView>()->greet(*block);
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {

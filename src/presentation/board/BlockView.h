@@ -16,6 +16,9 @@ public:
     void setOnTop(bool isOnTop) override;
     void onShuffleStarted() override;
     void onShuffleEnded() override;
+    void melt(double seconds);   // into the light of a new bonus
+    void bump(IntVector2 way);   // a swap that matches nothing ends there
+    void refuse(IntVector2 way); // it can't follow the finger
 
     // A block that enters the board is seen only behind the edge that it comes from.
     void change(DrawState& state) const override;

@@ -5,9 +5,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
+#include "level/params/BonusCellPositionDamagingControllerParams.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
+#include "presentation/looks/LevelSounds.h"
 
 namespace game {
 
@@ -28,6 +30,9 @@ void BoardView::onCreate() {
 void BoardView::showBoard() {
     grid_ = session_->grid();
     node()->add<BonusShow>();
+    session_->onBeforeDestroyBlockChains.add({this, &BoardView::onMatch});
+    session_->shuffleStarted.add({this, &BoardView::onSwap});
+    session_->pullRefused.add({this, &BoardView::onPullRefused});
     focus_ = SceneNode::create("Focus", home_);
     auto marker = focus_->add<SpriteRenderer>();
     marker->sprite = Assets::load<Sprite>("board/focus");
@@ -49,16 +54,71 @@ void BoardView::fadeFrame(double delay, double seconds) {
 }
 
 void BoardView::burst(const ElementLook& look, Vec3 place) {
-    effects_->play(look.shard ? "Shards" : "Puff", place, 1, look.shard);
+    auto sounds = S::di<LevelSounds>();
+    float size = 1 + 0.1f * float(sounds ? std::clamp(sounds->note() - 1, 0, 5) : 0); // of a cascade
+    effects_->play(look.shard ? "Shards" : "Puff", place, size, look.shard);
 }
 
-void BoardView::showFocus(const SceneNode& block, bool isInFocus) {
-    focus_->setActive(isInFocus);
-    if (isInFocus) focus_->setPosition(block.position());
+void BoardView::greet(const Block& bonus) {
+    effects_->play("Born", bonus.node()->position(), bonus.blockModel->rank > 1 ? 1.6f : 1.3f);
+}
+
+// The blocks of a large figure meet in one light, from which the bonus comes. The largest make the board nod.
+void BoardView::onMatch(const CellPositions& positions) {
+    if (positions.size() < 4) return;
+    double seconds = double(BonusCellPositionDamagingControllerParams::instance()->gatheringDuration);
+    for (auto& position : positions)
+        if (auto view = position->block()->view.as<BlockView>();
+            view && position->block()->blockModel->isBasicColored())
+            view->melt(seconds);
+    if (positions.size() < 5) return;
+    auto nod = [this] {
+        node()->get<GridShaker>()->shakeIt(
+            {0.25, {{0, 0}, {1, 0}}, {{0, 0}, {0.3f, -0.03f}, {0.7f, 0.01f}, {1, 0}}});
+    };
+    Tween::call(node(), seconds, {this, nod});
+}
+
+void BoardView::onSwap(const Ref<CellPosition>& first, const Ref<CellPosition>& second, bool goesBack) {
+    if (!goesBack) return;
+    for (auto& position : {first, second})
+        if (auto view = position->block() ? position->block()->view.as<BlockView>() : nullptr)
+            view->bump(IntVector2(*second) - IntVector2(*first));
+}
+
+void BoardView::onPullRefused(const Ref<CellPosition>& position, IntVector2 way) {
+    for (auto& block : position->blockStack())
+        if (auto view = block->view.as<BlockView>()) view->refuse(way);
+    LevelSounds::play("held");
+}
+
+void BoardView::showFocus(const LifeRef<Block>& block) {
+    chosen_ = block;
+    focus_->setActive(bool(block));
+    if (block) focus_->setPosition(block->node()->position());
+    if (reach_) destroy(reach_);
+    reach_ = nullptr;
+}
+
+// Lights up what the chosen bonus would take.
+void BoardView::showReach() {
+    auto bonus = chosen_.as<MagicCandyBlock>();
+    if (!bonus || reach_ || bonus->isTweening() || bonus->radius() < 2) return;
+    reach_ = SceneNode::create("Reach", home_);
+    for (auto& ring : bonus->getAffectedCellPositions(*bonus->cellPosition))
+        for (auto& position : ring) {
+            auto light = SceneNode::create("Light", reach_)->add<SpriteRenderer>();
+            light->sprite = Assets::load<Sprite>("board/light");
+            light->colour.a = 0.18f;
+            light->sortingLayer = "blocks";
+            light->sortingOrder = 20;
+            light->node()->setPosition(position->node()->position());
+        }
 }
 
 // Now and then one block stirs while the player thinks, bonuses more often.
 void BoardView::onFrame() {
+    if (chosen_) showReach(); // a hit chooses its block only within a frame
     if (!grid_ || Time::now() < nextIdle_) return;
     nextIdle_ = Time::now() + chance_.range(1.f, 2.5f);
     if (!session_->isUserInterventionAwaiting() || session_->isSomethingHappening()) return;

@@ -7,17 +7,20 @@
 #include "presentation/board/ElementViewFactory.h"
 #include "presentation/looks/BoardEffects.h"
 #include "presentation/looks/ElementLooks.h"
+#include "presentation/looks/Silhouettes.h"
 
 namespace game {
 
 class BoardView : public Scriptlet {
 public:
+    Silhouettes silhouettes; // of what stands on the board
+
     int livingViews() const { return factory_->busy(); }
 
     void burst(const ElementLook& look, Vec3 place);
-    void sparkle(Vec3 place) { effects_->play("Sparkle", place); }
-    void showFocus(const SceneNode& block, bool isInFocus); // one at a time
-    void fadeFrame(double delay, double seconds);           // for good
+    void greet(const Block& bonus);               // that has just come to be
+    void showFocus(const LifeRef<Block>& block);  // the one that the player has chosen, or none
+    void fadeFrame(double delay, double seconds); // for good
 
     void onCreate() override;
     void onFrame() override;
@@ -26,12 +29,18 @@ public:
 private:
     void showBoard();
     void showFrames();
+    void showReach();
+    void onMatch(const CellPositions& positions);
+    void onSwap(const Ref<CellPosition>& first, const Ref<CellPosition>& second, bool goesBack);
+    void onPullRefused(const Ref<CellPosition>& position, IntVector2 way);
 
     Ref<FMInGameCycleController> session_;
     Ref<InGameGrid> grid_;
     Ref<SceneNode> home_;                // of pictures that rest or say farewell
     std::vector<Ref<SceneNode>> frames_; // one for each sector
     Ref<SceneNode> focus_;
+    LifeRef<Block> chosen_;
+    Ref<SceneNode> reach_; // the light on what the chosen bonus would take, or none
     Ref<ElementViewFactory> factory_;
     std::unique_ptr<BoardEffects> effects_;
     double nextIdle_ = 0;

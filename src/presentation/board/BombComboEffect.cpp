@@ -24,8 +24,10 @@ void BombComboEffect::onCreate() {
 void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
     auto result = S::di<AbstractInGameCycleController>()->currentGameResult();
     if (!bomb.as<BombBlock>() || result == GameResult::preWin || result == GameResult::preLoss) return;
-    if (++bombFactor_ == 1)
-        comboPicturePlace->node()->setPosition(bomb->node()->position() + Vec3(0, 0.5f, 0));
+    if (++bombFactor_ == 1) {
+        Rect board = InGameGrid::live()->currentSector().sectorRect();
+        comboPicturePlace->node()->setPosition({board.centre().x, board.max().y - 0.1f, 0});
+    }
     if (bombFactor_ >= 2) {
         size_t which = std::min(size_t(bombFactor_ - 2), comboPicture.size() - 1);
         comboPicturePlace->sprite = comboPicture[which];

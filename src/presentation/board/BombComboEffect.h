@@ -1,4 +1,5 @@
-// Counts bombs that go off in quick succession and says so above the first one: x2, x3 … Goes below the board's node.
+// Counts bombs that go off in quick succession and says so at the upper edge of the board: x2, x3 … Goes below the board's
+// node.
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
@@ -9,7 +10,7 @@ namespace game {
 
 class BombComboEffect : public Scriptlet {
 public:
-    double animationDurationSecond = 1; // after the latest bomb; then the series is over
+    double animationDurationSecond = 0.75; // after the latest fuse was lit; then the series is over
     Ref<SpriteRenderer> comboPicturePlace;
     std::vector<Ref<Sprite>> comboPicture; // for two bombs, for three … The last one is for all beyond
 

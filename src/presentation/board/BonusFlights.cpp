@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
+#include "level/blocks/bonus/BombBlock.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BonusShow.h"
 #include "presentation/looks/LevelSounds.h"
@@ -22,36 +23,102 @@ void BonusFlights::onCreate() {
     particles_ = std::make_unique<BoardEffects>(node());
     auto effects = S::di<BonusEffects>();
     effects->projectileLaunched.add({this, &BonusFlights::onProjectile});
+    effects->comboStarted.add({this, &BonusFlights::onCombo});
     effects->towelStarted.add({this, &BonusFlights::onTowel});
 }
 
+void BonusFlights::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>& other, double) {
+    bool isOfRockets = std::ranges::all_of(std::array{target, other}, [](auto& position) {
+        return position->block() && position->block().template as<FireworkBlock>();
+    });
+    twins_ = isOfRockets ? 3 : 0;
+}
+
 void BonusFlights::onProjectile(const Projectile& projectile) {
-    if (projectile.kind == Projectile::Kind::block) return carry(projectile);
-    bool isRocket = projectile.kind == Projectile::Kind::rocket;
-    auto flying = instantiate(Assets::load<SceneNode>(isRocket ? "effects/Rocket" : "effects/Ray"), node());
+    if (projectile.kind == Projectile::Kind::block)
+        carry(projectile);
+    else if (projectile.kind == Projectile::Kind::rocket)
+        sendRocket(projectile);
+    else
+        sendRay(projectile);
+}
+
+// A ring closes around what it will hit. Those of two rockets have colours, and first fly once around each other. A bomb
+// hangs below its rocket.
+void BonusFlights::sendRocket(const Projectile& projectile) {
+    auto flying = instantiate(Assets::load<SceneNode>("effects/Rocket"), node());
+    auto load = ElementLooks::instance()->find(projectile.load);
+    flying->child("Load")->get<SpriteRenderer>()->sprite = load ? load->spriteFor(1) : nullptr;
     flying->setPosition(projectile.from);
-    if (!isRocket) {
-        Colour colour = colours[rays_++ % std::size(colours)];
-        flying->get<SpriteRenderer>()->colour = colour;
-        flying->child("Trail")->get<Particles>()->colour = colour;
+    Vec3 start = projectile.from, to = projectile.target->node()->position();
+    BezierPath path;
+    if (twins_ > 0) {
+        static constexpr size_t hues[] = {0, 3, 4};
+        for (auto& trail : flying->allInChildren<Particles>()) trail->colour = colours[hues[twins_ - 1]];
+        start = addRound(path, projectile.from, float(twins_) * 2 * pi / 3);
+        --twins_;
     }
+    Vec3 way = to - start, aside = Vec3(-way.y, way.x, 0) * -0.3f + Vec3(0, 0.8f, 0);
+    path.add(start, start + way * 0.2f + aside, start + way * 0.7f + aside, to);
+    showTarget(to, projectile.seconds);
+    auto arrive = [this, flying, to] {
+        particles_->play("RocketHit", to);
+        LevelSounds::play("rocket_hit");
+        end(flying);
+    };
+    Tween::bezier(flying, path, projectile.seconds).ease(Ease::InQuad).turnAlong().onComplete({this, arrive});
+    LevelSounds::play("rocket");
+}
+
+// Gives the place where the circle ends.
+Vec3 BonusFlights::addRound(BezierPath& path, Vec3 middle, float angle) {
+    constexpr float bend = 0.5523f; // makes a quarter of a circle
+    float far = 0.6f * InGameGrid::live()->cellWidth;
+    auto spoke = [far](float angle) { return Vec3(std::cos(angle), std::sin(angle), 0) * far; };
+    for (int i = 0; i < 4; ++i, angle += pi / 2) {
+        Vec3 from = spoke(angle), to = spoke(angle + pi / 2);
+        path.add(middle + from, middle + from + to * bend, middle + to + from * bend, middle + to);
+    }
+    return middle + spoke(angle);
+}
+
+void BonusFlights::showTarget(Vec3 place, double seconds) {
+    auto ring = SceneNode::create("Target", node());
+    auto picture = ring->add<SpriteRenderer>();
+    picture->sprite = Assets::load<Sprite>("effects/target");
+    picture->sortingLayer = "explosion";
+    ring->setPosition(place);
+    Tween::scale(ring, 1, seconds).from(1.6f).ease(Ease::InQuad);
+    Tween::alpha(ring, 1, 0.1).from(0);
+    Tween::call(ring, seconds, [ring] { destroy(ring); });
+}
+
+void BonusFlights::sendRay(const Projectile& projectile) {
+    auto flying = instantiate(Assets::load<SceneNode>("effects/Ray"), node());
+    flying->setPosition(projectile.from);
+    Colour colour = colours[rays_++ % std::size(colours)];
+    flying->get<SpriteRenderer>()->colour = colour;
+    flying->child("Trail")->get<Particles>()->colour = colour;
     Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
-    Vec3 aside{-way.y, way.x, 0};
-    aside = aside * ((rays_ % 2 ? 0.3f : -0.3f)) + (isRocket ? Vec3(0, 0.8f, 0) : Vec3());
+    Vec3 aside = Vec3(-way.y, way.x, 0) * (rays_ % 2 ? 0.3f : -0.3f);
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.2f + aside, projectile.from + way * 0.7f + aside, to);
-    auto arrive = [this, flying, to, isRocket, target = projectile.target] {
-        if (isRocket) particles_->play("Sparkle", to, 1.4f);
-        if (!isRocket && target->block()) charge(*target->block());
-        for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
-        for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
-        Tween::call(flying, 0.6, [flying] { destroy(flying); });
+    auto arrive = [this, flying, target = projectile.target] {
+        if (target->block()) charge(*target->block());
+        end(flying);
     };
     Tween::bezier(flying, path, projectile.seconds)
-        .ease(isRocket ? Ease::InQuad : Ease::InOutQuad)
+        .ease(Ease::InOutQuad)
         .turnAlong()
         .onComplete({this, arrive});
-    LevelSounds::play(isRocket ? "rocket" : "ray");
+    LevelSounds::play("ray");
+}
+
+// What it has left behind stays for a moment.
+void BonusFlights::end(const Ref<SceneNode>& flying) {
+    for (auto& picture : flying->allInChildren<SpriteRenderer>()) picture->setEnabled(false);
+    for (auto& trail : flying->allInChildren<Particles>()) trail->stop();
+    Tween::call(flying, 0.6, [flying] { destroy(flying); });
 }
 
 // It grows on its way, as if it came nearer, and is small again where it lands.

@@ -3,27 +3,26 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
-#include "engine/scene/Time.h"
 #include "level/blocks/bonus/VacuumBombBlock.h"
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BonusFlights.h"
+#include "presentation/board/FireworkShow.h"
+#include "presentation/board/PictureMotion.h"
 #include "presentation/looks/LevelSounds.h"
-#include "ui/sound/VibrationController.h"
 
 namespace game {
 
-DESCRIBE(BonusShow) {
-    d.base<Scriptlet>();
-    d.field("vibrationTime", &BonusShow::vibrationTime);
-}
+DESCRIBE(BonusShow) { d.base<Scriptlet>(); }
 
 void BonusShow::onCreate() {
     home_ = SceneNode::create("Bonus show", node());
     particles_ = std::make_unique<BoardEffects>(home_);
-    shaker_ = node()->add<GridShaker>();
+    blasts_ = node()->add<BlastShow>();
     veil_ = SceneNode::create("Veil", home_)->add<BoardVeil>();
     instantiate(Assets::load<SceneNode>("effects/BombCombo"), home_);
     home_->add<BonusFlights>();
+    home_->add<FireworkShow>();
+    SceneComponentProvider::registerComponent<BonusShow>(this);
 
     effects_ = S::di<BonusEffects>();
     effects_->preDestroyStarted.add({this, &BonusShow::onPreDestroy});
@@ -32,20 +31,10 @@ void BonusShow::onCreate() {
     effects_->lineBlastStarted.add({this, &BonusShow::onLineBlast});
 }
 
-// The pose at share 1 is the last one. Ends early when the picture leaves its block.
-void BonusShow::animate(const Block& block, double seconds, double delay, Pose pose) {
-    if (!block.view) return;
-    auto picture = block.view->node();
-    auto move = [picture, holder = picture->parent(), pose = std::move(pose)](float share) {
-        if (picture->parent() == holder) pose(*picture, share);
-    };
-    Tween::value(picture, 0, 1, seconds, {this, move}).delay(delay);
-}
-
 // It swells and trembles.
 void BonusShow::onPreDestroy(const Ref<MagicCandyBlock>& bonus) {
     if (auto vacuum = bonus.as<VacuumBombBlock>()) return startVacuum(*vacuum);
-    animate(*bonus, effects_->fuse, 0, [](SceneNode& picture, float share) {
+    movePicture(*bonus, effects_->fuse, 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.35f * share;
         picture.setLocalScale({size, size, 1});
         picture.setLocalPosition({0.03f * std::sin(share * 25), 0, 0});
@@ -58,7 +47,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     float seconds = float(vacuum.vacuumSeconds);
     veil_->show({0.05f, 0.02f, 0.15f, 0.45f}, 0.2, double(seconds) - 0.2, 0.2);
     if (auto view = vacuum.view.as<BlockView>()) view->picture()->sortingOrder = BoardVeil::order + 3;
-    animate(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
+    movePicture(vacuum, double(seconds), 0, [](SceneNode& picture, float share) {
         float size = 1 + 0.6f * std::sin(pi * std::min(1.f, share * 1.2f)) + 0.25f * share;
         picture.setLocalScale({size, size, 1});
         picture.setLocalEuler({0, 0, -1080 * share * share});
@@ -72,7 +61,7 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
             view->picture()->sortingOrder = BoardVeil::order + 2;
             Vec3 way = position->node()->position() - middle;
             double delay = 0.12 * double(way.length());
-            animate(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
+            movePicture(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
                 float turn = -2.5f * pi * share * share, left = 1 - share * share, size = 1 - 0.85f * share;
                 Vec3 turned{way.x * std::cos(turn) - way.y * std::sin(turn),
                             way.x * std::sin(turn) + way.y * std::cos(turn), 0};
@@ -83,65 +72,11 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     LevelSounds::play("whirl");
 }
 
+// Two rainbow balls light up the whole board.
 void BonusShow::onBlast(const Blast& blast) {
-    Vec3 place = blast.place;
-    int radius = blast.radius;
-    float force = float(std::min(radius, 6));
-    bool isAlone = Time::now() - std::exchange(lastBlast_, Time::now()) > 0.3; // a chain makes enough of it
-    bool isBright = mayShine(force * force);
-    particles_->play(isBright ? "Blast" : "ChainBlast", place, force);
-    particles_->play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
-    for (int i = 0; i < radius; ++i) { // around a large one
-        float angle = 2 * pi * float(i) / float(radius), far = 0.35f * force;
-        if (radius > 2 && isAlone)
-            particles_->play("BlastDebris", place + Vec3(std::cos(angle) * far, std::sin(angle) * far, 0));
-    }
-    if (std::exchange(isRainbow_, false)) rainbow(place);
-    if (radius > 4) veil_->show({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
-    shake(force);
-    pushAway(place, radius);
-    LevelSounds::play(radius > 4 ? "explosion_big" : "explosion");
-}
-
-// The light of many blasts at once would hide the board.
-bool BonusShow::mayShine(float area) {
-    constexpr float most = 20; // cells, more or less
-    double now = Time::now();
-    std::erase_if(lights_, [now](auto& light) { return now - light.time > 0.4; });
-    float sum = area;
-    for (auto& light : lights_) sum += light.area;
-    if (!lights_.empty() && sum >= most) return false;
-    lights_.push_back({now, area});
-    return true;
-}
-
-void BonusShow::shake(float force) {
-    Curve x, y;
-    for (int i = 0; i <= 8; ++i) {
-        float share = float(i) / 8, strength = (0.015f + 0.015f * force) * (1 - share);
-        x.add(share, (i % 2 ? strength : -strength));
-        y.add(share, (i % 4 < 2 ? strength : -strength) * 0.7f);
-    }
-    VibrationController::vibrate(std::lround(1000 * vibrationTime * force));
-    shaker_->shakeIt({0.25 + 0.05 * double(force), x, y});
-}
-
-// What stands around the crater is thrown back and springs home.
-void BonusShow::pushAway(Vec3 place, int radius) {
-    auto grid = InGameGrid::live();
-    for (auto& position : grid->currentSector().allCellPositionList()) {
-        auto& block = position->block();
-        if (!block || !block->dynamic() || block->isCollapsing()) continue;
-        Vec3 way = position->node()->position() - place;
-        float distance = way.length() / grid->cellWidth, beyond = distance - float(radius);
-        if (beyond < 0.1f || beyond > 2.6f) continue;
-        Vec3 throwBack = way * (0.2f * (1 - beyond / 2.7f) / distance);
-        animate(*block, 0.3, effects_->ringDelay * double(radius),
-                [throwBack](SceneNode& picture, float share) {
-                    float swing = std::sin(pi * std::sqrt(share)) * (1 - share * 0.5f);
-                    picture.setLocalPosition(share < 1 ? throwBack * swing : Vec3());
-                });
-    }
+    if (!std::exchange(isRainbow_, false)) return;
+    rainbow(blast.place);
+    veil_->show({1, 1, 1, 0.55f}, 0.02, 0, 0.08);
 }
 
 // The rest of the board steps back while the two come together.
@@ -158,12 +93,17 @@ void BonusShow::onCombo(const Ref<CellPosition>& target, const Ref<CellPosition>
         if (auto view = position->block()->view.as<BlockView>())
             view->picture()->sortingOrder = BoardVeil::order + 3;
         Vec3 way = (middle - position->node()->position()) * 0.4f;
-        animate(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
+        movePicture(*position->block(), seconds, 0, [way, seconds](SceneNode& picture, float share) {
             float near = std::min(1.f, share * float(seconds) / 0.3f), size = 1 + 0.3f * near;
             picture.setLocalScale({size, size, 1});
             picture.setLocalPosition(way * near + Vec3(0.025f * std::sin(share * float(seconds) * 90), 0, 0));
         });
     }
+}
+
+void BonusShow::startFirework(Vec3 middle, const std::vector<Colour>& colours) {
+    veil_->show({0.02f, 0.05f, 0.15f, 0.4f}, 0.2, 1, 0.5);
+    home_->get<FireworkShow>()->start(middle, colours);
 }
 
 // Beams shoot out both ways, one for each line.
@@ -186,7 +126,7 @@ void BonusShow::onLineBlast(const Line& line) {
         Tween::call(beams, 0.8, [beams] { destroy(beams); });
     }
     particles_->play("BlastDebris", middle);
-    shake(1.5f);
+    blasts_->shake(1.5f);
     LevelSounds::play("beam");
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "level/blocks/bonus/BonusEffects.h"
-#include "presentation/board/GridShaker.h"
+#include "presentation/board/BlastShow.h"
 #include "presentation/looks/BoardEffects.h"
 #include "presentation/looks/BoardVeil.h"
 
@@ -13,14 +13,12 @@ class VacuumBombBlock;
 
 class BonusShow : public Scriptlet {
 public:
-    float vibrationTime = 0.03f; // seconds, at the blast of the smallest bomb
+    void startFirework(Vec3 middle, const std::vector<Colour>& colours); // a second before it goes off
 
     void onCreate() override;
     static void describe(Describe<BonusShow>&);
 
 private:
-    using Pose = std::function<void(SceneNode&, float share)>;
-
     void onPreDestroy(const Ref<MagicCandyBlock>& bonus);
     void startVacuum(const VacuumBombBlock& vacuum);
     void onBlast(const Blast& blast);
@@ -28,23 +26,13 @@ private:
     void onLineBlast(const Line& line);
 
     void rainbow(Vec3 place);
-    bool mayShine(float area);
-    void shake(float force); // 1: of the smallest bomb
-    void pushAway(Vec3 place, int radius);
-    void animate(const Block& block, double seconds, double delay, Pose pose);
 
     Ref<BonusEffects> effects_;
-    Ref<GridShaker> shaker_;
+    Ref<BlastShow> blasts_;
     Ref<SceneNode> home_;
     Ref<BoardVeil> veil_;
     std::unique_ptr<BoardEffects> particles_;
-    double lastBlast_ = -1; // game time
-    struct Light {
-        double time; // game time
-        float area;
-    };
-    std::vector<Light> lights_; // of blasts that still shine
-    bool isRainbow_ = false;    // the next blast is that of two multicolour blocks
+    bool isRainbow_ = false; // the next blast is that of two multicolour blocks
 };
 
 }

@@ -39,7 +39,7 @@ void CellView::onCarpetCreated(int direction) {
 }
 
 void CellView::onDestroy(const Ref<Cell>&) {
-    if (!isAlternativeDeath) S::di<BoardView>()->burst(look(), node()->position());
+    S::di<BoardView>()->burst(look(), node()->position());
     hear(&ElementSounds::soundOnDestroy, look().sound);
     die(true);
 }

@@ -2,6 +2,9 @@
 
 #include "core/registry/ExplosionsStorageParent.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
+#include "level/board/InGameGrid.h"
+#include "presentation/board/BoardView.h"
 #include "presentation/hud/GoalFlights.h"
 #include "presentation/looks/LevelSounds.h"
 
@@ -23,6 +26,8 @@ template<class View> void ElementView<View>::show(const std::string& view, int l
     look_ = ElementLooks::instance()->find(view);
     this->isDestroyed = isAlternativeDeath = false;
     place({}, {1, 1});
+    if (white_) destroy(white_->node());
+    white_ = nullptr;
     picture_->colour = {};
     picture_->sortingLayer = layer_;
     picture_->sortingOrder = look_->order;
@@ -48,6 +53,7 @@ void ElementView<View>::hear(Ref<SoundEvent> ElementSounds::*which, const std::s
 
 template<class View> void ElementView<View>::die(bool withAnimation) {
     motion_.cancel();
+    if (white_) white_->setEnabled(false);
     this->node()->setParent(S::di<ExplosionsStorageParent>()->node());
     if (!animator_ || !withAnimation) return destroySelf();
     animator_->setInt("lifeCount", 0); // no other motion comes in between
@@ -55,13 +61,44 @@ template<class View> void ElementView<View>::die(bool withAnimation) {
     animator_->setTrigger("destroy");
 }
 
+template<class View> Ref<SpriteRenderer> ElementView<View>::showWhite(float size) {
+    if (white_) destroy(white_->node());
+    white_ = SceneNode::create("White", picture_->node())->template add<SpriteRenderer>();
+    white_->sprite = S::di<BoardView>()->silhouettes.of(picture_->sprite);
+    white_->sortingLayer = picture_->sortingLayer;
+    white_->sortingOrder = picture_->sortingOrder + (size > 1 ? -1 : 1);
+    white_->node()->setLocalScale({size, size, 1});
+    return white_;
+}
+
+// What was collected bursts like all others; a small bright copy leaps out of it and leaves.
 template<class View> void ElementView<View>::fly() {
+    if (!S::di<GoalFlights>()) return onFlown();
     hear(&ElementSounds::soundOnStartFly);
+    constexpr float leap = 0.08f, fold = 0.08f; // seconds
+    picture_->sprite = look_->icon(1);
+    picture_->sortingLayer = "flyingTarget";
+    picture_->sortingOrder = 1;
+    showWhite(1.16f);
+    float width = picture_->sprite->size().x, small = 0.7f * InGameGrid::live()->cellWidth / width;
+    float large = isMelted() ? small : 1.2f;
+    auto swell = [this, small, large](float seconds) {
+        float size = seconds < leap ? lerp(0.7f * large, large, seconds / leap)
+                                    : lerp(large, small, (seconds - leap) / fold);
+        place({}, {size, size});
+    };
+    Tween::value(this->node(), 0, leap + fold, double(leap + fold), {this, swell})
+        .onComplete({this, &ElementView::leave});
+}
+
+template<class View> bool ElementView<View>::isMelted() const {
+    if constexpr (requires { this->isGathering; }) return this->isGathering;
+    return false;
+}
+
+template<class View> void ElementView<View>::leave() {
     hear(&ElementSounds::soundOnFly);
-    if (auto flights = S::di<GoalFlights>())
-        flights->fly(picture_, view_, {this, &ElementView::onFlown});
-    else
-        onFlown();
+    S::di<GoalFlights>()->fly(picture_, view_, {this, &ElementView::onFlown});
 }
 
 template<class View> void ElementView<View>::onFlown() {

@@ -34,7 +34,9 @@ protected:
     void show(const std::string& view, int lives);
     void showLives(int lives);
     void place(Vec2 offset, Vec2 scale); // what is seen
-    void die(bool withAnimation);        // its element is gone
+    // The picture's shape in white, over it or, when it is larger, as a rim around it. The next one takes its place.
+    Ref<SpriteRenderer> showWhite(float size);
+    void die(bool withAnimation); // its element is gone
     // What the view's template names in its ElementSounds, else the usual sound, if there is any.
     void hear(Ref<SoundEvent> ElementSounds::*which, const std::string& usual = "");
 
@@ -42,6 +44,8 @@ protected:
     Tween motion_;           // of what is seen
 
 private:
+    bool isMelted() const; // into a bonus, which the copy shall not hide
+    void leave();
     void onFlown();
 
     Ref<ElementSounds> sounds_; // or none
@@ -49,6 +53,7 @@ private:
     const ElementLook* look_ = nullptr;
     Ref<SpriteRenderer> picture_;
     SortingLayer layer_; // of the picture, at rest
+    Ref<SpriteRenderer> white_;
 };
 
 }

@@ -48,7 +48,7 @@ void GoalFlights::fly(const Ref<SpriteRenderer>& picture, const std::string& vie
         effects_->play("Landing", sign->icon->node()->position());
         if (sign->goal()->checkOnWin()) return; // which has a moment of its own
         sign->pulse();
-        LevelSounds::play("targetLanding");
+        LevelSounds::playLanding();
     };
     launch(picture, sign->icon->node(), {width, signWidth}, {this, land}, !hud_->awaitsMore());
 }
@@ -72,7 +72,9 @@ float GoalFlights::getFlyingTime(Vec3 from) const {
 
 void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths,
                          Action<> landed, bool isLast) {
-    nextStart_ = std::max(nextStart_ + interval, Time::now());
+    // However many there are, the last one waits no longer than that.
+    double wait = std::max(0., nextStart_ - Time::now()), start = Time::now() + wait;
+    nextStart_ = start + interval * (1 - wait / longestWait);
     flyer->sortingLayer = "flyingTarget";
     flyer->sortingOrder = 1;
     widths = widths * (1 / flyer->sprite->size().x);
@@ -80,13 +82,13 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
     double seconds = double(getFlyingTime(from));
     float growth = lift;
     if (isLast) {
-        seconds = std::max(seconds + lastSeconds, lastLanding_ + interval - nextStart_);
+        seconds = std::max(seconds + lastSeconds, lastLanding_ + interval - start);
         growth = lastWidth * InGameGrid::live()->cellWidth /
                      (flyer->sprite->size().x * lerp(widths.x, widths.y, 0.25f)) -
                  1;
         if (auto veil = S::di<BoardVeil>()) veil->show({0.02f, 0.08f, 0.2f, 0.25f}, 0.25, seconds + 0.1, 0.3);
     }
-    lastLanding_ = std::max(lastLanding_, nextStart_ + seconds);
+    lastLanding_ = std::max(lastLanding_, start + seconds);
     auto move = [=, this](float share) {
         if (!to) return;
         Vec3 end = to->position(); // the window may change on the way
@@ -102,9 +104,7 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         destroy(trail);
         landed();
     };
-    Tween::value(flyer->node(), 0, 1, seconds, {this, move})
-        .delay(nextStart_ - Time::now())
-        .onComplete({this, land});
+    Tween::value(flyer->node(), 0, 1, seconds, {this, move}).delay(wait).onComplete({this, land});
 }
 
 }

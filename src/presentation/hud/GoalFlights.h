@@ -17,9 +17,11 @@ public:
     float arc = 0.25f;        // how far the controls are raised, as a share of the way
     float minT = 1, maxT = 2; // seconds from the left and from the right edge of the board
     Curve animCurve{{0, 0}, {1, 1}};
-    float lift = 0.35f;     // how much larger it seems halfway
-    float interval = 0.06f; // between those that start together
-    // The last one that the level wants takes its time: so many seconds more, and so many cells wide, with its soft edge, at the top of its arc.
+    float lift = 0.35f; // how much larger it seems halfway
+    double interval = 0.04,
+           longestWait = 0.2; // seconds between those that start together, and for the last one
+    // The last one that the level wants takes its time: so many seconds more, and so many cells wide, with its soft edge,
+    // at the top of its arc.
     float lastSeconds = 0.3f, lastWidth = 1.7f;
 
     // The picture of an element to the sign of the first open goal that it counts for. Without one it has arrived. What is

@@ -10,25 +10,42 @@ DESCRIBE(LevelSounds) { d.base<Scriptlet>(); }
 
 void LevelSounds::onCreate() {
     SceneComponentProvider::registerComponent<LevelSounds>(this);
-    auto session = node()->get<FMInGameCycleController>();
-    session->shuffleStarted.add(
-        {this, [this](const Ref<CellPosition>&, const Ref<CellPosition>&, bool goesBack) {
-             if (!goesBack) note_ = 0;
-             play(goesBack ? "swap_back" : "swap");
-         }});
-    session->onBeforeDestroyBlockChains.add({this, [this] {
-                                                 if (Time::now() == lastMatch_) return;
-                                                 lastMatch_ = Time::now();
-                                                 note_ = std::min(note_ + 1, notes);
-                                                 play("burst_" + std::to_string(note_));
-                                             }});
-    session->gridShuffled.add({this, [] { play("mix"); }});
-    session->currentGameResultChangeEventHandler.add({this, [](GameResult before, GameResult result) {
-                                                          if (result == GameResult::win) play("win");
-                                                          if (before == GameResult::preLoss &&
-                                                              result == GameResult::loss)
-                                                              play("lose");
-                                                      }});
+    session_ = node()->get<FMInGameCycleController>();
+    session_->shuffleStarted.add({this, [](const Ref<CellPosition>&, const Ref<CellPosition>&,
+                                           bool goesBack) { play(goesBack ? "swap_back" : "swap"); }});
+    session_->onBeforeDestroyBlockChains.add({this, &LevelSounds::onMatch});
+    session_->gridShuffled.add({this, [] { play("mix"); }});
+    session_->currentGameResultChangeEventHandler.add({this, [](GameResult before, GameResult result) {
+                                                           if (result == GameResult::win) play("win");
+                                                           if (before == GameResult::preLoss &&
+                                                               result == GameResult::loss)
+                                                               play("lose");
+                                                       }});
+}
+
+void LevelSounds::onFrame() {
+    constexpr double quiet = 0.6; // seconds
+    if (session_->isSomethingHappening()) lastBusy_ = Time::now();
+    if (Time::now() - lastBusy_ > quiet) note_ = 0;
+}
+
+void LevelSounds::onMatch(const CellPositions& positions) {
+    if (Time::now() != lastMatch_) {
+        lastMatch_ = lastBusy_ = Time::now();
+        note_ = std::min(note_ + 1, notes);
+        play("burst_" + std::to_string(note_));
+    }
+    if (positions.size() > 3) play((positions.size() > 4 ? "octave_" : "third_") + std::to_string(note_));
+}
+
+// None is lost, however many there are.
+void LevelSounds::playLanding() {
+    auto live = S::di<LevelSounds>();
+    if (!live) return;
+    constexpr double pause = 0.5; // seconds, then another flight begins
+    if (Time::now() - std::exchange(live->lastLanding_, Time::now()) > pause) live->landing_ = 0;
+    live->landing_ = live->landing_ % notes + 1;
+    AudioManager::instance()->soundController().play("goal_" + std::to_string(live->landing_));
 }
 
 void LevelSounds::play(const std::string& name) {

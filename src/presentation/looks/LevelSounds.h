@@ -1,6 +1,7 @@
 // What is heard of a level. It goes on the session's node once the board is loaded.
 //
-// Each match of a cascade is heard one note higher. Whatever happens to many blocks at once is heard once.
+// Each match is heard one note higher, until the board was quiet for a while; large ones are heard as chords. What lands
+// on its goal climbs the same scale. Whatever else happens to many blocks at once is heard once.
 #pragma once
 
 #include "level/session/FMInGameCycleController.h"
@@ -9,16 +10,23 @@ namespace game {
 
 class LevelSounds : public Scriptlet {
 public:
-    static constexpr int notes = 5;
+    static constexpr int notes = 8; // from C5 to E6
 
     static void play(const std::string& name); // unless it was just heard
 
+    static void playLanding();
+    int note() const { return note_; } // of the last match, from 1; 0: the board was quiet
+
     void onCreate() override;
+    void onFrame() override;
     static void describe(Describe<LevelSounds>&);
 
 private:
-    int note_ = 0; // of the last match; the player's next swap starts again
-    double lastMatch_ = -1;
+    void onMatch(const CellPositions& positions);
+
+    Ref<FMInGameCycleController> session_;
+    int note_ = 0, landing_ = 0;
+    double lastMatch_ = -1, lastLanding_ = -1, lastBusy_ = -1; // game time
     std::unordered_map<std::string, double> lastPlayed_;
 };
 

@@ -69,6 +69,16 @@ TEST_F(GridInputTest, aDragBeyondAPartOfACellSwaps) {
     EXPECT_EQ(drag({1, 0}, {0.4f, 0.1f}), "");
 }
 
+TEST_F(GridInputTest, aPullAtWhatCantMoveIsToldOnce) {
+    input->pullRefused.add({[this](Ref<CellPosition> place, IntVector2 way) {
+        heard += name(*place) + " by " + std::to_string(way.x) + "," + std::to_string(way.y);
+    }});
+    board.at(1, 0).block()->unShufflable_ = true;
+    EXPECT_EQ(drag({1, 0}, {0.05f, 0}), "") << "a tap that slips a little";
+    EXPECT_EQ(drag({1, 0}, {0.1f, 0.4f}), "1,0 by 0,1");
+    EXPECT_EQ(drag({0, 0}, {0.2f, 0}), "") << "this one follows the finger";
+}
+
 TEST_F(GridInputTest, tapsOnTwoNeighboursSwapThemAndTwoOnABonusFireIt) {
     tap(0, 0);
     tap(2, 2); // too far: selected in its place

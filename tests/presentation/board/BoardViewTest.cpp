@@ -10,6 +10,7 @@
 #include "presentation/board/BombComboEffect.h"
 #include "presentation/board/CellViewWithCornersAndBorders.h"
 #include "presentation/looks/ElementLooks.h"
+#include "presentation/looks/LevelSounds.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -152,7 +153,7 @@ TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
         << "they are used again";
 }
 
-TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
+TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAtTheUpperEdge) {
     session->node()->add<BoardView>();
     load("legend: a = bigBombBlockView\nboard:\n  a a a\n  G B R\n");
     auto counter = Scenes::find<BombComboEffect>();
@@ -164,15 +165,54 @@ TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAboveTheFirstOne) {
     engine.frames(64 * 2); // too long
     goOff(1);
     EXPECT_FALSE(picture->isEnabled());
-    float column = picture->node()->position().x;
     goOff(2);
     EXPECT_TRUE(picture->isEnabled());
     EXPECT_EQ(picture->sprite, counter->comboPicture[0]);
     for (int i = 0; i < 9; ++i) goOff(0);
     EXPECT_EQ(picture->sprite, counter->comboPicture.back());
-    EXPECT_EQ(picture->node()->position().x, column);
+    EXPECT_GT(picture->node()->position().y, at(0, 1)->node()->position().y);
     engine.frames(64 * 2);
     EXPECT_FALSE(picture->isEnabled());
+}
+
+TEST_F(BoardViewTest, aChosenBombLightsUpWhatItWouldTake) {
+    session->node()->add<BoardView>();
+    load("legend: a = bigBombBlockView\nboard:\n  R G B G R\n  G B a R G\n  B R G B Y\n");
+    auto bomb = at(2, 1)->block();
+    auto lights = [&] {
+        return std::ranges::count_if(session->node()->allInChildren<SpriteRenderer>(), [](auto& picture) {
+            return picture->sprite && picture->sprite->name == "light";
+        });
+    };
+    bomb->onFocusIn(); // as a hit does
+    bomb->onFocusOut();
+    engine.frames(2);
+    EXPECT_EQ(lights(), 0);
+    bomb->onFocusIn();
+    engine.frames(2);
+    EXPECT_EQ(lights(), 14);
+    bomb->onFocusOut();
+    engine.frames(2);
+    EXPECT_EQ(lights(), 0);
+}
+
+TEST_F(BoardViewTest, theMelodyOfMatchesRisesUntilTheBoardWasQuiet) {
+    load("board:\n  B G B\n  R R G\n  G B R\n  R G B\n");
+    session->startGame();
+    session->resume();
+    engine.seconds(1);
+    auto sounds = session->node()->add<LevelSounds>();
+    auto match = [&] { session->onBeforeDestroyBlockChains.raise({at(0, 0), at(1, 0), at(2, 0)}); };
+    for (int note = 1; note <= LevelSounds::notes + 1; ++note) {
+        match();
+        EXPECT_EQ(sounds->note(), std::min(note, LevelSounds::notes));
+        session->confirmActivityFor(0.3);
+        session->shuffleStarted.raise(at(0, 0), at(0, 1), false);
+        engine.seconds(0.5);
+    }
+    engine.seconds(1);
+    match();
+    EXPECT_EQ(sounds->note(), 1);
 }
 
 TEST_F(BoardViewTest, aKegBlowsUpAloneAndComesBackWithMoreMoves) {
