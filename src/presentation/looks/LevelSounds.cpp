@@ -10,6 +10,12 @@ DESCRIBE(LevelSounds) { d.base<Scriptlet>(); }
 
 void LevelSounds::onCreate() {
     SceneComponentProvider::registerComponent<LevelSounds>(this);
+    for (int i = notes; i > 0; --i)
+        for (const char* kind : {"octave_", "third_", "goal_", "burst_"})
+            unread_.push_back(kind + std::to_string(i));
+    for (const char* name : {"explosion_big", "crate", "dynamite", "explosion", "ray", "charge", "rocket_hit",
+                             "rocket", "bonus_created", "land", "swap_back", "swap", "touch"})
+        unread_.push_back(name);
     session_ = node()->get<FMInGameCycleController>();
     session_->shuffleStarted.add({this, [](const Ref<CellPosition>&, const Ref<CellPosition>&,
                                            bool goesBack) { play(goesBack ? "swap_back" : "swap"); }});
@@ -24,6 +30,11 @@ void LevelSounds::onCreate() {
 }
 
 void LevelSounds::onFrame() {
+    if (!unread_.empty()) {
+        Ref<AbstractSound> sound;
+        AudioManager::instance()->soundController().tryGetSound(unread_.back(), sound);
+        unread_.pop_back();
+    }
     constexpr double quiet = 0.6; // seconds
     if (session_->isSomethingHappening()) lastBusy_ = Time::now();
     if (Time::now() - lastBusy_ > quiet) note_ = 0;

@@ -25,6 +25,8 @@ private:
     void onMatch(const CellPositions& positions);
 
     Ref<FMInGameCycleController> session_;
+    std::vector<std::string>
+        unread_; // are read one a frame, so that the first hit doesn't wait for its sound
     int note_ = 0, landing_ = 0;
     double lastMatch_ = -1, lastLanding_ = -1, lastBusy_ = -1; // game time
     std::unordered_map<std::string, double> lastPlayed_;
