@@ -12,6 +12,7 @@ DESCRIBE(EndShow) {
 }
 
 void EndShow::show(const FMInGameCycleController& session) {
+    note_ = 0;
     auto& show = *session.preWin();
     show.bonusSent.add({this, [this, seconds = show.flight](const Ref<CellPosition>& place) {
                             sendSpark(place->node()->position(), seconds);
@@ -27,7 +28,13 @@ void EndShow::sendSpark(Vec3 to, double seconds) {
     BezierPath path;
     path.add(from, from + (to - from) * 0.2f + rise, to - (to - from) * 0.3f + rise, to);
     spark->setPosition(from);
-    Tween::bezier(spark, path, seconds).ease(Ease::InOutSine).onComplete([spark] { destroy(spark); });
+    Tween::bezier(spark, path, seconds)
+        .ease(Ease::InOutSine)
+        .onComplete({this, [this, spark] {
+                         destroy(spark);
+                         note_ = std::min(note_ + 1, LevelSounds::notes);
+                         LevelSounds::play("burst_" + std::to_string(note_));
+                     }});
     LevelSounds::play("touch");
 }
 

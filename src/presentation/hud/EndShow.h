@@ -20,6 +20,7 @@ private:
     void dropConfetti();
 
     BoardEffects effects_{nullptr};
+    int note_ = 0; // of the last bonus that came; each is heard one higher
 };
 
 }

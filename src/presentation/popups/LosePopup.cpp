@@ -8,6 +8,7 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "presentation/popups/PreLosePopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -30,7 +31,9 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
     lvlTitleLabel->text = Text::format(Localization::get("level"),
                                        shownName ? shownName->text() : session.currentLvl()->name());
     bool isNear = WinConditionViews::isNear(session.currentWinConditions());
-    message->text = Localization::get(isNear ? "level_nearly_won" : "level_failed");
+    message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up"
+                                      : isNear                             ? "level_nearly_won"
+                                                                           : "level_failed");
     (isNear ? missing : targets)->showGoals(session.currentWinConditions(), !isNear);
     preingameBoosts->setup(session.currentLvl());
     offerSkip(session.currentLvl());

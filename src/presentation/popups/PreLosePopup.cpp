@@ -14,8 +14,7 @@ namespace {
 
 // Why the level is over, or how near the player came.
 const char* titleFor(const AbstractInGameCycleController& session, const InGameResource& ended) {
-    for (auto& position : session.grid()->currentSector().allCellPositionList())
-        if (auto keg = position->block().as<TNTBlock>(); keg && keg->step() < 1) return "keg_blew_up";
+    if (PreLosePopup::hasKegBlownUp(session)) return "keg_blew_up";
     if (WinConditionViews::isNear(session.currentWinConditions())) return "level_nearly_won";
     return ended.isSeconds() ? "out_of_time" : "out_of_moves";
 }
@@ -27,6 +26,13 @@ DESCRIBE(PreLosePopup) {
     d.field("title", &PreLosePopup::title);
     d.field("goals", &PreLosePopup::goals);
     d.field("hardLvlShema", &PreLosePopup::hardLvlShema);
+}
+
+bool PreLosePopup::hasKegBlownUp(const AbstractInGameCycleController& session) {
+    return std::ranges::any_of(session.grid()->currentSector().allCellPositionList(), [](auto& position) {
+        auto keg = position->block().template as<TNTBlock>();
+        return keg && keg->step() < 1;
+    });
 }
 
 void PreLosePopup::setup(const AbstractInGameCycleController& session, int counter) {

@@ -18,6 +18,7 @@ public:
     // The session gives the goals, and what has run out. `counter`: see PreLoseController.
     void setup(const AbstractInGameCycleController& session, int counter);
     Ref<PreLoseController> getPreLoseController() const;
+    static bool hasKegBlownUp(const AbstractInGameCycleController& session); // that is why it is over
 
     void onCloseButton() override; // another mechanic may say something first
 
