@@ -16,17 +16,8 @@ DESCRIBE(GEModel) {
 
 GEModel::GEModel(int id, std::string name) : name_(std::move(name)) { this->id = id; }
 
-void GEModel::setId(int id) {
-    if (id == this->id) return;
-    setStatus(GEMStatus::Modified);
-    this->id = id;
-}
-
-void GEModel::setName(std::string name) {
-    if (name == name_) return;
-    setStatus(GEMStatus::Modified);
-    name_ = std::move(name);
-}
+void GEModel::setId(int id) { change(this->id, id); }
+void GEModel::setName(std::string name) { change(name_, std::move(name)); }
 
 void GEModel::setStatus(GEMStatus status) {
     if (status_ == GEMStatus::Created) {
@@ -35,6 +26,7 @@ void GEModel::setStatus(GEMStatus status) {
     }
     if (status == status_) return;
     GEMStatus previous = std::exchange(status_, status);
+    *removal_.isRemoved = status == GEMStatus::Removed || status == GEMStatus::Hidden;
     statusChangedEvent.raise(this, previous);
 }
 

@@ -42,6 +42,8 @@ public:
     GEMStatus status() const { return status_; }
     void setStatus(GEMStatus status);
     Event<GEModel*, GEMStatus> statusChangedEvent; // with the status before
+    // Whether it is Removed or Hidden. Who links to the entity keeps this: it is still there when the entity isn't.
+    std::shared_ptr<const bool> isRemoved() const { return removal_.isRemoved; }
 
     // Null until the player's data was loaded.
     const std::shared_ptr<GEUserData>& userData() const { return userData_; }
@@ -54,9 +56,24 @@ public:
 
     static void describe(Describe<GEModel>&);
 
+protected:
+    // Sets a stored field; another value makes the entity Modified.
+    template<class T> void change(T& field, std::type_identity_t<T> value) {
+        if (value == field) return;
+        setStatus(GEMStatus::Modified);
+        field = std::move(value);
+    }
+
 private:
+    struct Removal {
+        Removal() = default;
+        Removal(const Removal& other) : isRemoved(std::make_shared<bool>(*other.isRemoved)) {}
+        std::shared_ptr<bool> isRemoved = std::make_shared<bool>(false);
+    };
+
     std::string name_;
     GEMStatus status_ = GEMStatus::Created;
+    Removal removal_;
     std::shared_ptr<GEUserData> userData_;
 };
 

@@ -10,7 +10,7 @@ DESCRIBE(EpisodeModel) {
         .creates<GEModel, int, std::string>()
         .tag(geModelAttribute, "user_episode")
         .tag(serverModelType, "Episodes");
-    d.field("StarsToUnlock", &M::starsToUnlock).tag(modelField, "stars");
+    d.field("StarsToUnlock", &M::starsToUnlock, &M::setStarsToUnlock).tag(modelField, "stars");
     d.field("SeasonId", &M::seasonId, &M::setSeasonId).tag(modelField, "season_id");
     d.field("PreviousEpisodeId", &M::previousEpisodeId, &M::setPreviousEpisodeId)
         .tag(modelField, "prev_episode_id");

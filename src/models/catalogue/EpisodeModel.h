@@ -12,7 +12,8 @@ class EpisodeModel : public GEModel {
 public:
     using GEModel::GEModel;
 
-    int starsToUnlock = 0;
+    int starsToUnlock() const { return starsToUnlock_; }
+    void setStarsToUnlock(int stars) { change(starsToUnlock_, stars); }
 
     int seasonId() const { return season_.id(); }
     void setSeasonId(int id) { season_.setId(*this, id); }
@@ -36,6 +37,7 @@ public:
     static void describe(Describe<EpisodeModel>&);
 
 private:
+    int starsToUnlock_ = 0;
     ModelLink<SeasonModel> season_;
     ModelLink<EpisodeModel> previousEpisode_;
     ModelLink<ProductModel> product_;

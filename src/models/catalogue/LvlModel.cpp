@@ -13,8 +13,8 @@ DESCRIBE(LvlModel) {
         .tag(geModelAttribute, "level")
         .tag(serverModelType, "Levels");
     d.field("Title", &M::title, &M::setTitle).tag(modelField, "title");
-    d.field("Stars", &M::stars).tag(modelField, "stars");
-    d.field("Cooldown", &M::cooldown).tag(modelField, "cooldown");
+    d.field("Stars", &M::stars, &M::setStars).tag(modelField, "stars");
+    d.field("Cooldown", &M::cooldown, &M::setCooldown).tag(modelField, "cooldown");
     d.field("EpisodeId", &M::episodeId, &M::setEpisodeId).tag(modelField, "episode_id");
     d.field("PrevLvlId", &M::prevLvlId, &M::setPrevLvlId).tag(modelField, "prev_level_id");
 }
@@ -24,12 +24,6 @@ std::string LvlModel::title() const {
     return number ? Text::toText(*number) : title_;
 }
 
-void LvlModel::setTitle(std::string title) {
-    if (title == title_) return;
-    setStatus(GEMStatus::Modified);
-    title_ = std::move(title);
-}
-
 void LvlModel::setInGame(std::shared_ptr<InGameModel> inGame) {
     if (inGame == inGame_) return;
     setStatus(GEMStatus::Modified);
@@ -37,6 +31,12 @@ void LvlModel::setInGame(std::shared_ptr<InGameModel> inGame) {
     if (!inGame_) return;
     inGame_->id = id;
     inGame_->name = name();
+}
+
+std::shared_ptr<LvlModel> LvlModel::clone() const {
+    auto copy = std::static_pointer_cast<LvlModel>(GEModel::clone());
+    if (inGame_) copy->inGame_ = inGame_->deepClone();
+    return copy;
 }
 
 std::shared_ptr<LvlUserData> LvlModel::lvlUD() const {
@@ -61,7 +61,7 @@ int LvlModel::calcLvlNumber() const {
 bool LvlModel::isFirstLevel() const {
     auto episode = this->episode();
     auto season = episode ? episode->season() : nullptr;
-    return season && season->isMain && !episode->previousEpisode() && !prevLvl();
+    return season && season->isMain() && !episode->previousEpisode() && !prevLvl();
 }
 
 bool LvlModel::isBonusLevel() const {

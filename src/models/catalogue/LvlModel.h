@@ -17,9 +17,11 @@ public:
     using GEModel::GEModel;
 
     std::string title() const; // a number comes without leading zeros
-    void setTitle(std::string title);
-    int stars = 0;
-    int cooldown = 0;
+    void setTitle(std::string title) { change(title_, std::move(title)); }
+    int stars() const { return stars_; }
+    void setStars(int stars) { change(stars_, stars); }
+    int cooldown() const { return cooldown_; }
+    void setCooldown(int cooldown) { change(cooldown_, cooldown); }
     UDModifications startModifications, winModifications; // applied when it is started and when it is won
     int replayTimes = 0;                                  // in this run
 
@@ -49,10 +51,14 @@ public:
     bool winPopupNextLvlBtn() const { return !isFirstLevel(); }
     std::string backgroundAssetName() const;
 
+    // With the same links, and a board of its own.
+    std::shared_ptr<LvlModel> clone() const;
+
     static void describe(Describe<LvlModel>&);
 
 private:
     std::string title_ = defaultTitle;
+    int stars_ = 0, cooldown_ = 0;
     ModelLink<EpisodeModel> episode_;
     ModelLink<LvlModel> prevLvl_;
     std::shared_ptr<InGameModel> inGame_;

@@ -10,7 +10,7 @@ DESCRIBE(LvlUserData) {
 }
 
 LvlUserData::LvlUserData(GEModel& model) : GEUserData(model) {
-    state.valueChangeEvent.add([this](int before, int now) {
+    state.valueChangeEvent.add([this](int64_t before, int64_t now) {
         if (before == now || stateChangeEventHandler.isEmpty()) return;
         Workers::post([level = level(), before] { stateChangeEventHandler.raise(level, before); });
     });

@@ -73,10 +73,10 @@ void Match3LevelManager::initializeLevels() {
 
     for (auto& season : modelManager->getModels<SeasonModel>()) {
         auto& episodes = seasonsMap_[season] = getSortedSeasonEpisodes(season);
-        if (season->isMain && !mainSeason_) mainSeason_ = season;
+        if (season->isMain() && !mainSeason_) mainSeason_ = season;
         for (auto& episode : episodes) {
             auto& levels = episodesMap_[episode];
-            if (season->isMain)
+            if (season->isMain())
                 mainSeasonSortedLevels_.insert(mainSeasonSortedLevels_.end(), levels.begin(), levels.end());
         }
     }

@@ -6,8 +6,8 @@ namespace game {
 
 DESCRIBE(SeasonModel) {
     d.base<GEModel>().creates<GEModel, int, std::string>().tag(geModelAttribute, "season");
-    d.field("IsMain", &SeasonModel::isMain).tag(modelField, "main");
-    d.field("IsActive", &SeasonModel::isActive).tag(modelField, "active");
+    d.field("IsMain", &SeasonModel::isMain, &SeasonModel::setIsMain).tag(modelField, "main");
+    d.field("IsActive", &SeasonModel::isActive, &SeasonModel::setIsActive).tag(modelField, "active");
     d.field("EpisodeId", &SeasonModel::episodeId, &SeasonModel::setEpisodeId).tag(modelField, "episode_id");
 }
 

@@ -36,7 +36,7 @@ DESCRIBE(WinPopup) {
 
 bool WinPopup::earnsStar(const LvlModel& level) {
     auto episode = level.episode();
-    return !episode || !episode->season() || episode->season()->isMain;
+    return !episode || !episode->season() || episode->season()->isMain();
 }
 
 void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow) {

@@ -14,7 +14,7 @@ DESCRIBE(LevelScenario) { d.base<BaseInGameStateObserverElement>(); }
 
 bool LevelScenario::isMainSeason() const {
     auto episode = inGameCycleController->currentLvl()->episode();
-    return episode && episode->season() && episode->season()->isMain;
+    return episode && episode->season() && episode->season()->isMain();
 }
 
 std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {

@@ -1,3 +1,4 @@
+#include "core/json/ReflectionHelper.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/ModelFactory.h"
 #include "data/json/StringModelProviderStorageDriver.h"
@@ -251,7 +252,7 @@ TEST_F(CatalogueTest, lateLevelsJoinOnceTheyAreSaved) {
 }
 
 TEST_F(CatalogueTest, aCatalogueNeedsNoMainSeason) {
-    models->getModel<SeasonModel>("season1")->isMain = false;
+    models->getModel<SeasonModel>("season1")->setIsMain(false);
     userData->load();
     game.frames(4);
     EXPECT_FALSE(levels->mainSeason());
@@ -275,6 +276,37 @@ TEST_F(CatalogueTest, aLinkEndsWithItsTarget) {
     EXPECT_FALSE(cave->episode());
     EXPECT_EQ(cave->episodeId(), -1);
     EXPECT_THROW(level("1")->setEpisode(episode("Cave")), Error);
+
+    LvlModel late(16, "6");
+    late.setEpisode(std::make_shared<EpisodeModel>(9, "Reef"));
+    EXPECT_EQ(late.episodeId(), 9) << "another one may take the place of an entity that was dropped";
+    auto reef = std::make_shared<EpisodeModel>(9, "Reef");
+    late.setEpisode(reef);
+    reef->setStatus(GEModel::GEMStatus::Removed);
+    reef = nullptr;
+    EXPECT_EQ(late.episodeId(), -1);
+}
+
+TEST_F(CatalogueTest, eachChangedFieldIsToBeSaved) {
+    std::shared_ptr<GEModel> models[] = {std::make_shared<SeasonModel>(), std::make_shared<EpisodeModel>(),
+                                         std::make_shared<LvlModel>()};
+    for (auto& model : models)
+        for (auto& [name, field] : ReflectionHelper::getModelPropertyInfo(Type::of(*model)))
+            for (bool isChanged : {true, false}) {
+                model->setStatus(GEModel::GEMStatus::Actual);
+                ReflectionHelper::setPropertyValueFromString(*model, *field, "1");
+                EXPECT_EQ(model->status() == GEModel::GEMStatus::Modified, isChanged)
+                    << Type::of(*model).name() << " " << name;
+            }
+}
+
+TEST_F(CatalogueTest, aCopiedLevelHasABoardOfItsOwn) {
+    level("1")->setInGame(std::make_shared<InGameModel>());
+    auto copy = level("1")->clone();
+    EXPECT_EQ(copy->episode(), level("1")->episode());
+    EXPECT_NE(copy->inGame(), level("1")->inGame());
+    copy->inGame()->attempts = 7;
+    EXPECT_NE(level("1")->inGame()->attempts, 7);
 }
 
 TEST_F(CatalogueTest, theServerHasABoardWithinItsLevel) {

@@ -62,7 +62,7 @@ int RuxaPreWinExploder::coins(const CellPosition& position) const {
 
 bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
-    return season && ((season->isMain && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
+    return season && ((season->isMain() && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
 }
 
 bool RuxaPreWinExploder::isEnabled() const { return isEnabled_ && isPreWinEnabled(*session_->currentLvl()); }
