@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/util/CollectionUtils.h"
 #include "data/entities/ModelFactory.h"
+#include "data/gem/GEModule.h"
 #include "data/products/ProductModel.h"
 #include "data/products/ProductModificationLinkModel.h"
 #include "data/providers/CompositeModelProvider.h"
@@ -197,9 +198,21 @@ void BaseGEModelManager::load() {
                                 }});
 }
 
+// Without entities of its own the game would pass off a damaged database as a game without levels. A module may do
+// without.
+bool BaseGEModelManager::isComplete(const ModelMap& loaded) const {
+    bool isComplete = true;
+    for (auto& [type, list] : models_) {
+        if (loaded.contains(type)) continue;
+        DebugConsole::log("can not find " + type->name() + " models!", LogType::Warning);
+        isComplete = isComplete && GEModule::brings(*type);
+    }
+    return isComplete;
+}
+
 void BaseGEModelManager::onLoaded(const std::optional<ModelMap>& models) {
     try {
-        if (!models) return failLoading();
+        if (!models || !isComplete(*models)) return failLoading();
         for (auto& [type, list] : *models) models_[type] = CollectionUtils::toList<GEModel>(list);
         onLoadComplete();
     } catch (const std::exception& e) {

@@ -56,6 +56,7 @@ private:
     void buildIndex(const Type& modelType);
     template<class Link> void linkModifications(void (*give)(ProductModel&, UDModifications));
     void failLoading();
+    bool isComplete(const ModelMap& loaded) const;
     void onLoaded(const std::optional<ModelMap>& models);
     void save(ModelMap models, Action<bool> done);
 

@@ -9,4 +9,9 @@ const std::vector<std::shared_ptr<GEModule>>& GEModule::all() {
     return modules;
 }
 
+bool GEModule::brings(const Type& modelType) {
+    return std::ranges::any_of(all(),
+                               [&](auto& module) { return module->modelTypes().contains(&modelType); });
+}
+
 }

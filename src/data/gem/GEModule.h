@@ -20,6 +20,8 @@ class GEModule : public Described {
 public:
     static const std::vector<std::shared_ptr<GEModule>>& all();
 
+    static bool brings(const Type& modelType); // one of them does
+
     // With the class of the player's data of each type, or null when it has none.
     using Types = OrderedMap<const Type*, const Type*>;
     virtual Types modelTypes() const = 0;

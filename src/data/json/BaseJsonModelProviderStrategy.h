@@ -3,16 +3,15 @@
 #pragma once
 
 #include "core/json/BaseModel.h"
+#include "data/providers/AbstractModelProviderStrategy.h"
 #include "engine/base/Value.h"
 
 namespace game {
 
 using ModelList = std::vector<std::shared_ptr<BaseModel>>;
 
-class BaseJsonModelProviderStrategy {
+class BaseJsonModelProviderStrategy : public AbstractModelProviderStrategy {
 public:
-    virtual ~BaseJsonModelProviderStrategy() = default;
-
     // Throws when a model can't be read.
     virtual ModelList loadModels(const Type& modelType, const JSONNode& inputData,
                                  const Value& arg = {}) const;

@@ -53,6 +53,12 @@ std::vector<const Type*> JsonModelProviderStrategyWrapper::modelTypes() const {
     return types;
 }
 
+std::shared_ptr<const AbstractModelProviderStrategy> JsonModelProviderStrategyWrapper::getStrategyForType(
+    const Type& type) const {
+    auto place = places_.find(&type);
+    return place == places_.end() ? nullptr : place->second.strategy;
+}
+
 ModelMap JsonModelProviderStrategyWrapper::loadModels(const ModelFilters& modelFilters,
                                                       const Value& inputData) const {
     JSONNode root = parse(inputData);

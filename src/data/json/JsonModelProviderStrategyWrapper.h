@@ -21,6 +21,7 @@ public:
         : places_(std::move(places)) {}
 
     std::vector<const Type*> modelTypes() const override;
+    std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(const Type& type) const override;
     // Takes a text or a JSONNode.
     ModelMap loadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
     Value prepareModels(const ModelMap& models, bool isDeletion) const override; // a text; can't delete

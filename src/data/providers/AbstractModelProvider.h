@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/entities/ModelsByType.h"
+#include "data/providers/AbstractModelProviderStrategy.h"
 #include "engine/base/Value.h"
 
 namespace game {
@@ -18,6 +19,10 @@ public:
     virtual ~AbstractModelProvider() = default;
 
     virtual std::vector<const Type*> supportedTypes() const = 0;
+    // Null when the provider has none for this type.
+    virtual std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(const Type&) const {
+        return nullptr;
+    }
 
     void beginLoadModels(ModelFilters modelTypesAndFilters, LoadingAnswer answer);
     void beginSaveModels(ModelMap models, SavingAnswer answer);

@@ -10,6 +10,9 @@ public:
     virtual ~AbstractModelProviderStrategyWrapper() = default;
 
     virtual std::vector<const Type*> modelTypes() const = 0;
+    // Null for other types.
+    virtual std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(
+        const Type& type) const = 0;
 
     // Runs beside the main thread. A type that the store lacks gives an empty list. Throws when anything can't be
     // read: the whole load fails then.

@@ -15,6 +15,10 @@ public:
 
     std::vector<const Type*> supportedTypes() const override { return strategyWrapper_->modelTypes(); }
 
+    std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(const Type& type) const override {
+        return strategyWrapper_->getStrategyForType(type);
+    }
+
 protected:
     void processLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;
     void processSaveRequest(const ModelMap& models, SavingAnswer answer) override {

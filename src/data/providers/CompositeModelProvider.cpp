@@ -16,6 +16,16 @@ std::vector<const Type*> CompositeModelProvider::supportedTypes() const {
     return types;
 }
 
+std::shared_ptr<const AbstractModelProviderStrategy> CompositeModelProvider::getStrategyForType(
+    const Type& type) const {
+    auto providers = providers_.find(&type);
+    if (providers == providers_.end()) return nullptr;
+    if (size_t count = providers->second.size(); count != 1)
+        throw Error(Text::format("Unable to get strategy for type {0} because it has {1} providers",
+                                 type.fullName(), count));
+    return providers->second.front()->getStrategyForType(type);
+}
+
 // What each provider has to do of a request. What nobody stores goes to null.
 template<class Request>
 OrderedMap<std::shared_ptr<AbstractModelProvider>, Request> CompositeModelProvider::split(
@@ -59,9 +69,11 @@ private:
 
 void CompositeModelProvider::processLoadRequest(const ModelFilters& filters, LoadingAnswer answer) {
     auto parts = split(filters);
+    ModelMap unknown;
+    for (auto& [type, filter] : parts[nullptr]) unknown[type];
     parts.erase(nullptr);
-    auto answers = std::make_shared<Answers<std::optional<ModelMap>>>(parts.size(), [answer](auto& loaded) {
-        ModelMap all;
+    auto answers = std::make_shared<Answers<std::optional<ModelMap>>>(parts.size(), [=](auto& loaded) {
+        ModelMap all = unknown;
         for (auto& models : loaded)
             if (models)
                 for (auto& [type, list] : *models)

@@ -1,5 +1,5 @@
 // Several stores as one: each type is asked of, and written to, every provider that was given for it. A provider that
-// can't be read only lacks its models; saving succeeds when all have saved.
+// can't be read only lacks its types; saving succeeds when all have saved.
 #pragma once
 
 #include "data/providers/AbstractModelProvider.h"
@@ -15,6 +15,8 @@ public:
         const std::shared_ptr<AbstractModelProvider>& provider); // for all types that it supports
 
     std::vector<const Type*> supportedTypes() const override;
+    // Throws for a type that several providers store.
+    std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(const Type& type) const override;
 
 protected:
     void processLoadRequest(const ModelFilters& modelTypesAndFilters, LoadingAnswer answer) override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class BaseSQLiteModelProviderStrategy {
+class BaseSQLiteModelProviderStrategy : public AbstractModelProviderStrategy {
 public:
     using Statements = ISqliteDatabase::Statements;
 

@@ -8,6 +8,12 @@ std::vector<const Type*> SQLiteModelProviderStrategyWrapper::modelTypes() const 
     return types;
 }
 
+std::shared_ptr<const AbstractModelProviderStrategy> SQLiteModelProviderStrategyWrapper::getStrategyForType(
+    const Type& type) const {
+    auto table = tables_.find(&type);
+    return table == tables_.end() ? nullptr : table->second.strategy;
+}
+
 const SQLiteModelProviderStrategyWrapper::Table& SQLiteModelProviderStrategyWrapper::tableOf(
     const Type& type) const {
     auto table = tables_.find(&type);

@@ -17,6 +17,7 @@ public:
     explicit SQLiteModelProviderStrategyWrapper(Tables tables) : tables_(std::move(tables)) {}
 
     std::vector<const Type*> modelTypes() const override;
+    std::shared_ptr<const AbstractModelProviderStrategy> getStrategyForType(const Type& type) const override;
     ModelMap loadModels(const ModelFilters& modelFilters, const Value& inputData) const override;
     Value prepareModels(const ModelMap& models, bool isDeletion) const override;
 

@@ -6,10 +6,10 @@ namespace game {
 
 namespace {
 
-Value cellOf(const std::optional<int>& number) { return number ? Value(*number) : Value(); }
+Value cellOf(const std::optional<int64_t>& number) { return number ? Value(*number) : Value(); }
 
-std::optional<int> numberOf(const Value& cell) {
-    return cell ? Text::parse<int>(cell.to<std::string>()) : std::nullopt;
+std::optional<int64_t> numberOf(const Value& cell) {
+    return cell ? Text::parse<int64_t>(cell.to<std::string>()) : std::nullopt;
 }
 
 }

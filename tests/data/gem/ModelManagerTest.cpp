@@ -1,3 +1,5 @@
+#include "data/gem/GEModule.h"
+#include "data/providers/CompositeModelProvider.h"
 #include "tests/data/gem/GameData.h"
 
 #include <gtest/gtest.h>
@@ -24,6 +26,21 @@ protected:
         answer(works);
     }
 };
+
+// What a part of the game brings along.
+class Boat : public GEModel {
+public:
+    static void describe(Describe<Boat>&);
+};
+DESCRIBE(Boat) { d.base<GEModel>(); }
+
+class Harbour : public GEModule {
+public:
+    Types modelTypes() const override { return {{&Type::of<Boat>(), nullptr}}; }
+    std::shared_ptr<AbstractModelProvider> createModelProvider() const override { return nullptr; }
+    static void describe(Describe<Harbour>&);
+};
+DESCRIBE(Harbour) { d.base<GEModule>().creates<GEModule>(); }
 
 class ModelManagerTest : public testing::Test {
 protected:
@@ -85,6 +102,22 @@ TEST_F(ModelManagerTest, aBrokenCatalogueFailsOnce) {
     EXPECT_FALSE(manager->isLoaded());
     load();
     EXPECT_TRUE(manager->isLoaded());
+}
+
+TEST_F(ModelManagerTest, onlyWhatPartsOfTheGameBringAlongMayBeUnreadable) {
+    std::vector<const Type*> types = testModelTypes;
+    types.push_back(&Type::of<Boat>());
+    for (const Type* unreadable : types) {
+        CompositeModelProvider::Providers stores;
+        auto readable = testProvider(std::make_shared<StringModelProviderStorageDriver>(testDocument));
+        for (const Type* type : types) stores[type] = readable;
+        stores[unreadable] = std::make_shared<TestStore>();
+        manager = std::make_shared<BaseGEModelManager>(types);
+        manager->setModelProvider(std::make_shared<CompositeModelProvider>(stores));
+        manager->load();
+        game.frames(2);
+        EXPECT_EQ(manager->isLoaded(), unreadable == &Type::of<Boat>()) << unreadable->name();
+    }
 }
 
 TEST_F(ModelManagerTest, aResetDropsTheAnswerOfARunningLoad) {

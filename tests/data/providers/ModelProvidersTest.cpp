@@ -150,7 +150,10 @@ TEST_F(ModelProvidersTest, aCompositeAsksEachStore) {
     auto second = std::make_shared<BaseModelProvider>(driver2, wrapper);
     auto all = std::make_shared<CompositeModelProvider>(
         CompositeModelProvider::Providers{{&rock, first}, {&plant, first}});
+    EXPECT_TRUE(all->getStrategyForType(rock));
     all->addProvider(second);
+    EXPECT_THROW(all->getStrategyForType(rock), Error) << "there are two";
+    EXPECT_FALSE(all->getStrategyForType(Type::of<GEModel>()));
 
     EXPECT_EQ(load(*all)->getModels<Rock>().size(), 3u);
     driver2->text = "no json";
