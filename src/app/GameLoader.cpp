@@ -14,7 +14,6 @@
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/sync/UserDataReloader.h"
-#include "data/sync/WaitForSyncOperation.h"
 #include "engine/scene/Time.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
@@ -103,14 +102,20 @@ Steplet GameLoader::load() {
 Steplet GameLoader::loadFromServer() {
     auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
     if (!session) co_return;
-    double end = Time::real() + waitForServerLoginForSeconds;
-    while (session->currentSessionState() == SessionState::Opening && Time::real() < end) co_yield nullptr;
-    while (session->currentSessionState() == SessionState::WaitingForSync) co_yield nullptr;
-    Steplet waiting = WaitForSyncOperation().execute();
-    end = Time::real() + syncWarningTimer;
-    while (waiting.isRunning() && Time::real() < end) co_yield nullptr;
-    if (waiting.isRunning()) D::i<AbstractGEManager>()->getUserDataManager()->showSyncWarning();
-    co_yield waiting;
+    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    double start = Time::real();
+    auto isWithin = [=](double seconds) { return Time::real() - start < seconds; };
+    while (session->currentSessionState() == SessionState::Opening && isWithin(waitForServerLoginForSeconds))
+        co_yield nullptr;
+    while (session->currentSessionState() == SessionState::WaitingForSync && isWithin(longestWaitForServer))
+        co_yield nullptr;
+    userData->doModificationsSyncFromServer(false);
+    bool isWarned = false;
+    while (userData->isServerSyncInProgress() && isWithin(longestWaitForServer)) {
+        if (!isWithin(syncWarningTimer) && !std::exchange(isWarned, true)) userData->showSyncWarning();
+        co_yield nullptr;
+    }
+    userData->stopSyncWarning();
 }
 
 void GameLoader::enter() {

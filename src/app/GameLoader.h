@@ -14,7 +14,8 @@ public:
 
     static inline int levelToPlay = 0; // 0: the lobby
 
-    static constexpr double waitForServerLoginForSeconds = 2, syncWarningTimer = 2;
+    // Seconds since the start of waiting. What isn't there by the last one comes in beside the game.
+    static constexpr double waitForServerLoginForSeconds = 2, syncWarningTimer = 3, longestWaitForServer = 5;
 
     void onStart() override;
     static void describe(Describe<GameLoader>&);

@@ -47,7 +47,7 @@ void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType r
 
 void BaseServerApi::processAnswer(const std::string& answer, ServerApiCallbacks callbacks) {
     if (answer.empty()) return callbacks.fail(emptyAnswerServerApiError);
-    Workers::run([answer] { return JSONNode::parse(answer); },
+    Workers::run([answer] { return JSON::isWhole(answer) ? JSONNode::parse(answer) : nullptr; },
                  [callbacks = std::move(callbacks)](const JobResult<JSONNode>& parsed) {
                      if (parsed.error() || *parsed == nullptr) return callbacks.fail(badAnswerServerApiError);
                      const JSONNode& json = *parsed;

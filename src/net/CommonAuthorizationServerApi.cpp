@@ -64,10 +64,18 @@ void CommonAuthorizationServerApi::sendLoginRequest(MergeDirection direction) {
 
 void CommonAuthorizationServerApi::onLoginResponse(const NetworkResponse& response) {
     if (state_ == Closed) return; // logged out meanwhile
-    if (response.isSuccess())
-        return processAnswer(response.answer,
-                             {{this, &CommonAuthorizationServerApi::onLoginAnswerReceived},
-                              {this, &CommonAuthorizationServerApi::onLoginFailedCompleted}});
+    if (!response.isSuccess()) return onNoAnswer();
+    processAnswer(response.answer,
+                  {{this, &CommonAuthorizationServerApi::onLoginAnswerReceived},
+                   {this, [this](const ServerApiError& error) {
+                        if (error == emptyAnswerServerApiError || error == badAnswerServerApiError)
+                            onNoAnswer();
+                        else
+                            onLoginFailedCompleted(error);
+                    }}});
+}
+
+void CommonAuthorizationServerApi::onNoAnswer() {
     if (reLoggingIn_) return; // the next refused ping tries again
     onLoginFailedCompleted(networkErrorServerApiError);
     loginLater();
@@ -88,18 +96,24 @@ void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer)
     }
     if (JSON::isNull(answer, "mergeRequired") || !answer["mergeRequired"].asBool())
         return onLoginSuccessCompleted(answer);
+    bool isServerEmpty = !JSON::isNull(answer, "serverUserRank") && !answer["serverUserRank"].asInt();
     if (auto provider = D::i<IMergeDirectionProvider>())
-        provider->getDirection(answer, {this, &CommonAuthorizationServerApi::onMergeDirectionReceived});
+        provider->getDirection(answer, {this, [=, this](MergeDirection direction) {
+                                            onMergeDirectionReceived(direction, isServerEmpty);
+                                        }});
     else
         onLoginFailedCompleted({"", "server requested merge, but nobody can provide it"});
 }
 
-void CommonAuthorizationServerApi::onMergeDirectionReceived(MergeDirection direction) {
+void CommonAuthorizationServerApi::onMergeDirectionReceived(MergeDirection direction, bool isServerEmpty) {
     if (auto profile = D::i<IUserProfileController>()) profile->allowQuestFocusGroupChange();
-    forceModificationsLoadAfterLogin_ = direction == MergeDirection::UseServer;
     state_ = Opening;
     reLoggingIn_ = false;
-    sendLoginRequest(direction);
+    Action<bool> logIn{this, [=, this](bool isKept) { isKept ? sendLoginRequest(direction) : onNoAnswer(); }};
+    if (auto reloader = D::i<IUserDataReloader>())
+        reloader->choose(direction == MergeDirection::UseServer, isServerEmpty, logIn);
+    else
+        logIn(true);
 }
 
 void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answer) {
@@ -107,16 +121,12 @@ void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answe
     setToken(answer["token"].value());
     DebugConsole::log("Login Success");
     auto reloader = D::i<IUserDataReloader>();
-    if (!forceModificationsLoadAfterLogin_ || !reloader) return open(answer);
+    if (reLoggingIn_ || !reloader) return open(answer);
     state_ = WaitingForSync;
     reloader->reload({this, [this, answer](bool isReloaded) {
-                          if (isReloaded) {
-                              forceModificationsLoadAfterLogin_ = false;
-                              open(answer);
-                          } else {
-                              onLoginFailedCompleted(networkErrorServerApiError);
-                              loginLater();
-                          }
+                          if (isReloaded) return open(answer);
+                          onLoginFailedCompleted(networkErrorServerApiError);
+                          loginLater();
                       }});
 }
 

@@ -1,7 +1,8 @@
 // The log-in session: brings the token that all other endpoints need, and keeps it valid.
 //
 // Without a connection it tries again every 10 seconds. When the server knows another progress of this player, an
-// IMergeDirectionProvider chooses; if the server's wins, it replaces the local one before the session opens.
+// IMergeDirectionProvider chooses; if the server's wins, it replaces the local one before the session opens. Meanwhile the
+// game goes on.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
@@ -25,7 +26,7 @@ public:
     void logout();
 
     SessionState currentSessionState() const override { return state_; }
-    const std::string& userId() const { return userId_; } // empty until the server tells it
+    const std::string& userId() const override { return userId_; }
 
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loginSuccess_; }
     Event<ServerApiError> loginFailedCompletedEvent;
@@ -36,7 +37,8 @@ private:
     std::string loginData(MergeDirection direction) const;
     void onLoginResponse(const NetworkResponse& response);
     void onLoginAnswerReceived(const JSONNode& answer);
-    void onMergeDirectionReceived(MergeDirection direction);
+    void onNoAnswer();
+    void onMergeDirectionReceived(MergeDirection direction, bool isServerEmpty);
     void onLoginSuccessCompleted(const JSONNode& answer);
     void open(const JSONNode& answer);
     void onLoginFailedCompleted(const ServerApiError& error);
@@ -48,8 +50,7 @@ private:
     SessionState state_ = SessionState::Closed;
     std::string userId_;
     double lastLoginRequest_ = -minimumReloginTreshold;
-    bool forceModificationsLoadAfterLogin_ = false; // the server's progress was chosen
-    bool reLoggingIn_ = false;                      // the open session gets a new token
+    bool reLoggingIn_ = false; // the open session gets a new token
     Event<JSONNode> loginSuccess_;
     Steplet pings_;
 };

@@ -9,7 +9,7 @@ void CommonAuthorizedServerApi::sendAuthorizedRequest(const std::string& route, 
                                                       ServerApiCallbacks callbacks, const std::string& data,
                                                       double timeout) {
     double deadline = timeout > 0 ? Time::real() + timeout : std::numeric_limits<double>::infinity();
-    Call call{route, requestType, std::move(callbacks), data, deadline};
+    Call call{route, requestType, std::move(callbacks), data, deadline, authServerApi_->userId()};
     if (checkAvailability())
         run(call);
     else
@@ -28,9 +28,7 @@ void CommonAuthorizedServerApi::relogin() {
 void CommonAuthorizedServerApi::run(const Call& call) {
     ServerApiCallbacks guarded = call.callbacks;
     guarded.fail = {this, [this, call](const ServerApiError& error) {
-                        bool isRefused =
-                            error.type.empty() && error.description == notAuthServerApiError.description;
-                        if (!isRefused) return call.callbacks.fail(error);
+                        if (error != notAuthServerApiError) return call.callbacks.fail(error);
                         relogin();
                         StepletRunner::immortalInstance()->runSteplet(waitForAuth(call, true));
                     }};
@@ -51,7 +49,10 @@ Steplet CommonAuthorizedServerApi::waitForAuth(Call call, bool wasRefused) {
             relogin();
         }
     }
-    run(call);
+    if (!call.userId.empty() && call.userId != authServerApi_->userId())
+        call.callbacks.fail(notAuthServerApiError);
+    else
+        run(call);
 }
 
 }

@@ -1,5 +1,6 @@
 // Calls that need a log-in. They wait for the session, and ask for a new one when that takes long; what is refused for
-// an old token is sent again with a new one, so that the caller never learns of it.
+// an old token is sent again with a new one, so that the caller never learns of it. What was
+// meant for one player fails when another one has logged in meanwhile.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
@@ -32,6 +33,7 @@ private:
         ServerApiCallbacks callbacks;
         std::string data;
         double deadline; // in real time
+        std::string userId;
     };
     void run(const Call& call);
     void relogin();

@@ -99,6 +99,33 @@ TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
     EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
 }
 
+TEST_F(GameServerApiTest, anAnswerThatWasCutOffIsNone) {
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    for (const char* cut : {R"({"mergeRequired": true, "deviceUserRank": 3)", R"({"token": "sec)", ""}) {
+        asked.clear();
+        login.body = cut;
+        session->login(false);
+        game.seconds(10.5);
+        EXPECT_GE(asked.size(), 2u) << "it asks again later";
+        for (auto& one : asked)
+            EXPECT_EQ(one.data.find("mergeDirection"), std::string::npos) << "nothing was decided";
+        EXPECT_EQ(logins, 0);
+    }
+}
+
+TEST_F(GameServerApiTest, whatWasMeantForOnePlayerIsntSentForAnother) {
+    session->login(false);
+    game.seconds(21);
+    other.status = 401;
+    login.body = R"({"token": "b", "userId": 6})";
+    call();
+    game.frames(3);
+    other.status = 200;
+    game.seconds(2);
+    EXPECT_EQ(answer, "|not auth");
+}
+
 TEST_F(GameServerApiTest, aRefusedLogInIsntRepeated) {
     login.body = R"({"userId": 5})";
     session->login(false);
@@ -166,6 +193,7 @@ TEST_F(GameServerApiTest, everyFailureHasItsError) {
 TEST_F(GameServerApiTest, theServersProgressReplacesTheLocalOneIfItIsHigher) {
     struct Reloader : IUserDataReloader {
         std::vector<Action<bool>> asked;
+        void choose(bool isServers, bool, Action<bool> done) override { done(isServers); }
         void reload(Action<bool> done) override { asked.push_back(done); }
     };
     auto reloader = std::make_shared<Reloader>();

@@ -42,18 +42,26 @@ std::string GameServer::answer(const WebServer::Request& request) {
     if (fault == Fault::ErrorStatus) return WebServer::answer(503, "sorry");
     if (fault == Fault::OldSession) return WebServer::answer(401, "");
     if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    std::string text = process(method, words[1], JSONNode::parse(data));
+    std::string text = process(method, words[1], data);
     if (fault == Fault::CutConnection) return WebServer::cut;
     if (fault == Fault::WrongAnswer)
         return WebServer::answer(200, R"({"received": -1, "modifications": "?"})");
+    if (fault == Fault::EmptyAnswer) return WebServer::answer(200, R"({"received": 0, "modifications": []})");
+    if (fault == Fault::WrongChanges)
+        return WebServer::answer(200, R"({"received": 0, "modifications": [1, null, {}]})");
+    if (fault == Fault::HalfAnswer) return WebServer::answer(200, text.substr(0, text.size() / 2));
     return text.empty() ? WebServer::answer(404, "") : WebServer::answer(200, text);
 }
 
-std::string GameServer::process(const std::string& method, const std::string& path, const JSONNode& data) {
+std::string GameServer::process(const std::string& method, const std::string& path, const std::string& data) {
     std::lock_guard lock(mutex_);
-    if (path.starts_with("/mobile/modifications")) return method == "put" ? take(data) : give(data);
+    if (path.starts_with("/mobile/modifications")) {
+        if (method != "put") return give(JSONNode::parse(data));
+        lastReceived_ = data;
+        return take(JSONNode::parse(data));
+    }
     if (path == "/mobile/user-persistent-prefs") {
-        if (method == "put") prefs_ = data.toString();
+        if (method == "put") prefs_ = data;
         return prefs_;
     }
     if (path == "/ping") return "{}";
@@ -116,6 +124,11 @@ JSONArray GameServer::changes() const {
     JSONArray all;
     for (auto& [key, text] : changes_) all.add(JSONNode::parse(text));
     return all;
+}
+
+std::string GameServer::lastReceived() const {
+    std::lock_guard lock(mutex_);
+    return lastReceived_;
 }
 
 void GameServer::setFile(const std::string& path, const std::string& text) {

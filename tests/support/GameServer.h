@@ -17,6 +17,9 @@ public:
         ErrorStatus,
         OldSession,    // refused until the next log-in
         WrongAnswer,   // does as asked, and answers nonsense
+        EmptyAnswer,   // without any changes
+        WrongChanges,  // that are none
+        HalfAnswer,    // as if that were all
         CutConnection, // does as asked, and doesn't answer
         Silence,
         Slow,
@@ -33,6 +36,7 @@ public:
     void add(const JSONNode& change); // as if another device had sent it
     // All changes in the order in which they came, each once, in the form in which they are sent.
     JSONArray changes() const;
+    std::string lastReceived() const; // the last list of changes, as the game wrote it
     // Changes that came with the device and the number of another one.
     std::atomic<int> conflicts = 0;
 
@@ -41,13 +45,14 @@ public:
 
 private:
     std::string answer(const engine::WebServer::Request& request);
-    std::string process(const std::string& method, const std::string& path, const JSONNode& data);
+    std::string process(const std::string& method, const std::string& path, const std::string& data);
     std::string logIn(const JSONNode& data);
     std::string take(const JSONNode& changes);
     std::string give(const JSONNode& latest) const;
 
     mutable std::mutex mutex_;
     std::vector<std::pair<std::string, std::string>> changes_; // by device and number
+    std::string lastReceived_;
     std::map<std::string, std::string> files_;
     std::string prefs_ = "{}";
     engine::WebServer server_;

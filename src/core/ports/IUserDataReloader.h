@@ -1,4 +1,4 @@
-// Replaces the progress on this device by that of the game server.
+// Replaces the progress on this device by that of the game server, if that one was chosen.
 #pragma once
 
 #include "core/game.h"
@@ -9,7 +9,13 @@ namespace game {
 class IUserDataReloader {
 public:
     virtual ~IUserDataReloader() = default;
-    // Calls back once. False: the server didn't answer, and the progress is what it was.
+
+    // Which one the player goes on with. Holds until reload() has succeeded, also after a restart, so the answer comes once
+    // it is on the disk. Only a server that may have nothing is believed when it gives nothing.
+    virtual void choose(bool isServers, bool mayBeEmpty, Action<bool> done) = 0;
+
+    // Calls back once; when the progress here stays, as soon as it is loaded. False: the server gave no whole one, and the
+    // one here is what it was.
     virtual void reload(Action<bool> done) = 0;
 };
 

@@ -10,6 +10,7 @@ struct ServerApiError {
     std::string type; // what kind of failure, such as "timeout"
     std::string description;
 
+    bool operator==(const ServerApiError&) const = default;
     std::string toString() const { return "Server API Error\ntype:" + type + "\ndescription:" + description; }
 };
 

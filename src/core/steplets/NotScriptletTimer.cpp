@@ -20,7 +20,7 @@ void NotScriptletTimer::beginCount(double duration) {
     resumeCount(TimeUtils::getUnixTimeStamp(), int(roundEven(std::max(duration, 1.0))));
 }
 
-void NotScriptletTimer::resumeCount(int startTime, int duration) {
+void NotScriptletTimer::resumeCount(int64_t startTime, int duration) {
     endCount();
     startTime_ = startTime;
     duration_ = duration;

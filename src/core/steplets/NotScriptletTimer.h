@@ -24,13 +24,14 @@ public:
 protected:
     NotScriptletTimer() = default;
     // Goes on with a count that began at another time.
-    void resumeCount(int startTime, int duration);
+    void resumeCount(int64_t startTime, int duration);
 
 private:
     static Steplet tick(std::weak_ptr<NotScriptletTimer> timer);
 
     Event<ITimer*> timeOut_;
-    int startTime_ = 0, duration_ = 0; // unix time
+    int64_t startTime_ = 0; // Unix time
+    int duration_ = 0;
     bool isActive_ = false;
     Steplet ticks_;
 };

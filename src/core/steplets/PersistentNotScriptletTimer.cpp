@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -31,8 +32,9 @@ Steplet PersistentNotScriptletTimer::resume(std::weak_ptr<PersistentNotScriptlet
     if (self->duration() > 0) // begun anew meanwhile
         self->store();
     else
-        self->resumeCount(prefs()->getInt("timer_starttime_" + self->timerName_, -1),
-                          prefs()->getInt("timer_duration_" + self->timerName_, -1));
+        self->resumeCount(
+            Text::parse<int64_t>(prefs()->getString("timer_starttime_" + self->timerName_, "")).value_or(-1),
+            prefs()->getInt("timer_duration_" + self->timerName_, -1));
 }
 
 void PersistentNotScriptletTimer::beginCount(double duration) {
@@ -44,7 +46,7 @@ void PersistentNotScriptletTimer::store() {
     auto prefs = PersistentNotScriptletTimer::prefs();
     if (!prefs) return;
     prefs->setInt("timer_duration_" + timerName_, int(duration()));
-    prefs->setInt("timer_starttime_" + timerName_, int(startTime()));
+    prefs->setString("timer_starttime_" + timerName_, Text::toText(int64_t(startTime())));
 }
 
 std::string PersistentNotScriptletTimer::actionName() const {

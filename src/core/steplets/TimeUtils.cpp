@@ -6,10 +6,10 @@
 
 namespace game {
 
-int TimeUtils::getUnixTimeStamp() { return dateTime2UnixTimeStamp(DateTimeProvider::utcNow()); }
+int64_t TimeUtils::getUnixTimeStamp() { return dateTime2UnixTimeStamp(DateTimeProvider::utcNow()); }
 
-int TimeUtils::dateTime2UnixTimeStamp(DateTime date) {
-    return int(std::chrono::duration_cast<std::chrono::seconds>(date.time_since_epoch()).count());
+int64_t TimeUtils::dateTime2UnixTimeStamp(DateTime date) {
+    return std::chrono::duration_cast<std::chrono::seconds>(date.time_since_epoch()).count();
 }
 
 std::string TimeUtils::timeSpanToString(std::chrono::milliseconds span, std::string_view pattern) {

@@ -9,9 +9,11 @@ class TimeUtils {
 public:
     static constexpr int minuteSeconds = 60, hourSeconds = 3600, daySeconds = 86400;
 
-    static int getUnixTimeStamp(); // now
-    static int dateTime2UnixTimeStamp(DateTime date);
-    static DateTime unixTimeStamp2DateTime(int seconds) { return DateTime(std::chrono::seconds(seconds)); }
+    static int64_t getUnixTimeStamp(); // now
+    static int64_t dateTime2UnixTimeStamp(DateTime date);
+    static DateTime unixTimeStamp2DateTime(int64_t seconds) {
+        return DateTime(std::chrono::seconds(seconds));
+    }
 
     // The span as a time of day: patterns as for dates. Whole days don't show.
     static std::string timeSpanToString(std::chrono::milliseconds span, std::string_view pattern);

@@ -41,10 +41,14 @@ public:
     Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
 
     virtual void startAutoSync() = 0; // from now on saves and sends by itself
-    // Brings in what the player's other devices did. A full reload replaces all progress by that of the server. When it
-    // fails, nothing has changed. Nothing while one is in progress.
+    // Brings in what the player's other devices did. A full reload replaces all progress by that of the server; a copy of
+    // the old one stays. When it fails, nothing has changed. Nothing while one is in progress.
     virtual void doModificationsSyncFromServer(bool fullReload) = 0;
     virtual bool isServerSyncInProgress() const = 0;
+    // After the log-in of a player who has progress here and on the server. If the server's was chosen, a full reload has to
+    // follow, also after a restart; what the player does until then comes on top of it. Calls back once that is saved.
+    virtual void chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) = 0;
+    virtual bool isServerProgressExpected() const = 0;
     Event<bool> modificationsFromServerSynced; // how it ended
     // The player's changes are being sent, and how that ended: whether the server has all of them.
     virtual Event<>& modificationsSyncStarted() = 0;

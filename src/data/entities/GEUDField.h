@@ -24,7 +24,7 @@ public:
     virtual bool isDefault() const = 0;
 
     // Unix time, of fields of which the last change counts; 0: never changed.
-    int lastModificationTime() const { return lastModificationTime_; }
+    int64_t lastModificationTime() const { return lastModificationTime_; }
 
     bool isChanged() const { return changesCount_ > 0; }
     void markAsSaved() { changesCount_ = std::max(0, changesCount_ - 1); }
@@ -32,7 +32,7 @@ public:
 protected:
     void countChange() { changesCount_++; }
 
-    int lastModificationTime_ = 0;
+    int64_t lastModificationTime_ = 0;
 
 private:
     std::string name_;

@@ -4,16 +4,16 @@
 
 namespace game {
 
-void GEUDFieldString::init(std::string value, int lastModificationTime) {
+void GEUDFieldString::init(std::string value, int64_t lastModificationTime) {
     set(std::move(value), lastModificationTime);
 }
 
-void GEUDFieldString::setValue(std::string value, int applyTime) {
+void GEUDFieldString::setValue(std::string value, int64_t applyTime) {
     countChange();
     set(std::move(value), applyTime == -1 ? TimeUtils::getUnixTimeStamp() : applyTime);
 }
 
-void GEUDFieldString::set(std::string value, int lastModificationTime) {
+void GEUDFieldString::set(std::string value, int64_t lastModificationTime) {
     std::string previous = std::exchange(value_, std::move(value));
     lastModificationTime_ = lastModificationTime;
     valueChangeEvent.raise(previous, value_);

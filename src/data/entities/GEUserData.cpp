@@ -48,15 +48,15 @@ std::optional<int64_t> targetOf(const GEUserData& userData, const GEUDFieldNumer
     if (change.value && change.delta)
         log("value != null && delta != null! delta will ignore!", LogType::Warning);
     if (change.value) return *change.value;
-    if (change.delta) return int64_t(field.value()) + *change.delta;
+    if (change.delta) return field.value() + *change.delta;
     log("value == null && delta == null!", LogType::Error);
     return {};
 }
 
 }
 
-void GEUserData::setIntValue(const std::string& fieldName, UDChange change, int applyTime, bool serverSync,
-                             bool force) {
+void GEUserData::setIntValue(const std::string& fieldName, UDChange change, int64_t applyTime,
+                             bool serverSync, bool force) {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return;
     auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
@@ -65,7 +65,7 @@ void GEUserData::setIntValue(const std::string& fieldName, UDChange change, int 
         number->setValue(*target, serverSync, force, applyTime);
 }
 
-void GEUserData::setStringValue(const std::string& fieldName, const std::string& value, int applyTime) {
+void GEUserData::setStringValue(const std::string& fieldName, const std::string& value, int64_t applyTime) {
     GEUDField* field = findField(*this, fieldName);
     if (!field) return;
     auto* text = dynamic_cast<GEUDFieldString*>(field);

@@ -50,10 +50,10 @@ public:
 
     // By the rule of the field; `force` sets the value as it is. An unknown field is logged, one of the wrong kind
     // throws.
-    virtual void setIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
+    virtual void setIntValue(const std::string& fieldName, UDChange change, int64_t applyTime = -1,
                              bool serverSync = false, bool force = false);
     // Ignored when the field's text is newer.
-    void setStringValue(const std::string& fieldName, const std::string& value, int applyTime);
+    void setStringValue(const std::string& fieldName, const std::string& value, int64_t applyTime);
 
     // Whether a numeric field can take the change as it is, without clamping.
     virtual bool checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const;

@@ -16,8 +16,8 @@ namespace game {
 
 // Of a number: the new value, or the amount to add. The value wins.
 struct UDChange {
-    std::optional<int> value = {};
-    std::optional<int> delta = {};
+    std::optional<int64_t> value = {};
+    std::optional<int64_t> delta = {};
 };
 
 // Which entity of a type: by id, by name, or by both.
@@ -69,7 +69,7 @@ public:
     std::string string_value;
     bool isString = false;
 
-    int applyTime = -1;                 // Unix time; -1: the manager fills in the present
+    int64_t applyTime = -1;             // Unix time; -1: the manager fills in the present
     bool doNotSync = false;             // not to be sent to the server
     bool isDynamicModification = false; // made by the running game, not loaded
 

@@ -33,7 +33,7 @@ public:
     bool isPurchaser() const { return model_->isPurchaser(); }
     bool isOrganic() const { return model_->isOrganic; }
     DateTime appInstallDate() const { return model_->appInstallDate; }
-    int lastEnter() const { return model_->lastEnter; }
+    int64_t lastEnter() const { return model_->lastEnter; }
     const std::string& geo() const { return model_->geo; }
     bool showAds() const { return model_->showAds; }
     bool showInterstitialAds() const { return model_->showInterstitialAds; }

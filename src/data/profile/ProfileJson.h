@@ -63,6 +63,8 @@ public:
             value = json.asBool();
         } else if constexpr (std::same_as<T, int>) {
             value = json.asInt();
+        } else if constexpr (std::same_as<T, int64_t>) {
+            value = json.asLong();
         } else if constexpr (std::same_as<T, float>) {
             value = json.asFloat();
         } else {

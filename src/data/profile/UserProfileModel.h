@@ -28,7 +28,7 @@ public:
     std::vector<PurchaseModel> purchaseModels;
     bool isOrganic = true;
     DateTime appInstallDate = DateTimeProvider::utcNow();
-    int lastEnter = TimeUtils::getUnixTimeStamp(); // when the profile was made
+    int64_t lastEnter = TimeUtils::getUnixTimeStamp(); // when the profile was made
     std::string geo;
     std::map<std::string, std::string> socialNetworkIds; // by the network's tag
     std::vector<UserLevelModel> levelModels;             // oldest first, as all lists

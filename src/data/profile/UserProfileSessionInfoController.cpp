@@ -38,7 +38,7 @@ Steplet UserProfileSessionInfoController::tick(std::weak_ptr<UserProfileSessionI
 }
 
 void UserProfileSessionInfoController::checkNewSession() {
-    int now = TimeUtils::getUnixTimeStamp();
+    int64_t now = TimeUtils::getUnixTimeStamp();
     if (now - lastTime_ >= newSessionGap) {
         currentSessionID_.reset();
         startNewSession();

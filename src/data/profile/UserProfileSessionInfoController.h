@@ -23,7 +23,7 @@ private:
     void startNewSession();
 
     std::optional<int> currentSessionID_;
-    int lastTime_ = 0; // when the game was last known to run
+    int64_t lastTime_ = 0; // when the game was last known to run
     Steplet ticks_;
 };
 

@@ -21,8 +21,6 @@ void BaseResourcesController::updateResourceTimers() {
     for (auto& resource : geManager_->getModelManager()->getModels<ResourceModel>()) {
         auto userData = resource->resourceUserData();
         if (!userData) continue;
-        if (auto correction = userData->checkForTimeTravel(); !correction.empty())
-            applyModifications(correction);
         resourceTimers_.push_back(std::make_shared<ResourceTimer>(udManager, userData));
         resourceTimers_.back()->beginCount();
     }

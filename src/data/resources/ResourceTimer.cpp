@@ -30,6 +30,8 @@ void ResourceTimer::endCount() {
 // What grew on another device doesn't grow here again, so its changes come first.
 void ResourceTimer::tryApplyRegeneration() {
     if (udManager_->isServerSyncInProgress()) return;
+    if (auto correction = resourceUd_->checkForTimeTravel(); !correction.empty())
+        udManager_->applyUDModifications(correction);
     if (!resourceUd_->isRegenerationRequired()) {
         timer_->endCount();
     } else if (resourceUd_->timeToRestore() < 1) {
@@ -43,11 +45,11 @@ void ResourceTimer::tryApplyRegeneration() {
 void ResourceTimer::addAccumulatedResource() {
     int period = resourceUd_->restorePeriod();
     if (period <= 0) return;
-    int periods = (TimeUtils::getUnixTimeStamp() - resourceUd_->lastRestoreStartTime()) / period;
-    int64_t grown = resourceUd_->value() + int64_t(periods) * resourceUd_->restoreDeltaValue();
+    int64_t periods = (TimeUtils::getUnixTimeStamp() - resourceUd_->lastRestoreStartTime()) / period;
+    int64_t grown = resourceUd_->value() + periods * resourceUd_->restoreDeltaValue();
     int delta = int(std::min<int64_t>(grown, resourceUd_->incrementalMaxValue())) - resourceUd_->value();
     // The part of a period that has gone already counts for the next growth.
-    int start = resourceUd_->lastRestoreStartTime() + periods * period;
+    int64_t start = resourceUd_->lastRestoreStartTime() + periods * period;
     udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(delta, start), {.sync = false});
 
     using Names = CommonEventsAndConstants;

@@ -12,7 +12,7 @@ DESCRIBE(ResourceUserData) {
 
 namespace {
 
-int now() { return TimeUtils::getUnixTimeStamp(); }
+int64_t now() { return TimeUtils::getUnixTimeStamp(); }
 
 const ResourceModel& modelOf(GEModel& model) { return dynamic_cast<const ResourceModel&>(model); }
 
@@ -22,16 +22,18 @@ ResourceUserData::ResourceUserData(GEModel& model)
     : GEUserData(model),
       valueField(*this, valueFieldName, 0, SyncStrategy::Delta, 0, modelOf(model).defaultMaxValue),
       maxValueField(*this, maxValueFieldName, modelOf(model).defaultMaxValue, SyncStrategy::Max),
-      infiniteUntilField(*this, infiniteUntilFieldName, 0, SyncStrategy::Max),
-      lastChangeValueTimeField(*this, lastChangeValueTimeFieldName, now(), SyncStrategy::LastChange),
+      infiniteUntilField(*this, infiniteUntilFieldName, 0, SyncStrategy::Max, 0, GEUDFieldNumeric::maxTime),
+      lastChangeValueTimeField(*this, lastChangeValueTimeFieldName, now(), SyncStrategy::LastChange, 0,
+                               GEUDFieldNumeric::maxTime),
       restorePeriodField(*this, restorePeriodFieldName, modelOf(model).defaultRestorePeriod,
                          SyncStrategy::LastChange),
       restoreDeltaValueField(*this, restoreDeltaValueFieldName, modelOf(model).defaultRestoreDeltaValue,
                              SyncStrategy::LastChange),
       incrementalMaxValueField(*this, incrementalMaxValueFieldName, modelOf(model).defaultIncrementalMaxValue,
                                SyncStrategy::LastChange),
-      lastRestoreStartTimeValueField(*this, lastRestoreStartTimeFieldName, 0, SyncStrategy::LastChange) {
-    maxValueField.valueChangeEvent.add([this](int, int max) { valueField.setMaxValue(max); });
+      lastRestoreStartTimeValueField(*this, lastRestoreStartTimeFieldName, 0, SyncStrategy::LastChange, 0,
+                                     GEUDFieldNumeric::maxTime) {
+    maxValueField.valueChangeEvent.add([this](int64_t, int64_t max) { valueField.setMaxValue(max); });
 
     setAutoClamp(false);
 
@@ -45,8 +47,8 @@ ResourceUserData::ResourceUserData(GEModel& model)
 }
 
 // Listeners may change the player's data again, so they are called when the present changes are through.
-void ResourceUserData::announce(GEUDFieldNumeric& field, Event<int, int>& event) {
-    field.valueChangeEvent.add([this, &event](int before, int now) {
+void ResourceUserData::announce(GEUDFieldNumeric& field, Event<int64_t, int64_t>& event) {
+    field.valueChangeEvent.add([this, &event](int64_t before, int64_t now) {
         if (event.isEmpty()) return;
         if (news_.empty())
             StepletRunner::immortalInstance()->delayedCall({this, &ResourceUserData::tellNews}, 1);
@@ -59,15 +61,17 @@ void ResourceUserData::tellNews() {
 }
 
 bool ResourceUserData::isInfinited() const { return now() < infiniteUntil(); }
-int ResourceUserData::infiniteExpireTime() const { return infiniteUntil() - now(); }
+int ResourceUserData::infiniteExpireTime() const {
+    return int(std::clamp(infiniteUntil() - now(), -GEUDFieldNumeric::maxInt, GEUDFieldNumeric::maxInt));
+}
 bool ResourceUserData::isRegenerationRequired() const {
     return restoreDeltaValue() > 0 && value() < incrementalMaxValue();
 }
 
 int ResourceUserData::timeToRestore() const {
     if (value() >= incrementalMaxValue()) return 0;
-    int passed = now() - lastRestoreStartTime();
-    return restorePeriod() - std::max(0, passed);
+    int64_t passed = std::max<int64_t>(0, now() - lastRestoreStartTime());
+    return int(std::max<int64_t>(0, restorePeriod() - passed));
 }
 
 UDModification::Pointer ResourceUserData::change(const char* fieldName, UDChange change) const {
@@ -119,15 +123,21 @@ UDModifications ResourceUserData::createModificationsOnFirstHintBoost() const {
     return createModificationByValue(3);
 }
 
-UDModifications ResourceUserData::createModificationOnRestore(int delta, int timestamp) const {
+UDModifications ResourceUserData::createModificationOnRestore(int delta, int64_t timestamp) const {
     return {change(valueFieldName, {.delta = delta}),
             change(lastRestoreStartTimeFieldName, {.value = timestamp})};
 }
 
 UDModifications ResourceUserData::checkForTimeTravel() const {
-    if (now() >= lastChangeValueTime()) return {};
-    DebugConsole::log("Greetings time traveller! Fixing last resource modification time", LogType::Warning);
-    return {change(lastChangeValueTimeFieldName, {.value = now()})};
+    UDModifications corrections;
+    if (lastChangeValueTime() > now())
+        corrections.push_back(change(lastChangeValueTimeFieldName, {.value = now()}));
+    if (lastRestoreStartTime() > now())
+        corrections.push_back(change(lastRestoreStartTimeFieldName, {.value = now()}));
+    if (!corrections.empty())
+        DebugConsole::log("Greetings time traveller! Fixing last resource modification time",
+                          LogType::Warning);
+    return corrections;
 }
 
 // Starts the clock of regeneration if the list makes the amount drop below where it grows back to.
@@ -157,7 +167,7 @@ void ResourceUserData::setAutoClamp(bool on) {
 // What is taken from a resource is also taken from its bonus resources, as far as they have it.
 void ResourceUserData::addCollateralModifications(const UDModification& modification,
                                                   UDModifications& list) const {
-    int left = modification.field_name == valueFieldName ? modification.change.delta.value_or(0) : 0;
+    int left = modification.field_name == valueFieldName ? int(modification.change.delta.value_or(0)) : 0;
     if (left >= 0) return;
     for (auto& bonus : resource()->bonusResourcesModels()) {
         auto userData = bonus ? bonus->resourceUserData() : nullptr;
@@ -173,16 +183,15 @@ std::shared_ptr<UDModification> ResourceUserData::preprocessModification(
         return modification;
     int64_t base = serverSync ? modification->applyTime : std::max(now(), infiniteUntil());
     int64_t end = base + *modification->change.delta;
-    auto absolute = change(infiniteUntilFieldName,
-                           {.value = int(std::min<int64_t>(end, std::numeric_limits<int>::max()))});
+    auto absolute = change(infiniteUntilFieldName, {.value = end});
     absolute->applyTime = serverSync ? modification->applyTime : now();
     absolute->doNotSync = modification->doNotSync;
     return absolute;
 }
 
-void ResourceUserData::setIntValue(const std::string& fieldName, UDChange change, int applyTime,
+void ResourceUserData::setIntValue(const std::string& fieldName, UDChange change, int64_t applyTime,
                                    bool serverSync, bool force) {
-    if (fieldName == lastChangeValueTimeFieldName) return; // follows the amount
+    if (fieldName == lastChangeValueTimeFieldName && serverSync) return; // follows the amount
     if (fieldName == valueFieldName) {
         if (isInfinited() && change.delta.value_or(0) < 0) {
             DebugConsole::log("attempt of reduce unlimited value");

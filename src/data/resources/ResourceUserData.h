@@ -29,23 +29,23 @@ public:
         return std::static_pointer_cast<ResourceModel>(model());
     }
 
-    int value() const { return valueField.value(); }
-    int minValue() const { return valueField.minValue(); }
-    int maxValue() const { return maxValueField.value(); }
-    int infiniteUntil() const { return infiniteUntilField.value(); }
-    int lastChangeValueTime() const { return lastChangeValueTimeField.value(); }
-    int restorePeriod() const { return restorePeriodField.value(); }
-    int restoreDeltaValue() const { return restoreDeltaValueField.value(); }
-    int incrementalMaxValue() const { return incrementalMaxValueField.value(); }
-    int lastRestoreStartTime() const { return lastRestoreStartTimeValueField.value(); }
+    int value() const { return int(valueField.value()); }
+    int minValue() const { return int(valueField.minValue()); }
+    int maxValue() const { return int(maxValueField.value()); }
+    int64_t infiniteUntil() const { return infiniteUntilField.value(); }
+    int64_t lastChangeValueTime() const { return lastChangeValueTimeField.value(); }
+    int restorePeriod() const { return int(restorePeriodField.value()); }
+    int restoreDeltaValue() const { return int(restoreDeltaValueField.value()); }
+    int incrementalMaxValue() const { return int(incrementalMaxValueField.value()); }
+    int64_t lastRestoreStartTime() const { return lastRestoreStartTimeValueField.value(); }
 
     bool isInfinited() const;
     int infiniteExpireTime() const; // seconds left; negative once it is over
     bool isRegenerationRequired() const;
-    int timeToRestore() const; // seconds to the next growth: 0 when full, not above 0 when it is due
+    int timeToRestore() const; // seconds to the next growth; 0 when full, and when it is due
 
     // Each with the value before and the one now, in the order of the changes, but in the next frame.
-    Event<int, int> valueChangedEvent, maxValueChangedEvent, infiniteUntilChangedEvent,
+    Event<int64_t, int64_t> valueChangedEvent, maxValueChangedEvent, infiniteUntilChangedEvent,
         lastChangeValueTimeChangedEvent, restorePeriodChangedEvent, incrementalMaxValueChangedEvent,
         lastRestoreStartTimeChangedEvent;
 
@@ -56,7 +56,7 @@ public:
     UDModifications createDepletingModification() const;
     UDModifications createModificationsOnSkillUsing() const;
     UDModifications createModificationsOnFirstHintBoost() const;
-    UDModifications createModificationOnRestore(int delta, int timestamp) const;
+    UDModifications createModificationOnRestore(int delta, int64_t timestamp) const;
     // When the clock was set back: empty if it wasn't.
     UDModifications checkForTimeTravel() const;
     // These append, and answer by how much the amount will change; the clamped one keeps it within its bounds.
@@ -69,7 +69,7 @@ public:
     void addCollateralModifications(const UDModification& modification, UDModifications& list) const override;
     std::shared_ptr<UDModification> preprocessModification(std::shared_ptr<UDModification> modification,
                                                            bool serverSync) const override;
-    void setIntValue(const std::string& fieldName, UDChange change, int applyTime = -1,
+    void setIntValue(const std::string& fieldName, UDChange change, int64_t applyTime = -1,
                      bool serverSync = false, bool force = false) override;
     bool checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const override;
 
@@ -77,13 +77,13 @@ public:
 
 private:
     struct News {
-        Event<int, int>* event;
-        int before, now;
+        Event<int64_t, int64_t>* event;
+        int64_t before, now;
     };
 
     UDModification::Pointer change(const char* fieldName, UDChange change) const;
     void appendRestoreStart(UDModifications& list) const;
-    void announce(GEUDFieldNumeric& field, Event<int, int>& event);
+    void announce(GEUDFieldNumeric& field, Event<int64_t, int64_t>& event);
     void tellNews();
 
     GEUDFieldNumeric valueField, maxValueField, infiniteUntilField, lastChangeValueTimeField,

@@ -1,37 +1,27 @@
 #include "data/sync/FileModificationsStorage.h"
 
 #include "core/settings/DeviceIDHelper.h"
-#include "data/sync/ModificationInfo.h"
-#include "engine/device/Prefs.h"
 
 namespace game {
 
 FileModificationsStorage::FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress)
     : progress_(std::move(progress)), deviceID_(DeviceIDHelper::get()) {}
 
-// From 1 on: 0 stands for no change at all. The settings know better when the progress was damaged and an older copy took
-// its place.
-int FileModificationsStorage::nextID() const {
-    return std::max({1, number(nextIdKey), Prefs::getInt(nextIdKey)});
-}
-
 void FileModificationsStorage::store(const UDModification& modification, UDChange change) {
     if (!isKept()) return;
-    int id = nextID();
-    JSONClass json = ModificationInfo::toJson(modification, change, id, deviceID_);
-    if (json == nullptr) return;
-    if (int expected = std::max(1, number(nextIdKey)); id > expected) {
-        lost()[Text::toText(expected)] = id;
-        progress_->data()[firstUnsentIdKey] = id;
-    }
-    progress_->data()[nextIdKey] = id + 1;
-    latestApplied()[deviceID_] = id;
-    unsynced()[Text::toText(id)] = json;
-    if (id % mergeInterval == 0) merge();
+    ModificationInfo info(modification, change, nextID());
+    if (info.model_type.empty()) return;
+    add(info);
+    if (info.id % mergeInterval == 0) merge();
+}
+
+void FileModificationsStorage::add(const ModificationInfo& info) {
+    unsynced()[Text::toText(info.id)] = info.toJson(deviceID_);
+    progress_->data()[nextIdKey] = info.id + 1;
 }
 
 void FileModificationsStorage::storeModification(const UDModification& modification,
-                                                 const GEUDFieldNumeric& field, int before) {
+                                                 const GEUDFieldNumeric& field, int64_t before) {
     if (field.strategy() == SyncStrategy::Delta) {
         if (field.value() != before) store(modification, {.delta = field.value() - before});
     } else if (field.value() != before || field.strategy() == SyncStrategy::LastChange) {
@@ -60,12 +50,9 @@ JSONArray FileModificationsStorage::takeForSending() {
     JSONArray oldest;
     for (auto& [id, modification] : unsynced().members()) {
         if (oldest.count() == mostAtOnce) break;
-        oldest.add(modification);
+        oldest.add(
+            ModificationInfo(modification).toJson(deviceID_)); // what was read from a file is all texts
         progress_->data()[firstUnsentIdKey] = modification["id"].asInt() + 1;
-    }
-    if (oldest.count()) {
-        Prefs::setInt(nextIdKey, nextID());
-        Prefs::save();
     }
     return oldest;
 }
@@ -82,23 +69,58 @@ void FileModificationsStorage::deleteAllModificationsFromStorage() {
 FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedIDs() const {
     LatestIDs ids;
     for (auto& [device, id] : latestApplied().members()) ids[device] = id.asInt();
-    for (auto& [first, end] : lost().members())
-        ids[deviceID_] = std::min(ids[deviceID_], *Text::parse<int>(first) - 1);
+    auto unsent = unsynced().members();
+    ids[deviceID_] = (unsent.empty() ? nextID() : unsent.front().second["id"].asInt()) - 1;
     return ids;
 }
 
-bool FileModificationsStorage::isApplied(const std::string& device, int id) const {
-    if (device == deviceID_)
-        for (auto& [first, end] : lost().members())
-            if (*Text::parse<int>(first) <= id && id < end.asInt()) return false;
-    return id <= latestApplied()[device].asInt();
+std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNode>& received,
+                                                        LatestIDs latest) {
+    std::vector<JSONNode> added;
+    std::vector<ModificationInfo> displaced;
+    std::set<std::pair<std::string, int>> seen;
+    for (auto& json : received) {
+        ModificationInfo info(json);
+        if (info.device_id.empty() || info.field_name.empty()) continue;
+        if (info.id <= latest[info.device_id] || !seen.emplace(info.device_id, info.id).second) continue;
+        if (info.device_id == deviceID_) {
+            progress_->data()[nextIdKey] = std::max(nextID(), info.id + 1);
+            if (JSONNode own = unsynced().remove(Text::toText(info.id)); own != nullptr) {
+                if (ModificationInfo(own) == info) continue; // it has arrived
+                displaced.emplace_back(own);
+            }
+        } else {
+            latestApplied()[info.device_id] = std::max(latestApplied()[info.device_id].asInt(), info.id);
+        }
+        added.push_back(json);
+    }
+    for (auto& info : displaced) {
+        info.id = nextID();
+        add(info);
+    }
+    return added;
 }
 
-void FileModificationsStorage::setLatestAppliedIDs(const LatestIDs& ids) {
-    for (auto& [device, id] : ids) latestApplied()[device] = id;
-    latestApplied()[deviceID_] = nextID() - 1;
-    progress_->data()[nextIdKey] = nextID();
-    progress_->data().remove(lostKey);
+// The changes from here on are never merged with earlier ones.
+void FileModificationsStorage::expectServerProgress(bool mayBeEmpty) {
+    JSONClass expected;
+    expected["from"] = isServerProgressExpected() ? progress_->data()[expectedKey]["from"].asInt() : nextID();
+    expected["mayBeEmpty"] = mayBeEmpty;
+    progress_->data()[expectedKey] = expected;
+    progress_->data()[firstUnsentIdKey] = nextID();
+}
+
+std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
+    int from = progress_->data()[expectedKey]["from"].asInt();
+    for (auto& [id, modification] : unsynced().members())
+        if (modification["id"].asInt() < from) unsynced().remove(id);
+    progress_->data()[latestAppliedKey] = JSONClass();
+    takePostponed();
+    keepProgress();
+
+    std::vector<JSONNode> all = takeNew(received, {}), own = unsynced().childs();
+    all.insert(all.end(), own.begin(), own.end());
+    return all;
 }
 
 // A text and a new value replace what was before, amounts add up. What the server may have stays as it is.

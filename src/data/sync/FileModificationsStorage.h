@@ -5,6 +5,7 @@
 #pragma once
 
 #include "data/sync/GEUserDataFileStorage.h"
+#include "data/sync/ModificationInfo.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ public:
     void storeModification(const UDModification& modification) { store(modification, modification.change); }
     // One that has changed a number. Of an amount the difference that was made is sent, of everything else the new value:
     // so all devices come to the same, whatever was clamped here.
-    void storeModification(const UDModification& modification, const GEUDFieldNumeric& field, int before);
+    void storeModification(const UDModification& modification, const GEUDFieldNumeric& field, int64_t before);
     void storeAll(const GEUserData& userData);
     bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
@@ -35,12 +36,26 @@ public:
         return JSONNode(progress_->data().remove(postponedKey)).childs();
     }
 
-    // By device: the number of its last change that is part of the progress. When the progress was damaged, this device
-    // asks for changes of its own, too.
+    // By device: the number of its last change that is part of the progress. Of this device: the last one that the server
+    // has told to have.
     using LatestIDs = std::map<std::string, int>;
     LatestIDs getLatestAppliedIDs() const;
-    bool isApplied(const std::string& device, int id) const;
-    void setLatestAppliedIDs(const LatestIDs& ids); // those of other devices stay
+    // Of what the server gave, the changes that aren't part of the progress yet; from now on they count as such. They may
+    // be this device's own, when an older copy of the progress was put back. Changes that were made since then, under the
+    // same numbers, get new ones.
+    std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received) {
+        return takeNew(received, getLatestAppliedIDs());
+    }
+
+    // The server's progress was chosen: it will take the place of this one, but for what changes from now on.
+    void expectServerProgress(bool mayBeEmpty);
+    void keepProgress() { progress_->data().remove(expectedKey); }
+    bool isServerProgressExpected() const { return progress_->data()[expectedKey].isObject(); }
+    bool mayServerProgressBeEmpty() const {
+        return progress_->data()[expectedKey]["mayBeEmpty"].value() == "true";
+    }
+    // It is here. Gives all changes that make up the new progress.
+    std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
 
 private:
     // After so many changes those of the same field become one: a device may be offline for years.
@@ -49,16 +64,16 @@ private:
 
     JSONNode unsynced() const { return progress_->data()[unsyncedKey]; }
     JSONNode latestApplied() const { return progress_->data()[latestAppliedKey].asObject(); }
-    // The numbers of own changes that a damaged file lost: from each first one to the one that isn't.
-    JSONNode lost() const { return progress_->data()[lostKey].asObject(); }
     int number(const char* key) const { return progress_->data()[key].asInt(); }
+    int nextID() const { return std::max(1, number(nextIdKey)); } // 0 stands for no change at all
     void store(const UDModification& modification, UDChange change);
-    int nextID() const;
+    void add(const ModificationInfo& info);
+    std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
-                                *firstUnsentIdKey = "firstUnsentKey", *lostKey = "lostKeys";
+                                *firstUnsentIdKey = "firstUnsentKey", *expectedKey = "expectsServerProgress";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

@@ -1,8 +1,10 @@
 #include "data/sync/GEUserDataFileStorage.h"
 
 #include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
 #include "core/files/SavedDocument.h"
 #include "core/json/JSON.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "data/sync/GEUserDataPartialModelProvider.h"
 
 namespace game {
@@ -36,9 +38,9 @@ JSONNode toJson(const GEUDField& field) {
 }
 
 void readField(GEUDField& field, const JSONNode& json) {
-    int time = json.isObject() ? json["lm"].asInt() : 0;
+    int64_t time = json.isObject() ? json["lm"].asLong() : 0;
     if (auto* number = dynamic_cast<GEUDFieldNumeric*>(&field))
-        return number->init(json.isObject() ? json["v"].asInt() : json.asInt(), time);
+        return number->init(json.isObject() ? json["v"].asLong() : json.asLong(), time);
     std::string text = json["v"].value();
     if (hasApostrophes(text)) text = text.substr(1, text.size() - 2);
     dynamic_cast<GEUDFieldString&>(field).init(std::move(text), time);
@@ -87,6 +89,15 @@ void GEUserDataFileStorage::write(const GEUserData& userData) {
 
 void GEUserDataFileStorage::clear() {
     for (auto& [modelType, type] : userDataTypes_) data_[sectionOf(*type)] = JSONClass();
+}
+
+void GEUserDataFileStorage::copy(Action<bool> done) const {
+    auto pathAt = [&](DateTime date) { return path_.string() + toText(date, ".yyyy-MM-dd-HH-mm-ss"); };
+    DateTime now = DateTimeProvider::utcNow();
+    for (auto& old : FileUtils::getFiles(path_.parent_path(), {path_.filename().string() + ".2*"}))
+        if (old < pathAt(now - std::chrono::days(30))) FileWriter::deleteFile(old);
+    FileWriter::write(pathAt(now), data_.toString(),
+                      [done = std::move(done)](std::error_code error) { done(!error); });
 }
 
 std::shared_ptr<AbstractModelProvider> GEUserDataFileStorage::getPartialModelProvider(const Type& modelType) {

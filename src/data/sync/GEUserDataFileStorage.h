@@ -29,6 +29,8 @@ public:
     void read(GEUserData& userData) const; // what isn't stored keeps its value
     void write(const GEUserData& userData);
     void clear(); // no entity has any data
+    // Keeps a dated copy of all of it beside the file, for 30 days at least.
+    void copy(Action<bool> done) const;
     void save(Action<bool> done) { SavedDocument::write(path_, data_, std::move(done)); }
 
     // Makes the entities of a type that exist only in the progress: one for each name in their section.

@@ -1,5 +1,7 @@
 #include "data/sync/ModificationInfo.h"
 
+#include "data/entities/GEUDFieldNumeric.h"
+
 namespace game {
 
 namespace {
@@ -16,43 +18,61 @@ const Type* typeOf(const std::string& name) {
     return found == types.end() ? nullptr : found->second;
 }
 
-std::string toText(std::optional<int> number) { return number ? Text::toText(*number) : ""; }
+std::string toText(std::optional<int64_t> number) { return number ? Text::toText(*number) : ""; }
 
 }
 
-JSONClass ModificationInfo::toJson(const UDModification& modification, UDChange change, int id,
-                                   const std::string& deviceID) {
-    const std::string& modelType = modification.modelType->tag(serverModelType);
-    if (modelType.empty()) return nullptr;
+bool ModificationInfo::isComplete(const JSONNode& json) {
+    static constexpr const char* fields[] = {"device_id",   "id",         "model_name",
+                                             "model_type",  "field_name", "field_value",
+                                             "field_delta", "apply_time", "is_string"};
+    return json.isObject() && std::ranges::all_of(fields, [&](auto* field) { return json[field].isData(); });
+}
+
+ModificationInfo::ModificationInfo(const UDModification& modification, UDChange change, int id)
+    : id(id), model_name(modification.model_name_id),
+      model_type(modification.modelType->tag(serverModelType)), field_name(modification.field_name),
+      field_value(modification.isString ? modification.string_value : toText(change.value)),
+      field_delta(change.value ? "" : toText(change.delta)), apply_time(modification.applyTime),
+      is_string(modification.isString) {}
+
+ModificationInfo::ModificationInfo(const JSONNode& json)
+    : device_id(json["device_id"].value()), id(json["id"].asInt()), model_name(json["model_name"].value()),
+      model_type(json["model_type"].value()), field_name(json["field_name"].value()),
+      field_value(json["field_value"].value()), field_delta(json["field_delta"].value()),
+      apply_time(std::clamp<int64_t>(json["apply_time"].asLong(), 0, GEUDFieldNumeric::maxTime)),
+      is_string(json["is_string"].asBool()) {}
+
+JSONClass ModificationInfo::toJson(const std::string& deviceID) const {
     JSONClass json;
     json["device_id"] = deviceID;
     json["id"] = id;
-    json["model_name"] = modification.model_name_id;
-    json["model_type"] = modelType;
-    json["field_name"] = modification.field_name;
-    json["field_value"] = modification.isString ? modification.string_value : toText(change.value);
-    json["field_delta"] = change.value ? "" : toText(change.delta);
-    json["apply_time"] = modification.applyTime;
-    json["is_string"] = modification.isString;
+    json["model_name"] = model_name;
+    json["model_type"] = model_type;
+    json["field_name"] = field_name;
+    json["field_value"] = field_value;
+    json["field_delta"] = field_delta;
+    json["apply_time"] = apply_time;
+    json["is_string"] = is_string;
     return json;
 }
 
-UDModification::Pointer ModificationInfo::toUDModification(const JSONNode& json) {
+UDModification::Pointer ModificationInfo::toUDModification() const {
     auto modification = std::make_shared<UDModification>();
-    modification->modelType = typeOf(json["model_type"].value());
-    modification->model_name_id = json["model_name"].value();
-    modification->field_name = json["field_name"].value();
-    modification->isString = json["is_string"].asBool();
-    modification->applyTime = json["apply_time"].asInt();
+    modification->modelType = typeOf(model_type);
+    modification->model_name_id = model_name;
+    modification->field_name = field_name;
+    modification->isString = is_string;
+    modification->applyTime = apply_time;
     modification->doNotSync = true;
 
-    std::string value = json["field_value"].value(), delta = json["field_delta"].value();
-    auto number = Text::parse<int>(value.empty() ? delta : value);
-    if (modification->isString)
-        modification->string_value = value;
+    auto number = Text::parse<int64_t>(field_value.empty() ? field_delta : field_value);
+    if (number && std::abs(*number) > GEUDFieldNumeric::maxTime) number.reset();
+    if (is_string)
+        modification->string_value = field_value;
     else if (!number)
         return nullptr;
-    else if (value.empty())
+    else if (field_value.empty())
         modification->change.delta = number;
     else
         modification->change.value = number;

@@ -11,14 +11,27 @@
 
 namespace game {
 
-class ModificationInfo {
-public:
-    // Nothing when the server doesn't know the type of the entity: that has no serverModelType.
-    static JSONClass toJson(const UDModification& modification, UDChange change, int id,
-                            const std::string& deviceID);
+struct ModificationInfo {
+    // Whether all that is described above is there.
+    static bool isComplete(const JSONNode& json);
+
+    ModificationInfo(const UDModification& modification, UDChange change, int id);
+    explicit ModificationInfo(const JSONNode& json);
+
+    std::string device_id; // empty: this one
+    int id;
+    std::string model_name;
+    std::string model_type; // as the server calls it; empty when it doesn't know this type of entity
+    std::string field_name, field_value, field_delta;
+    int64_t apply_time;
+    bool is_string;
+
+    bool operator==(const ModificationInfo&) const = default;
+
+    JSONClass toJson(const std::string& deviceID) const;
 
     // Null when a number can't be read. An entity of a type that isn't known here has none. It isn't sent again.
-    static UDModification::Pointer toUDModification(const JSONNode& json);
+    UDModification::Pointer toUDModification() const;
 };
 
 }

@@ -16,16 +16,16 @@ std::shared_ptr<ModificationsSyncServerApi> ModificationsSyncController::server(
     return servers ? servers->getServerApi<ModificationsSyncServerApi>() : nullptr;
 }
 
-void ModificationsSyncController::start() {
-    if (!timer_.isRunning())
-        timer_ = StepletRunner::immortalInstance()->runSteplet(sendRegularly(weak_from_this()));
+static Steplet callRegularly(Action<> send) {
+    while (!send.isOver()) {
+        co_yield RealSeconds{ModificationsSyncController::timedSyncInterval};
+        send();
+    }
 }
 
-Steplet ModificationsSyncController::sendRegularly(std::weak_ptr<ModificationsSyncController> controller) {
-    for (;;) {
-        co_yield RealSeconds{timedSyncInterval};
-        if (auto self = controller.lock()) self->sendToServer();
-    }
+void ModificationsSyncController::start(Action<> send) {
+    if (!timer_.isRunning())
+        timer_ = StepletRunner::immortalInstance()->runSteplet(callRegularly(std::move(send)));
 }
 
 void ModificationsSyncController::sendToServer() {
@@ -90,16 +90,14 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
 std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(
     const JSONNode& answer, bool fullReload) const {
     JSONNode list = answer["modifications"];
-    if (!list.isArray() && (fullReload || list != nullptr)) return {};
-    Received received;
-    for (auto& json : list.childs()) {
-        std::string device = json["device_id"].value();
-        int id = json["id"].asInt();
-        if (!fullReload && storage_.isApplied(device, id)) continue;
-        received.modifications.push_back(json);
-        received.ids[device] = std::max(received.ids[device], id);
-    }
-    return received;
+    auto changes = list.childs();
+    bool isWhole = list.isArray() || (list == nullptr && !fullReload);
+    if (fullReload)
+        isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
+                  (!changes.empty() || storage_.mayServerProgressBeEmpty());
+    if (isWhole) return changes;
+    DebugConsole::log("The server's changes aren't whole", LogType::Error);
+    return {};
 }
 
 Steplet ModificationsSyncController::deliver(std::optional<Received> received,

@@ -18,20 +18,18 @@ public:
     ~ModificationsSyncController() { timer_.stop(); }
 
     static bool hasServer() { return server() != nullptr; }
-    void start(); // from now on it sends by itself
+    void start(Action<> send); // from now on this is called regularly
     FileModificationsStorage& storage() { return storage_; }
 
-    // Sends all there is, also what comes meanwhile. Nothing before Start().
+    // Sends all there is, also what comes meanwhile. Nothing before start().
     void sendToServer();
     Event<> modificationsSyncStarted;
     Event<bool> modificationsSyncCompleted; // whether the server has all of them
 
-    // What isn't part of the progress yet, in the server's order, and the numbers to be stored along with it.
-    struct Received {
-        std::vector<JSONNode> modifications;
-        FileModificationsStorage::LatestIDs ids;
-    };
-    // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player.
+    // Changes in the server's order; some may be part of the progress already.
+    using Received = std::vector<JSONNode>;
+    // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player, and fails
+    // unless that is whole.
     void getFromServer(bool fullReload, Action<std::optional<Received>> done);
 
     // A notice to the player, until it is stopped.
@@ -40,7 +38,6 @@ public:
 
 private:
     static std::shared_ptr<ModificationsSyncServerApi> server();
-    static Steplet sendRegularly(std::weak_ptr<ModificationsSyncController> controller);
     void saveAndSend();
     void onSent(const JSONArray& sent, const JSONNode& answer);
     void finishSending(bool isAllSent);

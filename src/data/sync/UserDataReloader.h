@@ -1,4 +1,5 @@
-// Replaces the player's progress by that of the game server. Nothing changes until all of it has arrived.
+// Replaces the player's progress by that of the game server, if that was chosen. Nothing changes until all of it has
+// arrived.
 #pragma once
 
 #include "core/ports/IUserDataReloader.h"
@@ -11,9 +12,11 @@ public:
     static constexpr int attempts = 3;
     static constexpr double pause = 3; // seconds between them
 
+    void choose(bool isServers, bool mayBeEmpty, Action<bool> done) override;
     void reload(Action<bool> done) override;
 
 private:
+    static Steplet runChoice(bool isServers, bool mayBeEmpty, Action<bool> done);
     static Steplet runReload(Action<bool> done);
 };
 

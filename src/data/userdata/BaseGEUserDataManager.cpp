@@ -82,14 +82,14 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
 
 void BaseGEUserDataManager::startAutoSync() {
     if (std::exchange(isReadyToSink_, true)) return;
-    syncController_->start();
+    syncController_->start({this, &BaseGEUserDataManager::send});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
         session->loginSuccessCompletedEvent().add({this, &BaseGEUserDataManager::onLogIn});
     if (isSaveWanted_)
         save();
     else
-        syncController_->sendToServer();
+        send();
 }
 
 void BaseGEUserDataManager::saveAllUserDatas() {
@@ -121,36 +121,64 @@ void BaseGEUserDataManager::onSaved(const UserDatas& saved, bool isSaved) {
     if (isSaveWanted_)
         save();
     else
+        send();
+}
+
+// After each log-in the server is asked first: it may know changes of this device that an older copy of the progress,
+// which was put back, doesn't.
+void BaseGEUserDataManager::send() {
+    if (hasAskedServer_)
         syncController_->sendToServer();
+    else if (!syncController_->storage().isEmpty())
+        doModificationsSyncFromServer(false);
 }
 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
-    syncController_->sendToServer();
+    hasAskedServer_ = false;
     doModificationsSyncFromServer(false);
+}
+
+void BaseGEUserDataManager::chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) {
+    if (isServers)
+        syncController_->storage().expectServerProgress(mayBeEmpty);
+    else
+        syncController_->storage().keepProgress();
+    storage_->save(std::move(done));
 }
 
 void BaseGEUserDataManager::doModificationsSyncFromServer(bool fullReload) {
     if (std::exchange(isServerSyncInProgress_, true)) return;
-    syncController_->getFromServer(fullReload,
-                                   {this, [=, this](auto& received) { onReceived(fullReload, received); }});
+    if (fullReload && !isServerProgressExpected()) syncController_->storage().expectServerProgress(false);
+    syncController_->getFromServer(fullReload, {this, [=, this](auto& received) {
+                                                    if (!received) return finishServerSync(false);
+                                                    if (!fullReload) return takeIn(*received, false);
+                                                    storage_->copy({this, [=, this](bool isCopied) {
+                                                                        if (isCopied)
+                                                                            return takeIn(*received, true);
+                                                                        finishServerSync(false);
+                                                                    }});
+                                                }});
 }
 
-void BaseGEUserDataManager::onReceived(bool fullReload,
-                                       const std::optional<ModificationsSyncController::Received>& received) {
-    if (!received) return finishServerSync(false);
+void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& received,
+                                   bool isWholeProgress) {
     if (state_ != State::Loaded || isApplying_)
-        return waitingJobs_.push_back([=, this] { onReceived(fullReload, received); });
-    if (fullReload) clear();
-    syncController_->storage().setLatestAppliedIDs(received->ids);
-    applyFromServer(received->modifications);
+        return waitingJobs_.push_back([=, this] { takeIn(received, isWholeProgress); });
+    if (isWholeProgress) {
+        clear();
+        applyFromServer(syncController_->storage().startAnewFrom(received));
+        loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
+    } else {
+        applyFromServer(syncController_->storage().takeNew(received));
+    }
     storage_->save({this, [this] { finishServerSync(true); }});
 }
 
 void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {
     UDModifications known;
     for (auto& json : modifications) {
-        auto modification = ModificationInfo::toUDModification(json);
+        auto modification = ModificationInfo(json).toUDModification();
         if (!modification)
             DebugConsole::log("Bad modification: " + json.toString(), LogType::Error);
         else if (applier_.isApplicable(*modification))
@@ -163,12 +191,13 @@ void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
 
 void BaseGEUserDataManager::finishServerSync(bool isSynced) {
     isServerSyncInProgress_ = false;
+    hasAskedServer_ |= isSynced;
     modificationsFromServerSynced.raise(isSynced);
+    if (isSynced) send();
 }
 
 void BaseGEUserDataManager::clear() {
     storage_->clear();
-    syncController_->storage().deleteAllModificationsFromStorage();
     forEachUserData([](auto& userData) { userData->reset(); });
 }
 
@@ -176,6 +205,7 @@ void BaseGEUserDataManager::resetLocalProgress() {
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([this] { resetLocalProgress(); });
     clear();
+    syncController_->storage().deleteAllModificationsFromStorage();
     saveAllUserDatas();
 }
 

@@ -38,6 +38,10 @@ public:
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
     bool isServerSyncInProgress() const override { return isServerSyncInProgress_; }
+    void chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) override;
+    bool isServerProgressExpected() const override {
+        return syncController_->storage().isServerProgressExpected();
+    }
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
     void showSyncWarning(const std::string& overrideMessage) override {
@@ -57,10 +61,11 @@ private:
     void onStorageLoaded(int load);
     void doWaitingJobs();
     void clear();
-    void onReceived(bool fullReload, const std::optional<ModificationsSyncController::Received>& received);
+    void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
     void applyFromServer(const std::vector<JSONNode>& modifications);
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);
+    void send();
     void save();
     void onSaved(const UserDatas& saved, bool isSaved);
 
@@ -78,7 +83,7 @@ private:
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
-    bool isServerSyncInProgress_ = false;
+    bool isServerSyncInProgress_ = false, hasAskedServer_ = false;
 };
 
 }

@@ -16,9 +16,9 @@ std::shared_ptr<BaseModel> UDModification_Json_ModelProviderStrategy::parseJson(
     if (!modification.model_id) modification.model_name_id = id;
 
     if (!JSON::isNull(modelJson, "field_value"))
-        modification.change.value = modelJson["field_value"].asInt();
+        modification.change.value = modelJson["field_value"].asLong();
     else if (!JSON::isNull(modelJson, "field_delta"))
-        modification.change.delta = modelJson["field_delta"].asInt();
+        modification.change.delta = modelJson["field_delta"].asLong();
     else
         throw Error("model json doesn't has field_value and field_delta fields");
     return model;

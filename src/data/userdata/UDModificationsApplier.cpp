@@ -102,22 +102,18 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
 void UDModificationsApplier::setNumber(GEUserData& userData, const UDModification& modification,
                                        bool serverSync) const {
     auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.field(modification.field_name));
-    int before = field ? field->value() : 0;
+    int64_t before = field ? field->value() : 0;
     userData.setIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
     if (field && !modification.doNotSync) unsent_.storeModification(modification, *field, before);
 }
 
-// What two devices did may add up to less than nothing or to more than there is room for. Going back is a change like
-// others.
+// What two devices did may add up to less than nothing or to more than there is room for. Each forgives that by itself: it
+// is no change of the player's.
 void UDModificationsApplier::bringIntoBounds(ResourceUserData& resource) const {
-    int change = std::clamp(resource.value(), resource.minValue(), resource.maxValue()) - resource.value();
-    if (!change) return;
-    auto modification = UDModification::createUDModification<ResourceModel>(
-        resource.resource()->name(), ResourceUserData::valueFieldName, {.delta = change});
-    modification->applyTime = TimeUtils::getUnixTimeStamp();
-    resource.setIntValue(modification->field_name, {.value = resource.value() + change},
-                         modification->applyTime);
-    if (!resource.resource()->isNonSynced()) unsent_.storeModification(*modification);
+    int value = std::clamp(resource.value(), resource.minValue(), resource.maxValue());
+    if (value != resource.value())
+        resource.setIntValue(ResourceUserData::valueFieldName, {.value = value},
+                             TimeUtils::getUnixTimeStamp());
 }
 
 bool UDModificationsApplier::check(const UDModifications& modifications) const {

@@ -29,7 +29,7 @@ public:
     void closeActivePopup(bool isOpenNewPopup = false, bool isCloseButton = false); // if it agrees
 
     Ref<Popup> activePopup() const override { return stack_.empty() ? nullptr : stack_.back().popup; }
-    int activePopupOpenTime() const { return stack_.empty() ? 0 : stack_.back().openTime; } // Unix time
+    int64_t activePopupOpenTime() const { return stack_.empty() ? 0 : stack_.back().openTime; } // Unix time
     int popupCount() const { return int(stack_.size()); }
     bool isPopupOpening() const override { return current_.has_value(); }
     bool isPopupOpenedOrOpening() const override { return current_ || !stack_.empty(); }
@@ -52,7 +52,7 @@ private:
     struct Entry {
         std::string name;
         Ref<Popup> popup;
-        int openTime;
+        int64_t openTime;
     };
     struct Asked {
         std::string name;

@@ -9,6 +9,7 @@ namespace game {
 // Holds the player's object and answers when it is told to.
 struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
     SessionState state = SessionState::Closed;
+    std::string user;
     Event<JSONNode> loggedIn;
     std::string object = R"({"medals": "2", "goldenTicket": "false"})";
     std::vector<std::pair<RequestType, std::string>> requests;
@@ -16,6 +17,7 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
 
     SessionState currentSessionState() const override { return state; }
     void login(bool) override {}
+    const std::string& userId() const override { return user; }
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn; }
     void sendAuthorizedRequest(const std::string&, RequestType type, ServerApiCallbacks callbacks,
                                const std::string& data, double) override {

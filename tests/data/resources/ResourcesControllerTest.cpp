@@ -58,6 +58,26 @@ TEST_F(ResourcesControllerTest, livesGrowWhileTheGameRunsAndWhileItIsAway) {
     EXPECT_EQ(life->value(), 5);
 }
 
+TEST_F(ResourcesControllerTest, aClockThatWasAheadDelaysNoLife) {
+    DateTime now = DateTimeProvider::utcNow();
+    for (bool isRestarted : {false, true}) {
+        DateTimeProvider::setUtcNow(now + std::chrono::days(30));
+        set(5, 0);
+        controller->increaseResourceValue("life", -2);
+        EXPECT_EQ(life->value(), 3);
+        DateTimeProvider::setUtcNow(now);
+        if (isRestarted)
+            manager->reloadUserData();
+        else
+            manager->onPause(false); // the program comes back
+        game.frames(6);
+        life = controller->getResourceUserData("life");
+        EXPECT_TRUE(life->checkForTimeTravel().empty());
+        game.seconds(1802);
+        EXPECT_EQ(life->value(), 4);
+    }
+}
+
 TEST_F(ResourcesControllerTest, eachLifeGrowsOnceAfterProgressWasLoadedAgain) {
     for (int i = 0; i < 3; ++i) {
         set(1, 1700);

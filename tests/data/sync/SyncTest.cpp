@@ -1,4 +1,5 @@
 // The player's progress on several devices and the game server, over the real network of this machine.
+#include "core/files/FileUtils.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -29,6 +30,9 @@ public:
         auto gem = ComponentProvider::instance()->node()->add<BaseGEManager>();
         gem->setUserDataManager(manager);
         ComponentProvider::registerComponent<AbstractGEManager>(gem);
+        ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+        ComponentProvider::registerComponent<IMergeDirectionProvider>(
+            std::make_shared<MergeDirectionProviderByRank>());
         load();
     }
     void until(const std::function<bool()>& isDone) {
@@ -99,13 +103,13 @@ TEST_F(SyncTest, whatChangedOfflineIsSentAfterTheNextLogIn) {
     device.send();
     auto changes = server.changes();
     ASSERT_EQ(changes.count(), 1) << "exp had nothing to lose";
-    JSONNode sent = changes[0];
-    EXPECT_GT(sent["apply_time"].asInt(), 1'600'000'000);
-    sent["apply_time"] = 7;
-    EXPECT_EQ(sent.toString(),
-              R"({"device_id":")" + DeviceIDHelper::get() +
-                  R"(", "id":"1", "model_name":"gold", "model_type":"Resources", "field_name":"count", )"
-                  R"("field_value":"", "field_delta":"5", "apply_time":7, "is_string":"false"})");
+    int time = changes[0]["apply_time"].asInt();
+    EXPECT_GT(time, 1'600'000'000);
+    EXPECT_EQ(server.lastReceived(),
+              R"([ {"device_id":")" + DeviceIDHelper::get() +
+                  R"(", "id":1, "model_name":"gold", "model_type":"Resources", "field_name":"count", )"
+                  R"("field_value":"", "field_delta":"5", "apply_time":)" +
+                  Text::toText(time) + R"(, "is_string":false} ])");
 }
 
 TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
@@ -150,6 +154,50 @@ TEST_F(SyncTest, whatADamagedFileLostComesBack) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+TEST_F(SyncTest, anOlderCopyOfTheProgressGainsAndLosesNothing) {
+    auto play = [&](int gold, bool isOnline) {
+        Device device(phone, isOnline ? server.url() : "");
+        device.manager->applyUDModifications({device.more("gold", gold)});
+        if (!isOnline) return device.count("gold");
+        device.logIn();
+        device.send();
+        device.fetch();
+        return device.count("gold");
+    };
+    play(5, true);
+    play(1, false);
+    std::filesystem::copy(phone, folder / "backup", std::filesystem::copy_options::recursive);
+    EXPECT_EQ(play(20, true), 26);
+    std::filesystem::remove_all(phone);
+    std::filesystem::rename(folder / "backup", phone);
+    EXPECT_EQ(play(300, false), 306);
+    EXPECT_EQ(play(4000, true), 4326);
+    EXPECT_EQ(play(0, true), 4326) << "also later";
+    EXPECT_EQ(goldOnServer(), 4326);
+    EXPECT_EQ(server.conflicts, 0);
+}
+
+TEST_F(SyncTest, whatTwoDevicesOverspentIsForgivenOnce) {
+    auto play = [&](const std::filesystem::path& folder, int gold, bool isOnline = true) {
+        Device device(folder, server.url());
+        device.manager->applyUDModifications({device.more("gold", gold)});
+        if (!isOnline) return device.count("gold");
+        device.logIn();
+        device.send();
+        device.fetch();
+        return device.count("gold");
+    };
+    play(phone, 10);
+    play(tablet, 0);
+    EXPECT_EQ(play(phone, -8, false), 2);
+    EXPECT_EQ(play(tablet, -8), 2);
+    EXPECT_EQ(play(phone, 0), 0);
+    EXPECT_EQ(play(tablet, 0), 0);
+    EXPECT_EQ(play(phone, 5), 5);
+    EXPECT_EQ(play(tablet, 0), 5);
+    EXPECT_EQ(goldOnServer(), 10 - 8 - 8 + 5) << "nothing but what the player did";
+}
+
 TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
     {
         Device device(phone, server.url());
@@ -182,6 +230,7 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
         device.manager->modificationsSyncCompleted().add(
             [&](bool isAllSent) { results.push_back(isAllSent); });
         device.logIn();
+        device.fetch();
         device.send();
         results.clear();
         started = 0;
@@ -209,6 +258,14 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     Random random(seed);
     DateTime now = DateTimeProvider::utcNow();
     auto passTime = [&] { DateTimeProvider::setUtcNow(now += std::chrono::minutes(1)); };
+    for (auto& folder : {phone, tablet}) { // enough that they can't overspend
+        Device device(folder, server.url());
+        if (folder == phone)
+            device.manager->applyUDModifications({device.more("gold", 100'000), device.more("exp", 100'000)});
+        device.logIn();
+        device.send();
+        device.fetch();
+    }
     for (int round = 0; round < 12; round++) {
         passTime();
         bool isOnline = random.range(0, 2);
@@ -223,7 +280,8 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
             };
             switch (random.range(0, 6)) {
             case 0:
-                device.manager->applyUDModifications({number("count", random.range(0, 50))});
+                device.manager->applyUDModifications(
+                    {number("count", device.count(resource) + random.range(-50, 50))});
                 break;
             case 1:
                 device.manager->applyUDModifications({number("max", random.range(0, 2'000'000))});
@@ -319,36 +377,41 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
         other.logIn();
         other.send();
     }
-    Device device(phone, server.url());
-    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
-    device.manager->applyUDModifications({device.more("gold", 1), device.more("exp", 1)});
     server.mergeRank = 9;
-    for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection}) {
-        server.fault = fault;
-        device.session()->login(false);
-        device.game.seconds(1);
-        device.until([&] { return device.session()->currentSessionState() == SessionState::Closed; });
-        EXPECT_EQ(device.count("gold"), 1) << int(fault);
+    {
+        Device device(phone, server.url());
+        device.manager->applyUDModifications({device.more("gold", 1), device.more("exp", 1)});
+        for (Fault fault : {Fault::ErrorStatus, Fault::WrongAnswer, Fault::CutConnection, Fault::EmptyAnswer,
+                            Fault::WrongChanges, Fault::HalfAnswer}) {
+            server.fault = fault;
+            device.session()->login(false);
+            device.game.seconds(1);
+            device.until([&] { return device.session()->currentSessionState() == SessionState::Closed; });
+            EXPECT_EQ(device.count("gold"), 1) << int(fault);
+        }
+        device.manager->applyUDModifications({device.more("gold", 200)});
     }
     server.fault = Fault::None;
+    server.mergeRank = 0; // it was told already
+    Device device(phone, server.url());
     device.logIn();
-    EXPECT_EQ(device.count("gold"), 70);
+    EXPECT_EQ(device.count("gold"), 270) << "what the player did meanwhile comes on top";
     EXPECT_EQ(device.count("exp"), 0);
     EXPECT_EQ(device.pref("name"), "Ann");
     device.manager->applyUDModifications({device.more("gold", 1)});
     device.send();
     device.fetch();
-    EXPECT_EQ(device.count("gold"), 71);
-    EXPECT_EQ(goldOnServer(), 71) << "what was replaced is never sent";
+    EXPECT_EQ(device.count("gold"), 271);
+    EXPECT_EQ(goldOnServer(), 271) << "what was replaced is never sent";
+
+    auto copies = FileUtils::getFiles(phone, {"ud.json.2*"});
+    ASSERT_EQ(copies.size(), 1u);
+    JSONNode copy = JSONNode::parse(*Files::read(copies[0]));
+    EXPECT_EQ(copy["resources"]["gold"]["count"].asInt(), 201);
 }
 
 TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
     Device device(phone, server.url());
-    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
     device.manager->applyUDModifications({device.more("gold", 8)});
     server.mergeRank = 4;
     device.logIn();
