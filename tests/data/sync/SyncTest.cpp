@@ -335,7 +335,11 @@ TEST_F(SyncTest, anEndAtAnyMomentLosesNoChangeAndRepeatsNone) {
     for (int i = 0; i < 200; i++) {
         pid_t child = fork();
         if (child == 0) playUntilKilled(phone, server.url());
-        usleep(i % 20 ? random.range(0, 25'000) : 100'000); // some get far, also on a busy machine
+        // Some get as far as sending, also on a busy machine: that's the third request.
+        for (int tries = 0, before = server.requests;
+             i % 20 == 0 && server.requests < before + 3 && tries < 5000; ++tries)
+            usleep(1000);
+        usleep(random.range(0, 25'000));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
