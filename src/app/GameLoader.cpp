@@ -1,6 +1,8 @@
 #include "app/GameLoader.h"
 
 #include "app/GameSceneLoader.h"
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/registry/ComponentProvider.h"
@@ -13,6 +15,7 @@
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
+#include "data/sqlite/DBFileNames.h"
 #include "data/sync/UserDataReloader.h"
 #include "engine/scene/Time.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -26,6 +29,23 @@
 #include "ui/popups/QuestionPopupInvoker.h"
 
 namespace game {
+
+namespace {
+
+// The key of the text that tells the player why there is no game data. The game works on a copy of what is shipped, and
+// that needs room.
+std::string reasonOfFailure() {
+    std::error_code error;
+    auto size = std::filesystem::file_size(FileUtils::getBundlePathToFile(DBFileNames::gems), error);
+    if (error) return "game_damaged";
+    auto trial = FileUtils::getSandBoxPathToFile("trial");
+    error = FileWriter::writeNow(trial, std::string(size, ' '));
+    FileWriter::deleteFile(trial);
+    if (error == std::errc::no_space_on_device) return "no_room_on_device";
+    return error ? "error_db_readonly" : "game_damaged";
+}
+
+}
 
 DESCRIBE(GameLoader) {
     d.base<Scriptlet>();
@@ -86,7 +106,7 @@ Steplet GameLoader::load() {
         while (!answer_) co_yield nullptr;
         if (answer_->state == LoadingState::complete) break;
         DebugConsole::log(answer_->lastErrorMsg, LogType::Error);
-        auto question = D::i<QuestionPopupInvoker>()->localizedAsk({"loading_error", "retry"});
+        auto question = D::i<QuestionPopupInvoker>()->localizedAsk({reasonOfFailure(), "retry"});
         co_yield question.steplet();
     }
     while (!D::i<GameParameters>()->isLoaded()) co_yield nullptr;

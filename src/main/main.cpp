@@ -31,15 +31,14 @@ struct NoGame : Error {
     std::string key;
 };
 
+// Empty when there is no home.
 std::string playersFolder() {
     if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
         return folder + std::string("/island");
     const char* home = std::getenv("HOME");
     const passwd* user = home && *home ? nullptr : getpwuid(getuid());
     if (user) home = user->pw_dir;
-    if (!home || !*home)
-        throw Error("There is no home folder; --data FOLDER says where to keep the progress.");
-    return home + std::string("/.local/share/island");
+    return home && *home ? home + std::string("/.local/share/island") : "";
 }
 
 Options engineOptions(const Arguments& arguments) {
@@ -106,6 +105,8 @@ void play(const Arguments& arguments) {
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
     Options options = engineOptions(arguments);
+    if (options.data.empty() && !arguments.isHeadless)
+        throw NoGame("no_home", "There is no home folder; --data FOLDER says where to keep the progress.");
     std::optional<FolderLock> lock;
     if (!options.data.empty()) lock.emplace(options.data);
     if (lock && lock->isTaken())

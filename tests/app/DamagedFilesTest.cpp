@@ -6,8 +6,12 @@
 #include "engine/base/Files.h"
 #include "engine/libs/Database.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "models/catalogue/LvlUserData.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -32,6 +36,24 @@ protected:
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("damaged-" + std::to_string(getpid()));
 };
+
+TEST_F(DamagedFilesTest, withoutRoomForItsDataTheGameAsksAndTriesAgain) {
+    FaultyDisk::watch(folder);
+    for (auto [fault, reason] : {std::pair{FaultyDisk::Fault::ReadOnly, "error_db_readonly"},
+                                 {FaultyDisk::Fault::Full, "no_room_on_device"}}) {
+        FaultyDisk::then = fault;
+        auto game = start();
+        auto question = PopupManager::instance()->activePopup();
+        ASSERT_TRUE(question);
+        EXPECT_EQ(question->node()->at("Panel/Message")->get<Label>()->text, Localization::get(reason));
+        FaultyDisk::then = FaultyDisk::Fault::None;
+        question->node()->at("Panel/Answers/First")->get<Button>()->onClick.raise();
+        game->seconds(1);
+        EXPECT_EQ(nextLevel(), "Level 1");
+        std::filesystem::remove_all(folder);
+    }
+    FaultyDisk::watch({});
+}
 
 TEST_F(DamagedFilesTest, shippedDataComesBack) {
     {

@@ -1,8 +1,7 @@
 // A JSON document that the player must not lose, such as the progress.
 //
-// It is replaced as a whole. At each reading a good one is copied beside it. When it is damaged, the copy is read
-// instead and the damaged file stays as "name.damaged". The player is told of that, and when saving fails. Main thread
-// only.
+// It is replaced as a whole, and after it a copy of it. Both end with a checksum, so one that was damaged is set aside
+// as "name.damaged" and the other takes its place. The player is told of that, and when saving fails. Main thread only.
 #pragma once
 
 #include "core/json/JSONNode.h"

@@ -38,7 +38,10 @@ public:
 
     virtual void saveAllUserDatas() = 0;
     virtual void saveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
-    Event<> runtimeErrorEventHandler; // saving failed; the next save writes it all again
+    Event<> runtimeErrorEventHandler; // saving failed; it is tried again
+    // For showing what the player has won or bought: calls back once it can't be lost any more. A slow or full disk
+    // holds that up for half a second at most.
+    virtual void whenSaved(Action<> done) = 0;
 
     virtual void startAutoSync() = 0; // from now on saves and sends by itself
     // Brings in what the player's other devices did. A full reload replaces all progress by that of the server; a copy of

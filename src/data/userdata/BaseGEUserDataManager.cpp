@@ -4,7 +4,9 @@
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "data/sync/ModificationInfo.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -114,14 +116,16 @@ void BaseGEUserDataManager::saveNow() {
 
 void BaseGEUserDataManager::onSaved(const UserDatas& saved, bool isSaved) {
     isSaving_ = false;
-    if (isSaved)
+    if (isSaved) {
         for (auto& userData : saved) userData->markAsSaved();
-    else
+        retryPause_ = firstRetryPause;
+        if (isSaveWanted_) return save();
+    } else {
+        unsaved_.insert(saved.begin(), saved.end());
+        tryAgainLater();
         runtimeErrorEventHandler.raise();
-    if (isSaveWanted_)
-        save();
-    else
-        send();
+    }
+    send();
 }
 
 // After each log-in the server is asked first: it may know changes of this device that an older copy of the progress,
@@ -131,6 +135,28 @@ void BaseGEUserDataManager::send() {
         syncController_->sendToServer();
     else if (!syncController_->storage().isEmpty())
         doModificationsSyncFromServer(false);
+}
+
+void BaseGEUserDataManager::tryAgainLater() {
+    isSaveWanted_ = true;
+    Action<> retry{this, &BaseGEUserDataManager::save};
+    auto runner = StepletRunner::immortalInstance();
+    runner->cancelDelayedCall(retry);
+    runner->delayedCall(retry, retryPause_, true);
+    retryPause_ = std::min(2 * retryPause_, longestRetryPause);
+}
+
+void BaseGEUserDataManager::whenSaved(Action<> done) {
+    StepletRunner::immortalInstance()->runSteplet(waitForSave(weak_from_this(), std::move(done)));
+}
+
+Steplet BaseGEUserDataManager::waitForSave(std::weak_ptr<BaseGEUserDataManager> manager, Action<> done) {
+    auto isWaiting = [&] {
+        auto self = manager.lock();
+        return self && self->isReadyToSink_ && (self->isSaving_ || self->isSaveWanted_);
+    };
+    for (double end = Time::real() + 0.5; isWaiting() && Time::real() < end;) co_yield nullptr;
+    done();
 }
 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {

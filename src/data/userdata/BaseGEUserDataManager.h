@@ -1,7 +1,8 @@
 // The manager of the player's data: gives all entities their user data, keeps it in the stored progress, and saves it.
 //
 // Every applied list of modifications reaches the stored document at once, and the disk with the next save. Saves
-// begin with startAutoSync(); one that is asked for while another runs follows it.
+// begin with startAutoSync(); one that is asked for while another runs follows it. After one that failed the next comes
+// with the next change, when the program pauses or ends, and by itself after 5 seconds, then ever later up to a minute.
 #pragma once
 
 #include "data/sync/ModificationsSyncController.h"
@@ -34,6 +35,7 @@ public:
 
     void saveAllUserDatas() override;
     void saveNow() override;
+    void whenSaved(Action<> done) override;
 
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
@@ -52,6 +54,8 @@ public:
     void resetLocalProgress() override;
 
 private:
+    static constexpr double firstRetryPause = 5, longestRetryPause = 60;
+
     enum class State { Empty, Loading, Loaded };
     using UserDatas = UDModificationsApplier::UserDatas;
 
@@ -68,6 +72,8 @@ private:
     void send();
     void save();
     void onSaved(const UserDatas& saved, bool isSaved);
+    void tryAgainLater();
+    static Steplet waitForSave(std::weak_ptr<BaseGEUserDataManager> manager, Action<> done);
 
     const std::shared_ptr<AbstractGEModelManager> models_;
     const UserDataTypes userDataTypes_;
@@ -83,6 +89,7 @@ private:
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
+    double retryPause_ = firstRetryPause; // seconds
     bool isServerSyncInProgress_ = false, hasAskedServer_ = false;
 };
 

@@ -27,6 +27,14 @@ void PlayerWallet::apply(const UDModifications& modifications) {
         manager->getUserDataManager()->applyUDModifications(modifications);
 }
 
+void PlayerWallet::whenSaved(Action<> done) {
+    auto manager = D::i<AbstractGEManager>();
+    if (manager && manager->getUserDataManager())
+        manager->getUserDataManager()->whenSaved(std::move(done));
+    else
+        done();
+}
+
 void PlayerWallet::notify(const char* event, const char* item, const std::string& resource, int amount) {
     auto events = D::i<GameEventManager>();
     if (!events) return;

@@ -64,7 +64,9 @@ void WinScenario::showWinPopup() {
     auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow](const Ref<Popup>& popup) {
         popup.as<WinPopup>()->setUpWinPopup(level, gold, std::max(0, fromShow));
     };
-    open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
+    PlayerWallet::whenSaved({this, [=, this] {
+                                 open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});
+                             }});
 }
 
 void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {

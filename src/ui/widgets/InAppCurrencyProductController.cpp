@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -58,7 +59,11 @@ void InAppCurrencyProductController::tryPurchseProduct() {
         std::ranges::copy(goods_ ? *goods_ : product_->applicableModifications(),
                           std::back_inserter(changes));
     player->applyUDModifications(changes);
-    purchasingCompleted.raise();
+    if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
+    player->whenSaved({this, [this] {
+                           screen_.release();
+                           purchasingCompleted.raise();
+                       }});
 }
 
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/products/ProductModel.h"
+#include "engine/base/Lock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
@@ -36,6 +37,7 @@ private:
 
     std::shared_ptr<ProductModel> product_;
     std::optional<UDModifications> goods_;
+    Lock screen_; // while what was bought is being saved
 };
 
 }

@@ -133,16 +133,18 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
     EXPECT_EQ(other.pref("1199"), "x");
 }
 
-TEST_F(SyncTest, whatADamagedFileLostComesBack) {
+TEST_F(SyncTest, whatAnOlderCopyOfTheFolderLacksComesBack) {
+    std::string older;
     for (int gold : {5, 3}) {
+        older = Files::read(phone / "ud.json").value_or("");
         Device device(phone, server.url());
         device.manager->applyUDModifications({device.more("gold", gold)});
         device.logIn();
         device.send();
     }
-    Files::replace(phone / "ud.json", "{\"resources");
+    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, older);
     Device device(phone, server.url());
-    EXPECT_EQ(device.count("gold"), 5) << "of the copy";
+    EXPECT_EQ(device.count("gold"), 5);
     device.manager->applyUDModifications({device.more("gold", 1)});
     device.logIn();
     device.send();

@@ -78,43 +78,79 @@ TEST_F(ProgressTest, tellsWhatIsTooMuch) {
     EXPECT_FALSE(run.manager->checkUDModificationsApplying({run.more("pearl", 1)}));
 }
 
-TEST_F(ProgressTest, aFileThatIsCutOffGivesTheCopyOfTheLastStart) {
+TEST_F(ProgressTest, aDamagedFileCostsNothing) {
     {
         GameRun run(folder);
         run.load();
         run.manager->applyUDModifications({run.more("gold", 5)});
     }
     std::string whole = file();
-    for (size_t length = 0; length < whole.size(); length += 7) {
-        Files::replace(folder / "ud.json", whole);
-        { GameRun(folder).load(); }
-        Files::replace(folder / "ud.json", whole.substr(0, length));
+    std::vector<std::string> damages;
+    for (size_t length = 0; length < whole.size(); length += 7) damages.push_back(whole.substr(0, length));
+    for (size_t bit = 0; bit < 8 * whole.size(); bit += 5) {
+        damages.push_back(whole);
+        damages.back()[bit / 8] ^= char(1 << bit % 8);
+    }
+    for (auto& damage : damages) {
+        SCOPED_TRACE(damage);
+        Files::replace(folder / "ud.json", damage);
         Toast::takeNews();
         GameRun run(folder);
         run.load();
-        EXPECT_EQ(run.count("gold"), 5) << length;
+        EXPECT_EQ(run.count("gold"), 5);
         EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
-        EXPECT_EQ(Files::read(folder / "ud.json.damaged"), whole.substr(0, length));
+        EXPECT_EQ(Files::read(folder / "ud.json.damaged"), damage);
+        EXPECT_EQ(file(), whole);
     }
+    Files::replace(folder / "ud.json.copy", "damaged, too");
+    GameRun run(folder);
+    run.load();
+    EXPECT_EQ(run.count("gold"), 5);
+    EXPECT_TRUE(Toast::takeNews().newLogs.empty());
 }
 
-TEST_F(ProgressTest, aFailedSaveIsToldOnceAndMadeUpFor) {
+TEST_F(ProgressTest, aFailedSaveIsToldOnceAndTriedAgain) {
     GameRun run(folder);
     run.load();
     int errors = 0;
     run.manager->runtimeErrorEventHandler.add([&] { ++errors; });
     std::filesystem::create_directories(folder / "ud.json.new/x"); // in the way of the new file
     Toast::takeNews();
-    for (int i = 0; i < 2; i++) {
+    run.manager->applyUDModifications({run.more("gold", 5)});
+    bool isShown = false;
+    run.manager->whenSaved([&] { isShown = true; });
+    run.game.seconds(0.4);
+    EXPECT_FALSE(isShown);
+    run.game.seconds(0.2);
+    EXPECT_TRUE(isShown) << "a full disk doesn't hold up the player";
+    EXPECT_EQ(errors, 1);
+    run.game.seconds(5);
+    EXPECT_EQ(errors, 2);
+    run.game.seconds(5);
+    EXPECT_EQ(errors, 2) << "ever less often";
+    run.manager->applyUDModifications({run.more("gold", 5)});
+    run.game.seconds(0.2);
+    EXPECT_EQ(errors, 3);
+    EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
+
+    std::filesystem::remove_all(folder / "ud.json.new");
+    run.game.seconds(60);
+    EXPECT_NE(file().find(R"("gold":{"count":10)"), std::string::npos);
+    EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u) << "it works again";
+}
+
+TEST_F(ProgressTest, whatCouldNotBeSavedIsSavedWhenTheGameEnds) {
+    {
+        GameRun run(folder);
+        run.load();
+        std::filesystem::create_directories(folder / "ud.json.new/x");
         run.manager->applyUDModifications({run.more("gold", 5)});
         run.game.frames(2);
+        std::filesystem::remove_all(folder / "ud.json.new");
     }
-    EXPECT_EQ(errors, 2);
-    EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
-    std::filesystem::remove_all(folder / "ud.json.new");
-    run.manager->applyUDModifications({run.more("exp", 1)});
-    run.game.frames(2);
-    EXPECT_NE(file().find(R"("gold":{"count":10)"), std::string::npos);
+    GameRun run(folder);
+    run.load();
+    EXPECT_EQ(run.count("gold"), 5);
 }
 
 TEST_F(ProgressTest, startsAnew) {
