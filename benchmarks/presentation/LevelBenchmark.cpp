@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Scenes.h"
 #include "models/ingame/LevelText.h"
-#include "presentation/LevelScene.h"
+#include "presentation/scene/LevelScene.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Scenes.h"
 #include "models/ingame/LevelText.h"
-#include "presentation/LevelScene.h"
 #include "presentation/hud/InGameCircleProgress.h"
+#include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "level/session/KDInGameCycleController.h"
 #include "models/ingame/ShippedBoards.h"
-#include "presentation/LevelScene.h"
+#include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

@@ -12,9 +12,14 @@
 #include "core/eventbus/IGameEventObservable.h"
 #include "core/eventbus/IGameEventProcessor.h"
 #include "core/registry/Service.h"
+#include "engine/base/Event.h"
+#include "engine/base/Type.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
+
+template<class E>
+concept GameEvent = std::convertible_to<decltype(E::eventName), std::string>;
 
 class GameEventManager : public Scriptlet, public virtual IGameEventObservable {
 public:
@@ -24,6 +29,13 @@ public:
     void unsubscribe(const IGameEventObserver* observer, const std::string& eventId) override;
     void notify(const std::string& eventId, std::shared_ptr<GameEventsArgs> args = {},
                 bool doNotNotifyMyself = false) override;
+
+    // Typed ones; GameEvents.h has the short form. An equal handler can take itself off.
+    template<GameEvent E> void notify(const E& event) {
+        notify(E::eventName, GameEventsArgs::of(Type::of<E>(), &event));
+    }
+    template<GameEvent E> void subscribe(Action<E> handler) { handlers<E>().add(std::move(handler)); }
+    template<GameEvent E> void unsubscribe(const Action<E>& handler) { handlers<E>().remove(handler); }
 
     // For good. One that is registered twice runs twice.
     void registerEventProcessor(Service<IGameEventProcessor> processor);
@@ -46,11 +58,30 @@ private:
     };
     using Observers = std::vector<std::shared_ptr<Subscription>>;
 
+    template<class E> struct TypedObserver final : IGameEventObserver {
+        Event<E> handlers;
+        void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override {
+            if (handlers.isEmpty()) return;
+            E event;
+            (args ? *args : GameEventsArgs()).read(eventId, Type::of<E>(), &event);
+            handlers.raise(event);
+        }
+    };
+    template<class E> Event<E>& handlers() {
+        auto& observer = typed_[&typeid(E)];
+        if (!observer) {
+            observer = std::make_unique<TypedObserver<E>>();
+            subscribe(observer.get(), E::eventName);
+        }
+        return static_cast<TypedObserver<E>&>(*observer).handlers;
+    }
+
     Steplet deliver();
     void tellObservers(const std::string& name, const QueueEventParams& event) const;
 
     // A change makes a new list, so a delivery can go on over the old one.
     std::unordered_map<std::string, std::shared_ptr<const Observers>> observers_;
+    std::map<const std::type_info*, std::unique_ptr<IGameEventObserver>> typed_;
     std::unordered_set<std::string> known_;
     std::vector<Service<IGameEventProcessor>> processors_;
     std::deque<QueueEventParams> queue_;

@@ -1,17 +1,10 @@
-// The names of the game events that several subsystems share, and the keys of their arguments.
+// Names of game events that nobody raises yet, and the keys of their arguments. Who raises one makes it a struct in the
+// Events.h of its folder; see GameEvents.h.
 #pragma once
 
 namespace game {
 
 struct StartScenarioEvents {
-    struct StartLvl {
-        static constexpr const char* name = "StartScenario.startLvl";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *episodeTitle = "episodeTitle",
-                                        *difficulty = "difficulty", *karma = "karma",
-                                        *isMainSeason = "isMainSeason", *lvlComplexityId = "lvlComplexityId";
-        };
-    };
     struct ClickOnPlayBtn {
         static constexpr const char* name = "StartScenario.clickOnPlayBtn";
         struct Args {
@@ -30,12 +23,6 @@ struct StartScenarioEvents {
             static constexpr const char* userStep = "userStep";
         };
     };
-    struct StartMods {
-        static constexpr const char* name = "StartScenario.startMods";
-        struct Args {
-            static constexpr const char* itemId = "startedGame";
-        };
-    };
     struct LevelCancel {
         static constexpr const char* name = "StartScenario.levelCancel";
         struct Args {
@@ -45,18 +32,6 @@ struct StartScenarioEvents {
 };
 
 struct WinScenarioEvents {
-    struct Win {
-        static constexpr const char* name = "WinScenario.win";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *episodeName = "episodeName",
-                                        *currentScore = "currentScore",
-                                        *currentStarCount = "currentStarCount",
-                                        *isMainSeason = "isMainSeason",
-                                        *isFirstLevelComplete = "isFirstLevelComplete", *moves = "moves",
-                                        *difficulty = "difficulty", *startKarma = "startKarma",
-                                        *questStars = "questStars";
-        };
-    };
     struct ClickOnMapBtn {
         static constexpr const char* name = "WinScenario.clickOnMapBtn";
         struct Args {
@@ -64,73 +39,11 @@ struct WinScenarioEvents {
                                         *currentStarCount = "currentStarCount";
         };
     };
-    struct ClickOnNextLvlBtn {
-        static constexpr const char* name = "WinScenario.clickOnNextLvlBtn";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *currentScore = "currentScore",
-                                        *currentStarCount = "currentStarCount";
-        };
-    };
-    struct WinRewards {
-        static constexpr const char* name = "WinScenario.WinRewards";
-        struct Args {
-            static constexpr const char* itemId = "winReward";
-        };
-    };
-};
-
-struct LoseScenarioEvents {
-    struct Args {
-        static constexpr const char* reason = "reason";
-    };
-    struct Lose {
-        static constexpr const char* name = "LoseScenario.lose";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *episodeName = "episodeName",
-                                        *currentScore = "currentScore", *progress = "progress",
-                                        *difficulty = "difficulty", *startKarma = "startKarma",
-                                        *questStars = "questStars", *isMainSeason = "isMainSeason";
-        };
-    };
-    struct PrematureExit {
-        static constexpr const char* name = "LoseScenario.prematureExit";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *currentScore = "currentScore",
-                                        *progress = "progress", *difficulty = "difficulty",
-                                        *startKarma = "startKarma", *questStars = "questStars";
-        };
-    };
-    struct ClickOnCloseBtnOnPreLosePopup {
-        static constexpr const char* name = "LoseScenario.clickOnCloseBtnOnPreLosePopup";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *currentScore = "currentScore";
-        };
-    };
-    struct ClickOnReplayBtnOnLosePopup {
-        static constexpr const char* name = "LoseScenario.clickOnReplayBtn";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *currentScore = "currentScore";
-        };
-    };
-    struct ClickOnExitBtnOnLosePopup {
-        static constexpr const char* name = "LoseScenario.clickOnExitBtn";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *currentScore = "currentScore";
-        };
-    };
 };
 
 struct BoostEvents {
     struct BoostClick {
         static constexpr const char* name = "BoostSwitcher.boostClick";
-        struct Args {
-            static constexpr const char *boostName = "boostName", *lvlTitle = "lvlTitle",
-                                        *isPreInGameBoost = "isPreInGameBoost",
-                                        *isAutoActivatedBoost = "isAutoActivatedBoost";
-        };
-    };
-    struct BoostUsing {
-        static constexpr const char* name = "BoostSwitcher.boostUsing";
         struct Args {
             static constexpr const char *boostName = "boostName", *lvlTitle = "lvlTitle",
                                         *isPreInGameBoost = "isPreInGameBoost",
@@ -195,9 +108,7 @@ struct CommonEventsAndConstants {
     struct EventTypes {
         static constexpr const char *eventType = "Type", *businessEvent = "BusinessEvent",
                                     *designEvent = "DesignEvent", *progressionEvent = "ProgressionEvent",
-                                    *resourceEvent = "ResourceEvent", *delayedEvent = "DelayedEvent",
-                                    *tooltipEvent = "TooltipEvent", *questStateEvent = "QuestStateEvent",
-                                    *isoActionEvent = "IsoActionEvent",
+                                    *delayedEvent = "DelayedEvent", *tooltipEvent = "TooltipEvent",
                                     *sceneInitializedEvent = "SceneInitializedEvent",
                                     *advertisementIdentifierEvent = "AdId";
     };
@@ -208,29 +119,26 @@ struct CommonEventsAndConstants {
     };
     struct Args {
         static constexpr const char *subCategory = "SubCategory", *result = "Result",
-                                    *delayedId = "delayedId", *flowType = "flowType",
-                                    *resourceCurrency = "resourceCurrency", *amount = "amount",
-                                    *itemType = "itemType", *itemId = "itemId", *modName = "modName",
+                                    *delayedId = "delayedId", *itemType = "itemType", *modName = "modName",
                                     *trackPriceless = "trackPriceLess", *trackEmpty = "trackEmpty",
-                                    *questName = "questName", *questState = "questState",
-                                    *prevQuestState = "prevQuestState", *parentQuestName = "parentQuest",
-                                    *conversationName = "ConversationName", *variableName = "VariableName",
-                                    *actorName = "ActorName", *conversantName = "ConversantName",
-                                    *benchParrots = "BenchParrots", *bundleType = "BundleType",
-                                    *questCost = "questCost", *arg1 = "arg1", *arg2 = "arg2", *arg3 = "arg3",
-                                    *arg4 = "arg4", *arg5 = "arg5", *advertisementId = "adid";
+                                    *parentQuestName = "parentQuest", *conversationName = "ConversationName",
+                                    *variableName = "VariableName", *actorName = "ActorName",
+                                    *conversantName = "ConversantName", *benchParrots = "BenchParrots",
+                                    *bundleType = "BundleType", *questCost = "questCost", *arg1 = "arg1",
+                                    *arg2 = "arg2", *arg3 = "arg3", *arg4 = "arg4", *arg5 = "arg5",
+                                    *advertisementId = "adid";
     };
     struct ArgValues {
         static constexpr const char *nope = "NOPE", *turnOn = "TurnOn", *turnOff = "TurnOff", *open = "Open",
                                     *success = "Success", *fail = "Fail", *login = "Login",
-                                    *logout = "Logout", *sink = "sink", *source = "source",
-                                    *continuity = "continuity", *drumFortune = "drumFortune",
-                                    *drumLost = "drumLost", *booster = "booster", *drumSpin = "drumSpin",
-                                    *drumPrize = "drumPrize", *videoAdReward = "videoAdReward",
-                                    *freeResource = "freeResource", *unlockEpisode = "unlockEpisode",
-                                    *paid = "paid", *friendsHelp = "friendsHelp", *stars = "stars",
-                                    *unlock = "unlock", *socialLoginReward = "socialLoginReward",
-                                    *sale = "Sale", *click = "Click", *show = "Show", *hide = "Hide",
+                                    *logout = "Logout", *continuity = "continuity",
+                                    *drumFortune = "drumFortune", *drumLost = "drumLost",
+                                    *booster = "booster", *drumSpin = "drumSpin", *drumPrize = "drumPrize",
+                                    *videoAdReward = "videoAdReward", *freeResource = "freeResource",
+                                    *unlockEpisode = "unlockEpisode", *paid = "paid",
+                                    *friendsHelp = "friendsHelp", *stars = "stars", *unlock = "unlock",
+                                    *socialLoginReward = "socialLoginReward", *sale = "Sale",
+                                    *click = "Click", *show = "Show", *hide = "Hide",
                                     *userAction = "UserAction", *enter = "Enter",
                                     *buttonsShow = "ButtonsShow", *start = "Start", *loader = "Loader",
                                     *lobby = "Lobby", *textInputShow = "TextInputShow";
@@ -239,18 +147,11 @@ struct CommonEventsAndConstants {
         static constexpr const char* button = "Button";
     };
     struct IsoActionArgs {
-        static constexpr const char *isoActionEventType = "IsoActionEventType",
-                                    *buildCompleted = "BuildCompleted",
-                                    *questActionsCompleted = "QuestActionsCompleted", *idle = "Idle",
-                                    *questActionType = "QuestActionType", *isoObjectName = "IsoObjectName",
-                                    *isoObjectStateName = "IsoObjectStateName",
+        static constexpr const char *questActionsCompleted = "QuestActionsCompleted",
+                                    *questActionType = "QuestActionType",
                                     *startedByCharacter = "StartedByCharacter",
-                                    *startedByUser = "StartedByUser", *idleEventType = "IdleEventType",
-                                    *setTile = "SetTile", *buildObject = "BuildObject",
-                                    *imageSelectui = "ImageSelectUI",
-                                    *imageSelectuiShow = "ImageSelectUIShow",
-                                    *imageSelectuiHide = "ImageSelectUIHide", *build = "Build",
-                                    *goTo = "GoTo", *x = "X", *y = "Y", *character = "Character";
+                                    *startedByUser = "StartedByUser", *setTile = "SetTile",
+                                    *buildObject = "BuildObject";
     };
 };
 

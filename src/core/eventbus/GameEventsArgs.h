@@ -6,6 +6,10 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Value.h"
 
+namespace engine {
+class Type;
+}
+
 namespace game {
 
 class GameEventsArgs {
@@ -16,6 +20,10 @@ public:
     explicit GameEventsArgs(const IGameEventObserver* imSender = nullptr, Args args = {});
     GameEventsArgs(const GameEventsArgs& original);
     virtual ~GameEventsArgs() = default;
+
+    // From and to the fields of a described event, as GameEvents.h says. One that is missing or no such value is an error.
+    static std::shared_ptr<GameEventsArgs> of(const Type& type, const void* event);
+    void read(const std::string& eventId, const Type& type, void* event) const;
 
     void setArg(const std::string& key, Value value) { args_[key] = std::move(value); }
     const Value& getArg(const std::string& key) const; // nothing when there is none

@@ -1,10 +1,9 @@
 #include "data/resources/ResourceTimer.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/steplets/NotScriptletTimer.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/Events.h"
 
 namespace game {
 
@@ -52,17 +51,8 @@ void ResourceTimer::addAccumulatedResource() {
     int64_t start = resourceUd_->lastRestoreStartTime() + periods * period;
     udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(delta, start), {.sync = false});
 
-    using Names = CommonEventsAndConstants;
     std::string name = resourceUd_->resource()->name();
-    if (auto events = D::i<GameEventManager>())
-        events->notify("ResorceRestored",
-                       std::make_shared<GameEventsArgs>(
-                           nullptr, GameEventsArgs::Args{
-                                        {Names::EventTypes::eventType, Names::EventTypes::resourceEvent},
-                                        {Names::Args::flowType, Names::ArgValues::source},
-                                        {Names::Args::resourceCurrency, name},
-                                        {Names::Args::amount, delta},
-                                        {Names::Args::itemId, name + "Regen"}}));
+    notify(ResourceRestored(name, delta, name + "Regen"));
 }
 
 }

@@ -1,7 +1,7 @@
 #include "level/goals/InGameResource.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
+#include "level/Events.h"
 
 namespace game {
 
@@ -36,11 +36,7 @@ void InGameResource::modifyAmount(int change) {
     if (!amount_) hasRanOut.raise();
     if (before) return;
     restored.raise();
-    if (auto events = D::i<GameEventManager>()) {
-        auto args = std::make_shared<GameEventsArgs>();
-        args->setArg("name", inGameResourceModel->type);
-        events->notify(resourceRestoredEventName, args);
-    }
+    notify(InGameResourceRestored{inGameResourceModel->type});
 }
 
 }

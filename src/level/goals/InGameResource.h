@@ -9,8 +9,6 @@ namespace game {
 
 class InGameResource {
 public:
-    static constexpr const char* resourceRestoredEventName = "InGameResourceRestored";
-
     explicit InGameResource(std::shared_ptr<const InGameResourceModel> model);
 
     const std::shared_ptr<const InGameResourceModel> inGameResourceModel;

@@ -1,11 +1,12 @@
 #include "level/session/BaseInGameCycleController.h"
 
-#include "core/eventbus/GameEventManager.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "level/Events.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
@@ -87,7 +88,7 @@ void BaseInGameCycleController::initWinConditions() {
 void BaseInGameCycleController::startGame() {
     pauses_ = 1;
     setState(InGameState::started);
-    notify("enterInIngame", false);
+    notify(SessionStarted{eventFacts()});
 }
 
 void BaseInGameCycleController::pause() {
@@ -104,7 +105,7 @@ void BaseInGameCycleController::resume() {
     hands_.release();
     setState(InGameState::resumed);
     if (!std::exchange(isFirstResume_, false)) return;
-    notify("firstInGameResume", true);
+    notify(SessionResumed{eventFacts(), lvl_});
     updateGameResult();
     waitForNothingToHappen({idle_, &IdleTime::playWindAnimation});
 }
@@ -244,7 +245,7 @@ void BaseInGameCycleController::finishStep(UserIntervention what, bool isCombo) 
             if (resource->isMoves()) resource->modifyAmount(-1);
     }
     finishStepEvent.raise(what);
-    notify("nextStep", true, moves_++);
+    notify(StepFinished{eventFacts(), lvl_, moves_++});
 }
 
 void BaseInGameCycleController::updateGameResult() {
@@ -268,15 +269,6 @@ void BaseInGameCycleController::updateGameResult() {
     }
 }
 
-void BaseInGameCycleController::notify(const char* event, bool withLevel, int count) {
-    auto events = D::i<GameEventManager>();
-    if (!events) return;
-    auto args = std::make_shared<GameEventsArgs>();
-    if (withLevel) args->setArg("lvl", lvl_);
-    args->setArg("lvlId", lvl_->id);
-    args->setArg("lastLvlNumber", lvl_->calcLvlNumber());
-    if (count >= 0) args->setArg("count", count);
-    events->notify(event, args);
-}
+SessionEvent BaseInGameCycleController::eventFacts() const { return {lvl_->id, lvl_->calcLvlNumber()}; }
 
 }

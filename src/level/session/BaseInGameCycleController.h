@@ -15,6 +15,8 @@
 
 namespace game {
 
+struct SessionEvent;
+
 class BaseInGameCycleController : public AbstractInGameCycleController {
 public:
     static constexpr int inactivityFrames = 3;
@@ -87,7 +89,7 @@ private:
     bool isAnyResourceEnded() const;
     void lockWhenDecided();
     void countTime();
-    void notify(const char* event, bool withLevel, int count = -1);
+    SessionEvent eventFacts() const;
 
     InGameState state_ = InGameState::notInited;
     GameResult result_ = GameResult::unknown;

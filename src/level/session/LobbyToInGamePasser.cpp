@@ -1,9 +1,8 @@
 #include "level/session/LobbyToInGamePasser.h"
 
 #include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
 #include "core/registry/ComponentProvider.h"
-#include "models/catalogue/LvlModel.h"
+#include "level/Events.h"
 
 namespace game {
 
@@ -14,8 +13,7 @@ std::shared_ptr<LobbyToInGamePasser> LobbyToInGamePasser::instance() {
 
 void LobbyToInGamePasser::init() {
     auto events = D::i<GameEventManager>();
-    for (auto* result : {WinScenarioEvents::Win::name, LoseScenarioEvents::Lose::name,
-                         LoseScenarioEvents::PrematureExit::name})
+    for (auto* result : {LevelWon::eventName, LevelLost::eventName, LevelLeft::eventName})
         events->subscribe(this, result);
 }
 

@@ -1,9 +1,8 @@
 #include "level/session/UserProfileLevelInfoController.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "level/Events.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/goals/InGameResource.h"
 #include "models/catalogue/LvlUserData.h"
@@ -18,27 +17,22 @@ DESCRIBE(UserProfileLevelInfoController) {
 void UserProfileLevelInfoController::initialize(std::shared_ptr<UserProfileProvider> profile) {
     BaseUserProfileInfoController::initialize(std::move(profile));
     LvlUserData::stateChangeEventHandler.add({this, &UserProfileLevelInfoController::onLevelUDChanged});
-    for (auto event : {StartScenarioEvents::StartLvl::name, LoseScenarioEvents::Lose::name,
-                       LoseScenarioEvents::PrematureExit::name, WinScenarioEvents::Win::name,
-                       BoostEvents::BoostUsing::name})
-        D::i<GameEventManager>()->subscribe(this, event);
+    subscribe<LevelStarted>({this, &UserProfileLevelInfoController::onLevelStarted});
+    subscribe<BoostUsed>({this, &UserProfileLevelInfoController::onBoostUsed});
+    subscribe<LevelWon>(
+        {this, [this](const LevelWon& event) { onLevelEnded(true, event.currentStarCount); }});
+    subscribe<LevelLost>({this, [this] { onLevelEnded(false, {}); }});
+    subscribe<LevelLeft>({this, [this] { onLevelEnded(false, {}); }});
 }
 
-void UserProfileLevelInfoController::onNext(const std::string& eventId,
-                                            const std::shared_ptr<GameEventsArgs>& args) {
-    if (eventId == StartScenarioEvents::StartLvl::name) {
-        session_ = SceneComponentProvider::getComponent<AbstractInGameCycleController>();
-        if (session_) onLevelStarted(*session_->currentLvl());
-    } else if (session_ && args) {
-        if (eventId == BoostEvents::BoostUsing::name)
-            userProfile_->levelModels().back().usedBoosts.push_back(
-                args->getArg(BoostEvents::BoostUsing::Args::boostName).to<std::string>());
-        else
-            onLevelEnded(eventId == WinScenarioEvents::Win::name, *args);
-    }
+void UserProfileLevelInfoController::onBoostUsed(const BoostUsed& event) {
+    if (session_) userProfile_->levelModels().back().usedBoosts.push_back(event.boostName);
 }
 
-void UserProfileLevelInfoController::onLevelStarted(const LvlModel& level) {
+void UserProfileLevelInfoController::onLevelStarted() {
+    session_ = SceneComponentProvider::getComponent<AbstractInGameCycleController>();
+    if (!session_) return;
+    auto& level = *session_->currentLvl();
     auto& levels = userProfile_->levelModels();
     auto now = DateTimeProvider::now();
     UserLevelModel attempt;
@@ -54,13 +48,13 @@ void UserProfileLevelInfoController::onLevelStarted(const LvlModel& level) {
         if (one.endTime == noDate) one.endTime = now; // until it ends
 }
 
-void UserProfileLevelInfoController::onLevelEnded(bool isWin, const GameEventsArgs& args) {
+void UserProfileLevelInfoController::onLevelEnded(bool isWin, std::optional<int> stars) {
+    if (!session_) return;
     auto& attempt = userProfile_->levelModels().back();
     attempt.isWin = isWin;
     attempt.endTime = DateTimeProvider::now();
     attempt.progress = isWin ? 1 : session_->progress();
-    if (auto& stars = args.getArg(WinScenarioEvents::Win::Args::currentStarCount); isWin && stars)
-        attempt.stars = stars.to<int>();
+    if (stars) attempt.stars = *stars;
     if (isWin) raiseMaximalWonLevel(attempt.level);
     onSave();
     session_ = nullptr;

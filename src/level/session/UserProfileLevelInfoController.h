@@ -1,7 +1,6 @@
 // Keeps the player's attempts at levels in the profile, and answers what the choice of levels asks of it.
 #pragma once
 
-#include "core/eventbus/IGameEventObserver.h"
 #include "data/profile/BaseUserProfileInfoController.h"
 #include "models/catalogue/ILevelsProfile.h"
 
@@ -9,16 +8,14 @@ namespace game {
 
 class AbstractInGameCycleController;
 class LvlModel;
+struct BoostUsed;
 
-class UserProfileLevelInfoController : public BaseUserProfileInfoController,
-                                       public IGameEventObserver,
-                                       public ILevelsProfile {
+class UserProfileLevelInfoController : public BaseUserProfileInfoController, public ILevelsProfile {
 public:
     static constexpr size_t maxStoredLevels = 200;
 
     void initialize(std::shared_ptr<UserProfileProvider> profile) override;
     void onSave() override;
-    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
 
     int levelsFocusGroup() const override;
     int levelsAvailable() const override;
@@ -28,8 +25,9 @@ public:
     static void describe(Describe<UserProfileLevelInfoController>&);
 
 private:
-    void onLevelStarted(const LvlModel& level);
-    void onLevelEnded(bool isWin, const GameEventsArgs& args);
+    void onLevelStarted();
+    void onBoostUsed(const BoostUsed& event);
+    void onLevelEnded(bool isWin, std::optional<int> stars);
     void onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int stateBefore);
     void raiseMaximalWonLevel(const std::string& level);
 

@@ -1,6 +1,5 @@
 #include "presentation/popups/PlayerWallet.h"
 
-#include "core/eventbus/GameEventManager.h"
 #include "core/registry/ComponentProvider.h"
 
 namespace game {
@@ -33,18 +32,6 @@ void PlayerWallet::whenSaved(Action<> done) {
         manager->getUserDataManager()->whenSaved(std::move(done));
     else
         done();
-}
-
-void PlayerWallet::notify(const char* event, const char* item, const std::string& resource, int amount) {
-    auto events = D::i<GameEventManager>();
-    if (!events) return;
-    auto args = std::make_shared<GameEventsArgs>();
-    args->setArg("Type", "ResourceEvent");
-    args->setArg("flowType", amount < 0 ? "sink" : "source");
-    args->setArg("resourceCurrency", resource);
-    args->setArg("amount", std::abs(amount));
-    args->setArg("itemId", item);
-    events->notify(event, args);
 }
 
 }

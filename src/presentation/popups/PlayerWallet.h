@@ -16,8 +16,6 @@ public:
     static void add(const std::string& resource, int amount);
     static void apply(const UDModifications& modifications);
     static void whenSaved(Action<> done); // as that of the player's data; at once without game data
-    // Posts the game event of what was given, or taken (below 0).
-    static void notify(const char* event, const char* item, const std::string& resource, int amount);
 };
 
 }

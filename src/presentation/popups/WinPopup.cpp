@@ -1,13 +1,13 @@
 #include "presentation/popups/WinPopup.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
+#include "presentation/Events.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
@@ -59,8 +59,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
 void WinPopup::multiplyReward(int multiplier) {
     int more = rewardForLevel_ * (multiplier - 1);
     PlayerWallet::add("gold", more);
-    using Event = WinScenarioEvents::WinRewards;
-    PlayerWallet::notify(Event::name, Event::Args::itemId, "gold", more);
+    notify(LevelRewarded("gold", more));
     showGold->node()->setActive(false);
     goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, countTime, "+{0}");
     rewardForLevel_ += more;
@@ -154,8 +153,7 @@ void WinPopup::openTargets() {
 void WinPopup::onTargetsClosed(const Ref<Popup>& popup) {
     auto targets = popup.as<LevelTargetsPopup>();
     isNextLvlRequest_ = targets && !targets->isCancelLevel();
-    if (isNextLvlRequest_)
-        if (auto events = D::i<GameEventManager>()) events->notify("ProceededToNextLevel");
+    if (isNextLvlRequest_) notify(ProceededToNextLevel());
     closePopup();
 }
 

@@ -1,7 +1,5 @@
 #include "presentation/scenarios/LevelScenario.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
 #include "core/registry/ComponentProvider.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -17,24 +15,16 @@ bool LevelScenario::isMainSeason() const {
     return episode && episode->season() && episode->season()->isMain();
 }
 
-std::shared_ptr<GameEventsArgs> LevelScenario::levelArgs() const {
-    using Names = WinScenarioEvents::Win::Args;
+LevelEvent LevelScenario::levelFacts() const {
     auto level = inGameCycleController->currentLvl();
     auto episode = level->episode();
-    auto args = std::make_shared<GameEventsArgs>();
-    args->setArg(Names::lvlTitle, level->title());
-    args->setArg(Names::episodeName, episode ? episode->name() : "");
-    args->setArg(Names::currentScore, inGameCycleController->currentScore());
-    args->setArg(Names::difficulty, level->inGame()->difficultLevel());
-    args->setArg(Names::isMainSeason, isMainSeason());
-    if (auto stars = PlayerWallet::of(PlayerWallet::starResource))
-        args->setArg(Names::questStars, stars->value());
-    if (auto passer = LobbyToInGamePasser::instance()) args->setArg("DoNotTrack", passer->doNotCompleteLevel);
-    return args;
-}
-
-void LevelScenario::notify(const char* event, std::shared_ptr<GameEventsArgs> args) {
-    if (auto events = D::i<GameEventManager>()) events->notify(event, std::move(args));
+    LevelEvent event{.lvlTitle = level->title(),
+                     .episodeName = episode ? episode->name() : "",
+                     .difficulty = level->inGame()->difficultLevel(),
+                     .isMainSeason = isMainSeason()};
+    if (auto stars = PlayerWallet::of(PlayerWallet::starResource)) event.questStars = stars->value();
+    if (auto passer = LobbyToInGamePasser::instance()) event.doNotTrack = passer->doNotCompleteLevel;
+    return event;
 }
 
 void LevelScenario::open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed) {

@@ -1,8 +1,9 @@
 // What the scenarios of a level share: its events, its popups, and the ways out.
 #pragma once
 
-#include "core/eventbus/GameEventsArgs.h"
+#include "core/eventbus/GameEvents.h"
 #include "level/session/BaseInGameStateObserverElement.h"
+#include "presentation/Events.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -14,8 +15,7 @@ public:
 protected:
     bool isMainSeason() const;
     // Title, difficulty, episode and season of the level, and the player's stars.
-    std::shared_ptr<GameEventsArgs> levelArgs() const;
-    static void notify(const char* event, std::shared_ptr<GameEventsArgs> args);
+    LevelEvent levelFacts() const;
 
     // A popup that can't open counts as one that was closed: `closed` then gets none.
     void open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed);

@@ -1,6 +1,5 @@
 #include "presentation/scenarios/LoseScenario.h"
 
-#include "core/eventbus/GameEventNames.h"
 #include "core/i18n/Localization.h"
 #include "engine/assets/Assets.h"
 #include "presentation/popups/ChoicePopup.h"
@@ -74,27 +73,21 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
 void LoseScenario::giveUp() {
     std::string offer = AmuletOffer::takePopupFor(*inGameCycleController->currentLvl());
     Action<Ref<Popup>> finish{this, [this] {
-                                  notify(LoseScenarioEvents::ClickOnCloseBtnOnPreLosePopup::name,
-                                         levelArgs());
+                                  notify(OfferDeclined{levelFacts()});
                                   inGameCycleController->finishGame();
                               }};
     offer.empty() ? finish(nullptr) : open(offer, {}, finish);
 }
 
-std::shared_ptr<GameEventsArgs> LoseScenario::loseArgs() const {
-    auto args = levelArgs();
-    args->setArg(LoseScenarioEvents::Lose::Args::progress, inGameCycleController->progress());
-    int count = 0; // reason, reason1, reason2…
-    for (auto& resource : inGameCycleController->currentEndedInGameResources()) {
-        std::string number = count ? std::to_string(count) : "";
-        args->setArg(LoseScenarioEvents::Args::reason + number, resource->inGameResourceModel->type);
-        ++count;
-    }
-    return args;
+LevelLost LoseScenario::loss() const {
+    LevelLost event{levelFacts(), inGameCycleController->progress()};
+    for (auto& resource : inGameCycleController->currentEndedInGameResources())
+        event.reasons.push_back(resource->inGameResourceModel->type);
+    return event;
 }
 
 void LoseScenario::onGameLoss() {
-    notify(LoseScenarioEvents::Lose::name, loseArgs());
+    notify(loss());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
     open(losePopupResource,
          {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*inGameCycleController); }},
@@ -105,10 +98,13 @@ void LoseScenario::onLosePopupClosed(const Ref<Popup>& popup) {
     auto lose = popup.as<LosePopup>();
     if (lose && lose->isSkipLvl()) return goToLobby();
     bool isReplay = lose && lose->isReplayRequest();
-    notify(isReplay ? LoseScenarioEvents::ClickOnReplayBtnOnLosePopup::name
-                    : LoseScenarioEvents::ClickOnExitBtnOnLosePopup::name,
-           levelArgs());
-    isReplay ? play(inGameCycleController->currentLvl()) : goToLobby();
+    if (isReplay) {
+        notify(LostLevelReplayed{levelFacts()});
+        play(inGameCycleController->currentLvl());
+    } else {
+        notify(LostLevelClosed{levelFacts()});
+        goToLobby();
+    }
 }
 
 void LoseScenario::displayPreExitPopup() {
@@ -129,7 +125,7 @@ void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
 }
 
 void LoseScenario::breakInGame() {
-    notify(LoseScenarioEvents::PrematureExit::name, loseArgs());
+    notify(LevelLeft{loss()});
     isLeaving_ = true;
     inGameCycleController->finishGame();
 }

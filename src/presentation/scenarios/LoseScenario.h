@@ -35,7 +35,7 @@ private:
     void giveUp();
     void onLosePopupClosed(const Ref<Popup>& popup);
     void onPreExitPopupClosed(const Ref<Popup>& popup);
-    std::shared_ptr<GameEventsArgs> loseArgs() const;
+    LevelLost loss() const;
 
     Ref<BackButtonReceiver> backButton_;
     int preloseCounter_ = 0; // how often the player was asked to go on

@@ -1,6 +1,5 @@
 #include "presentation/scenarios/StartScenario.h"
 
-#include "core/eventbus/GameEventNames.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/PlayerWallet.h"
@@ -21,10 +20,8 @@ void StartScenario::loaded() {
 void StartScenario::onFirstStep() {
     inGameCycleController->finishStepEvent.remove({this, &StartScenario::onFirstStep});
     isPlaying_ = true;
-    auto args = levelArgs();
-    auto episode = inGameCycleController->currentLvl()->episode();
-    args->setArg(StartScenarioEvents::StartLvl::Args::episodeTitle, episode ? episode->name() : "");
-    notify(StartScenarioEvents::StartLvl::name, args);
+    LevelEvent facts = levelFacts();
+    notify(LevelStarted{facts, facts.episodeName});
     loseLife();
     scenarioCompleted.raise();
 }
@@ -37,8 +34,7 @@ void StartScenario::loseLife() {
     tookLife_ = true;
     if (auto passer = LobbyToInGamePasser::instance())
         std::ranges::copy(changes, std::back_inserter(passer->lastAppliedLevelStartModifications));
-    using Event = StartScenarioEvents::StartMods;
-    PlayerWallet::notify(Event::name, Event::Args::itemId, "life", -1);
+    notify(LevelPaid("life", -1));
 }
 
 }

@@ -1,6 +1,5 @@
 #include "presentation/scenarios/WinScenario.h"
 
-#include "core/eventbus/GameEventNames.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
@@ -23,10 +22,7 @@ DESCRIBE(WinScenario) {
 
 void WinScenario::onGameWin() {
     auto level = inGameCycleController->currentLvl();
-    auto args = levelArgs();
-    args->setArg(WinScenarioEvents::Win::Args::isFirstLevelComplete,
-                 level->lvlUD() && !level->lvlUD()->isComplete());
-    notify(WinScenarioEvents::Win::name, args);
+    notify(LevelWon{levelFacts(), level->lvlUD() && !level->lvlUD()->isComplete()});
     giveRewards();
     if (auto scenario = std::exchange(viralScenario_, {})) scenario();
     if (inGameCycleController->forcedInGameResult()) return goToLobby();
@@ -49,9 +45,7 @@ void WinScenario::giveRewards() {
         if (auto data = PlayerWallet::of(resource))
             std::ranges::copy(data->createModificationByValue(amount), std::back_inserter(changes));
     PlayerWallet::apply(changes);
-    using Event = WinScenarioEvents::WinRewards;
-    for (auto& [resource, amount] : rewards)
-        PlayerWallet::notify(Event::name, Event::Args::itemId, resource, amount);
+    for (auto& [resource, amount] : rewards) notify(LevelRewarded(resource, amount));
 }
 
 int WinScenario::gold() const {
@@ -80,7 +74,7 @@ void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
 }
 
 void WinScenario::leave() {
-    notify(WinScenarioEvents::ClickOnNextLvlBtn::name, levelArgs());
+    notify(WonLevelClosed{levelFacts()});
     inGameCycleController->finishGame();
     auto scenes = D::i<IGameSceneLoader>();
     if (playsOn_ && scenes)

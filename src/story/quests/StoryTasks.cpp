@@ -1,7 +1,6 @@
 #include "story/quests/StoryTasks.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
@@ -9,6 +8,7 @@
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "story/dialogue/Events.h"
 
 namespace game {
 
@@ -41,14 +41,13 @@ int StoryTasks::codeOf(const Quest& quest) {
 }
 
 void StoryTasks::setCode(const Quest& quest, int code, UDModifications changes) {
-    using Types = CommonEventsAndConstants::EventTypes;
+    auto& quests = *modelOf(quest.name)->questUserData();
+    QuestState before = quests.questState();
     changes.push_back(UDModification::createUDModification<QuestModel>(
         quest.name, QuestModelUserData::stateFieldName, {.value = code}));
     PlayerWallet::apply(changes);
-    auto args = std::make_shared<GameEventsArgs>();
-    args->setArg(Types::eventType, std::string(Types::questStateEvent));
-    args->setArg("questName", quest.name);
-    if (auto events = D::i<GameEventManager>()) events->notify(Types::questStateEvent, args);
+    notify(QuestStateChanged{
+        .questName = quest.name, .questState = quests.questState(), .prevQuestState = before});
 }
 
 int StoryTasks::indexOfCurrent() const {

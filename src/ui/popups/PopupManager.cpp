@@ -1,11 +1,13 @@
 #include "ui/popups/PopupManager.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "ui/Events.h"
 
 namespace game {
 
@@ -120,7 +122,10 @@ void PopupManager::put(Ref<Popup> popup) {
     if (!time_) time_ = Time::hold(0);
     std::erase_if(stack_, [&](const Entry& entry) { return entry.popup == popup; });
     stack_.push_back({asked.name, popup, TimeUtils::getUnixTimeStamp()});
-    notify("PopupManager.openPopup", asked.name, popup, asked.request.context);
+    auto& context = asked.request.context;
+    notify(PopupOpened{{Type::of(*popup).name(), asked.name},
+                       std::to_string(activePopupOpenTime()),
+                       context.empty() ? std::nullopt : std::optional(context)});
     setPopupEventHandler.raise(popup);
     updateBlackout(false);
     if (popup->currentPopupState() == PopupState::Paused) popup->resume();
@@ -136,7 +141,7 @@ void PopupManager::closePopup(Ref<Popup> popup, bool isOpenNewPopup) {
     stack_.erase(entry);
     double darkness = popup->preHideDelay();
     popup->hide(false);
-    notify("PopupManager.closePopup", name, popup);
+    notify(PopupClosed{{Type::of(*popup).name(), name}});
     std::erase_if(stack_, [](const Entry& entry) { return !entry.popup; });
     if (wasOnTop && !stack_.empty() && !isOpenNewPopup) startSteplet(resumeTop());
     if (stack_.empty()) closePopupStarted.raise();
@@ -177,7 +182,7 @@ void PopupManager::onSceneLoadStarted() {
         if (!entry.popup || !entry.popup->closeOnSceneChanged()) continue;
         std::erase_if(stack_, [&](const Entry& one) { return one.popup == entry.popup; });
         entry.popup->hide(true);
-        notify("PopupManager.closePopup", entry.name, entry.popup);
+        notify(PopupClosed{{Type::of(*entry.popup).name(), entry.name}});
         destroy(entry.popup->node());
     }
     updateBlackout(false);
@@ -200,20 +205,6 @@ void PopupManager::updateBlackout(bool isOpening) {
 Lock PopupManager::lockGui(bool isInvisibleLocker) {
     auto& locker = isInvisibleLocker ? invisibleLocker : visibleLocker;
     return locker ? locker->show() : Lock();
-}
-
-void PopupManager::notify(const char* event, const std::string& name, const Ref<Popup>& popup,
-                          const std::string& context) {
-    auto events = D::i<GameEventManager>();
-    if (!events) return;
-    auto args = std::make_shared<GameEventsArgs>();
-    args->setArg("popupType", Type::of(*popup).name());
-    args->setArg("popupName", name);
-    if (std::string_view(event).ends_with("openPopup")) {
-        args->setArg("openID", std::to_string(activePopupOpenTime()));
-        if (!context.empty()) args->setArg("context", context);
-    }
-    events->notify(event, args);
 }
 
 }

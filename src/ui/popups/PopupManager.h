@@ -70,8 +70,6 @@ private:
     void onDestroyed(Ref<Popup> popup);
     void updateBlackout(bool isOpening);
     void runTimeIfFree();
-    void notify(const char* event, const std::string& name, const Ref<Popup>& popup,
-                const std::string& context = {});
 
     std::vector<Entry> stack_;     // the last one is on top
     std::deque<Asked> requests_;   // that wait for their turn

@@ -2,11 +2,25 @@
 
 #include "core/eventbus/GameEventSender.h"
 #include "core/eventbus/ObserverEventHandler.h"
+#include "core/eventbus/OptionalField.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
+
+struct Score {
+    static constexpr const char* eventName = "score";
+    int points = 0;
+    std::optional<std::string> player = {};
+    std::vector<std::string> reasons = {};
+    static void describe(Describe<Score>&);
+};
+DESCRIBE(Score) {
+    d.field("points", &Score::points);
+    optionalField(d, "Player", &Score::player);
+    d.field("reason", &Score::reasons);
+}
 
 using Args = std::shared_ptr<GameEventsArgs>;
 using Names = std::vector<std::string>;
@@ -81,6 +95,33 @@ TEST_F(GameEventManagerTest, waitsForProcessorsAndSkipsTheSender) {
     EXPECT_EQ(args->getArg("user").as<std::string>(), "Ann");
     engine.frames(1);
     EXPECT_EQ(log.back(), "all lose");
+}
+
+TEST_F(GameEventManagerTest, typedEventsAreTheSameOnesAsThoseByText) {
+    struct Texts : IGameEventObserver {
+        void onNext(const std::string&, const Args& args) override {
+            for (auto& [name, value] : args->args()) heard += name + "=" + value.to<std::string>() + " ";
+        }
+        std::string heard;
+    } texts;
+    std::vector<Score> scores;
+    Action<Score> handler = [&](const Score& score) { scores.push_back(score); };
+    bus->subscribe(&texts, "score");
+    bus->subscribe<Score>(handler);
+    bus->notify(Score{3, {}, {"cake", "tea"}});
+    EXPECT_EQ(texts.heard, "points=3 reason=cake reason1=tea ");
+    bus->unsubscribe(&texts, "score");
+    bus->notify("score",
+                std::make_shared<GameEventsArgs>(
+                    nullptr, GameEventsArgs::Args{{"points", "7"}, {"Player", "Ann"}, {"reason", "luck"}}));
+    bus->notify("score"); // is refused: there are no points
+    bus->unsubscribe<Score>(handler);
+    bus->notify(Score{9});
+    ASSERT_EQ(scores.size(), 2u);
+    EXPECT_EQ(scores[0].reasons, (Names{"cake", "tea"}));
+    EXPECT_FALSE(scores[0].player);
+    EXPECT_EQ(scores[1].points, 7);
+    EXPECT_EQ(scores[1].player, "Ann");
 }
 
 TEST_F(GameEventManagerTest, goesOnAfterFailures) {

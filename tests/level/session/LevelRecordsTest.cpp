@@ -1,7 +1,6 @@
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
 #include "data/profile/UserProfileController.h"
+#include "level/Events.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/UserProfileLevelInfoController.h"
 #include "models/ingame/LevelText.h"
@@ -22,7 +21,7 @@ protected:
         profile = controller->userProfile();
     }
     // An attempt that ends with this event.
-    void play(int number, const char* end) {
+    template<class End> void play(int number, const End& end) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(number, std::to_string(number));
         level->setTitle(level->name());
@@ -30,14 +29,11 @@ protected:
             "name: Test\ncolours: red green\nmoves: 7\ngoals: redBlock 3\nboard:\n  R G R\n", errors));
         auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
         session->loadBoard(level);
-        raise(StartScenarioEvents::StartLvl::name);
-        raise(BoostEvents::BoostUsing::name, {{"boostName", "boostGun"}});
-        raise(end, {{"currentStarCount", 2}});
+        notify(LevelStarted());
+        notify(BoostUsed{.boostName = "boostGun"});
+        notify(end);
         destroyNow(session->node());
         game.frames(2);
-    }
-    void raise(const char* event, GameEventsArgs::Args args = {}) {
-        D::i<GameEventManager>()->notify(event, std::make_shared<GameEventsArgs>(nullptr, args));
     }
 
     TestGame game;
@@ -46,11 +42,11 @@ protected:
 };
 
 TEST_F(LevelRecordsTest, keepEachAttempt) {
-    play(61, WinScenarioEvents::Win::name);
-    play(60, WinScenarioEvents::Win::name);
-    play(62, LoseScenarioEvents::Lose::name);
-    play(62, LoseScenarioEvents::PrematureExit::name);
-    raise(LoseScenarioEvents::Lose::name); // of no attempt
+    play(61, LevelWon{{}, true, 2});
+    play(60, LevelWon());
+    play(62, LevelLost());
+    play(62, LevelLeft());
+    notify(LevelLost()); // of no attempt
     ASSERT_EQ(profile->levelModels().size(), 4u);
     auto& won = profile->levelModels()[0];
     EXPECT_TRUE(won.isWin);
@@ -63,7 +59,7 @@ TEST_F(LevelRecordsTest, keepEachAttempt) {
 
 TEST_F(LevelRecordsTest, dropTheOldest) {
     profile->levelModels().resize(UserProfileLevelInfoController::maxStoredLevels);
-    play(5, WinScenarioEvents::Win::name);
+    play(5, LevelWon());
     EXPECT_EQ(profile->levelModels().size(), UserProfileLevelInfoController::maxStoredLevels);
     EXPECT_EQ(profile->levelModels().back().level, "5");
 }

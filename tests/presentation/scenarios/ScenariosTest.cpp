@@ -1,5 +1,4 @@
 #include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
@@ -44,8 +43,13 @@ protected:
     }
     ~ScenariosTest() override { D::i<GameEventManager>()->unsubscribe(this, "*"); }
 
-    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>&) override {
-        if (eventId.find("Scenario.") != std::string::npos) events.push_back(eventId);
+    void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override {
+        events.push_back(eventId);
+        std::set<std::string> texts; // what data can compare
+        for (auto& [name, value] : args->args())
+            texts.insert(name + "=" +
+                         (value.peek<std::shared_ptr<LvlModel>>() ? "level" : value.to<std::string>()));
+        told[eventId] = texts;
     }
     int count(const char* event) { return int(std::ranges::count(events, event)); }
     int lives() { return PlayerWallet::of("life")->value(); }
@@ -71,6 +75,7 @@ protected:
     std::shared_ptr<LvlModel> level;
     Ref<FMInGameCycleController> session;
     std::vector<std::string> events;
+    std::map<std::string, std::set<std::string>> told; // the arguments of the latest event of each name
 };
 
 }
@@ -82,8 +87,8 @@ TEST_F(ScenariosTest, aLookAtALevelCostsNothing) {
     game.seconds(1);
     EXPECT_EQ(Scenes::activeName(), "Lobby") << "without a popup of the loss";
     EXPECT_EQ(lives(), before);
-    EXPECT_EQ(count(StartScenarioEvents::StartLvl::name), 0);
-    EXPECT_EQ(count(LoseScenarioEvents::PrematureExit::name), 1);
+    EXPECT_EQ(count("StartScenario.startLvl"), 0);
+    EXPECT_EQ(count("LoseScenario.prematureExit"), 1);
     EXPECT_FALSE(level->lvlUD()->isComplete());
 }
 
@@ -92,15 +97,43 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     enter(1);
     move();
     EXPECT_EQ(lives(), before - 1);
-    EXPECT_EQ(count(StartScenarioEvents::StartLvl::name), 1);
-    EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 1);
+    EXPECT_EQ(count("StartScenario.startLvl"), 1);
+    EXPECT_EQ(count("StartScenario.startMods"), 1);
     session->winToWin();
     EXPECT_EQ(lives(), before);
-    EXPECT_EQ(count(WinScenarioEvents::WinRewards::name), 3);
+    EXPECT_EQ(count("WinScenario.WinRewards"), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
     EXPECT_EQ(PlayerWallet::of("gold")->value(), 55) << "at once, whatever happens to the popup";
     EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+}
+
+TEST_F(ScenariosTest, dataKnowsTheEventsOfALevelByTheirTexts) {
+    using Texts = std::set<std::string>;
+    enter(1);
+    move();
+    Texts level{"lvlTitle=First Steps", "episodeName=Palm Bay", "currentScore=0",  "difficulty=1",
+                "isMainSeason=true",    "questStars=0",         "DoNotTrack=false"};
+    auto with = [&](Texts more) { return more.merge(Texts(level)), more; };
+    EXPECT_EQ(told["enterInIngame"], (Texts{"lvlId=1", "lastLvlNumber=0"}));
+    EXPECT_EQ(told["firstInGameResume"], (Texts{"lvl=level", "lvlId=1", "lastLvlNumber=0"}));
+    EXPECT_EQ(told["nextStep"], (Texts{"lvl=level", "lvlId=1", "lastLvlNumber=0", "count=0"}));
+    EXPECT_EQ(told["StartScenario.startLvl"], with({"episodeTitle=Palm Bay"}));
+    EXPECT_EQ(told["StartScenario.startMods"],
+              (Texts{"Type=ResourceEvent", "flowType=sink", "resourceCurrency=life", "amount=1",
+                     "itemId=startedGame"}));
+    session->currentInGameResources()[0]->modifyAmount(-100);
+    session->node()->get<LoseScenario>()->breakInGame();
+    EXPECT_EQ(told["LoseScenario.prematureExit"], with({"progress=0", "reason=inGameResourceStepType"}));
+    session->currentInGameResources()[0]->modifyAmount(1);
+    EXPECT_EQ(told["InGameResourceRestored"], (Texts{"name=inGameResourceStepType"}));
+    game.seconds(2);
+    enter(1);
+    session->winToWin();
+    EXPECT_EQ(told["WinScenario.win"], with({"isFirstLevelComplete=true"}));
+    ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
+    EXPECT_EQ(told["PopupManager.openPopup"].size(), 3u);
+    EXPECT_TRUE(told["PopupManager.openPopup"].contains("popupName=levelCompleteStarPopup"));
 }
 
 TEST_F(ScenariosTest, afterAWinOthersMaySaySomethingBeforeTheWayOn) {
@@ -123,7 +156,7 @@ TEST_F(ScenariosTest, endlessLivesAreNeitherTakenNorGiven) {
     move();
     session->winToWin();
     EXPECT_EQ(lives(), before);
-    EXPECT_EQ(count(StartScenarioEvents::StartMods::name), 0);
+    EXPECT_EQ(count("StartScenario.startMods"), 0);
 }
 
 TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {

@@ -1,11 +1,8 @@
 #include "lobby/flow/characters/QuestIdleContainerFiller.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
-#include "core/log/DebugConsole.h"
-#include "core/registry/ComponentProvider.h"
-#include "engine/base/Text.h"
+#include "core/eventbus/GameEvents.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
+#include "story/dialogue/Events.h"
 #include "story/dialogue/IQuestLog.h"
 
 namespace game {
@@ -31,7 +28,7 @@ std::vector<std::shared_ptr<IdleItem>> QuestIdleContainerFiller::idleItems() {
 
 void QuestIdleContainerFiller::init(DynamicIdleContainer& container) {
     container_ = &container;
-    D::i<GameEventManager>()->subscribe(this, CommonEventsAndConstants::EventTypes::questStateEvent);
+    subscribe<QuestStateChanged>({this, &QuestIdleContainerFiller::onQuestStateChanged});
     auto quests = D::i<IQuestLog>();
     std::vector<std::shared_ptr<IdleItem>> present;
     for (auto& item : items_)
@@ -39,27 +36,14 @@ void QuestIdleContainerFiller::init(DynamicIdleContainer& container) {
     container.updateIdleContainer(present, {});
 }
 
-void QuestIdleContainerFiller::onNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) {
-    using Args = CommonEventsAndConstants::Args;
-    auto complain = [](const char* name) {
-        DebugConsole::log(Text::format("QuestStateEvent doesnt have arg: {0}", name), LogType::Error);
-    };
-    auto stateOf = [&](const char* name) -> std::optional<QuestState> {
-        if (args && args->getArg(name).is<QuestState>()) return args->getArg(name).as<QuestState>();
-        complain(name);
-        return {};
-    };
-    if (!args || !args->getArg(Args::questName).is<std::string>()) return complain(Args::questName);
-    auto quest = args->getArg(Args::questName).as<std::string>();
-    auto now = stateOf(Args::questState), before = stateOf(Args::prevQuestState);
-    if (!now || !before || !container_) return;
-
+void QuestIdleContainerFiller::onQuestStateChanged(const QuestStateChanged& event) {
+    if (!container_) return;
     std::vector<std::shared_ptr<IdleItem>> come, go;
     for (auto& item : items_) {
-        if (item->questName != quest) continue;
-        if (item->questState == *now)
+        if (item->questName != event.questName) continue;
+        if (item->questState == event.questState)
             come.push_back(item);
-        else if (item->questState == *before)
+        else if (item->questState == event.prevQuestState)
             go.push_back(item);
     }
     container_->updateIdleContainer(come, go);

@@ -1,9 +1,8 @@
 #include "lobby/world/fog/FogOfWarManager.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "story/dialogue/Events.h"
 
 namespace game {
 
@@ -17,8 +16,7 @@ void FogOfWarManager::onCreate() { SceneComponentProvider::registerComponent<Fog
 
 void FogOfWarManager::init() {
     checkQuestDependableFogs();
-    if (auto events = D::i<GameEventManager>())
-        events->subscribe(this, CommonEventsAndConstants::EventTypes::questStateEvent);
+    subscribe<QuestStateChanged>({this, &FogOfWarManager::checkQuestDependableFogs});
 }
 
 void FogOfWarManager::checkQuestDependableFogs() {

@@ -2,12 +2,11 @@
 // linear ones, which are a chain, only the first that has to be there is shown.
 #pragma once
 
-#include "core/eventbus/IGameEventObserver.h"
 #include "lobby/world/fog/QuestDependantFogOfWar.h"
 
 namespace game {
 
-class FogOfWarManager : public Scriptlet, public virtual IGameEventObserver {
+class FogOfWarManager : public Scriptlet {
 public:
     std::vector<Ref<QuestDependantFogOfWar>> linearFogs, uniqueFogs;
 
@@ -16,9 +15,6 @@ public:
     // A unique one fades. Of the chain the next one is shown in its place.
     void disableFogByName(const std::string& fogName, float duration);
 
-    void onNext(const std::string&, const std::shared_ptr<GameEventsArgs>&) override {
-        checkQuestDependableFogs();
-    }
     void onCreate() override;
     static void describe(Describe<FogOfWarManager>&);
 };

@@ -1,7 +1,6 @@
 #include "lobby/world/objects/IsoFieldController.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -11,6 +10,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
 #include "lobby/flow/characters/IIdleManager.h"
@@ -26,16 +26,6 @@ namespace {
 
 constexpr double longestWait = 10, savePeriod = 300; // seconds
 constexpr size_t mostPointers = 2;                   // of a kind
-
-void sendEvent(std::initializer_list<std::pair<const char*, Value>> args) {
-    auto events = D::i<GameEventManager>();
-    if (!events) return;
-    using Types = CommonEventsAndConstants::EventTypes;
-    auto all = std::make_shared<GameEventsArgs>();
-    all->setArg(Types::eventType, std::string(Types::isoActionEvent));
-    for (auto& [name, value] : args) all->setArg(name, value);
-    events->notify(Types::isoActionEvent, all);
-}
 
 }
 
@@ -201,11 +191,9 @@ bool IsoFieldController::buildIsoStaticState(Ref<AbstractIsoStaticObject> object
 }
 
 void IsoFieldController::onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object) {
-    using Args = CommonEventsAndConstants::IsoActionArgs;
     auto top = object->topParent();
     changeIsoStaticObjectState(top, object->buildingStateInd());
-    sendEvent(
-        {{Args::isoActionEventType, std::string(Args::buildCompleted)}, {Args::isoObjectName, top->name}});
+    notify(IsoActionEvent::buildCompleted(top->name));
 }
 
 void IsoFieldController::rushBuilding(const std::string& objectName) {
@@ -300,12 +288,7 @@ void IsoFieldController::sendTo(TileLight tile) {
         };
         commitActionSequence(IsoActionSequence::createMoveToTileActionSequence(name, tile.x, tile.y),
                              markBusy(true), markBusy(false));
-        using Args = CommonEventsAndConstants::IsoActionArgs;
-        sendEvent({{Args::isoActionEventType, std::string(Args::idle)},
-                   {Args::idleEventType, std::string(Args::goTo)},
-                   {Args::character, name},
-                   {Args::x, tile.x},
-                   {Args::y, tile.y}});
+        notify(IsoActionEvent::goTo(name, tile.x, tile.y));
     };
     if (!idles->tryInterrupt(name, {this, go})) return;
     Vec2 middle = Scenes::find<IsoWorld>()->toScreen({float(tile.x) + 0.5f, float(tile.y) + 0.5f, 0});

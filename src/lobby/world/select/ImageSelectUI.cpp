@@ -1,7 +1,6 @@
 #include "lobby/world/select/ImageSelectUI.h"
 
-#include "core/eventbus/GameEventManager.h"
-#include "core/eventbus/GameEventNames.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
@@ -12,6 +11,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "lobby/world/objects/IsoFieldController.h"
@@ -65,7 +65,7 @@ void ImageSelectUI::show(const std::string& isoObjectName, int flags, Action<> c
     flags_ = flags;
     callback_ = std::move(callback);
     currentSelection_ = {};
-    sendEvent(CommonEventsAndConstants::IsoActionArgs::imageSelectuiShow, isoObjectName);
+    notify(ImageSelectShown{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = isoObjectName}});
     if (auto clicker = S::di<ObjectClicker>()) clicker_ = clicker->lock();
     barks_ = IsoStaticBuildBark::hideAll();
     startSteplet(open(isoObjectName));
@@ -221,7 +221,8 @@ void ImageSelectUI::hide() {
     backButton_->unregisterReceiver();
     std::string state = currentSelection_ ? currentSelection_->state().name : "";
     target_->stopCustomize();
-    sendEvent(CommonEventsAndConstants::IsoActionArgs::imageSelectuiHide, target_->name, &state);
+    notify(ImageSelectHidden{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = target_->name},
+                             state});
     S::di<CameraController>()->trySetZoomSmooth({startCameraZoom_, true}, cameraTime);
     for (auto& tweener : tweeners) tweener->playReverse();
     Tween::call(node(), buttonsTime, {this, &ImageSelectUI::onHidden}).realTime();
@@ -237,21 +238,6 @@ void ImageSelectUI::onHidden() {
     camera_.release();
     isOpen_ = false;
     std::exchange(callback_, {})();
-}
-
-void ImageSelectUI::sendEvent(const char* name, const std::string& objectName,
-                              const std::string* stateName) const {
-    using Types = CommonEventsAndConstants::EventTypes;
-    using Args = CommonEventsAndConstants::IsoActionArgs;
-    auto events = D::i<GameEventManager>();
-    if (!events) return;
-    auto args = std::make_shared<GameEventsArgs>();
-    args->setArg(Types::eventType, std::string(Types::isoActionEvent));
-    args->setArg(Args::isoActionEventType, std::string(Args::imageSelectui));
-    args->setArg(Args::build, has(ImageSelectionFlags::build));
-    args->setArg(Args::isoObjectName, objectName);
-    if (stateName) args->setArg(Args::isoObjectStateName, *stateName);
-    events->notify(name, args);
 }
 
 }

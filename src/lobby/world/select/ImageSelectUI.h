@@ -56,8 +56,6 @@ private:
     void finishCustomizing(const std::string& stateName);
     void setUsable(bool isUsable);
     void onHidden();
-    void sendEvent(const char* name, const std::string& objectName,
-                   const std::string* stateName = nullptr) const;
 
     int flags_ = 0;
     bool isOpen_ = false;

@@ -1,4 +1,4 @@
-#include "presentation/LevelCamera.h"
+#include "presentation/scene/LevelCamera.h"
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"

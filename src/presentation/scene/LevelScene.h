@@ -7,10 +7,10 @@
 
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "presentation/BGSetter.h"
-#include "presentation/LevelCamera.h"
 #include "presentation/hud/GoalsBubble.h"
 #include "presentation/hud/LevelHud.h"
+#include "presentation/scene/BGSetter.h"
+#include "presentation/scene/LevelCamera.h"
 #include "presentation/sound/IngamePlaylistController.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "presentation/LevelScene.h"
+#include "presentation/scene/LevelScene.h"
 
 #include "core/i18n/Localization.h"
 #include "core/ports/Toast.h"

@@ -1,4 +1,4 @@
-#include "presentation/BGSetter.h"
+#include "presentation/scene/BGSetter.h"
 
 #include "engine/assets/Assets.h"
 

@@ -1,0 +1,15 @@
+#include "data/Events.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(ResourceEvent) {
+    d.field("Type", &ResourceEvent::type);
+    d.field("flowType", &ResourceEvent::flowType);
+    d.field("resourceCurrency", &ResourceEvent::resourceCurrency);
+    d.field("amount", &ResourceEvent::amount);
+    d.field("itemId", &ResourceEvent::itemId);
+}
+
+}

@@ -1,0 +1,27 @@
+// What the data layer tells; core/eventbus/GameEvents.h says how.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+// The player got some of a resource, or gave it away.
+struct ResourceEvent {
+    std::string type = "ResourceEvent", flowType, resourceCurrency;
+    int amount = 0;
+    std::string itemId;
+
+    ResourceEvent() = default;
+    ResourceEvent(std::string resource, int change, std::string itemId)
+        : flowType(change < 0 ? "sink" : "source"), resourceCurrency(std::move(resource)),
+          amount(std::abs(change)), itemId(std::move(itemId)) {}
+    static void describe(Describe<ResourceEvent>&);
+};
+
+struct ResourceRestored : ResourceEvent { // with time
+    static constexpr const char* eventName = "ResorceRestored";
+    using ResourceEvent::ResourceEvent;
+};
+
+}

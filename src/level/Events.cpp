@@ -1,0 +1,51 @@
+#include "level/Events.h"
+
+#include "core/eventbus/OptionalField.h"
+
+namespace game {
+
+DESCRIBE(SessionEvent) {
+    d.field("lvlId", &SessionEvent::lvlId);
+    d.field("lastLvlNumber", &SessionEvent::lastLvlNumber);
+}
+DESCRIBE(SessionResumed) {
+    d.base<SessionEvent>();
+    d.field("lvl", &SessionResumed::lvl);
+}
+DESCRIBE(StepFinished) {
+    d.base<SessionEvent>();
+    d.field("lvl", &StepFinished::lvl);
+    d.field("count", &StepFinished::count);
+}
+DESCRIBE(InGameResourceRestored) { d.field("name", &InGameResourceRestored::name); }
+DESCRIBE(BoostUsed) {
+    d.field("boostName", &BoostUsed::boostName);
+    d.field("lvlTitle", &BoostUsed::lvlTitle);
+    d.field("isPreInGameBoost", &BoostUsed::isPreInGameBoost);
+    d.field("isAutoActivatedBoost", &BoostUsed::isAutoActivatedBoost);
+}
+DESCRIBE(LevelEvent) {
+    d.field("lvlTitle", &LevelEvent::lvlTitle);
+    d.field("episodeName", &LevelEvent::episodeName);
+    d.field("currentScore", &LevelEvent::currentScore);
+    d.field("difficulty", &LevelEvent::difficulty);
+    d.field("isMainSeason", &LevelEvent::isMainSeason);
+    optionalField(d, "questStars", &LevelEvent::questStars);
+    optionalField(d, "DoNotTrack", &LevelEvent::doNotTrack);
+}
+DESCRIBE(LevelStarted) {
+    d.base<LevelEvent>();
+    d.field("episodeTitle", &LevelStarted::episodeTitle);
+}
+DESCRIBE(LevelWon) {
+    d.base<LevelEvent>();
+    d.field("isFirstLevelComplete", &LevelWon::isFirstLevelComplete);
+    optionalField(d, "currentStarCount", &LevelWon::currentStarCount);
+}
+DESCRIBE(LevelLost) {
+    d.base<LevelEvent>();
+    d.field("progress", &LevelLost::progress);
+    d.field("reason", &LevelLost::reasons);
+}
+
+}

@@ -1,0 +1,47 @@
+// What happens on the island; core/eventbus/GameEvents.h says how it is told.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+// The fields depend on what happened.
+struct IsoActionEvent {
+    static constexpr const char* eventName = "IsoActionEvent";
+    std::string type = eventName, isoActionEventType;
+    std::optional<std::string> isoObjectName = {}, idleEventType = {}, character = {};
+    std::optional<int> x = {}, y = {}; // a tile
+
+    static IsoActionEvent buildCompleted(std::string isoObjectName) {
+        return {.isoActionEventType = "BuildCompleted", .isoObjectName = std::move(isoObjectName)};
+    }
+    static IsoActionEvent goTo(std::string character, int x, int y) {
+        return {.isoActionEventType = "Idle",
+                .idleEventType = "GoTo",
+                .character = std::move(character),
+                .x = x,
+                .y = y};
+    }
+    static void describe(Describe<IsoActionEvent>&);
+};
+
+// The panel in which the player chooses how a thing looks.
+struct ImageSelectEvent {
+    std::string type = IsoActionEvent::eventName, isoActionEventType = "ImageSelectUI";
+    bool isBuild = false; // the chosen look is built, not just put there
+    std::string isoObjectName = {};
+    static void describe(Describe<ImageSelectEvent>&);
+};
+
+struct ImageSelectShown : ImageSelectEvent {
+    static constexpr const char* eventName = "ImageSelectUIShow";
+};
+
+struct ImageSelectHidden : ImageSelectEvent {
+    static constexpr const char* eventName = "ImageSelectUIHide";
+    std::string isoObjectStateName = {}; // the chosen one
+    static void describe(Describe<ImageSelectHidden>&);
+};
+
+}

@@ -1,0 +1,14 @@
+#include "story/dialogue/Events.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(QuestStateChanged) {
+    d.field("Type", &QuestStateChanged::type);
+    d.field("questName", &QuestStateChanged::questName);
+    d.field("questState", &QuestStateChanged::questState);
+    d.field("prevQuestState", &QuestStateChanged::prevQuestState);
+}
+
+}

@@ -1,0 +1,25 @@
+// What the user interface tells; core/eventbus/GameEvents.h says how.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+struct PopupEvent {
+    std::string popupType, popupName; // the class, and what it was asked for by
+    static void describe(Describe<PopupEvent>&);
+};
+
+struct PopupOpened : PopupEvent {
+    static constexpr const char* eventName = "PopupManager.openPopup";
+    std::string openId;
+    std::optional<std::string> context;
+    static void describe(Describe<PopupOpened>&);
+};
+
+struct PopupClosed : PopupEvent {
+    static constexpr const char* eventName = "PopupManager.closePopup";
+};
+
+}
