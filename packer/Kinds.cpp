@@ -133,6 +133,7 @@ Packing findPacking(const std::string& file) {
         {"/Localization.csv", packTexts},
         {".blueprint.yaml", packBlueprint},
         {".scene.yaml", packScene},
+        {"/IsoObjectModelCollection.asset.yaml", packIsland},
         {".asset.yaml", packAsset},
         {".font.yaml", packFont},
         {".sound.yaml", packWrittenSound},

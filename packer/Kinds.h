@@ -16,6 +16,7 @@ void packWrittenSound(Work& work);
 void packScore(Work& work); // music, as .ogg
 void packClip(Work& work);
 void packController(Work& work);
-void packStock(Work& work); // stock.csv: a controller for each name
+void packStock(Work& work);  // stock.csv: a controller for each name
+void packIsland(Work& work); // the names of its things, and how far the quests have brought them
 
 }

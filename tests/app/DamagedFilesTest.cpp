@@ -49,7 +49,7 @@ TEST_F(DamagedFilesTest, withoutRoomForItsDataTheGameAsksAndTriesAgain) {
         FaultyDisk::then = FaultyDisk::Fault::None;
         question->node()->at("Panel/Answers/First")->get<Button>()->onClick.raise();
         game->seconds(1);
-        EXPECT_EQ(nextLevel(), "Level 1");
+        EXPECT_EQ(nextLevel(), "Play 1");
         std::filesystem::remove_all(folder);
     }
     FaultyDisk::watch({});

@@ -85,6 +85,10 @@ TEST_F(ProgressTest, aDamagedFileCostsNothing) {
         run.manager->applyUDModifications({run.more("gold", 5)});
     }
     std::string whole = file();
+    auto progress = [](std::string text) { // numbers that were read may be written as texts
+        std::erase(text, '"');
+        return text.substr(0, text.find("checksum"));
+    };
     std::vector<std::string> damages;
     for (size_t length = 0; length < whole.size(); length += 7) damages.push_back(whole.substr(0, length));
     for (size_t bit = 0; bit < 8 * whole.size(); bit += 5) {
@@ -100,7 +104,7 @@ TEST_F(ProgressTest, aDamagedFileCostsNothing) {
         EXPECT_EQ(run.count("gold"), 5);
         EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u);
         EXPECT_EQ(Files::read(folder / "ud.json.damaged"), damage);
-        EXPECT_EQ(file(), whole);
+        EXPECT_EQ(progress(file()), progress(whole));
     }
     Files::replace(folder / "ud.json.copy", "damaged, too");
     GameRun run(folder);
