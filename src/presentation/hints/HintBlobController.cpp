@@ -4,8 +4,8 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Prefs.h"
-#include "level/blocks/bonus/BombBlock.h"
-#include "level/board/BlockFactoryController.h"
+#include "level/blocks/bonus/VacuumBombBlock.h"
+#include "level/board/GridShuffleOperations.h"
 #include "models/catalogue/LvlUserData.h"
 
 namespace game {
@@ -19,8 +19,6 @@ void HintBlobController::registerSession(const Ref<FMInGameCycleController>& ses
     if (DebugModel::disableHints) return;
     prepareHints();
     session->startStep.add({this, &HintBlobController::onStartStep});
-    if (!Prefs::has(bombTutorialPref))
-        S::di<BlockFactoryController>()->onCreateBlockEvent.add({this, &HintBlobController::onBlockCreated});
 }
 
 void HintBlobController::onDestroy() {
@@ -37,18 +35,47 @@ void HintBlobController::prepareHints() {
     }
 }
 
-void HintBlobController::onBlockCreated(const Ref<Block>& block) {
-    if (!firstBomb_ && block.as<BombBlock>() && !block.as<FireworkBlock>()) firstBomb_ = block;
-}
-
 void HintBlobController::explainOnce(const std::string& pref, const std::string& message) {
     bool isWaiting = std::ranges::count(news_, pref, &News::pref) > 0;
     if (!DebugModel::disableHints && !isWaiting && !Prefs::has(pref)) news_.push_back({pref, message});
 }
 
-void HintBlobController::remember(const std::string& pref) {
+bool HintBlobController::learn(const std::string& pref) {
+    if (Prefs::has(pref)) return false;
     Prefs::setInt(pref, 1);
     Prefs::save();
+    return true;
+}
+
+std::string HintBlobController::tutorialPref(IntVector2 bonus) const {
+    return bombTutorialPref + session_->grid()->globalGetCellPositionForced(bonus)->block()->blockModel->view;
+}
+
+std::optional<InGameHintNewModel> HintBlobController::bonusLesson() const {
+    auto lesson = [](const char* message, const CellPositions& positions) {
+        InGameHintNewModel hint;
+        hint.message = message;
+        for (auto& position : positions) hint.unlockedCellPos.push_back(*position);
+        hint.visibleCellPos = hint.unlockedCellPos;
+        return hint;
+    };
+    auto& swaps = session_->availableShuffles();
+    auto pair = std::ranges::find_if(swaps, &ShuffleDescription::isCombo);
+    if (pair != swaps.end() && learn(comboTutorialPref))
+        return lesson("tr_combo", {pair->sourceCellPosition, pair->targetCellPosition});
+    for (auto& position : session_->fireableBonuses()) {
+        auto block = position->block();
+        // The whirl is explained with its amulet.
+        if (block.as<VacuumBombBlock>() || !learn(tutorialPref(*position))) continue;
+        CellPositions positions =
+            session_->grid()->currentSector().getOrthogonalNeighbourCellPositions(*position);
+        std::erase_if(positions, [&](auto& neighbour) {
+            return !GridShuffleOperations::isShuffleAvailable(*position, *neighbour);
+        });
+        positions.insert(positions.begin(), position);
+        return lesson("BombHintKey", positions);
+    }
+    return {};
 }
 
 // The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
@@ -72,14 +99,13 @@ void HintBlobController::onStartStep() {
         hint = hints_.front();
         hints_.pop_front();
         if (!canBeDone(hint)) return onStartStep();
+        if (hint.unlockedCellPos.size() == 1) learn(tutorialPref(hint.unlockedCellPos[0]));
     } else if (!news_.empty()) {
         hint.message = news_.front().message;
-        remember(news_.front().pref);
+        learn(news_.front().pref);
         news_.pop_front();
-    } else if (firstBomb_ && firstBomb_->cellPosition && !Prefs::has(bombTutorialPref)) {
-        remember(bombTutorialPref);
-        hint.message = "BombHintKey";
-        hint.visibleCellPos = hint.unlockedCellPos = {*firstBomb_->cellPosition};
+    } else if (auto lesson = bonusLesson()) {
+        hint = *lesson;
     } else {
         return;
     }

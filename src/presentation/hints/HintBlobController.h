@@ -1,6 +1,6 @@
 // Shows the hints of a level, each after so many moves, until the player skips them. Goes on the session's node.
 //
-// The first bomb that the player ever makes is explained, too.
+// The first bonus of each kind that the player ever gets is explained, too, and the first two that lie side by side.
 #pragma once
 
 #include "presentation/hints/InGameHintBlob.h"
@@ -10,7 +10,7 @@ namespace game {
 class HintBlobController : public Scriptlet {
 public:
     static constexpr int skipableThreshold = 2; // so many hints can't be skipped
-    static constexpr const char* bombTutorialPref = "BombTutorial";
+    static constexpr const char *bombTutorialPref = "BombTutorial", *comboTutorialPref = "ComboTutorial";
 
     // Hints appear below `home`. Before the game starts.
     void registerSession(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
@@ -27,17 +27,17 @@ private:
     };
 
     void prepareHints();
-    static void remember(const std::string& pref);
+    static bool learn(const std::string& pref); // false: that is known already
     bool canBeDone(const InGameHintNewModel& hint) const;
     void onStartStep();
-    void onBlockCreated(const Ref<Block>& block);
+    std::string tutorialPref(IntVector2 bonus) const; // one for each kind
+    std::optional<InGameHintNewModel> bonusLesson() const;
     void onBlobClosed(const Ref<InGameHintBlob>& blob);
 
     Ref<FMInGameCycleController> session_;
     Ref<SceneNode> home_;
     std::deque<InGameHintNewModel> hints_;
     std::deque<News> news_; // whatever move it is
-    LifeRef<Block> firstBomb_;
     Ref<InGameHintBlob> blob_;
 };
 

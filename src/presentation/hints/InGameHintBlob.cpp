@@ -60,7 +60,7 @@ void InGameHintBlob::showMask() {
     mask->sprite = Sprite::create(texture, {0, 0, float(texture->width), float(texture->height)});
 }
 
-// From the first position to the second, again and again; or it taps the only one.
+// From the first position to the second, again and again, if there are two; else it taps the first.
 void InGameHintBlob::point() {
     auto grid = session_->grid();
     auto place = [&](size_t i) {
@@ -69,7 +69,7 @@ void InGameHintBlob::point() {
         return at + Vec3(0.18f, -0.28f, finger->position().z); // its fingertip
     };
     finger->setPosition(place(0));
-    if (hint_.unlockedCellPos.size() > 1)
+    if (hint_.unlockedCellPos.size() == 2)
         Tween::move(finger, place(1), 0.7).ease(Ease::InOutQuad).delay(0.5).repeat(0);
     else
         Tween::scale(finger, 0.85f, 0.35).pingPong(0);

@@ -26,7 +26,9 @@ std::string GoalsBubble::text(const std::string& view, int amount) {
         bool isTeen = amount % 100 / 10 == 1;
         name = forms[isTeen || last == 0 || last > 4 ? 2 : last == 1 ? 0 : 1];
     }
-    return engine::Text::format(Localization::get("wc_collect_template"), amount, name);
+    std::string own = "wc_" + view + "_template";
+    return engine::Text::format(Localization::get(Localization::exists(own) ? own : "wc_collect_template"),
+                                amount, name);
 }
 
 Steplet GoalsBubble::show(AbstractInGameCycleController& session) {

@@ -16,7 +16,7 @@ public:
 
     Steplet show(AbstractInGameCycleController& session);
 
-    // "Collect 30 gems". The text of the element's view may hold three forms, divided by ";": for 1, 21 …, for 2 to 4,
+    // "Collect 30 gems", "Break 8 boxes". The text of the element's view may hold three forms, divided by ";": for 1, 21 …, for 2 to 4,
     // 22 to 24 …, and for the rest.
     static std::string text(const std::string& view, int amount);
 

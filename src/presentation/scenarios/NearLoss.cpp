@@ -41,7 +41,7 @@ Steplet NearLoss::show(Ref<AbstractInGameCycleController> session) {
     for (auto& goal : session->currentWinConditions()) {
         if (!goal->winConditionModel->required || goal->checkOnWin()) continue;
         for (auto& position : session->grid()->currentSector().allCellPositionList()) {
-            if (!goal->isMatchedTarget(*position)) continue;
+            if (!goal->isLeftAt(*position)) continue;
             auto light = SceneNode::create("Light", lights)->add<SpriteRenderer>();
             light->sprite = Assets::load<Sprite>("effects/glow");
             light->colour = {1, 0.95f, 0.77f};

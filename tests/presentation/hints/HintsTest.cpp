@@ -1,6 +1,7 @@
 #include "core/log/DebugModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hints/InGameUIMaskBuilder.h"
@@ -79,6 +80,29 @@ TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
     shown()->onSkipBtnClick();
     engine.frames(60);
     EXPECT_FALSE(shown());
+}
+
+TEST_F(HintsTest, theFirstBonusOfEachKindIsExplainedOnce) {
+    start("");
+    EXPECT_FALSE(shown());
+    auto get = [&](int column, const char* bonus) {
+        BonusPlacer::place(*session->grid()->globalGetCellPositionForced({column, 0}), bonus);
+        session->confirmActivityFor(0.1); // the board comes to rest anew
+        engine.seconds(1.5);
+        return shown();
+    };
+    ASSERT_TRUE(get(0, "fireworkBlockView"));
+    EXPECT_EQ(shown()->hintMessageLabel->key, "BombHintKey");
+    EXPECT_TRUE(isOpen(0, 0) && isOpen(1, 0)) << "it may be tapped, or swapped";
+    EXPECT_FALSE(isOpen(2, 0));
+    shown()->onSkipBtnClick();
+    engine.seconds(1);
+    EXPECT_FALSE(get(2, "fireworkBlockView"));
+    ASSERT_TRUE(get(4, "bigBombBlockView"));
+    shown()->onSkipBtnClick();
+    engine.seconds(1);
+    ASSERT_TRUE(get(3, "fireworkBlockView")) << "beside others";
+    EXPECT_EQ(shown()->hintMessageLabel->key, "tr_combo");
 }
 
 TEST_F(HintsTest, newsCountAsToldOnceTheyAreSeen) {

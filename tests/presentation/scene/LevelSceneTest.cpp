@@ -137,6 +137,8 @@ TEST_F(LevelSceneTest, goalsAreToldInWords) {
                                 {112, "many"}})
         EXPECT_EQ(GoalsBubble::text("berry", amount), "Collect " + std::to_string(amount) + " " + form);
     EXPECT_EQ(GoalsBubble::text("stones", 1), "Collect 1 stones");
+    Localization::set("wc_stones_template", "Break {0} {1}");
+    EXPECT_EQ(GoalsBubble::text("stones", 4), "Break 4 stones");
 }
 
 TEST_F(LevelSceneTest, whatFliesEndsAtItsPlaceOnTheHudAlsoWhenTheWindowChanges) {
