@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/board/BlockFactoryController.h"
+#include "level/board/TeleportExtraParams.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
 #include "presentation/board/CellViewWithCornersAndBorders.h"
@@ -54,6 +55,31 @@ TEST_F(BoardViewTest, everyBlockHasItsPicture) {
     EXPECT_EQ(seen(*at(1, 1)->block()), "box_3");
     EXPECT_EQ(seen(*at(2, 0)->block()), "chain_1");
     EXPECT_FALSE(seen(*at(2, 0)->block()->decoratedBlock()).empty()) << "there is something in the chain";
+}
+
+TEST_F(BoardViewTest, teleportsTurnWithGravityAndTheirPicturesSayWhereBlocksVanish) {
+    session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G B Y\n  Y R G\nteleport: 1,1 > 3,3\ngravity: 1-3,1-3 left\n");
+    auto entry = at(0, 0)->teleportIn;
+    ASSERT_TRUE(entry && entry->view);
+    auto picture = entry->view->node();
+    auto point = SceneNode::create("Point", picture);
+    picture->add<TeleportExtraParams>()->hideTransform = point;
+    session->startGame();
+    session->resume();
+    engine.frames(3);
+    EXPECT_EQ(entry->transformToHide, point);
+    EXPECT_NE(picture->localEuler().z, 0);
+}
+
+TEST_F(BoardViewTest, whatIsFrozenLooksSmallerUntilTheIceIsGone) {
+    session->node()->add<BoardView>();
+    load("board:\n  R G B\n  G * Y\n  Y R G\n");
+    engine.frames(3);
+    auto frozen = at(1, 1)->block()->decoratedBlock();
+    ASSERT_TRUE(frozen);
+    EXPECT_LT(frozen->node()->localScale().x, 1);
+    EXPECT_GT(frozen->node()->localScale().x, 0.5f);
 }
 
 TEST_F(BoardViewTest, aViewWithoutALookShowsThePictureOfItsName) {
