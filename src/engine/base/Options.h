@@ -13,7 +13,7 @@ struct Options {
     std::string content; // the folder of the packed content; empty: none
     std::string data;    // the player's folder; empty: a temporary one, removed at the end
     Display display = Display::Window;
-    std::string title = "Island"; // of the window
+    std::string title = "Nearly"; // of the window
     int width = 1280, height = 720;
     bool sound = true;
     std::string record; // a .wav file that takes all that is heard, in step with the game's clock
