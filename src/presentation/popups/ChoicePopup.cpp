@@ -4,13 +4,13 @@ namespace game {
 
 DESCRIBE(ChoicePopup) {
     d.base<VexelUIPopup>();
-    d.field("texts", &ChoicePopup::texts_);
+    d.field("texts", &ChoicePopup::labels);
     d.call("Choose", &ChoicePopup::choose);
 }
 
 void ChoicePopup::objectiveInit(const PopupArguments& arguments) {
-    for (size_t i = 0; i < std::min(arguments.size(), texts_.size()); ++i)
-        texts_[i]->text = arguments[i].to<std::string>();
+    for (size_t i = 0; i < std::min(arguments.size(), labels.size()); ++i)
+        labels[i]->text = arguments[i].to<std::string>();
 }
 
 void ChoicePopup::choose(const std::string& answer) {

@@ -11,7 +11,7 @@ namespace game {
 
 class ChoicePopup : public VexelUIPopup, public virtual IQuestionPopup {
 public:
-    std::vector<Ref<Label>> texts_; // in the order of the arguments
+    std::vector<Ref<Label>> labels; // in the order of the arguments
 
     void objectiveInit(const PopupArguments& arguments) override;
     void choose(const std::string& answer);

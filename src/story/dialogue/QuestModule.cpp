@@ -1,7 +1,8 @@
 #include "story/dialogue/QuestModule.h"
 
+#include "data/providers/ShippedModelsProvider.h"
 #include "story/dialogue/QuestModel.h"
-#include "story/dialogue/QuestModelsProvider.h"
+#include "story/dialogue/StoryQuests.h"
 
 namespace game {
 
@@ -12,7 +13,18 @@ GEModule::Types QuestModule::modelTypes() const {
 }
 
 std::shared_ptr<AbstractModelProvider> QuestModule::createModelProvider() const {
-    return std::make_shared<QuestModelsProvider>();
+    return std::make_shared<ShippedModelsProvider>(Type::of<QuestModel>(), [] {
+        std::vector<std::shared_ptr<QuestModel>> quests;
+        for (auto& quest : StoryQuests::instance()->quests) {
+            auto model = std::make_shared<QuestModel>(int(quests.size()) + 1, quest.name);
+            model->baseRequiredStars = quest.stars;
+            model->sortingNum = int(quests.size());
+            quests.push_back(model);
+        }
+        ModelMap models;
+        models.add(quests);
+        return models;
+    });
 }
 
 }

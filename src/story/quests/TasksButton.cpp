@@ -8,14 +8,11 @@ namespace game {
 DESCRIBE(TasksButton) {
     d.base<Scriptlet>();
     d.field("badge", &TasksButton::badge);
-    d.field("count", &TasksButton::count);
 }
 
-// Tasks come one after the other, so there is never more than one.
 void TasksButton::onFrame() {
     auto tasks = S::di<StoryTasks>();
     badge->setActive(tasks && tasks->canPay());
-    count->text = "1";
 }
 
 }

@@ -1,15 +1,14 @@
-// Opens the list of tasks; shows how many can be paid now, and calls while there are any.
+// Opens the list of tasks; its badge calls while one can be paid.
 #pragma once
 
 #include "core/game.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/SceneNode.h"
 
 namespace game {
 
 class TasksButton : public Scriptlet {
 public:
     Ref<SceneNode> badge;
-    Ref<Label> count;
 
     void onFrame() override;
     static void describe(Describe<TasksButton>&);

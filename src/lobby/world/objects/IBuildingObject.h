@@ -12,7 +12,6 @@ public:
     virtual bool isBuilding() const = 0;
     virtual bool canBeRushed() const = 0;
     virtual int buildDuration() const = 0; // seconds
-    virtual int buildRushCost() const = 0; // gold, for the whole time
     virtual double secondsLeft() const = 0;
 
     virtual void rush() = 0;

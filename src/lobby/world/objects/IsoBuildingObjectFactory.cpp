@@ -53,7 +53,7 @@ Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& ob
         bark = instantiate(buildingBark, object.node())->get<IsoStaticBuildBark>();
         bark->node()->translate(top);
     }
-    site->startBuilding(&object, startTimeStamp, seconds, state.rushCost, bark);
+    site->startBuilding(&object, startTimeStamp, seconds, bark);
     return site;
 }
 

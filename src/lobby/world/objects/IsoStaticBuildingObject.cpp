@@ -15,14 +15,12 @@ DESCRIBE(IsoStaticBuildingObject) {
 }
 
 void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp,
-                                            int buildDuration, int buildRushCost,
-                                            Ref<IsoStaticBuildBark> bark) {
+                                            int buildDuration, Ref<IsoStaticBuildBark> bark) {
     if (std::exchange(isBuilding_, true)) return;
     object_ = std::move(object);
     bark_ = std::move(bark);
     startedAt_ = startTimeStamp;
     duration_ = buildDuration;
-    rushCost_ = buildRushCost;
     node()->setActive(true);
     if (bark_) bark_->init(this);
     if (secondsLeft() <= 0) return showFinalState();

@@ -13,7 +13,7 @@ public:
     Ref<SceneNode> celebration; // played once the player has finished the build; optional
 
     void startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp, int buildDuration,
-                       int buildRushCost, Ref<IsoStaticBuildBark> bark);
+                       Ref<IsoStaticBuildBark> bark);
     void onBarkClicked();
     void completeBuilding(); // the thing has its new state: the site goes
 
@@ -21,7 +21,6 @@ public:
     bool isFinal() const { return isFinal_; }
     bool canBeRushed() const override { return isBuilding_ && !isFinal_; }
     int buildDuration() const override { return duration_; }
-    int buildRushCost() const override { return rushCost_; }
     double secondsLeft() const override;
     void rush() override;
     void showRushPopup() override;
@@ -35,7 +34,7 @@ private:
     Ref<IsoStaticObject> object_;
     Ref<IsoStaticBuildBark> bark_;
     int64_t startedAt_ = 0;
-    int duration_ = 0, rushCost_ = 0;
+    int duration_ = 0;
     bool isBuilding_ = false, isFinal_ = false;
 };
 

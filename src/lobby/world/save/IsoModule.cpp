@@ -1,8 +1,8 @@
 #include "lobby/world/save/IsoModule.h"
 
-#include "lobby/world/save/IsoModel.h"
+#include "data/providers/ShippedModelsProvider.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "lobby/world/save/IsoModelsProvider.h"
+#include "lobby/world/save/IsoObjectsModelCollection.h"
 
 namespace game {
 
@@ -13,7 +13,11 @@ GEModule::Types IsoModule::modelTypes() const {
 }
 
 std::shared_ptr<AbstractModelProvider> IsoModule::createModelProvider() const {
-    return std::make_shared<IsoModelsProvider>();
+    return std::make_shared<ShippedModelsProvider>(Type::of<IsoModel>(), [] {
+        ModelMap models;
+        models.add(IsoObjectsModelCollection::mainInstance()->getIsoModels());
+        return models;
+    });
 }
 
 }

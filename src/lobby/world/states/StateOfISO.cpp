@@ -33,7 +33,6 @@ DESCRIBE(StateOfISO) {
     d.field("firstCustomizeDuration", &StateOfISO::firstCustomizeDuration);
     d.field("finishCustomizeDuration", &StateOfISO::finishCustomizeDuration);
     d.field("cost", &StateOfISO::cost);
-    d.field("rushCost", &StateOfISO::rushCost);
     d.field("descriptionTag", &StateOfISO::descriptionTag);
     d.field("previewPicture", &StateOfISO::previewPicture);
     d.field("notificationId", &StateOfISO::notificationId);

@@ -35,7 +35,7 @@ public:
               finishCustomizeType = BuildType::None;
     float customizeDuration = -1, firstCustomizeDuration = -1, finishCustomizeDuration = -1;
 
-    int cost = 0, rushCost = 0; // gold
+    int cost = 0;               // gold
     std::string descriptionTag; // a key of the texts
     std::string previewPicture; // the path of the picture on its button
     int notificationId = -1;    // 0 or less: none
