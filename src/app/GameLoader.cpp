@@ -1,31 +1,21 @@
 #include "app/GameLoader.h"
 
 #include "app/GameSceneLoader.h"
+#include "app/startup/Services.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/services/FrameworkServices.h"
-#include "core/settings/CustomBuildSettings.h"
-#include "core/settings/DeviceIDHelper.h"
 #include "data/entities/ModelFactory.h"
-#include "data/parameters/GameParameters.h"
-#include "data/prefs/PersistentPrefsManager.h"
-#include "data/prefs/ServerSidePrefs.h"
-#include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/sqlite/DBFileNames.h"
-#include "data/sync/UserDataReloader.h"
 #include "engine/scene/Time.h"
-#include "level/session/LobbyToInGamePasser.h"
-#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/config/GEModulesFactory.h"
 #include "models/config/RuxaGEManager.h"
-#include "net/FMServerApiManager.h"
-#include "net/IMergeDirectionProvider.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/QuestionPopupInvoker.h"
 
 namespace game {
@@ -47,10 +37,7 @@ std::string reasonOfFailure() {
 
 }
 
-DESCRIBE(GameLoader) {
-    d.base<Scriptlet>();
-    d.field("uiRoot", &GameLoader::uiRoot);
-}
+DESCRIBE(GameLoader) { d.base<Scriptlet>(); }
 
 void GameLoader::onStart() {
     startServices();
@@ -59,38 +46,9 @@ void GameLoader::onStart() {
 
 void GameLoader::startServices() {
     FrameworkServices::start();
-    ComponentProvider::registerInSingleScope<GameSceneLoader>();
-    instantiate(uiRoot);
-    auto passer = std::make_shared<LobbyToInGamePasser>();
-    ComponentProvider::registerComponent<LobbyToInGamePasser>(passer);
-    passer->init();
-
-    connectToServer();
-
     ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
     ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<GEModulesFactory>());
-    ComponentProvider::registerInSingleScope<PersistentPrefsManager>();
-
-    auto profile = ComponentProvider::registerInSingleScope<UserProfileController>();
-    ComponentProvider::registerComponent<ILevelsProfile>(profile->infoController<ILevelsProfile>());
-    profile->init();
-
-    auto parameters = std::make_shared<GameParameters>(true);
-    ComponentProvider::registerComponent<GameParameters>(parameters);
-    parameters->restartLoading();
-}
-
-void GameLoader::connectToServer() {
-    auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::instance()->serverUrl(),
-                                                        DeviceIDHelper::get());
-    ComponentProvider::registerComponent<IServerApiManager>(servers);
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
-    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-    auto serverPrefs = std::make_shared<ServerSidePrefs>();
-    ComponentProvider::registerComponent<ServerSidePrefs>(serverPrefs);
-    serverPrefs->init(*servers);
-    if (auto session = servers->getServerApi<IAuthorizationServerApi>()) session->login(false);
+    services_.make(Services::instance()->beforeLobby);
 }
 
 Steplet GameLoader::load() {
@@ -109,13 +67,14 @@ Steplet GameLoader::load() {
         auto question = D::i<QuestionPopupInvoker>()->localizedAsk({reasonOfFailure(), "retry"});
         co_yield question.steplet();
     }
-    while (!D::i<GameParameters>()->isLoaded()) co_yield nullptr;
     co_yield loadFromServer();
 
     // Only now do lives grow back: another device may have had them already.
     auto resources = std::make_shared<BaseResourcesController>(manager);
     ComponentProvider::registerComponent<BaseResourcesController>(resources);
     resources->init();
+    services_.onDataLoaded();
+    co_yield services_.waitForLobby();
     enter();
 }
 

@@ -3,6 +3,7 @@
 // starts with what is on this device.
 #pragma once
 
+#include "app/startup/ServiceStarter.h"
 #include "data/entities/LoadingEventArgs.h"
 #include "engine/scene/SceneNode.h"
 
@@ -10,8 +11,6 @@ namespace game {
 
 class GameLoader : public Scriptlet {
 public:
-    Ref<SceneNode> uiRoot; // stays over all scenes
-
     static inline int levelToPlay = 0; // 0: the lobby
 
     // Seconds since the start of waiting. What isn't there by the last one comes in beside the game.
@@ -22,12 +21,12 @@ public:
 
 private:
     void startServices();
-    void connectToServer();
     Steplet load();
     static Steplet loadFromServer();
     void enter();
 
     std::optional<LoadingEventArgs> answer_;
+    ServiceStarter services_;
 };
 
 }

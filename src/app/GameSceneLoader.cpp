@@ -1,14 +1,12 @@
 #include "app/GameSceneLoader.h"
 
 #include "app/BotPlayer.h"
-#include "app/SceneCurtain.h"
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/log/DebugConsole.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/registry/SceneManagerExtended.h"
 #include "data/sync/WaitForSyncOperation.h"
-#include "engine/scene/Time.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -46,11 +44,11 @@ void GameSceneLoader::loadSceneAndWaitForSync(SceneType type) {
 }
 
 void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
-    if (!screen_ && scene) go(*scene, waitsForSync);
+    if (!screen_ && !SceneLoaderManager::instance()->isLoading() && scene) go(*scene, waitsForSync);
 }
 
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
-    if (!lvl || screen_) return false;
+    if (!lvl || screen_ || SceneLoaderManager::instance()->isLoading()) return false;
     if (!botPlays && !PlayerWallet::hasLife()) {
         auto popups = D::i<IPopupManager>();
         if (showPopups && popups) popups->openPopup(levelResourcePopup);
@@ -76,23 +74,10 @@ void GameSceneLoader::onBoard(const std::shared_ptr<LvlModel>& lvl,
 }
 
 void GameSceneLoader::go(const SceneDescription& scene, bool waitsForSync) {
-    if (!screen_) screen_ = D::i<IUILocker>()->lockGui();
-    startSteplet(change(scene.name(), waitsForSync));
-}
-
-Steplet GameSceneLoader::change(std::string scene, bool waitsForSync) {
-    auto curtain = Scenes::find<SceneCurtain>(Inactive::Include);
-    if (curtain) co_yield curtain->close();
-    if (waitsForSync) co_yield WaitForSyncOperation().execute();
-    // What still goes on in the old scene would miss its services.
-    Lock stillness = Time::hold(0);
-    co_yield nullptr;
-    SceneLoad load = SceneManagerExtended::loadScene(scene);
-    co_yield load;
-    stillness.release();
-    co_yield nullptr; // the new scene's first frame is the longest
-    screen_.release();
-    if (curtain) co_yield curtain->open();
+    Service<IAwaitable> sync;
+    if (waitsForSync) sync = std::make_shared<WaitForSyncOperation>();
+    SceneLoaderManager::instance()->loadScene(scene.name(), false, sync);
+    screen_.release(); // the manager has its own
 }
 
 void GameSceneLoader::onSceneLoaded() {

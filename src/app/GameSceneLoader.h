@@ -1,5 +1,5 @@
-// Starts levels and leads back from them. The board is loaded first, then the scene changes behind the curtain. One change
-// at a time: what is asked for meanwhile is refused.
+// Starts levels and leads back from them. The board is loaded first, then SceneLoaderManager changes the scene. One change at
+// a time: what is asked for meanwhile is refused.
 #pragma once
 
 #include "core/settings/ScenesContainer.h"
@@ -34,10 +34,9 @@ private:
     void onBoard(const std::shared_ptr<LvlModel>& lvl, const std::shared_ptr<InGameSelectorModel>& selector);
     void ask(const SceneDescription* scene, bool waitsForSync = false);
     void go(const SceneDescription& scene, bool waitsForSync = false);
-    Steplet change(std::string scene, bool waitsForSync);
     void onSceneLoaded();
 
-    Lock screen_; // held until the next scene is there
+    Lock screen_; // held while the board is loaded
 };
 
 }

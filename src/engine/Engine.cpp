@@ -57,6 +57,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Assets::start(options_.content);
     if (auto project = Assets::load<Project>("project"))
         Layers::set({project->layers.begin(), project->layers.end()}, project->sortingLayers);
+    preparePackedScene({}); // none of an earlier engine
     Scenes::setSource(findPackedScene);
     Scenes::loaded.add({Assets::unloadUnused});
 }

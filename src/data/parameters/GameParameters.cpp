@@ -81,6 +81,13 @@ Steplet store(FileUtils::Path file, std::string text) {
 
 }
 
+DESCRIBE(GameParameters) { d.implements<IStartService>().creates<IStartService>(); }
+
+void GameParameters::make() {
+    ComponentProvider::registerComponent<GameParameters>(shared_from_this());
+    restartLoading();
+}
+
 void GameParameters::restartLoading() {
     loading_.stop();
     loading_ = StepletRunner::immortalInstance()->runSteplet(load(weak_from_this(), updateFromServer_));

@@ -8,25 +8,31 @@
 // Loading waits for the player's profile, which knows the group.
 #pragma once
 
+#include "core/ports/IStartService.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "engine/base/Event.h"
 #include "engine/base/Steplet.h"
+#include "engine/base/Type.h"
 
 namespace game {
 
-class GameParameters : public std::enable_shared_from_this<GameParameters> {
+class GameParameters : public std::enable_shared_from_this<GameParameters>, public IStartService {
 public:
     static constexpr const char* filename = "parameters.json";
     static constexpr double retryInterval = 60; // seconds between two questions to a server that fails
 
-    explicit GameParameters(bool updateFromServer) : updateFromServer_(updateFromServer) {}
+    explicit GameParameters(bool updateFromServer = true) : updateFromServer_(updateFromServer) {}
     ~GameParameters() { loading_.stop(); }
 
+    void make() override;
+    bool isReadyForLobby() const override { return isLoaded_; }
     void restartLoading(); // also when the player's focus group has changed
 
     const GameParametersCollection& data() const { return data_; }
     bool isLoaded() const { return isLoaded_; }
     Event<> onChanged; // after each loading, the first one included
+
+    static void describe(Describe<GameParameters>&);
 
 private:
     static Steplet load(std::weak_ptr<GameParameters> parameters, bool updateFromServer);

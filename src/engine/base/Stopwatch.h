@@ -11,6 +11,8 @@ public:
     double seconds() const { return now() - start_; }
     void restart() { start_ = now(); }
 
+    static double sinceLaunch(); // of the program, the time before main() included
+
     // For the engine: the clock in seconds; none: the machine's.
     static void setClock(double (*clock)());
 

@@ -92,7 +92,22 @@ Scenes::Builder openScene(std::shared_ptr<ReadAhead> ahead, Ref<Bundle> bundle, 
 
 }
 
+namespace {
+
+struct {
+    std::string name;
+    Scenes::Found scene;
+} prepared;
+
+}
+
+void preparePackedScene(const std::string& name) {
+    Scenes::Found scene = findPackedScene(name);
+    prepared = {name, std::move(scene)};
+}
+
 Scenes::Found findPackedScene(const std::string& name) {
+    if (!name.empty() && prepared.name == name) return std::exchange(prepared, {}).scene;
     for (auto& bundle : Bundle::all())
         for (size_t i = 0; i < bundle->pack()->assets().size(); ++i) {
             auto& asset = bundle->pack()->assets()[i];

@@ -11,7 +11,10 @@ std::shared_ptr<LobbyToInGamePasser> LobbyToInGamePasser::instance() {
     return passer ? passer->shared_from_this() : nullptr;
 }
 
-void LobbyToInGamePasser::init() {
+DESCRIBE(LobbyToInGamePasser) { d.implements<IStartService>().creates<IStartService>(); }
+
+void LobbyToInGamePasser::make() {
+    ComponentProvider::registerComponent<LobbyToInGamePasser>(shared_from_this());
     auto events = D::i<GameEventManager>();
     for (auto* result : {LevelWon::eventName, LevelLost::eventName, LevelLeft::eventName})
         events->subscribe(this, result);

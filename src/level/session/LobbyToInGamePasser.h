@@ -5,6 +5,7 @@
 #pragma once
 
 #include "core/eventbus/GameEventsArgs.h"
+#include "core/ports/IStartService.h"
 #include "data/entities/UDModification.h"
 
 namespace game {
@@ -16,10 +17,11 @@ class LvlModel;
 enum class InGameScenarioType { Regular, Test, Editor, Simplified };
 
 class LobbyToInGamePasser : public std::enable_shared_from_this<LobbyToInGamePasser>,
-                            public IGameEventObserver {
+                            public IGameEventObserver,
+                            public IStartService {
 public:
     static std::shared_ptr<LobbyToInGamePasser> instance(); // null before the game's services have started
-    void init();                                            // results count from now on
+    void make() override;                                   // results count from now on
 
     std::shared_ptr<LvlModel> targetlvl; // to be started
     std::shared_ptr<InGameSelectorModel> targetSelector;
@@ -38,6 +40,7 @@ public:
     void reset(); // forgets the target and the result, for the next level
 
     void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
+    static void describe(Describe<LobbyToInGamePasser>&);
 
 private:
     std::shared_ptr<GameEventsArgs> lastResult_;

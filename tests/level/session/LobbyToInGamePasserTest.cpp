@@ -12,8 +12,7 @@ TEST(LobbyToInGamePasserTest, keepsTheLatestResultUntilTheNextLevel) {
     TestGame game;
     auto events = ComponentProvider::registerInSingleScope<GameEventManager>();
     auto passer = std::make_shared<LobbyToInGamePasser>();
-    ComponentProvider::registerComponent<LobbyToInGamePasser>(passer);
-    passer->init();
+    passer->make();
     EXPECT_EQ(LobbyToInGamePasser::instance(), passer);
     EXPECT_FALSE(passer->lastInGameResultEventArgs());
     EXPECT_EQ(passer->lastRunnedLvlTitle(), "");

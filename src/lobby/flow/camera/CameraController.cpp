@@ -1,5 +1,6 @@
 #include "lobby/flow/camera/CameraController.h"
 
+#include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/DeviceStatus.h"
@@ -9,7 +10,6 @@
 #include "engine/motion/BezierPath.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/LobbyMapController.h"
-#include "story/dialogue/IDialogueController.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "lobby/world/objects/ObjectClicker.h"
 
+#include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Input.h"
@@ -7,7 +8,6 @@
 #include "engine/scene/Time.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/states/IImageSelectUI.h"
-#include "story/dialogue/IDialogueController.h"
 
 namespace game {
 

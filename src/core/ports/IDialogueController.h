@@ -1,4 +1,4 @@
-// What the lobby asks of the conversations. As long as nobody is registered, nobody talks.
+// Whether people talk. As long as nobody is registered, nobody does.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -11,7 +11,7 @@ public:
 
     virtual bool isConversationActive() const = 0;
 
-    Event<> conversationStarted;
+    Event<> conversationStarted, conversationEnded;
 };
 
 }

@@ -1,0 +1,29 @@
+#include "app/startup/GameServer.h"
+
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/settings/DeviceIDHelper.h"
+#include "data/prefs/ServerSidePrefs.h"
+#include "data/sync/UserDataReloader.h"
+#include "net/FMServerApiManager.h"
+#include "net/IMergeDirectionProvider.h"
+
+namespace game {
+
+DESCRIBE(GameServer) { d.implements<IStartService>().creates<IStartService>(); }
+
+void GameServer::make() {
+    auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::instance()->serverUrl(),
+                                                        DeviceIDHelper::get());
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    ComponentProvider::registerComponent<IMergeDirectionProvider>(
+        std::make_shared<MergeDirectionProviderByRank>());
+    ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
+    auto serverPrefs = std::make_shared<ServerSidePrefs>();
+    ComponentProvider::registerComponent<ServerSidePrefs>(serverPrefs);
+    serverPrefs->init(*servers);
+    if (auto session = servers->getServerApi<IAuthorizationServerApi>()) session->login(false);
+}
+
+}

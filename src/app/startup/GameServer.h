@@ -1,0 +1,16 @@
+// The road to the game server, and the log-in of this device. Nothing waits for it.
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/IStartService.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+class GameServer : public IStartService {
+public:
+    void make() override;
+    static void describe(Describe<GameServer>&);
+};
+
+}

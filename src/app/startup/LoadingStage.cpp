@@ -1,0 +1,7 @@
+#include "app/startup/LoadingStage.h"
+
+namespace game {
+
+DESCRIBE(LoadingStage) { d.base<Scriptlet>(); }
+
+}

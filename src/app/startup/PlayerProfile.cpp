@@ -1,0 +1,17 @@
+#include "app/startup/PlayerProfile.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/profile/UserProfileController.h"
+#include "models/catalogue/ILevelsProfile.h"
+
+namespace game {
+
+DESCRIBE(PlayerProfile) { d.implements<IStartService>().creates<IStartService>(); }
+
+void PlayerProfile::make() {
+    auto profile = ComponentProvider::registerInSingleScope<UserProfileController>();
+    ComponentProvider::registerComponent<ILevelsProfile>(profile->infoController<ILevelsProfile>());
+    profile->init();
+}
+
+}

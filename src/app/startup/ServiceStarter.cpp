@@ -1,0 +1,65 @@
+#include "app/startup/ServiceStarter.h"
+
+#include "app/startup/Services.h"
+#include "app/startup/StartLog.h"
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/scene/Time.h"
+
+namespace game {
+
+DESCRIBE(Services) {
+    d.base<Assetlet>();
+    d.field("beforeLobby", &Services::beforeLobby);
+    d.field("inLobby", &Services::inLobby);
+}
+
+void ServiceStarter::make(const std::vector<std::string>& names) {
+    for (auto& name : names) {
+        StartLog::Part part(name);
+        guarded([&] {
+            auto service = makeOne(name);
+            if (!service) return;
+            service->make();
+            if (isDataLoaded_) service->onDataLoaded();
+            services_.push_back({name, service});
+        });
+    }
+}
+
+Service<IStartService> ServiceStarter::makeOne(const std::string& name) {
+    const Type* type = Type::find(name);
+    if (!type) {
+        if (auto blueprint = Assets::load<SceneNode>(name)) instantiate(blueprint);
+        return {};
+    }
+    if (type->isA(Type::of<Scriptlet>())) {
+        Ref<Scriptlet> component = ComponentProvider::instance()->node()->add(*type);
+        return component.as<IStartService>();
+    }
+    return type->create<IStartService>();
+}
+
+void ServiceStarter::onDataLoaded() {
+    isDataLoaded_ = true;
+    for (auto& [name, service] : std::vector(services_)) {
+        StartLog::Part part(name);
+        guarded([&] { service->onDataLoaded(); });
+    }
+}
+
+Steplet ServiceStarter::waitForLobby() {
+    double since = Time::real();
+    for (auto& [name, service] : services_) {
+        StartLog::Part part(name);
+        while (service && !service->isReadyForLobby()) {
+            if (Time::real() - since >= service->longestWait()) {
+                DebugConsole::log("Loader", "the lobby comes without " + name, LogType::Warning);
+                break;
+            }
+            co_yield nullptr;
+        }
+    }
+}
+
+}

@@ -1,0 +1,17 @@
+// What the start brings into being, in this order; content/resources/Services.asset.yaml lists it. An entry is a class, see
+// IStartService, or the blueprint of a node that outlives the scenes. One that isn't there yet is skipped.
+#pragma once
+
+#include "core/registry/SingletonAssetlet.h"
+
+namespace game {
+
+class Services : public SingletonAssetlet<Services> {
+public:
+    std::vector<std::string> beforeLobby;
+    std::vector<std::string> inLobby; // what its first second doesn't need
+
+    static void describe(Describe<Services>&);
+};
+
+}
