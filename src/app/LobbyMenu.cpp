@@ -23,6 +23,13 @@ void LobbyMenu::onStart() {
         manager->getUserDataManager()->modificationsFromServerSynced.add({this, &LobbyMenu::showNextLevel});
 }
 
+void LobbyMenu::onDestroy() {
+    Localization::onLocalize.remove({this, &LobbyMenu::showNextLevel});
+    if (auto manager = D::i<AbstractGEManager>())
+        manager->getUserDataManager()->modificationsFromServerSynced.remove(
+            {this, &LobbyMenu::showNextLevel});
+}
+
 void LobbyMenu::showNextLevel() {
     auto scenes = D::i<IGameSceneLoader>();
     next_ = scenes ? scenes->nextLevel() : nullptr;

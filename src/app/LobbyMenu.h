@@ -13,6 +13,7 @@ public:
     void play();
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<LobbyMenu>&);
 
 private:

@@ -7,10 +7,10 @@
 
 namespace game {
 
-class GameServer : public IStartService {
+class ServerConnection : public IStartService {
 public:
     void make() override;
-    static void describe(Describe<GameServer>&);
+    static void describe(Describe<ServerConnection>&);
 };
 
 }

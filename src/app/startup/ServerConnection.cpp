@@ -1,4 +1,4 @@
-#include "app/startup/GameServer.h"
+#include "app/startup/ServerConnection.h"
 
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/registry/ComponentProvider.h"
@@ -11,9 +11,9 @@
 
 namespace game {
 
-DESCRIBE(GameServer) { d.implements<IStartService>().creates<IStartService>(); }
+DESCRIBE(ServerConnection) { d.implements<IStartService>().creates<IStartService>(); }
 
-void GameServer::make() {
+void ServerConnection::make() {
     auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::instance()->serverUrl(),
                                                         DeviceIDHelper::get());
     ComponentProvider::registerComponent<IServerApiManager>(servers);
