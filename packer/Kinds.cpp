@@ -141,6 +141,8 @@ Packing findPacking(const std::string& file) {
         {".clip.yaml", packClip},
         {".controller.yaml", packController},
         {"/stock.csv", packStock},
+        {"/moves.tsv", packMoves},
+        {".doll.svg", packDoll},
         {".svg", packPicture},
         {".png", packPicture},
         {".jpg", packPicture},

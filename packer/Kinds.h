@@ -17,6 +17,8 @@ void packScore(Work& work); // music, as .ogg
 void packClip(Work& work);
 void packController(Work& work);
 void packStock(Work& work);  // stock.csv: a controller for each name
+void packDoll(Work& work);   // a jointed person: a blueprint with its pictures
+void packMoves(Work& work);  // moves.tsv: clips for all dolls of its folder
 void packIsland(Work& work); // the names of its things, and how far the quests have brought them
 
 }

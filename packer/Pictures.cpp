@@ -1,3 +1,4 @@
+#include "packer/Pictures.h"
 #include "engine/base/Error.h"
 #include "packer/Form.h"
 #include "packer/Kinds.h"
@@ -31,23 +32,6 @@ std::string withEnding(const std::string& path, const std::string& ending) {
     return path.substr(0, path.rfind('.')) + ending;
 }
 
-// Each function gives the texture of each picture, and its place there, as fields of a sprite.
-
-std::vector<Data> packTogether(Work& work, const std::string& atlas, const std::vector<Picture>& pictures) {
-    Sheets sheets(pictures);
-    auto sheetPath = [&](size_t sheet) {
-        return atlas + (sheet ? " " + std::to_string(sheet + 1) : "") + ".texture";
-    };
-    for (size_t i = 0; i < sheets.sheets.size(); ++i) addTexture(work, sheetPath(i), sheets.sheets[i]);
-    std::vector<Data> looks;
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        auto& [sheet, x, y] = sheets.places[i];
-        looks.push_back(Data::Map{{"texture", engine::AssetLink{sheetPath(sheet)}},
-                                  {"rect", Data::List{x, y, pictures[i].width, pictures[i].height}}});
-    }
-    return looks;
-}
-
 // Cuts a picture into squares. Those without anything in them are left out.
 Data packSquares(Work& work, const std::string& texture, const Picture& picture, int size) {
     std::vector<Picture> squares;
@@ -73,6 +57,7 @@ Data packSquares(Work& work, const std::string& texture, const Picture& picture,
     return pieces;
 }
 
+// As packTogether().
 std::vector<Data> packAlone(Work& work, const std::string& path, const std::vector<std::string>& names,
                             const std::vector<Picture>& pictures, int squares) {
     std::vector<Data> looks;
@@ -88,6 +73,21 @@ std::vector<Data> packAlone(Work& work, const std::string& path, const std::vect
     return looks;
 }
 
+}
+
+std::vector<Data> packTogether(Work& work, const std::string& atlas, const std::vector<Picture>& pictures) {
+    Sheets sheets(pictures);
+    auto sheetPath = [&](size_t sheet) {
+        return atlas + (sheet ? " " + std::to_string(sheet + 1) : "") + ".texture";
+    };
+    for (size_t i = 0; i < sheets.sheets.size(); ++i) addTexture(work, sheetPath(i), sheets.sheets[i]);
+    std::vector<Data> looks;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        auto& [sheet, x, y] = sheets.places[i];
+        looks.push_back(Data::Map{{"texture", engine::AssetLink{sheetPath(sheet)}},
+                                  {"rect", Data::List{x, y, pictures[i].width, pictures[i].height}}});
+    }
+    return looks;
 }
 
 void packPicture(Work& work) {

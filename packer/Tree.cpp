@@ -1,5 +1,7 @@
 #include "packer/Tree.h"
 
+#include "packer/Doll.h"
+
 namespace packer {
 
 using Kind = Source::Kind;
@@ -88,6 +90,8 @@ struct Tree::Reader {
 
     std::unique_ptr<Tree> readTemplate(const Source& path) {
         std::string file = work.findFile(path.word, ".blueprint.yaml");
+        if (std::string doll = file.empty() ? work.findFile(path.word, ".doll.svg") : ""; !doll.empty())
+            return read(readDoll(work, doll), nullptr, nullptr);
         if (file.empty()) {
             work.error(path.place, "there is no blueprint " + path.word);
             return nullptr;

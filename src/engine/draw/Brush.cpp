@@ -32,6 +32,16 @@ void Brush::draw(const Picture& picture, const Rect& part, const Affine& place, 
     painter_.draw(&picture, corners, triangles);
 }
 
+void Brush::draw(const Sprite& sprite, const Affine& place, const Colour& colour) {
+    if (!sprite.texture) return;
+    Rect whole = sprite.bounds();
+    if (sprite.pieces.empty()) draw(*sprite.texture, sprite.rect, place, whole, colour);
+    for (auto& [rect, at] : sprite.pieces) {
+        Vec2 size = rect.size() / sprite.pixelsPerUnit;
+        draw(*sprite.texture, rect, place, {whole.min() + at / sprite.pixelsPerUnit, size}, colour);
+    }
+}
+
 void Brush::draw(const Picture* picture, const Mesh& mesh, const Affine& place, const Colour& colour) {
     corners_.clear();
     for (size_t i = 0; i < mesh.corners.size(); i++) {

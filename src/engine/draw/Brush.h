@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/assets/Material.h"
-#include "engine/assets/Mesh.h"
+#include "engine/assets/Sprite.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/View.h"
 
@@ -19,6 +19,7 @@ public:
     // Both lie in the x-y plane of `place`. The part is given in pixels of the picture.
     void draw(const Picture& picture, const Rect& part, const Affine& place, const Rect& area,
               const Colour& colour);
+    void draw(const Sprite& sprite, const Affine& place, const Colour& colour); // around the place's origin
     void draw(const Picture* picture, const Mesh& mesh, const Affine& place, const Colour& colour);
 
     // Draws a whole picture that was made for this scale (its pixels for each unit of the place's space), with its

@@ -19,16 +19,11 @@ Bounds SpriteRenderer::bounds() const {
 }
 
 void SpriteRenderer::draw(Brush& brush) {
-    if (!sprite || !sprite->texture) return;
+    if (!sprite) return;
     brush.use(sharedMaterial());
     Affine place = node()->world();
     if (flipX) place.x = -place.x;
-    Rect whole = sprite->bounds();
-    if (sprite->pieces.empty()) brush.draw(*sprite->texture, sprite->rect, place, whole, colour);
-    for (auto& [rect, at] : sprite->pieces) {
-        Vec2 size = rect.size() / sprite->pixelsPerUnit;
-        brush.draw(*sprite->texture, rect, place, {whole.min() + at / sprite->pixelsPerUnit, size}, colour);
-    }
+    brush.draw(*sprite, place, colour);
 }
 
 }

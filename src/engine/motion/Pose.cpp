@@ -22,7 +22,36 @@ void Pose::include(SceneNode& node, const ClipFields& fields) {
             authored.reset(field->type().make());
             field->read(static_cast<Described*>(owner.get()), authored.get());
         }
-        slots_.push_back({std::move(owner), field, formOf(field->type()), std::move(authored), false});
+        Form form = formOf(field->type());
+        auto numbers = authored ? numbersOf(form, authored.get()) : std::array<float, 4>();
+        slots_.push_back({std::move(owner), field, form, std::move(authored), numbers, false});
+    }
+}
+
+std::array<float, 4> Pose::numbersOf(Form form, const void* value) {
+    auto floats = [&](int count) { // these types hold nothing else
+        std::array<float, 4> numbers{};
+        std::copy_n(static_cast<const float*>(value), count, numbers.begin());
+        return numbers;
+    };
+    switch (form) {
+    case Form::Float:
+        return floats(1);
+    case Form::Double:
+        return {float(*static_cast<const double*>(value))};
+    case Form::Vec2:
+        return floats(2);
+    case Form::Vec3:
+        return floats(3);
+    case Form::Rect:
+    case Form::Colour:
+        return floats(4);
+    case Form::Quat: {
+        Vec3 angles = static_cast<const Quat*>(value)->euler();
+        return {angles.x, angles.y, angles.z};
+    }
+    default:
+        return {};
     }
 }
 
@@ -51,22 +80,51 @@ Pose::Form Pose::formOf(const FieldType& type) {
     }
 }
 
-Pose::Sample Pose::sample(const Clip::Track& track, double time) {
-    auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
+namespace {
+
+// How steep a smooth way through the keys is at one of them: flat where the value turns back. The ends of a loop meet.
+float slope(const std::vector<Clip::Key>& keys, size_t key, size_t number, bool loop) {
+    auto steepness = [&](size_t i) {
+        return (keys[i + 1].numbers[number] - keys[i].numbers[number]) /
+               float(std::max(keys[i + 1].time - keys[i].time, 1e-6));
+    };
+    size_t last = keys.size() - 1;
+    bool isRound = loop && keys[0].numbers[number] == keys[last].numbers[number];
+    if (!isRound && (key == 0 || key == last)) return 0;
+    float before = steepness(key == 0 ? last - 1 : key - 1), after = steepness(key == last ? 0 : key);
+    return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+}
+
+}
+
+Pose::Value Pose::sample(const Clip& clip, size_t place, double time, bool smooth) {
+    const Clip::Track& track = clip.tracks[place];
+    auto& keys = track.keys;
+    auto next = std::upper_bound(keys.begin(), keys.end(), time,
                                  [](double time, const Clip::Key& key) { return time < key.time; });
-    const Clip::Key& key = next == track.keys.begin() ? *next : next[-1];
-    if (next == track.keys.begin() || next == track.keys.end()) return {&key, key.numbers};
-    float share = float((time - key.time) / (next->time - key.time));
-    if (!track.ease.keys().empty()) share = track.ease(share);
-    Sample value{&key, {}};
-    for (size_t i = 0; i < 4; ++i) value.numbers[i] = lerp(key.numbers[i], next->numbers[i], share);
+    const Clip::Key& key = next == keys.begin() ? *next : next[-1];
+    if (next == keys.begin() || next == keys.end()) return {&key, key.numbers};
+    float length = float(next->time - key.time), t = float(time - key.time) / length;
+    bool isEased = !track.ease.keys().empty();
+    if (isEased) t = track.ease(t);
+    Value value{&key, {}};
+    for (size_t i = 0; i < 4; ++i) {
+        float from = key.numbers[i], to = next->numbers[i];
+        value.numbers[i] = lerp(from, to, t);
+        if (!smooth || isEased || from == to) continue;
+        size_t at = size_t(next - keys.begin());
+        float leave = slope(keys, at - 1, i, clip.loop) * length;
+        float arrive = slope(keys, at, i, clip.loop) * length;
+        float bend = 2 * (from - to) + leave + arrive;
+        value.numbers[i] = from + t * (leave + t * (to - from - leave - bend + t * bend));
+    }
     return value;
 }
 
 void Pose::show(const ClipFields& fields, const Clip& clip, double time) {
     auto& slots = fields.tracks(clip);
     for (size_t i = 0; i < slots.size() && i < clip.tracks.size(); ++i)
-        if (slots[i] >= 0 && !clip.tracks[i].keys.empty()) write(slots[i], sample(clip.tracks[i], time));
+        if (slots[i] >= 0 && !clip.tracks[i].keys.empty()) write(size_t(slots[i]), sample(clip, i, time));
 }
 
 void Pose::mix(const ClipFields& fields, const Clip& clip, double time, const Clip& other, double otherTime,
@@ -75,22 +133,38 @@ void Pose::mix(const ClipFields& fields, const Clip& clip, double time, const Cl
     for (size_t i = 0; i < slots.size(); ++i) {
         if (slots[i] < 0 || clip.tracks[i].keys.empty()) continue;
         if (std::find(otherSlots.begin(), otherSlots.end(), slots[i]) == otherSlots.end())
-            write(slots[i], sample(clip.tracks[i], time));
+            write(size_t(slots[i]), sample(clip, i, time));
     }
     for (size_t i = 0; i < otherSlots.size(); ++i) {
         if (otherSlots[i] < 0 || other.tracks[i].keys.empty()) continue;
-        Sample value = sample(other.tracks[i], otherTime);
+        Value value = sample(other, i, otherTime);
         auto both = std::find(slots.begin(), slots.end(), otherSlots[i]);
-        if (both != slots.end() && !clip.tracks[both - slots.begin()].keys.empty()) {
-            Sample old = sample(clip.tracks[both - slots.begin()], time);
+        if (both != slots.end() && !clip.tracks[size_t(both - slots.begin())].keys.empty()) {
+            Value old = sample(clip, size_t(both - slots.begin()), time);
             for (size_t n = 0; n < 4; ++n) value.numbers[n] = lerp(old.numbers[n], value.numbers[n], share);
         }
-        write(otherSlots[i], value);
+        write(size_t(otherSlots[i]), value);
     }
 }
 
+void Pose::rest(std::vector<Value>& values) const {
+    values.clear();
+    for (const Slot& slot : slots_) values.push_back({nullptr, slot.numbers});
+}
+
+void Pose::lay(const ClipFields& fields, const Clip& clip, double time, std::vector<Value>& values) const {
+    auto& slots = fields.tracks(clip);
+    for (size_t i = 0; i < slots.size() && i < clip.tracks.size(); ++i)
+        if (slots[i] >= 0 && !clip.tracks[i].keys.empty())
+            values[size_t(slots[i])] = sample(clip, i, time, true);
+}
+
+void Pose::show(const std::vector<Value>& values) {
+    for (size_t i = 0; i < slots_.size(); ++i) write(i, values[i]);
+}
+
 // A setter may do anything, so nothing here is touched after it.
-void Pose::write(int place, const Sample& value) {
+void Pose::write(size_t place, const Value& value) {
     Slot& slot = slots_[place];
     if (!slot.owner) return;
     slot.isChanged = true;
@@ -98,7 +172,8 @@ void Pose::write(int place, const Sample& value) {
     const Field& field = *slot.field;
     auto& n = value.numbers;
     auto put = [&](const auto& converted) { field.write(&owner, &converted); };
-    guarded([&, form = slot.form] {
+    guarded([&, form = slot.form, authored = slot.authored.get()] {
+        if (!value.key && form >= Form::Flag) return field.write(&owner, authored);
         switch (form) {
         case Form::Float:
             return put(n[0]);

@@ -18,23 +18,43 @@ public:
              float share);
     void restore(); // what was changed
 
+    // To lay several clips over each other before anything is changed: a value for each field, in the order of the
+    // fields' entries.
+    struct Value {
+        const Clip::Key* key = nullptr; // of what has no numbers to mix; null: as it was before
+        std::array<float, 4> numbers = {};
+    };
+    void rest(std::vector<Value>& values) const; // as it was before
+    // From key to key it runs smoothly, without swinging beyond them.
+    void lay(const ClipFields& fields, const Clip& clip, double time, std::vector<Value>& values) const;
+    void show(const std::vector<Value>& values);
+
 private:
-    using Numbers = std::array<float, 4>;
-    enum class Form { Float, Double, Vec2, Vec3, Quat, Rect, Colour, Flag, Whole, Text, Asset };
+    enum class Form {
+        Float,
+        Double,
+        Vec2,
+        Vec3,
+        Quat,
+        Rect,
+        Colour,
+        Flag,
+        Whole,
+        Text,
+        Asset
+    }; // the last four jump
     struct Slot {
         Ref<Object> owner;
         const Field* field;
         Form form;
         std::unique_ptr<void, void (*)(void*)> authored;
+        std::array<float, 4> numbers; // the same, if it has any
         bool isChanged;
     };
-    struct Sample {
-        const Clip::Key* key;
-        Numbers numbers;
-    };
-    static Sample sample(const Clip::Track& track, double time);
+    static Value sample(const Clip& clip, size_t track, double time, bool smooth = false);
     static Form formOf(const FieldType& type);
-    void write(int slot, const Sample& value);
+    static std::array<float, 4> numbersOf(Form form, const void* value);
+    void write(size_t slot, const Value& value);
 
     std::vector<Slot> slots_; // as the entries of the fields
 };

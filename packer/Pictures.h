@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/assets/Picture.h"
+#include "packer/Work.h"
+
+namespace packer {
+
+// Puts pictures into common textures. Gives the texture of each picture and its place there, as fields of a sprite.
+std::vector<Data> packTogether(Work& work, const std::string& atlas,
+                               const std::vector<engine::Picture>& pictures);
+
+}
