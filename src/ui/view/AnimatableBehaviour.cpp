@@ -27,10 +27,12 @@ DESCRIBE(AnimatableStopOnEnterPopupBehaviour) { d.base<StateHook>(); }
 
 void AbstractAnimatableBehaviour::startAnimation(const std::string& name) {
     isRunning_ = true;
-    if (!start(name)) stopAnimation(name);
+    if (!start(name)) end(name);
 }
 
-void AbstractAnimatableBehaviour::stopAnimation(const std::string& name) {
+void AbstractAnimatableBehaviour::stopAnimation(const std::string& name) { end(name); }
+
+void AbstractAnimatableBehaviour::end(const std::string& name) {
     isRunning_ = false;
     stop();
     auto callback = callbacks_.find(name);

@@ -34,9 +34,11 @@ public:
 protected:
     virtual bool start(const std::string& name) = 0; // false: it can't
     virtual void stop() {}
+    void end(const std::string& name = {}); // tells whoever waits
+
+    bool isRunning_ = false;
 
 private:
-    bool isRunning_ = false;
     std::map<std::string, Action<>> callbacks_; // the one without a name is for all others
 };
 
