@@ -50,17 +50,23 @@ bool BotPlayer::answerPopup() {
     if (!popups || !popups->isPopupOpenedOrOpening()) return false;
     auto popup = popups->activePopup();
     if (!popup || Time::real() - lastPress_ < thinkingTime) return true;
-    Ref<Button> largest;
-    auto area = [](const Ref<Button>& button) {
-        Vec2 size = button->node()->get<UiRect>()->size();
+    auto button = wayOn(*popup);
+    if (!button) return true;
+    lastPress_ = Time::real();
+    Input::simulate().tap(button);
+    return true;
+}
+
+Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
+    Ref<SceneNode> largest;
+    auto area = [](const Ref<SceneNode>& node) {
+        Vec2 size = node->get<UiRect>()->size();
         return size.x * size.y;
     };
-    for (auto& button : popup->node()->allInChildren<Button>())
-        if (button->isUsable() && (!largest || area(button) > area(largest))) largest = button;
-    if (!largest) return true;
-    lastPress_ = Time::real();
-    Input::simulate().tap(largest->node());
-    return true;
+    for (auto& button : popup.node()->allInChildren<Button>())
+        if (button->isUsable() && (!largest || area(button->node()) > area(largest)))
+            largest = button->node();
+    return largest;
 }
 
 void BotPlayer::onFrame() {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class Popup;
+
 class BotPlayer : public Scriptlet {
 public:
     static constexpr double patience = 30;      // seconds without a move
@@ -15,6 +17,8 @@ public:
     bool isOver() const; // won, lost, or given up
     // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
     std::string complaint() const;
+
+    static Ref<SceneNode> wayOn(const Popup& popup); // its largest button; absent while none can be pressed
 
     void onFrame() override;
     static void describe(Describe<BotPlayer>&);

@@ -25,4 +25,24 @@ DESCRIBE(ImageSelectHidden) {
     d.field("IsoObjectStateName", &ImageSelectHidden::isoObjectStateName);
 }
 
+DESCRIBE(SelectUITutorialBaseEvent) {
+    d.field("event", &SelectUITutorialBaseEvent::event);
+    d.field("target", &SelectUITutorialBaseEvent::target);
+    d.field("clickTarget", &SelectUITutorialBaseEvent::clickTarget);
+}
+DESCRIBE(SelectUITutorialUserClick) {
+    using T = SelectUITutorialUserClick;
+    d.field("target", &T::target);
+    d.field("clickTarget", &T::clickTarget);
+    d.field("clickStartPosX", &T::clickStartPosX);
+    d.field("clickStartPosY", &T::clickStartPosY);
+    d.field("clickEndPosX", &T::clickEndPosX);
+    d.field("clickEndPosY", &T::clickEndPosY);
+    d.field("clickMaxWorldDeviation", &T::clickMaxWorldDeviation);
+    d.field("clickMaxScreenDeviation", &T::clickMaxScreenDeviation);
+    d.field("clickHitTarget", &T::clickHitTarget);
+    d.field("clickSwiptedOutOfTarget", &T::clickSwipedOutOfTarget);
+    d.field("clickDuration", &T::clickDuration);
+}
+
 }

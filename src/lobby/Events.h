@@ -44,4 +44,23 @@ struct ImageSelectHidden : ImageSelectEvent {
     static void describe(Describe<ImageSelectHidden>&);
 };
 
+// The lesson of the long press.
+struct SelectUITutorialBaseEvent {
+    static constexpr const char* eventName = "SelectUITutorialBaseEvent";
+    std::string event; // the step
+    std::string target, clickTarget;
+    static void describe(Describe<SelectUITutorialBaseEvent>&);
+};
+
+// A press during that lesson: where it began and ended on the ground, and how far it strayed.
+struct SelectUITutorialUserClick {
+    static constexpr const char* eventName = "SelectUITutorialUserClick";
+    std::string target, clickTarget;
+    float clickStartPosX = 0, clickStartPosY = 0, clickEndPosX = 0, clickEndPosY = 0;
+    float clickMaxWorldDeviation = 0, clickMaxScreenDeviation = 0;
+    bool clickHitTarget = false, clickSwipedOutOfTarget = false;
+    float clickDuration = 0; // seconds
+    static void describe(Describe<SelectUITutorialUserClick>&);
+};
+
 }

@@ -28,7 +28,9 @@ struct Arguments {
     std::string board;  // a level text that takes the place of the level's own
     std::string play;   // what the player does, see PlayScript
     bool hasNoLessons = false;
-    int games = 0; // of each
+    int games = 0;            // of each
+    bool playsIsland = false; // the bot does all tasks
+    int stars = 0;            // of a new player
 
     // Throws an Error that says what would be right.
     static Arguments parse(const std::vector<std::string>& words);

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "main/FirstError.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/ShippedBoards.h"
 
@@ -19,12 +20,7 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     options.seed = seed;
     Engine engine(options);
 
-    std::string complaint;
-    auto onLog = [&](const std::string& text, const std::string&, Log::Level kind) {
-        if (kind != Log::Level::Log && kind != Log::Level::Warning && complaint.empty()) complaint = text;
-    };
-    Action<std::string, std::string, Log::Level> listener(onLog);
-    Log::received.add(listener);
+    FirstError error;
 
     auto camera = SceneNode::create("Main Camera");
     camera->tag = "MainCamera";
@@ -62,8 +58,7 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     game.isWon = session->currentGameResult() == GameResult::win;
     game.moves = session->currentStep();
     game.progress = session->progress();
-    game.complaint = complaint.empty() ? bot->complaint() : complaint;
-    Log::received.remove(listener);
+    game.complaint = error.text().empty() ? bot->complaint() : error.text();
     return game;
 }
 

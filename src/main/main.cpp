@@ -1,6 +1,8 @@
 #include "app/GameLoader.h"
 #include "app/GameSceneLoader.h"
 #include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/resources/BaseResourcesController.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Project.h"
@@ -12,10 +14,12 @@
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
 #include "main/BotRun.h"
+#include "main/IslandPlayer.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
 #include "main/TouchScript.h"
 #include "models/ingame/LevelText.h"
+#include "presentation/popups/PlayerWallet.h"
 
 #include <pwd.h>
 #include <unistd.h>
@@ -91,7 +95,17 @@ void waitForNextFrame(Clock::time_point begin) {
     std::this_thread::sleep_until(begin + std::chrono::duration<double>(1.0 / (rate > 0 ? rate : 60)));
 }
 
-void play(const Arguments& arguments) {
+// For a player who has no progress yet, by the names of the resources.
+std::map<std::string, int> giftsOf(const Arguments& arguments, const Options& options) {
+    if (!options.data.empty() && std::filesystem::exists(options.data + "/ud.json")) return {};
+    std::map<std::string, int> gifts;
+    if (arguments.playsIsland) gifts = {{PlayerWallet::starResource, 40}, {"gold", 2000}};
+    if (arguments.stars) gifts[PlayerWallet::starResource] = arguments.stars;
+    return gifts;
+}
+
+// False when the bot has met a fault.
+bool play(const Arguments& arguments) {
     TouchScript touches;
     if (!arguments.touches.empty()) {
         auto text = Files::read(arguments.touches);
@@ -112,7 +126,10 @@ void play(const Arguments& arguments) {
     if (lock && lock->isTaken())
         throw NoGame("game_runs_already", "Another copy of the game runs with " + options.data);
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);
+    auto gifts = giftsOf(arguments, options);
     Engine engine(options);
+    std::optional<IslandPlayer> islander;
+    if (arguments.playsIsland) islander.emplace();
     if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
@@ -123,6 +140,10 @@ void play(const Arguments& arguments) {
         auto begin = Clock::now();
         touches.play(frame);
         hand.play();
+        if (auto resources = gifts.empty() ? nullptr : D::i<BaseResourcesController>())
+            for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
+        if (islander) islander->play();
+        if (islander && islander->isOver()) break;
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
@@ -134,6 +155,7 @@ void play(const Arguments& arguments) {
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
+    return !islander || islander->report();
 }
 
 // In the player's language, if it can be had. Ends without writing anything: the folder may be another one's.
@@ -158,10 +180,10 @@ int main(int count, char** words) {
         arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
-        else if (arguments.isBot && !arguments.frames)
+        else if (arguments.isBot && !arguments.playsIsland && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else
-            play(arguments);
+            return play(arguments) ? 0 : 1;
     } catch (const NoGame& reason) {
         explain(arguments, reason);
     } catch (const std::exception& error) {

@@ -6,6 +6,7 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/Events.h"
@@ -154,6 +155,8 @@ Steplet StoryTasks::finish(const Quest& quest) {
     }
     setCode(quest, QuestModelUserData::ABANDONED_STATE_IND);
     isBegun_ = isFinishing_ = false;
+    auto lesson = S::di<SelectUIChangeTutorial>();
+    if (quest.choice && lesson && lesson->canBeShown()) lesson->startTutorial();
 }
 
 }

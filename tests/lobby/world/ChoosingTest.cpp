@@ -4,10 +4,12 @@
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/IsoMovableObject.h"
 #include "lobby/world/select/MoveButtons.h"
+#include "lobby/world/select/SelectUIChangeTutorial.h"
 
 namespace game {
 
@@ -91,6 +93,38 @@ TEST_F(ChoosingTest, aLongPressOpensTheChoice) {
     Input::simulate().tap(onScreen(iso->position() + iso->size / 2));
     game->seconds(1);
     EXPECT_TRUE(panel()->isActive()) << "nothing on the island can be touched meanwhile";
+}
+
+TEST_F(ChoosingTest, theLongPressIsTaughtOnce) {
+    auto lesson = S::di<SelectUIChangeTutorial>();
+    lesson->startTutorial();
+    game->seconds(3);
+    EXPECT_FALSE(lesson->isWaiting()) << "a ruin has no looks";
+
+    field()->changeIsoStaticObjectState("hut", "warm");
+    EXPECT_TRUE(lesson->canBeShown());
+    lesson->startTutorial();
+    game->seconds(3);
+    ASSERT_TRUE(lesson->isWaiting());
+    std::string hint = lesson->tutorialLabel->text;
+    auto hold = [&](Vec2 point, double seconds) {
+        Input::simulate().press(point);
+        game->seconds(seconds);
+        Input::simulate().release();
+        game->seconds(0.5);
+    };
+    Vec2 hut = InputScript::locate(*thing("hut")->focusTransform());
+    hold(hut + Vec2(400, 0), 1.5);
+    EXPECT_EQ(lesson->tutorialLabel->text, hint);
+    hold(hut, 0.3);
+    EXPECT_NE(lesson->tutorialLabel->text, hint) << "that was too short";
+    EXPECT_TRUE(lesson->isWaiting());
+    hold(hut, 1.2);
+    EXPECT_TRUE(panel()->isActive());
+    touch(panel()->declineButton->node());
+    EXPECT_FALSE(lesson->canBeShown());
+    EXPECT_TRUE(S::di<CameraController>()->isUseCamera());
+    EXPECT_FALSE(S::di<ObjectClicker>()->isLocked());
 }
 
 TEST_F(ChoosingTest, aMissingThingLeavesNothingLocked) {

@@ -1,3 +1,6 @@
+#include "engine/draw/Camera.h"
+#include "lobby/flow/camera/IsoCameraTransformEffect.h"
+#include "lobby/world/objects/IsoLocation.h"
 #include "tests/lobby/world/IslandTest.h"
 
 namespace game {
@@ -29,6 +32,21 @@ TEST_F(LifeTest, theButterflyVisitsOnlyWhatIsRestored) {
     game->seconds(3);
     ASSERT_TRUE(Scenes::findByName("Butterfly"));
     EXPECT_LT(distance(placeOf("Butterfly"), thing("hut")->node()->position().xy()), 5);
+}
+
+TEST_F(LifeTest, groupsAndTheirThingsHaveTheSameStates) {
+    auto island = Scenes::find<IsoLocationsHead>();
+    ASSERT_TRUE(island);
+    EXPECT_TRUE(island->checkCompositeObjectStates());
+    thing("lantern_2")->states.pop_back();
+    EXPECT_FALSE(island->checkCompositeObjectStates());
+}
+
+TEST_F(LifeTest, aNodeCanTurnTheCamera) {
+    auto effect = SceneNode::create("Shake")->add<IsoCameraTransformEffect>();
+    effect->node()->setEuler({0, 0, 4});
+    game->frames(2);
+    EXPECT_NEAR(Camera::main()->node()->euler().z, 4, 0.01f);
 }
 
 }

@@ -12,6 +12,7 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/objects/ObjectClicker.h"
+#include "lobby/world/objects/ParallelAnimatorRunner.h"
 #include "lobby/world/objects/TmpIsoMigrationManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/states/IImageSelectUI.h"
@@ -26,19 +27,23 @@ DESCRIBE(IsoStaticObject) {
 }
 
 void IsoStaticObject::onCreate() {
-    if (isoObject() && !node()->get<Collider>()) makeCollider();
+    if (auto world = isoObject() ? Scenes::find<IsoWorld>() : nullptr) {
+        if (!node()->get<Collider>()) makeCollider(*world);
+        if (!focusPoint) {
+            focusPoint = SceneNode::create("Middle", node());
+            focusPoint->setLocalPosition(world->toScreen(isoObject()->size / 2));
+        }
+    }
     AbstractIsoStaticObject::onCreate();
 }
 
 // The outline of its box.
-void IsoStaticObject::makeCollider() {
-    auto world = Scenes::find<IsoWorld>();
-    if (!world) return;
+void IsoStaticObject::makeCollider(const IsoWorld& world) {
     Vec3 size = isoObject()->size;
     auto collider = node()->add<PolygonCollider>();
     for (Vec3 corner : {Vec3(0, 0, 0), Vec3(0, size.y, 0), Vec3(0, size.y, size.z), size,
                         Vec3(size.x, 0, size.z), Vec3(size.x, 0, 0)})
-        collider->points.push_back(world->toScreen(corner));
+        collider->points.push_back(world.toScreen(corner));
 }
 
 void IsoStaticObject::init(std::shared_ptr<IsoModel> model) {
@@ -184,7 +189,8 @@ void IsoStaticObject::showBuildingView(bool fromInit, float overrideDuration, On
                           LogType::Error);
         return;
     }
-    if (!startSite(fromInit)) showStateSwitch(overrideDuration);
+    bool fadesMeanwhile = states[size_t(buildState_)].buildingType == BuildType::CrossFadeWithBuildingObject;
+    if (!startSite(fromInit) || fadesMeanwhile) showStateSwitch(overrideDuration);
     onBuildStarted(this);
 }
 
@@ -210,9 +216,31 @@ void IsoStaticObject::showStateSwitch(float overrideDuration) {
     auto* before = const_cast<StateOfISO*>(currentStateSilent());
     bool isShown = previewState_ == &target;
     BuildType type = target.buildingType;
+    bool isCrossFade = type == BuildType::CrossFade || type == BuildType::CrossFadeWithBuildingObject;
+    if (isCrossFade && !isShown && before != &target && crossFade(target, before)) return;
     setState(buildState_, true);
     if (type == BuildType::None || before == &target || isShown) return onAppearAnimCompleted();
     appear(type, target, before, overrideDuration > 0 ? overrideDuration : target.buildSeconds);
+}
+
+// An animator of the art leads over to the new state, which is there once it has ended. False when there is none.
+bool IsoStaticObject::crossFade(StateOfISO& state, StateOfISO* prev) {
+    state.load(node(), true);
+    auto leading = state.usePrevStateAnimator && prev ? prev->view : state.view;
+    if (!state.view || !leading || !leading->mainAnimator || isHidden()) return false;
+    isAppearAnimPlaying_ = true;
+    setDrawing(true);
+    auto runner = node()->get<ParallelAnimatorRunner>();
+    if (runner && state.isBuildParallelAnimatorRunner) runner->startParallelAnimations();
+    StateAppearance::show(BuildType::Alpha, *state.view, prev ? prev->view : nullptr, -1, {});
+    state.view->doCrossfade(state.stateName, leading->mainAnimator,
+                            {this, &IsoStaticObject::onTriggeredAnimCompleted});
+    return true;
+}
+
+void IsoStaticObject::onTriggeredAnimCompleted() {
+    if (buildState_ >= 0) S::di<IsoFieldController>()->changeIsoStaticObjectState(this, buildState_);
+    onAppearAnimCompleted();
 }
 
 void IsoStaticObject::appear(BuildType type, StateOfISO& state, StateOfISO* prev, float duration) {

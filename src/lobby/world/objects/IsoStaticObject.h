@@ -4,6 +4,10 @@
 
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
 
+namespace engine {
+class IsoWorld;
+}
+
 namespace game {
 
 class IsoStaticBuildingObject;
@@ -50,12 +54,14 @@ protected:
 
 private:
     void restore();
-    void makeCollider();
+    void makeCollider(const IsoWorld& world);
     void enableState(StateOfISO& state);
     void setDrawing(bool isDrawing);
     bool startSite(bool fromInit);
     void showStateSwitch(float overrideDuration);
     void showCustomizeAnim(StateOfISO& state, StateOfISO* prev, bool firstCustomize, bool finishCustomize);
+    bool crossFade(StateOfISO& state, StateOfISO* prev);
+    void onTriggeredAnimCompleted();
     void appear(BuildType type, StateOfISO& state, StateOfISO* prev, float duration);
     void onAppearAnimCompleted();
     void onCustomizeCompleted();

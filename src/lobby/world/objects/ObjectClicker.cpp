@@ -23,9 +23,9 @@ void ObjectClicker::onCreate() { SceneComponentProvider::registerComponent<Objec
 
 void ObjectClicker::onStart() {
     auto camera = S::di<CameraController>();
-    camera->onMouseButtonDown.add({this, &ObjectClicker::onPress});
-    camera->onOneTouch.add({this, &ObjectClicker::onHold});
-    camera->onDetouch.add({this, &ObjectClicker::onRelease});
+    camera->onMouseButtonDown.add({this, &ObjectClicker::press});
+    camera->onOneTouch.add({this, &ObjectClicker::hold});
+    camera->onDetouch.add({this, &ObjectClicker::release});
     camera->onZoom.add({this, &ObjectClicker::cancel});
 }
 
@@ -36,7 +36,7 @@ bool ObjectClicker::isStill(Vec3 point) const {
            distance(Input::pointer(), screenPoint_) <= maxStationaryDeltaScreen;
 }
 
-void ObjectClicker::onPress(Vec3 point) {
+void ObjectClicker::press(Vec3 point) {
     auto dialogues = D::i<IDialogueController>();
     isPressed_ = !locks_.isLocked() && !(dialogues && dialogues->isConversationActive());
     if (!isPressed_) return;
@@ -56,13 +56,13 @@ void ObjectClicker::onPress(Vec3 point) {
     if (clicked_) clicked_->onPress();
 }
 
-void ObjectClicker::onHold(Vec3 point) {
+void ObjectClicker::hold(Vec3 point) {
     if (!isPressed_ || locks_.isLocked()) return;
     if (!isStill(point)) return cancel();
     if (held_) held_->onHold();
 }
 
-void ObjectClicker::onRelease(Vec3 point) {
+void ObjectClicker::release(Vec3 point) {
     if (!std::exchange(isPressed_, false) || locks_.isLocked()) return;
     auto clicked = clicked_, held = held_;
     bool isTap = pressedFor() <= baseClickMaxDuration, wasStill = isStill(point);

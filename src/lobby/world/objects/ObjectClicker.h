@@ -15,8 +15,14 @@ public:
     float baseClickMaxDuration = 0.2f; // seconds; a longer press is no tap
 
     [[nodiscard]] Lock lock() { return locks_.lock(); } // nothing can be tapped
+    bool isLocked() const { return locks_.isLocked(); }
     // Shows the ring even when nobody presses, for lessons.
     void forceProgressBarActive(bool isForced);
+
+    // What a finger does on the ground; in each frame between the first and the last.
+    void press(Vec3 point);
+    void hold(Vec3 point);
+    void release(Vec3 point);
 
     void onHoldIsoStatic(Ref<IsoStaticObject> object); // in each frame in which it is pressed
     double pressedFor() const;                         // seconds
@@ -28,9 +34,6 @@ public:
 private:
     static constexpr float maxStationaryDeltaWorld = 0.15f, maxStationaryDeltaScreen = 30;
 
-    void onPress(Vec3 point);
-    void onHold(Vec3 point);
-    void onRelease(Vec3 point);
     void cancel();
     bool isStill(Vec3 point) const;
     void showRing(bool isShown);

@@ -8,9 +8,7 @@
 #include "data/products/ProductModel.h"
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
-#include "engine/draw/IsoWorld.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Scenes.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/panels/LobbyButtonsToggler.h"
@@ -133,11 +131,8 @@ void ImageSelectUI::showTarget() {
     auto camera = S::di<CameraController>();
     if (has(ImageSelectionFlags::isSequence)) camera_ = camera->forbidCameraControl();
     startCameraZoom_ = camera->targetOrCurrentZoomPercent();
-    Vec2 middle = target_->focusTransform()->position().xy();
-    if (auto iso = target_->isoObject())
-        middle = Scenes::find<IsoWorld>()->toScreen(iso->position() + iso->size / 2);
     camera->stopFollowing();
-    camera->tryFocusAndZoomSmooth(middle, {zoom, true},
+    camera->tryFocusAndZoomSmooth(target_->focusTransform(), {zoom, true},
                                   {.offset = cameraOffset, .time = cameraTime, .choseFastest = false});
 }
 
