@@ -47,7 +47,18 @@ void packAsset(Work& work) {
     packFields(work, source, asset.value.word, asset.place);
 }
 
-void packProject(Work& work) { packFields(work, work.readYaml(work.file), "Project", work.place()); }
+// The bundles that come later are for the game to know; the engine has no use for them.
+void packProject(Work& work) {
+    Source project = work.readYaml(work.file);
+    if (auto* later = project.find("later")) {
+        const Type* order = work.findType("AssetBundleDownloadOrder");
+        work.assets.push_back(
+            {"AssetBundleDownloadOrder.asset", order->name(),
+             Data::Map{{"toDownload", FieldWriter(work).value(*later, order->field("toDownload")->type())}}});
+        std::erase_if(project.map, [](auto& entry) { return entry.key == "later"; });
+    }
+    packFields(work, project, "Project", work.place());
+}
 
 // The fonts that the system has, by file name.
 const std::map<std::string, std::filesystem::path>& installedFonts() {

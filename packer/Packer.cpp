@@ -1,9 +1,13 @@
 #include "packer/Packer.h"
 
+#include "core/util/Crc32.h"
+#include "core/util/Sha256.h"
+#include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
 #include "packer/Databases.h"
 #include "packer/Kinds.h"
+#include "packer/Yaml.h"
 
 namespace packer {
 
@@ -27,15 +31,37 @@ bool isWhole(const std::string& bundleFile) {
     }
 }
 
+// What project.yaml lists. Its mistakes are reported when it is packed.
+std::set<std::string> bundlesForLater(const Files& files) {
+    std::set<std::string> names;
+    if (!files.has("project.yaml")) return names;
+    Problems ignored;
+    Bytes text = files.read("project.yaml");
+    Source project = readYaml({text.begin(), text.end()}, files.pathOf("project.yaml"), ignored);
+    if (auto* later = project.find("later"))
+        for (auto& entry : later->list)
+            if (auto* name = entry.find("bundleName")) names.insert(name->word);
+    return names;
+}
+
 }
 
 Packer::Packer(const std::string& content, std::string target)
-    : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {
+    : files_(content), target_(std::move(target)), later_(bundlesForLater(files_)),
+      memory_(Memory::read(target_ + "/.memory")) {
     engine::TypeTable::describeAll();
 }
 
 std::string Packer::fileOf(const std::string& bundle) const {
-    return target_ + (bundle == builtIn ? "/resources.pack" : "/bundles/" + bundle);
+    if (bundle == builtIn) return target_ + "/resources.pack";
+    if (!later_.contains(bundle)) return target_ + "/bundles/" + bundle;
+    constexpr size_t hashLength = 32;
+    for (auto& entry : fs::directory_iterator(target_ + "/online")) {
+        std::string name = entry.path().filename();
+        if (name.starts_with(bundle + "_") && name.size() == bundle.size() + 1 + hashLength)
+            return entry.path();
+    }
+    return target_ + "/online/" + bundle;
 }
 
 std::string Packer::databaseFile(const std::string& folder) const {
@@ -44,6 +70,7 @@ std::string Packer::databaseFile(const std::string& folder) const {
 
 bool Packer::run() {
     fs::create_directories(target_ + "/bundles");
+    fs::create_directories(target_ + "/online");
     fs::create_directories(target_ + "/shipped");
     Names sources = findSources(), stale;
     forget(sources);
@@ -177,6 +204,9 @@ void Packer::findDependencies() {
             if (!other.empty() && other != builtIn) direct[record.bundle].insert(other);
         }
     }
+    for (auto& bundle : later_)
+        if (!direct.contains(bundle))
+            problems.error(Place(files_.pathOf("project.yaml")), "there is no bundle " + bundle);
     for (auto& [bundle, needs] : direct) {
         std::vector<std::string>& order = dependencies_[bundle];
         Names seen{bundle};
@@ -186,6 +216,9 @@ void Packer::findDependencies() {
                     problems.error(Place(files_.pathOf("bundles/" + bundle)),
                                    "needs " + name + ", which needs it");
                 if (!seen.insert(next).second) continue;
+                if (later_.contains(next) && !later_.contains(bundle))
+                    problems.error(Place(files_.pathOf("bundles/" + bundle)),
+                                   "needs " + next + ", which comes later");
                 self(self, next);
                 order.push_back(next);
             }
@@ -223,36 +256,66 @@ void Packer::packDatabases() {
 }
 
 void Packer::writeBundles() {
-    for (const std::string& bundle : staleBundles_) {
-        std::vector<std::string> sources;
-        for (auto& [file, record] : memory_.records)
-            if (!isDatabase(file) && record.bundle == bundle) sources.push_back(file);
-        if (sources.empty() && bundle != builtIn) continue; // removeOthers() takes it away
-        std::optional<Pack> old;
-        engine::PackWriter out(fileOf(bundle), bundle);
-        for (const std::string& source : sources) {
-            if (auto work = works_.find(source); work != works_.end()) {
-                for (auto& asset : work->second->assets) out.add(asset);
-                continue;
-            }
-            if (!old) old.emplace(fileOf(bundle));
-            for (auto& item : memory_.records[source].items)
-                for (size_t i : old->find(item.path))
-                    if (old->assets()[i].path == item.path && old->assets()[i].type == item.type)
-                        out.copy(*old, i);
-        }
-        out.finish();
-    }
+    for (const std::string& bundle : staleBundles_)
+        if (bundle != builtIn) writeBundle(bundle);
+    if (!staleBundles_.empty()) writeBundle(builtIn); // it describes the others
     for (const std::string& folder : staleDatabases_)
         if (fs::exists(databaseFile(folder) + ".new"))
             fs::rename(databaseFile(folder) + ".new", databaseFile(folder));
 }
 
+void Packer::writeBundle(const std::string& bundle) {
+    std::vector<std::string> sources;
+    for (auto& [file, record] : memory_.records)
+        if (!isDatabase(file) && record.bundle == bundle) sources.push_back(file);
+    if (sources.empty() && bundle != builtIn) return; // removeOthers() takes it away
+    std::optional<Pack> old;
+    std::string target = fileOf(bundle);
+    engine::PackWriter out(target, bundle);
+    for (const std::string& source : sources) {
+        if (auto work = works_.find(source); work != works_.end()) {
+            for (auto& asset : work->second->assets) out.add(asset);
+            continue;
+        }
+        if (!old) old.emplace(target);
+        for (auto& item : memory_.records[source].items)
+            for (size_t i : old->find(item.path))
+                if (old->assets()[i].path == item.path && old->assets()[i].type == item.type)
+                    out.copy(*old, i);
+    }
+    if (bundle == builtIn) out.add({"BundlesSources.asset", "BundlesSources", describeBundles()});
+    out.finish();
+    if (later_.contains(bundle))
+        fs::rename(target, target_ + "/online/" + bundle + "_" + Pack(target).hash());
+}
+
+Data Packer::describeBundles() const {
+    Data bundles = Data::List();
+    for (auto& [name, dependencies] : dependencies_) {
+        std::string file = fileOf(name);
+        Data bundle =
+            Data::Map{{"bundleName", name}, {"hash", Pack(file).hash()}, {"length", fs::file_size(file)}};
+        if (later_.contains(name)) {
+            std::ifstream in(file, std::ios::binary);
+            Bytes bytes{std::istreambuf_iterator<char>(in), {}};
+            game::Crc32 crc;
+            game::Sha256 sum;
+            crc.update(bytes);
+            sum.update(bytes);
+            bundle.add("serverUrlPath", fs::path(file).filename().string());
+            bundle.add("crc", game::StringTools::byteToHex(crc.getHash()));
+            bundle.add("sha256", sum.text());
+        }
+        bundles.add(bundle);
+    }
+    return Data::Map{{"bundlesSources", Data::Map{{"bundles", bundles}}}};
+}
+
 void Packer::writeManifest() {
-    Names bundles{"manifest"};
+    Names bundles{"manifest"}, online;
     Data list = Data::List();
     for (auto& [name, dependencies] : dependencies_) {
-        bundles.insert(name);
+        (later_.contains(name) ? online : bundles).insert(fs::path(fileOf(name)).filename());
         Data names = Data::List();
         for (auto& other : dependencies) names.add(other);
         list.add(Data::Map{{"name", name},
@@ -264,6 +327,7 @@ void Packer::writeManifest() {
     out.add({"BundleManifest.asset", "BundleManifest", Data::Map{{"bundles", list}}});
     out.finish();
     removeOthers(target_ + "/bundles", bundles);
+    removeOthers(target_ + "/online", online);
 }
 
 void Packer::copyShipped() {

@@ -7,6 +7,7 @@ namespace packer {
 // Turns the content folder into what the game reads:
 //
 //   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
+//   online/<name>_<hash>: the bundles that don't ship, for a server to give out
 //
 // Only what changed is packed again: a file, something that it uses, or a class that it names. After an error all that
 // was there before stays as it is.
@@ -30,6 +31,8 @@ private:
     void findDependencies();
     void packDatabases();
     void writeBundles();
+    void writeBundle(const std::string& bundle);
+    Data describeBundles() const; // the fields of the game's BundlesSources
     void writeManifest();
     void copyShipped();
     void removeOthers(const std::string& folder, const Names& names);
@@ -39,6 +42,7 @@ private:
 
     Files files_;
     std::string target_;
+    Names later_;                                                  // the bundles that don't ship
     Memory memory_;                                                // of the last run, then of this one
     std::map<std::string, std::unique_ptr<Work>> works_;           // of what is packed now, by file
     Names staleBundles_, staleDatabases_;                          // the latter by folder

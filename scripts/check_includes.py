@@ -38,7 +38,7 @@ FOLDERS = {
     "social": ["story/quests"],
     "tools": ["story/quests"],
     "main": ["shop", "live", "telemetry", "social", "tools"],
-    "packer": ["engine"],
+    "packer": ["core"],
     "support": ["main", "packer"],
     "benchmarks": ["support"],
 }

@@ -18,15 +18,10 @@ struct OpenFile {
 };
 
 std::error_code write(const std::filesystem::path& path, std::string_view text) {
-    OpenFile file{::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)};
-    if (file.handle < 0) return lastError();
-    while (!text.empty()) {
-        ssize_t count = ::write(file.handle, text.data(), text.size());
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return lastError();
-        text.remove_prefix(count);
-    }
-    return ::fsync(file.handle) == 0 ? std::error_code() : lastError();
+    GrowingFile file;
+    std::error_code error = file.open(path, true);
+    if (!error) error = file.append({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    return error ? error : file.sync();
 }
 
 // Which files a folder has is only certain once the folder itself is on the disk. Some disks can't be asked for that.
@@ -41,6 +36,12 @@ void makeFolder(const std::filesystem::path& folder) {
     if (folder.empty() || std::filesystem::exists(folder, ignored)) return;
     makeFolder(folder.parent_path());
     if (std::filesystem::create_directory(folder, ignored)) sync(folder.parent_path());
+}
+
+std::error_code giveUp(const std::filesystem::path& file, std::error_code error) {
+    std::error_code ignored;
+    std::filesystem::remove(file, ignored);
+    return error;
 }
 
 }
@@ -64,17 +65,40 @@ std::optional<std::string> Files::read(const std::filesystem::path& path, std::e
 }
 
 std::error_code Files::replace(const std::filesystem::path& path, std::string_view text) {
-    makeFolder(path.parent_path());
     std::filesystem::path beside = path;
     beside += ".new";
     std::error_code error = write(beside, text);
-    if (!error) std::filesystem::rename(beside, path, error);
-    if (error) {
-        std::error_code ignored;
-        std::filesystem::remove(beside, ignored);
-        return error;
+    return error ? giveUp(beside, error) : move(beside, path);
+}
+
+std::error_code Files::move(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::error_code error;
+    std::filesystem::rename(from, to, error);
+    return error ? giveUp(from, error) : sync(to.parent_path());
+}
+
+std::error_code GrowingFile::open(const std::filesystem::path& path, bool startsAnew) {
+    close();
+    makeFolder(path.parent_path());
+    int flags = O_WRONLY | O_CREAT | O_CLOEXEC | (startsAnew ? O_TRUNC : O_APPEND);
+    handle_ = ::open(path.c_str(), flags, 0644);
+    return handle_ < 0 ? lastError() : std::error_code();
+}
+
+std::error_code GrowingFile::append(std::span<const uint8_t> bytes) {
+    while (!bytes.empty()) {
+        ssize_t count = ::write(handle_, bytes.data(), bytes.size());
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return lastError();
+        bytes = bytes.subspan(size_t(count));
     }
-    return sync(path.parent_path());
+    return {};
+}
+
+std::error_code GrowingFile::sync() { return ::fsync(handle_) == 0 ? std::error_code() : lastError(); }
+
+void GrowingFile::close() {
+    if (handle_ >= 0) ::close(std::exchange(handle_, -1));
 }
 
 }

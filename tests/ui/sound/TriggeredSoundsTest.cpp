@@ -1,5 +1,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Time.h"
+#include "tests/support/Bundles.h"
 #include "tests/support/TestGame.h"
 #include "ui/sound/AnimatorPlaySound.h"
 #include "ui/sound/AudioManager.h"
@@ -10,12 +11,7 @@ namespace game {
 
 namespace {
 
-AssetReference linkTo(const std::string& path) {
-    AssetReference link;
-    link.pathToAsset.fullPath = path;
-    link.pathToAsset.assetBundleName = "resources";
-    return link;
-}
+AssetReference linkTo(const std::string& path) { return AssetReference({"", path, "resources"}); }
 
 // Counts its plays.
 class Bell : public AssetBundleSound {
@@ -28,6 +24,8 @@ DESCRIBE(Bell) { d.base<AssetBundleSound>(); }
 
 class TriggeredSoundsTest : public testing::Test {
 protected:
+    TriggeredSoundsTest() { startBundles(); }
+
     TestGame game{TestGame::withContent()};
 };
 

@@ -1,0 +1,10 @@
+#include "app/bundles/ImmortalAssetBundlesCollection.h"
+
+namespace game {
+
+DESCRIBE(ImmortalAssetBundlesCollection) {
+    d.base<Assetlet>();
+    d.field("immortalBundles", &ImmortalAssetBundlesCollection::immortalBundles);
+}
+
+}

@@ -1,0 +1,23 @@
+#include "app/bundles/download/AssetBundleDownloadOrder.h"
+
+#include "app/bundles/BundleNames.h"
+
+namespace game {
+
+DESCRIBE(AssetBundleDownloadInfo) {
+    d.field("bundleName", &AssetBundleDownloadInfo::bundleName);
+    d.field("softDownloadAt", &AssetBundleDownloadInfo::softDownloadAt);
+    d.field("hardDownloadAt", &AssetBundleDownloadInfo::hardDownloadAt);
+}
+DESCRIBE(AssetBundleDownloadOrder) {
+    d.base<Assetlet>();
+    d.field("toDownload", &AssetBundleDownloadOrder::toDownload);
+}
+
+int AssetBundleDownloadOrder::getIndexInOrder(std::string_view bundleName) const {
+    for (size_t i = 0; i < toDownload.size(); ++i)
+        if (BundleNames::isSame(toDownload[i].bundleName, bundleName)) return int(i);
+    return -1;
+}
+
+}

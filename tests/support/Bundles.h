@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// For code that loads from bundles through ILoadedBundles.
+void startBundles();
+
+}
