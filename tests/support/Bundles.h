@@ -1,8 +1,10 @@
 #pragma once
 
+#include "app/bundles/CommonAssetBundleManager.h"
+
 namespace game {
 
 // For code that loads from bundles through ILoadedBundles.
-void startBundles();
+inline void startBundles() { CommonAssetBundleManager::instance(); }
 
 }
