@@ -1,8 +1,7 @@
 // Clips from bundles that take the place of built-in ones.
 #pragma once
 
-#include "core/steplets/StepletWithData.h"
-#include "engine/motion/Clip.h"
+#include "ui/bundles/IAnimationOverridesContainer.h"
 #include "ui/bundles/LoadableAssetlet.h"
 
 namespace game {
@@ -14,13 +13,15 @@ struct AnimationClipAndPathPair {
 };
 
 // Of two replacements for a clip the later one counts. What isn't replaced gives nothing.
-class AnimReplacementContainer : public LoadableAssetlet<AnimReplacementContainer> {
+class AnimReplacementContainer : public LoadableAssetlet<AnimReplacementContainer>,
+                                 public IAnimationOverridesContainer {
 public:
     std::vector<AnimationClipAndPathPair> allReplacements;
 
-    Ref<Clip> getOverrideFor(const Ref<Clip>& baseClip) const;            // only from an open bundle
-    StepletWithData getOverrideForAsync(const Ref<Clip>& baseClip) const; // runs already; gives a Ref<Clip>
-    Ref<Clip> getBaseClipByOverrideName(std::string_view clipName) const;
+    Ref<Clip> getOverrideFor(const Ref<Clip>& baseClip) const override; // only from an open bundle
+    StepletWithData getOverrideForAsync(
+        const Ref<Clip>& baseClip) const override; // runs already; gives a Ref<Clip>
+    Ref<Clip> getBaseClipByOverrideName(std::string_view clipName) const override;
 
     static void describe(Describe<AnimReplacementContainer>&);
 

@@ -1,7 +1,7 @@
 #include "ui/bundles/ImageAssetReference.h"
 
 #include "engine/base/Describe.h"
-#include "ui/view/SpriteUtils.h"
+#include "ui/bundles/SpriteUtils.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
-#include "ui/view/IAnimationOverridesContainer.h"
+#include "ui/bundles/IAnimationOverridesContainer.h"
 
 namespace game {
 

@@ -35,7 +35,7 @@ void SpineAnimationRunner::runAllAnimations() {
 Ref<Skeletal> SpineAnimationRunner::makeSkeleton(const Ref<SceneNode>& place, const std::string& skin) {
     auto source = spineAsset.asset<SceneNode>();
     if (!source || !source->get<Skeletal>()) {
-        Log::warning("no skeleton " + spineAsset.pathToAsset.toString(), node()->name);
+        Log::warning("no skeleton " + spineAsset.pathToAsset().toString(), node()->name);
         return {};
     }
     auto skeleton = instantiate(source, place)->get<Skeletal>();

@@ -1,4 +1,4 @@
-#include "ui/view/SpriteUtils.h"
+#include "ui/bundles/SpriteUtils.h"
 
 namespace game {
 
