@@ -46,19 +46,22 @@ void BlastShow::onBlast(const Blast& blast) {
     } else if (blast.look == "bigFirework") {
         LevelSounds::play("explosion_big"); // its rockets are seen
     } else if (blast.look == "bomb" && blast.isCombo) {
-        bomb(blast.place, force * 0.6f);
-        later(0.12, {this, [this, place = blast.place, force] { bomb(place, force * 1.1f); }});
+        bomb(blast.place, force * 0.6f, true);
+        later(0.12, {this, [this, place = blast.place, force] { bomb(place, force * 1.1f, true); }});
     } else {
-        bomb(blast.place, force);
+        bomb(blast.place, force, mayShine(force * force));
     }
     blast.isCombo&& blast.look == "powderCrate" ? heave() : shake(force);
     pushAway(blast.place, blast.radius);
 }
 
-void BlastShow::bomb(Vec3 place, float force) {
-    bool isBright = mayShine(force * force);
-    particles_->play(isBright ? "Blast" : "ChainBlast", place, force);
-    particles_->play("BlastDebris", place, isBright ? 0.9f + 0.1f * force : 0.6f);
+void BlastShow::bomb(Vec3 place, float force, bool isBright) {
+    if (isBright) {
+        particles_->play("Blast", place, force);
+        particles_->play("BlastDebris", place, 0.9f + 0.1f * force);
+    } else {
+        particles_->play("ChainBlast", place);
+    }
     LevelSounds::play(force > 4 ? "explosion_big" : "explosion");
 }
 
@@ -83,10 +86,15 @@ void BlastShow::dynamite(const Blast& blast) {
 
 // Fire shoots up and leaves a crater that glows. Two lift the whole board.
 void BlastShow::powderCrate(const Blast& blast) {
-    bool isBright = mayShine(16);
-    particles_->play("ChainBlast", blast.place, float(std::min(blast.radius, 6)));
-    if (isBright) particles_->play("Pillar", blast.place, blast.isCombo ? 1.5f : 1.1f);
-    particles_->play("CrateDebris", blast.place, blast.isCombo ? 1.3f : 1);
+    bool isBright = blast.isCombo || mayShine(16);
+    if (isBright) {
+        particles_->play("Wave", blast.place, float(std::min(blast.radius, 6)));
+        particles_->play("Pillar", blast.place, blast.isCombo ? 1.5f : 1.1f);
+        particles_->play("CrateDebris", blast.place, blast.isCombo ? 1.3f : 1);
+    } else {
+        particles_->play("ChainBlast", blast.place);
+        particles_->play("ChainPlanks", blast.place);
+    }
     LevelSounds::play("crate");
 }
 
@@ -113,7 +121,7 @@ void BlastShow::heave() {
     shaker_->shakeIt({0.5, {{0, 0}, {1, 0}}, leap});
 }
 
-// The light of many blasts at once would hide the board.
+// Many blasts at once share one light: more would hide the board, and take long to draw.
 bool BlastShow::mayShine(float area) {
     constexpr float most = 20; // cells, more or less
     double now = Time::now();

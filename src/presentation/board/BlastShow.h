@@ -22,7 +22,7 @@ private:
     void onPreDestroy(const Ref<MagicCandyBlock>& bonus);
     void onBlast(const Blast& blast);
 
-    void bomb(Vec3 place, float force);
+    void bomb(Vec3 place, float force, bool isBright);
     void dynamite(const Blast& blast);
     void powderCrate(const Blast& blast);
     void flashCells(Vec3 place, int radius);

@@ -1,5 +1,6 @@
 #include "presentation/hints/InGameHintBlob.h"
 
+#include "engine/base/Maths.h"
 #include "engine/device/Screen.h"
 #include "engine/motion/Tween.h"
 #include "presentation/hints/InGameUIMaskBuilder.h"
@@ -33,23 +34,19 @@ void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
     hintMessageLabel->key = hint.message;
     okBtn->setActive(hint.isMessageHint());
     skipBtn->setActive(hint.isSkipable && !hint.isMessageHint());
-    showMask();
-    Screen::resized.add({this, &InGameHintBlob::showMask});
-
-    // The words stand on the half of the board that shows less.
-    float height = 0;
-    for (IntVector2 place : hint.visibleCellPos)
-        if (auto position = session->grid()->globalGetCellPositionForced(place))
-            height += position->node()->position().y;
-    Vec2 place = bubble->anchoredPosition();
-    if (height > 0) place.y = -place.y;
-    bubble->setAnchoredPosition(hint.visibleCellPos.empty() ? Vec2(place.x, 0) : place);
-    bool isPointing = !hint.isFingerDisabled && !hint.unlockedCellPos.empty();
-    finger->setActive(isPointing);
-    if (isPointing) point();
+    wideSize_ = bubble->size();
+    arrange();
+    Screen::resized.add({this, &InGameHintBlob::arrange});
+    finger->setActive(isPointing());
+    if (isPointing()) point();
 }
 
-void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::showMask}); }
+void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::arrange}); }
+
+void InGameHintBlob::arrange() {
+    showMask();
+    placeWords();
+}
 
 void InGameHintBlob::showMask() {
     auto camera = Camera::main();
@@ -60,19 +57,70 @@ void InGameHintBlob::showMask() {
     mask->sprite = Sprite::create(texture, {0, 0, float(texture->width), float(texture->height)});
 }
 
-// From the first position to the second, again and again, if there are two; else it taps the first.
+Rect InGameHintBlob::areaOf(const Rect& inWorld) const {
+    Vec2 low = node()->toLocal(inWorld.min()).xy();
+    return {low, node()->toLocal(inWorld.max()).xy() - low};
+}
+
+// On the side of the board that shows nothing, close to what they speak of. Where both are too narrow they stand beside
+// the board.
+void InGameHintBlob::placeWords() {
+    constexpr float gap = 20;
+    auto grid = session_->grid();
+    auto button = okBtn->get<UiRect>();
+    Rect room = node()->get<UiRect>()->rect(), board = areaOf(grid->currentSector().sectorRect());
+    float low = room.max().y, high = room.y; // of what is shown
+    for (IntVector2 place : hint_.visibleCellPos) {
+        auto position = grid->globalGetCellPositionForced(place);
+        if (!position) continue;
+        Vec2 cell{grid->cellWidth, grid->cellHeight};
+        Rect area = areaOf({position->node()->position().xy() - cell / 2, cell});
+        low = std::min(low, area.y), high = std::max(high, area.max().y);
+    }
+    if (isPointing()) low -= finger->get<UiRect>()->size().y;
+
+    float under = okBtn->isActive() ? gap / 2 + button->size().y : 0; // the words
+    float above = room.max().y - high, below = low - room.y, beside = room.max().x - board.max().x - 3 * gap;
+    Vec2 size = wideSize_, middle = board.centre();
+    if (high > low && std::max(above, below) < size.y + under + 2 * gap && beside > size.x / 3) {
+        size = {beside, 1.8f * size.y};
+        middle.x = room.max().x - gap - size.x / 2;
+    } else if (high > low) {
+        float half = gap + (size.y + under) / 2;
+        middle.y = above > below ? high + half : low - half;
+    }
+    bubble->setSizeDelta(size);
+    bubble->setAnchoredPosition(middle + Vec2(0, under / 2));
+    button->setAnchoredPosition(middle - Vec2(0, (size.y + gap / 2) / 2));
+}
+
+bool InGameHintBlob::isPointing() const { return !hint_.isFingerDisabled && !hint_.unlockedCellPos.empty(); }
+
+// The fingertip leads the first block to the second, or taps the only one twice.
 void InGameHintBlob::point() {
     auto grid = session_->grid();
-    auto place = [&](size_t i) {
-        auto position = grid->globalGetCellPositionForced(hint_.unlockedCellPos[i]);
-        Vec3 at = position ? position->node()->position() : Vec3();
-        return at + Vec3(0.18f, -0.28f, finger->position().z); // its fingertip
+    for (IntVector2 place : hint_.unlockedCellPos)
+        if (auto position = grid->globalGetCellPositionForced(place))
+            path_.push_back(position->node()->position() - Vec3(0, 0.42f * grid->cellHeight, 0));
+    if (path_.size() != 2) path_.resize(1);
+    Tween::value(finger, 0, round, double(round), {this, &InGameHintBlob::moveHand}).repeat(0);
+}
+
+// Once every round it is gone for a while, so that it hides nothing for long.
+void InGameHintBlob::moveHand(float seconds) {
+    constexpr float here = round - 0.5f, fade = 0.15f;
+    auto share = [seconds](float from, float to) {
+        return std::clamp((seconds - from) / (to - from), 0.f, 1.f);
     };
-    finger->setPosition(place(0));
-    if (hint_.unlockedCellPos.size() == 2)
-        Tween::move(finger, place(1), 0.7).ease(Ease::InOutQuad).delay(0.5).repeat(0);
+    finger->get<Image>()->colour.a = std::min(share(0, fade), 1 - share(here - fade, here));
+    Vec3 place = path_[0];
+    float size = 1;
+    if (path_.size() == 2)
+        place = lerp(path_[0], path_[1], 0.5f - 0.5f * std::cos(pi * share(0.35f, 1)));
     else
-        Tween::scale(finger, 0.85f, 0.35).pingPong(0);
+        size -= 0.15f * (std::sin(pi * share(0.3f, 0.6f)) + std::sin(pi * share(0.65f, 0.95f)));
+    finger->setPosition({place.x, place.y, finger->position().z});
+    finger->setLocalScale({size, size, 1});
 }
 
 // Who reads on although a move is asked for knows the game.

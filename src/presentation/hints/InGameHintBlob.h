@@ -28,12 +28,21 @@ public:
     static void describe(Describe<InGameHintBlob>&);
 
 private:
+    static constexpr float round = 2; // seconds, of the hand
+
+    void arrange();
     void showMask();
+    void placeWords();
+    Rect areaOf(const Rect& inWorld) const; // in the units of the HUD
+    bool isPointing() const;
     void point();
+    void moveHand(float seconds);
     void close();
 
     Ref<FMInGameCycleController> session_;
     InGameHintNewModel hint_;
+    Vec2 wideSize_;           // of the words over the board
+    std::vector<Vec3> path_;  // of the fingertip
     std::vector<Lock> locks_; // of the input, the usual hints and the clock
     bool isClosing_ = false;
 };
