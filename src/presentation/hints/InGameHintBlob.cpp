@@ -3,7 +3,6 @@
 #include "engine/base/Maths.h"
 #include "engine/device/Screen.h"
 #include "engine/motion/Tween.h"
-#include "presentation/hints/InGameUIMaskBuilder.h"
 
 namespace game {
 
@@ -43,40 +42,30 @@ void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
 
 void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::arrange}); }
 
-void InGameHintBlob::arrange() {
-    showMask();
-    placeWords();
-}
-
-void InGameHintBlob::showMask() {
-    auto camera = Camera::main();
-    InGameUIMaskBuilder builder(session_->grid(), camera, camera->node()->position());
-    InGameUIMaskModel model;
-    model.cellPos = hint_.visibleCellPos;
-    auto texture = builder.buildTexture(model, {0.02f, 0.08f, 0.2f, 0.72f}, {0, 0, 0, 0});
-    mask->sprite = Sprite::create(texture, {0, 0, float(texture->width), float(texture->height)});
-}
-
 Rect InGameHintBlob::areaOf(const Rect& inWorld) const {
     Vec2 low = node()->toLocal(inWorld.min()).xy();
     return {low, node()->toLocal(inWorld.max()).xy() - low};
+}
+
+void InGameHintBlob::arrange() {
+    auto grid = session_->grid();
+    Vec2 cell{grid->cellWidth, grid->cellHeight};
+    mask->holes.clear();
+    for (IntVector2 place : hint_.visibleCellPos)
+        if (auto position = grid->globalGetCellPositionForced(place))
+            mask->holes.push_back(areaOf({position->node()->position().xy() - cell / 2, cell}));
+    placeWords();
 }
 
 // On the side of the board that shows nothing, close to what they speak of. Where both are too narrow they stand beside
 // the board.
 void InGameHintBlob::placeWords() {
     constexpr float gap = 20;
-    auto grid = session_->grid();
     auto button = okBtn->get<UiRect>();
-    Rect room = node()->get<UiRect>()->rect(), board = areaOf(grid->currentSector().sectorRect());
+    Rect room = node()->get<UiRect>()->rect();
+    Rect board = areaOf(session_->grid()->currentSector().sectorRect());
     float low = room.max().y, high = room.y; // of what is shown
-    for (IntVector2 place : hint_.visibleCellPos) {
-        auto position = grid->globalGetCellPositionForced(place);
-        if (!position) continue;
-        Vec2 cell{grid->cellWidth, grid->cellHeight};
-        Rect area = areaOf({position->node()->position().xy() - cell / 2, cell});
-        low = std::min(low, area.y), high = std::max(high, area.max().y);
-    }
+    for (auto& hole : mask->holes) low = std::min(low, hole.y), high = std::max(high, hole.max().y);
     if (isPointing()) low -= finger->get<UiRect>()->size().y;
 
     float under = okBtn->isActive() ? gap / 2 + button->size().y : 0; // the words

@@ -7,12 +7,13 @@
 #include "engine/ui/UiRect.h"
 #include "level/session/FMInGameCycleController.h"
 #include "models/ingame/InGameHintNewModel.h"
+#include "presentation/hints/HintMask.h"
 
 namespace game {
 
 class InGameHintBlob : public Scriptlet {
 public:
-    Ref<Image> mask;
+    Ref<HintMask> mask;
     Ref<UiRect> bubble;
     Ref<UILocalize> hintMessageLabel;
     Ref<SceneNode> finger, okBtn, skipBtn;
@@ -31,7 +32,6 @@ private:
     static constexpr float round = 2; // seconds, of the hand
 
     void arrange();
-    void showMask();
     void placeWords();
     Rect areaOf(const Rect& inWorld) const; // in the units of the HUD
     bool isPointing() const;
