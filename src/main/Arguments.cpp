@@ -39,6 +39,16 @@ const char* size(Arguments& arguments, const std::string& value) {
     return nullptr;
 }
 
+const char* notch(Arguments& arguments, const std::string& value) {
+    auto sides = Text::split(value, ",");
+    bool isGood = sides.size() == arguments.safe.size();
+    for (size_t i = 0; isGood && i < sides.size(); ++i) {
+        arguments.safe[i] = Text::parse<int>(sides[i]).value_or(-1);
+        isGood = arguments.safe[i] >= 0;
+    }
+    return isGood ? nullptr : "four numbers of pixels: left, bottom, right, top";
+}
+
 const char* picture(Arguments& arguments, const std::string& value) {
     arguments.shot = value;
     arguments.isHeadless = true;
@@ -71,6 +81,7 @@ const struct {
     {"--step", "SECONDS", "the length of every frame", number<&Arguments::step>},
     {"--scene", "NAME", "starts there", text<&Arguments::scene>},
     {"--size", "1280x720", "of the screen", size},
+    {"--safe", "100,0,100,0", "what a notch takes of it: left, bottom, right, top", notch},
     {"--touches", "FILE", "plays touches: lines like \"60 tap 640 360\", by frame",
      text<&Arguments::touches>},
     {"--data", "FOLDER", "where progress is kept; headless without it: a new player, not kept",

@@ -13,10 +13,11 @@ struct Arguments {
     double step = 0;         // seconds of a frame; 0: as long as it took
     std::string scene;       // empty: the game's first one
     int width = 1280, height = 720;
-    std::string touches;  // a file, see TouchScript
-    std::string data;     // the player's folder
-    bool isFresh = false; // takes the shipped data anew, also when its version is the old one
-    std::string shot;     // a picture to be written of the frame `shotAt`
+    std::array<int, 4> safe{}; // pixels that a notch takes: left, bottom, right, top
+    std::string touches;       // a file, see TouchScript
+    std::string data;          // the player's folder
+    bool isFresh = false;      // takes the shipped data anew, also when its version is the old one
+    std::string shot;          // a picture to be written of the frame `shotAt`
     int shotAt = 0;
     int shotEvery = 0;              // or pictures of every so many frames, see PictureSeries
     std::string shotFrom = "start"; // the event with which they begin

@@ -9,6 +9,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -130,6 +131,7 @@ bool play(const Arguments& arguments) {
     Engine engine(options);
     std::optional<IslandPlayer> islander;
     if (arguments.playsIsland) islander.emplace();
+    Screen::setNotch(arguments.safe);
     if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;

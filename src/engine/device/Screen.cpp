@@ -9,6 +9,7 @@ namespace {
 struct State {
     Vec2 size;
     Rect safeArea;
+    std::array<int, 4> notch{};
     float dpi = 96;
     std::set<Orientation> allowed{Orientation::LandscapeLeft, Orientation::LandscapeRight};
     bool isKeptAwake = false;
@@ -18,7 +19,16 @@ struct State {
 }
 
 Vec2 Screen::size() { return state.size; }
-Rect Screen::safeArea() { return state.safeArea; }
+Rect Screen::safeArea() {
+    auto [left, bottom, right, top] = state.notch;
+    Rect area = state.safeArea;
+    return {area.min() + Vec2(float(left), float(bottom)),
+            area.size() - Vec2(float(left + right), float(bottom + top))};
+}
+void Screen::setNotch(const std::array<int, 4>& notch) {
+    state.notch = notch;
+    resized.raise();
+}
 float Screen::dpi() { return state.dpi; }
 Orientation Screen::orientation() {
     return state.size.x < state.size.y ? Orientation::Portrait : Orientation::LandscapeLeft;

@@ -15,6 +15,8 @@ class Screen {
 public:
     static Vec2 size();
     static Rect safeArea(); // free of notches and rounded corners
+    // Takes it away from the screen that there is: left, bottom, right, top.
+    static void setNotch(const std::array<int, 4>& notch);
     static float dpi();
     static Orientation orientation(); // by the shape of the window
     static void allow(std::set<Orientation> orientations);

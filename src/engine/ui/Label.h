@@ -17,6 +17,7 @@ public:
 
     int lineCount() const { return drawn().layout().lineCount(); }
     Vec2 textSize() const { return drawn().layout().size(); }
+    float letterSize() const { return drawn().layout().letterSize(); } // after shrinking
 
     static void describe(Describe<Label>&);
 

@@ -1,6 +1,7 @@
 #include "presentation/hud/LevelHud.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
@@ -8,6 +9,7 @@
 #include "level/session/scenarios/AutoCompleting.h"
 #include "presentation/hud/BonusForLengthPreview.h"
 #include "presentation/looks/LevelSounds.h"
+#include "ui/view/UIScreenTypeManager.h"
 
 namespace game {
 
@@ -29,6 +31,14 @@ DESCRIBE(LevelHud) {
 
 void LevelHud::onCreate() { sign->node()->setActive(false); }
 
+// After the panel's own adjuster.
+void LevelHud::onStart() {
+    if (auto screen = S::di<UIScreenTypeManager>())
+        screen->screenTypeChangeEvent.add({this, [this](ScreenType) { fitPanel(); }});
+    Localization::onLocalize.add({this, &LevelHud::localize});
+    fitPanel();
+}
+
 void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
     session_ = session;
     levelName->setup(*session);
@@ -43,12 +53,11 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
         one->reached.add({this, [this, one] { onGoalReached(one); }});
         signs_.push_back(one);
     }
-    float row = sign->node()->get<UiRect>()->size().y;
-    panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
+    fitPanel();
 
     resource_ = session->currentInGameResources().empty() ? nullptr : session->currentInGameResources()[0];
     if (!resource_) return;
-    counterCaption->text = Localization::get(resource_->isMoves() ? "moves" : "seconds");
+    localize();
     resource_->amountChanged.add({this, [this] {
                                       showAmount();
                                       Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
@@ -58,6 +67,18 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
         lines->previewStarted.add({this, [this](const Ref<CellPosition>& position) {
                                        BonusForLengthPreview::send(counter->node()->position(), *position);
                                    }});
+}
+
+void LevelHud::localize() {
+    if (session_) levelName->setup(*session_);
+    if (resource_) counterCaption->text = Localization::get(resource_->isMoves() ? "moves" : "seconds");
+}
+
+void LevelHud::fitPanel() {
+    auto screen = S::di<UIScreenTypeManager>();
+    if (screen && screen->currentScreenType() == ScreenType::Tablet) return; // the goals stand in a row
+    float row = sign->node()->get<UiRect>()->size().y;
+    panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
 }
 
 void LevelHud::showAmount() {

@@ -19,7 +19,7 @@ public:
     Ref<LevelNameLabel> levelName;
     Ref<AnimatableLabel> counter;
     Ref<Label> counterCaption;
-    Ref<UiRect> panel; // grows with the goals
+    Ref<UiRect> panel; // grows with the goals where they stand below each other
     Ref<SceneNode> goals;
     Ref<GoalSign> sign; // the template for all
 
@@ -32,10 +32,13 @@ public:
     void shakeCounter(); // there is nothing left
 
     void onCreate() override;
+    void onStart() override;
     void onFrame() override;
     static void describe(Describe<LevelHud>&);
 
 private:
+    void fitPanel();
+    void localize();
     void showAmount();
     void onGoalReached(const Ref<GoalSign>& sign);
 

@@ -4,6 +4,7 @@
 #include "engine/base/Maths.h"
 #include "engine/device/Screen.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/view/UIScreenTypeManager.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ constexpr float unitsPerWorld = 100; // of the design, at zoom 1
 DESCRIBE(LevelCamera) {
     d.base<Scriptlet>().implements<ILevelCamera>();
     d.field("margins", &LevelCamera::margins);
+    d.field("tabletMargins", &LevelCamera::tabletMargins);
     d.field("frameWidth", &LevelCamera::frameWidth);
     d.field("maxZoom", &LevelCamera::maxZoom);
     d.field("focusDuration", &LevelCamera::focusDuration);
@@ -61,11 +63,17 @@ Steplet LevelCamera::flyOver(Ref<InGameGrid> grid) {
     grid->expandVisibility();
 }
 
+const std::array<float, 4>& LevelCamera::currentMargins() const {
+    auto screen = S::di<UIScreenTypeManager>();
+    return screen && screen->currentScreenType() == ScreenType::Tablet ? tabletMargins : margins;
+}
+
 LevelCamera::Place LevelCamera::placeFor(Rect sector) const {
     Vec2 window = camera_->pixelRect().size();
     float pixels = std::min(window.x / design.x, window.y / design.y); // a unit of the design
-    auto [left, bottom, right, top] = margins;
-    Vec2 low = Vec2(left, bottom) * pixels, high = window - Vec2(right, top) * pixels;
+    auto [left, bottom, right, top] = currentMargins();
+    Rect safe = Screen::safeArea(); // the HUD stands there
+    Vec2 low = safe.min() + Vec2(left, bottom) * pixels, high = safe.max() - Vec2(right, top) * pixels;
 
     Vec2 board = sector.size() * unitsPerWorld + Vec2(2, 2) * frameWidth;
     float zoom = std::min({(high.x - low.x) / board.x, (high.y - low.y) / board.y, maxZoom * pixels});

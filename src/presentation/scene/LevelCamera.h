@@ -11,8 +11,9 @@ namespace game {
 
 class LevelCamera : public Scriptlet, public virtual ILevelCamera {
 public:
-    // In units of the design size. The margins keep free what the HUD covers: left, bottom, right, top.
-    std::array<float, 4> margins{290, 24, 150, 24};
+    // In units of the design size. The margins keep free what the HUD covers: left, bottom, right, top. On tablets it
+    // lies above the board.
+    std::array<float, 4> margins{290, 24, 150, 24}, tabletMargins{24, 12, 24, 172};
     float frameWidth = 16;
     float maxZoom = 1.25f;      // of small boards
     float focusDuration = 0.8f; // seconds
@@ -30,6 +31,7 @@ private:
         Vec2 middle;
         float size;
     };
+    const std::array<float, 4>& currentMargins() const;
     Place placeFor(Rect sector) const;
     void take(const Place& place);
 

@@ -48,6 +48,11 @@ void PopupManager::openPopup(const std::string& name, PopupRequest request) {
     startSteplet(work(++run_));
 }
 
+Ref<SceneNode> PopupManager::popupParent() const {
+    if (popupParent_ || otherParents_.empty()) return popupParent_;
+    return otherParents_.front();
+}
+
 Steplet PopupManager::work(int run) {
     while (run == run_ && !requests_.empty()) {
         current_ = std::move(requests_.front());
@@ -78,7 +83,7 @@ Steplet PopupManager::create(int run) {
     updateBlackout(true);
     AbstractPopupFactory::Created created{
         this, [this, screen](const Ref<Popup>& popup) { onCreated(popup, screen); }};
-    co_yield factory->createPopup(name, popupParent_, created, covers ? popupReplaceDelay : 0);
+    co_yield factory->createPopup(name, popupParent(), created, covers ? popupReplaceDelay : 0);
     if (run == run_) fail(); // when the factory said nothing
 }
 

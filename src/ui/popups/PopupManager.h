@@ -43,7 +43,10 @@ public:
     void addOpenAwaitable(Service<IAwaitable> awaitable) { openAwaitables_.push_back(std::move(awaitable)); }
 
     [[nodiscard]] Lock lockGui(bool isInvisibleLocker = true) override;
-    Ref<SceneNode> popupParent() const override { return popupParent_; }
+    Ref<SceneNode> popupParent() const override;
+    // Used in turn where popupParent_ isn't set.
+    void registerPopupParent(Ref<SceneNode> parent) { otherParents_.push_back(std::move(parent)); }
+    void unregisterPopupParent(const Ref<SceneNode>& parent) { std::erase(otherParents_, parent); }
 
     void onCreate() override;
     static void describe(Describe<PopupManager>&);
@@ -71,6 +74,7 @@ private:
     void updateBlackout(bool isOpening);
     void runTimeIfFree();
 
+    std::vector<Ref<SceneNode>> otherParents_;
     std::vector<Entry> stack_;     // the last one is on top
     std::deque<Asked> requests_;   // that wait for their turn
     std::optional<Asked> current_; // that is being opened

@@ -6,7 +6,11 @@
 
 namespace game {
 
-DESCRIBE(SafeArea) { d.base<Scriptlet>(); }
+DESCRIBE(SafeArea) {
+    d.base<Scriptlet>();
+    d.field("conformX", &SafeArea::conformX);
+    d.field("conformY", &SafeArea::conformY);
+}
 
 void SafeArea::onCreate() {
     Screen::resized.add({this, &SafeArea::fit});
@@ -16,6 +20,8 @@ void SafeArea::onCreate() {
 void SafeArea::fit() {
     Vec2 window = Screen::size();
     Rect safe = Screen::safeArea();
+    if (!conformX) safe.x = 0, safe.width = window.x;
+    if (!conformY) safe.y = 0, safe.height = window.y;
     Vec2 design = node()->inParents<Canvas>()->referenceSize;
     float pixels = std::min(window.x / design.x, window.y / design.y);
     auto own = node()->get<UiRect>();

@@ -8,6 +8,8 @@ namespace game {
 // Keeps what is below its node free of notches and rounded corners. The node's rectangle fills the canvas otherwise.
 class SafeArea : public Scriptlet {
 public:
+    bool conformX = true, conformY = false; // in which direction
+
     void onCreate() override;
     static void describe(Describe<SafeArea>&);
 

@@ -5,7 +5,10 @@
 #include "engine/device/InputScript.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestEngine.h"
+#include "ui/popups/ActivePopupCloserVexelUI.h"
 #include "ui/popups/BackButtonController.h"
+#include "ui/popups/HiderByPopup.h"
+#include "ui/popups/PopupConditionAction.h"
 #include "ui/popups/QuestionPopup.h"
 #include "ui/popups/QuestionPopupInvoker.h"
 
@@ -109,6 +112,55 @@ TEST_F(PopupManagerTest, backClosesOneAtATime) {
         engine::Input::simulate().key(engine::Key::Back);
         engine.seconds(1.1);
         EXPECT_EQ(manager->popupCount(), left);
+    }
+}
+
+TEST_F(PopupManagerTest, aTapBesideClosesOnlyWhatAllowsIt) {
+    auto beside = manager->blackout->node()->add<ActivePopupCloserVexelUI>();
+    manager->openPopup("A");
+    engine.seconds(0.2);
+    beside->onClick({});
+    EXPECT_EQ(manager->popupCount(), 1) << "the tap was meant for what was there before";
+    manager->openPopup("B", {.opened = [](const Ref<Popup>& popup) { popup->isCollider = false; }});
+    engine.seconds(1);
+    beside->onClick({});
+    EXPECT_EQ(manager->popupCount(), 2);
+    manager->activePopup()->closePopup();
+    engine.seconds(1);
+    beside->onClick({});
+    EXPECT_EQ(manager->popupCount(), 0);
+}
+
+TEST_F(PopupManagerTest, aQueueGoesOnWhenItsPopupIsGoneOrDoesNotCome) {
+    for (auto [name, status] : {std::pair("A", ActionStatus::Success), {"x", ActionStatus::Fail}}) {
+        auto action = root->add<PopupConditionAction>();
+        action->popupResource = name;
+        std::optional<ActionStatus> result;
+        action->actionComplete().add([&](IConditionAction*, ActionStatus how) { result = how; });
+        EXPECT_TRUE(action->startAction());
+        engine.seconds(0.5);
+        if (manager->activePopup()) manager->activePopup()->closePopup();
+        engine.seconds(0.5);
+        EXPECT_EQ(result, status) << name;
+    }
+}
+
+TEST_F(PopupManagerTest, whatAPopupHidesComesBackWithItsEnd) {
+    auto hider = SceneNode::create("Icons")->add<HiderByPopup>();
+    hider->popups = {"A"};
+    auto icon = SceneNode::create("Icon", hider->node());
+    engine.frames(1);
+    manager->openPopup("B");
+    engine.seconds(0.5);
+    EXPECT_TRUE(icon->isActive());
+    manager->openPopup("A");
+    manager->openPopup("C");
+    engine.seconds(1);
+    EXPECT_FALSE(icon->isActive());
+    for (int left : {2, 1, 0}) {
+        manager->closeActivePopup();
+        engine.seconds(0.5);
+        EXPECT_EQ(icon->isActive(), left < 2) << left;
     }
 }
 

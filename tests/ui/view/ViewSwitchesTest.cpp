@@ -10,9 +10,11 @@
 #include "ui/view/OnOffObjects.h"
 #include "ui/view/SafeArea.h"
 #include "ui/view/SceneContext.h"
+#include "ui/view/ScreenByTypeAdjuster.h"
 #include "ui/view/UIElementColoring.h"
 #include "ui/view/UITools.h"
 #include "ui/view/ViewStateController.h"
+#include "ui/view/VisibilityByScreenTypeObjects.h"
 
 #include <gtest/gtest.h>
 
@@ -164,10 +166,39 @@ TEST(SafeArea, leavesRoomForANotchInUnitsOfTheCanvas) {
     auto rect = menu->add<UiRect>();
     rect->setAnchorMin({0, 0});
     rect->setAnchorMax({1, 1});
-    menu->add<SafeArea>();
-    Screen::resize({2560, 1440}, Rect(100, 0, 2460, 1400), 96);
-    EXPECT_EQ(rect->offsetMin(), Vec2(50, 0));
-    EXPECT_EQ(rect->offsetMax(), Vec2(0, -20));
+    auto safe = menu->add<SafeArea>();
+    for (bool isWhole : {false, true}) {
+        safe->conformY = isWhole;
+        Screen::resize({1280, 720}, Rect(0, 0, 1280, 720), 96);
+        Screen::resize({2560, 1440}, Rect(100, 0, 2460, 1400), 96);
+        EXPECT_EQ(rect->offsetMin(), Vec2(50, 0));
+        EXPECT_EQ(rect->offsetMax(), Vec2(0, isWhole ? -20 : 0));
+    }
+}
+
+TEST(UIScreenTypeManager, aWindowOfAnotherShapeHasAnotherLayoutAtOnce) {
+    TestGame game;
+    SceneNode::create("Canvas")->add<Canvas>();
+    SceneNode::create("Layout")->add<UIScreenTypeManager>();
+    ComponentProvider::registerInSingleScope<DeviceStatus>()->init(
+        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, false);
+    auto panel = SceneNode::create("Panel");
+    panel->setActive(false);
+    auto rect = panel->add<UiRect>();
+    rect->setSizeDelta({200, 400});
+    panel->add<ScreenByTypeAdjuster>()->conservableTransforms = {{.sizeDelta = {900, 100}}};
+    auto title = SceneNode::create("Title");
+    panel->add<VisibilityByScreenTypeObjects>()->tabletObjects = {title};
+    panel->setActive(true);
+    for (auto [window, isPhone] : {std::pair(Vec2(1280, 720), true),
+                                   {{1024, 768}, false},
+                                   {{1600, 720}, true},
+                                   {{1150, 760}, false},
+                                   {{1280, 800}, true}}) {
+        Screen::resize(window, Rect({}, window), 96);
+        EXPECT_EQ(rect->size(), isPhone ? Vec2(200, 400) : Vec2(900, 100)) << window.x;
+        EXPECT_EQ(title->isActive(), isPhone) << window.x;
+    }
 }
 
 }

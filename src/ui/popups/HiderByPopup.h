@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Hides what is directly below its node while one of some popups is open.
+class HiderByPopup : public Scriptlet {
+public:
+    std::vector<std::string> popups;
+
+    void onStart() override;
+    static void describe(Describe<HiderByPopup>&);
+
+private:
+    void follow();
+
+    bool isHidden_ = false;
+};
+
+}

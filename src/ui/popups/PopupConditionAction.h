@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/steplets/MBConditionAction.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+// Shows a popup as one step of a queue, which goes on when the popup goes.
+class PopupConditionAction : public MBConditionAction {
+public:
+    std::string popupResource;
+
+    bool startAction() override;
+    static void describe(Describe<PopupConditionAction>&);
+
+protected:
+    virtual void openPopup();
+    virtual void onPopupOpen(const Ref<Popup>&) {}
+    virtual void onPopupClosed(const Ref<Popup>&) { onActionComplete(ActionStatus::Success); }
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Popups may appear below its node, if the popup manager has no place of its own.
+class PopupParentRegistrator : public Scriptlet {
+public:
+    void onEnable() override;
+    void onDisable() override;
+    static void describe(Describe<PopupParentRegistrator>&);
+};
+
+}
