@@ -136,7 +136,7 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
     const std::map<std::string, Action<Ref<Popup>>> setUp{
         {"ExitPopup",
          [](const Ref<Popup>& popup) {
-             ChoicePopup::texts({Localization::get("are_you_sure"), "-1"})(popup);
+             ChoicePopup::texts({Localization::get("leave_costs_life"), "-1"})(popup);
          }},
         {"levelCompleteStarPopup",
          [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->setUpWinPopup(level, 40); }},
