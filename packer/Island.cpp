@@ -73,6 +73,7 @@ private:
     void readPart(const Tree& node, const Tree::Part& part, std::vector<std::string>& names) {
         static constexpr std::pair<const char*, const char*> models[] = {
             {"CompositeIsoStaticObject", "composite_iso_static"},
+            {"BackgroundObject", "background_object"},
             {"IsoAlive", "iso_alive"},
             {"IsoFieldObject", "iso_static"}};
         const Type* type = work_.findType(part.type);

@@ -29,7 +29,7 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 32u);
+    EXPECT_EQ(field()->objects().size(), 43u);
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
         EXPECT_EQ(object.as<AbstractIsoStaticObject>()->currentStateInd(), 0) << name;

@@ -100,7 +100,7 @@ Steplet IsoFieldController::saveNowAndThen() {
 
 void IsoFieldController::registerIsoObj(Ref<IsoFieldObject> object) {
     if (!isOpen_) return waiting_.push_back(std::move(object));
-    if (auto iso = object->isoObject()) {
+    if (auto iso = object->isoObject(); iso && iso->size.x > 0) { // the others stand on a point
         TileLight tile = FieldTiles::tileAt(iso->position().xy());
         iso->setPosition({float(tile.x), float(tile.y), iso->position().z});
     }

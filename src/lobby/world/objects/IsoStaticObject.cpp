@@ -3,9 +3,11 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/draw/Collider.h"
 #include "engine/draw/IsoWorld.h"
+#include "engine/draw/Skeleton.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
 #include "lobby/world/objects/IsoFieldController.h"
@@ -24,6 +26,8 @@ DESCRIBE(IsoStaticObject) {
     d.base<AbstractIsoStaticObject>();
     d.field("showBuildingBark", &IsoStaticObject::showBuildingBark);
     d.field("stateList", &IsoStaticObject::states);
+    d.field("spineObjName", &IsoStaticObject::spineObjName);
+    d.field("spineAnimationName", &IsoStaticObject::spineAnimationName);
 }
 
 void IsoStaticObject::onCreate() {
@@ -223,6 +227,23 @@ void IsoStaticObject::showStateSwitch(float overrideDuration) {
     appear(type, target, before, overrideDuration > 0 ? overrideDuration : target.buildSeconds);
 }
 
+// A skeleton stands in for the new look until it has played its move. False when there is none.
+bool IsoStaticObject::grow(StateOfISO& state, StateOfISO* prev) {
+    auto blueprint = spineObjName.empty() ? nullptr : Assets::load<SceneNode>(spineObjName);
+    if (!blueprint || !blueprint->get<Skeleton>()) return false;
+    auto copy = instantiate(blueprint, buildingObjectPos ? buildingObjectPos : node());
+    auto skeleton = copy->get<Skeleton>();
+    skeleton->setSkin(state.name);
+    skeleton->set(0, spineAnimationName, false);
+    skeleton->completed().add({this, [this, copy](const TrackEntry&) {
+                                   destroy(copy);
+                                   onAppearAnimCompleted();
+                               }});
+    state.disable();
+    if (prev) prev->disable();
+    return true;
+}
+
 // An animator of the art leads over to the new state, which is there once it has ended. False when there is none.
 bool IsoStaticObject::crossFade(StateOfISO& state, StateOfISO* prev) {
     state.load(node(), true);
@@ -249,6 +270,7 @@ void IsoStaticObject::appear(BuildType type, StateOfISO& state, StateOfISO* prev
     if (!state.view || isHidden()) return onAppearAnimCompleted();
     isAppearAnimPlaying_ = true;
     setDrawing(true);
+    if (type == BuildType::SpineAnim && grow(state, prev)) return;
     state.view->cancelTweens(false);
     if (prev && prev->view) prev->view->cancelTweens(false);
     StateAppearance::show(type, *state.view, prev ? prev->view : nullptr, duration,

@@ -16,6 +16,7 @@ class IsoStaticObject : public AbstractIsoStaticObject {
 public:
     bool showBuildingBark = true; // a sign with the time stands over its building site
     std::vector<StateOfISO> states;
+    std::string spineObjName, spineAnimationName; // the blueprint on whose bones it grows, and its move
 
     std::vector<StateOfISO>& stateList() override { return states; }
     int currentStateInd() const override { return currentStateInd_; }
@@ -60,6 +61,7 @@ private:
     bool startSite(bool fromInit);
     void showStateSwitch(float overrideDuration);
     void showCustomizeAnim(StateOfISO& state, StateOfISO* prev, bool firstCustomize, bool finishCustomize);
+    bool grow(StateOfISO& state, StateOfISO* prev);
     bool crossFade(StateOfISO& state, StateOfISO* prev);
     void onTriggeredAnimCompleted();
     void appear(BuildType type, StateOfISO& state, StateOfISO* prev, float duration);
