@@ -10,7 +10,7 @@ namespace engine {
 class Bitmap {
 public:
     // A border can be written and read like other pixels, at -1 and at width or height.
-    Bitmap(int width, int height, int border = 0)
+    Bitmap(int width = 0, int height = 0, int border = 0)
         : width(width), height(height), stride_(width + 2 * border), first_(border * stride_ + border),
           pixels_(size_t(stride_) * (height + 2 * border)) {}
 

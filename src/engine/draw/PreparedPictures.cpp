@@ -56,6 +56,10 @@ PreparedPictures::Source PreparedPictures::source(const Picture& picture, const 
     return {&sizes[halvings], 1.f / float(1 << halvings)};
 }
 
+bool PreparedPictures::wasSeen(size_t shape) {
+    return std::exchange(seen_[shape % seen_.size()], shape) == shape;
+}
+
 void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture, const Box& part,
                             const Placement& placement, Ink ink) {
     // Each corner is rounded by itself, so that neighbours agree on it.
@@ -86,14 +90,14 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
-    Shape& known = shapes_.use(key);
-    if (!known.bitmap) {
+    const Bitmap* known = shapes_.find(key);
+    if (!known) {
         double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
         Source from = source(picture, part, shrink);
         Vec2 reach = Vec2(float(width), float(height)) * from.scale;
         int wide = around.right - around.left, high = around.top - around.bottom;
-        if (!known.seen || preparedPixels_ > enoughForAFrame || double(wide) * high > largestPrepared) {
-            known.seen = true;
+        if (!wasSeen(key.hash()) || preparedPixels_ > enoughForAFrame ||
+            double(wide) * high > largestPrepared) {
             stretch(to, clip, *from.pixels, reach, shape, ink);
             return;
         }
@@ -101,10 +105,12 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
         Bitmap prepared(wide, high);
         stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
                 cornersFrom(x - around.left, y - around.bottom), whiteInk);
+        Bitmap& place = shapes_.use(key);
         shapes_.charge(key, prepared.bytes());
-        known.bitmap = std::move(prepared);
+        place = std::move(prepared);
+        known = &place;
     }
-    copy(to, clip, *known.bitmap, around.left, around.bottom, ink);
+    copy(to, clip, *known, around.left, around.bottom, ink);
 }
 
 }

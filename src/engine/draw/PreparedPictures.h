@@ -41,14 +41,12 @@ private:
         size_t hash() const;
         bool operator==(const Key&) const = default;
     };
-    struct Shape {
-        std::optional<Bitmap> bitmap; // once it is prepared
-        bool seen = false;
-    };
+    bool wasSeen(size_t shape); // lately, by its hash
 
-    // Apart, since a pinch or a turn makes many shapes that are never seen again.
     FrameCache<Key, std::vector<Bitmap>> sources_; // each with its halves
-    FrameCache<Key, Shape> shapes_;
+    FrameCache<Key, Bitmap> shapes_;
+    // A pinch or a turn makes many shapes that never come again: only one that does is worth a place above.
+    std::array<size_t, 8192> seen_{};
     int preparedPixels_ = 0; // in this frame
 };
 
