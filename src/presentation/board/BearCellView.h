@@ -9,6 +9,12 @@ class BearCellView : public CellView {
 public:
     void setModel(Ref<Cell> cell) override;
     static void describe(Describe<BearCellView>&);
+
+protected:
+    void onDestroy(const Ref<Cell>& cell) override;
+
+private:
+    Ref<SpriteRenderer> shimmer_; // through the ice above it
 };
 
 }

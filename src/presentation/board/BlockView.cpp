@@ -81,7 +81,7 @@ void BlockView::refuse(IntVector2 way) {
     motion_.cancel();
     motion_ = Tween::value(node(), 0, 1, 0.35, {this, shake});
     if (block_->decorator()) return; // which holds it
-    Tween::alpha(showWhite(1)->node(), 0, 0.16).from(0.8f).ease(Ease::InQuad);
+    Tween::alpha(showWhite(1)->node(), 0, 0.16).from(0.4f).ease(Ease::InQuad);
 }
 
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {

@@ -59,8 +59,11 @@ void BoardView::burst(const ElementLook& look, Vec3 place) {
     effects_->play(look.shard ? "Shards" : "Puff", place, size, look.shard);
 }
 
+// Each of many is greeted so briefly that nobody takes it for a blast.
 void BoardView::greet(const Block& bonus) {
-    effects_->play("Born", bonus.node()->position(), bonus.blockModel->rank > 1 ? 1.6f : 1.3f);
+    bool isOneOfMany = Time::now() - std::exchange(lastGreeting_, Time::now()) < 0.25;
+    float size = bonus.blockModel->rank > 1 ? 1.6f : 1.3f;
+    effects_->play("Born", bonus.node()->position(), isOneOfMany ? 0.6f : size);
 }
 
 // The blocks of a large figure meet in one light, from which the bonus comes. The largest make the board nod.
@@ -109,9 +112,9 @@ void BoardView::showReach() {
         for (auto& position : ring) {
             auto light = SceneNode::create("Light", reach_)->add<SpriteRenderer>();
             light->sprite = Assets::load<Sprite>("board/light");
-            light->colour.a = 0.18f;
+            light->colour = {0.6f, 0.92f, 1, 0.55f};
             light->sortingLayer = "blocks";
-            light->sortingOrder = 20;
+            light->sortingOrder = -2; // below the blocks, which keep their colours
             light->node()->setPosition(position->node()->position());
         }
 }

@@ -43,8 +43,8 @@ private:
     Ref<SceneNode> reach_; // the light on what the chosen bonus would take, or none
     Ref<ElementViewFactory> factory_;
     std::unique_ptr<BoardEffects> effects_;
-    double nextIdle_ = 0;
-    Random chance_{1}; // its own, so that pictures change no game
+    double nextIdle_ = 0, lastGreeting_ = -1; // game time
+    Random chance_{1};                        // its own, so that pictures change no game
 };
 
 }

@@ -35,9 +35,11 @@ void HintBlobController::prepareHints() {
     }
 }
 
-void HintBlobController::explainOnce(const std::string& pref, const std::string& message) {
+void HintBlobController::explainOnce(const std::string& pref, const std::string& message,
+                                     const Ref<UiRect>& widget) {
     bool isWaiting = std::ranges::count(news_, pref, &News::pref) > 0;
-    if (!DebugModel::disableHints && !isWaiting && !Prefs::has(pref)) news_.push_back({pref, message});
+    if (!DebugModel::disableHints && !isWaiting && !Prefs::has(pref))
+        news_.push_back({pref, message, widget});
 }
 
 bool HintBlobController::learn(const std::string& pref) {
@@ -95,6 +97,7 @@ void HintBlobController::onStartStep() {
     if (blob_ || !isStill || !session_->isUserInterventionAwaiting()) return; // asked again once it is
     while (!hints_.empty() && hints_.front().moves < session_->currentStep()) hints_.pop_front();
     InGameHintNewModel hint;
+    Ref<UiRect> widget;
     if (!hints_.empty() && hints_.front().moves == session_->currentStep()) {
         hint = hints_.front();
         hints_.pop_front();
@@ -102,6 +105,7 @@ void HintBlobController::onStartStep() {
         if (hint.unlockedCellPos.size() == 1) learn(tutorialPref(hint.unlockedCellPos[0]));
     } else if (!news_.empty()) {
         hint.message = news_.front().message;
+        widget = news_.front().widget;
         learn(news_.front().pref);
         news_.pop_front();
     } else if (auto lesson = bonusLesson()) {
@@ -113,6 +117,7 @@ void HintBlobController::onStartStep() {
     blob_->node()->toFirst(); // what the level asks for stays bright
     blob_->closed.add({this, &HintBlobController::onBlobClosed});
     blob_->init(hint, session_);
+    if (widget) blob_->pointAt(*widget);
 }
 
 void HintBlobController::onBlobClosed(const Ref<InGameHintBlob>& blob) {

@@ -14,8 +14,8 @@ public:
 
     // Hints appear below `home`. Before the game starts.
     void registerSession(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
-    // The next time that the player may move. `pref` remembers for ever that it was seen.
-    void explainOnce(const std::string& pref, const std::string& message);
+    // The next time that the player may move. `pref` remembers for ever that it was seen. A hand points at the widget.
+    void explainOnce(const std::string& pref, const std::string& message, const Ref<UiRect>& widget = {});
     bool isAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
     void onDestroy() override;
@@ -24,6 +24,7 @@ public:
 private:
     struct News {
         std::string pref, message;
+        Ref<UiRect> widget;
     };
 
     void prepareHints();

@@ -36,8 +36,15 @@ void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
     wideSize_ = bubble->size();
     arrange();
     Screen::resized.add({this, &InGameHintBlob::arrange});
-    finger->setActive(isPointing());
-    if (isPointing()) point();
+    finger->setActive(false);
+    if (!isPointing()) return;
+    std::vector<Vec3> path;
+    auto grid = session->grid();
+    for (IntVector2 place : hint.unlockedCellPos)
+        if (auto position = grid->globalGetCellPositionForced(place))
+            path.push_back(position->node()->position() - Vec3(0, 0.42f * grid->cellHeight, 0));
+    if (path.size() != 2) path.resize(1);
+    point(path);
 }
 
 void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::arrange}); }
@@ -85,13 +92,14 @@ void InGameHintBlob::placeWords() {
 
 bool InGameHintBlob::isPointing() const { return !hint_.isFingerDisabled && !hint_.unlockedCellPos.empty(); }
 
-// The fingertip leads the first block to the second, or taps the only one twice.
-void InGameHintBlob::point() {
-    auto grid = session_->grid();
-    for (IntVector2 place : hint_.unlockedCellPos)
-        if (auto position = grid->globalGetCellPositionForced(place))
-            path_.push_back(position->node()->position() - Vec3(0, 0.42f * grid->cellHeight, 0));
-    if (path_.size() != 2) path_.resize(1);
+void InGameHintBlob::pointAt(const UiRect& widget) {
+    point({widget.node()->toWorld({widget.rect().centre().x, widget.rect().y, 0})});
+}
+
+// The fingertip leads the first place to the second, or taps the only one twice.
+void InGameHintBlob::point(std::vector<Vec3> path) {
+    path_ = std::move(path);
+    finger->setActive(true);
     Tween::value(finger, 0, round, double(round), {this, &InGameHintBlob::moveHand}).repeat(0);
 }
 

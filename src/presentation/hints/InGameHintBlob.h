@@ -20,6 +20,7 @@ public:
     bool isSkipTutorial = false; // the player wants no more of them
 
     void init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session);
+    void pointAt(const UiRect& widget); // beside the board
     Event<Ref<InGameHintBlob>> closed;
 
     void onOkBtnClick();
@@ -35,7 +36,7 @@ private:
     void placeWords();
     Rect areaOf(const Rect& inWorld) const; // in the units of the HUD
     bool isPointing() const;
-    void point();
+    void point(std::vector<Vec3> path);
     void moveHand(float seconds);
     void close();
 

@@ -27,7 +27,7 @@ DESCRIBE(InGameCircleProgress) {
 
 namespace {
 
-const Colour grey{0.55f, 0.62f, 0.7f, 1};
+const Colour grey{0.82f, 0.86f, 0.92f, 1};
 
 float entry(const std::vector<float>& table, int index) {
     return table[size_t(std::clamp(index, 0, int(table.size()) - 1))];

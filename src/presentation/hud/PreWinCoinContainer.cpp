@@ -52,7 +52,7 @@ void PreWinCoinContainer::showSkipText() {
     Rect board = InGameGrid::live()->currentSector().sectorRect();
     skipText->setActive(true);
     skipText->setPosition({board.centre().x, board.y, skipText->position().z});
-    skipText->setLocalPosition(skipText->localPosition() - Vec3(0, 14, 0)); // on the frame
+    skipText->setLocalPosition(skipText->localPosition() - Vec3(0, 20, 0)); // over the frame
     Tween::scale(skipText, 1, 0.2).from(0.6f).ease(Ease::OutBack);
 }
 

@@ -70,8 +70,9 @@ void LevelScene::showAmulet() {
     auto hints = session_->node()->get<HintBlobController>();
     amulet->show(session_);
     amulet->charged.clear();
-    amulet->charged.add(
-        {hints.get(), [hints] { hints->explainOnce(InGameCircleProgress::tutorialPrefKey, "tr_amulet"); }});
+    amulet->charged.add({hints.get(), [hints, meter = amulet->meter->get<UiRect>()] {
+                             hints->explainOnce(InGameCircleProgress::tutorialPrefKey, "tr_amulet", meter);
+                         }});
     amulet->useAmuletAction.clear();
     amulet->useAmuletAction.add({boost.get(), [amulet, boost, hints] {
                                      boost->spawnAmulet(amulet->meter->position());

@@ -31,11 +31,12 @@ constexpr ComboRule rules[] = {
     {tnt, tnt, blast, 6},
     {tnt, bigTnt, blast, 7},
     {bigTnt, bigTnt, blast, -1},
+    {"blackBombBlock", "blackBombBlock", both},
+    {"blackBombBlock", any, alone}, // it draws in what is around it before the other one goes off
     {firework, any, alone},
     {bomb, any, alone},
     {tnt, any, alone},
     {bigTnt, any, alone},
-    {"blackBombBlock", any, alone},
     {"crossBlock", any, alone},
     {"vStripBlock", any, alone},
     {"hStripBlock", any, alone},
