@@ -2,6 +2,8 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
@@ -9,6 +11,8 @@
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
+#include "models/ingame/ShippedBoards.h"
+#include "presentation/hints/InGameHintBlob.h"
 #include "presentation/hud/GoalFlights.h"
 #include "tests/support/TestGame.h"
 
@@ -64,6 +68,34 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
         EXPECT_LT(high.y, window.y) << window.x;
         EXPECT_GT(high.y - low.y, window.y * 0.6f) << "as large as it fits, in " << window.x;
     }
+}
+
+TEST_F(LevelSceneTest, theWordsOfALessonCoverNothingThatItShows) {
+    for (Vec2 window : {Vec2(1280, 720), Vec2(1024, 768)})
+        for (int number : {1, 3, 4, 6, 16, 19, 31, 33, 34, 35, 38}) {
+            SCOPED_TRACE(Text::format("level {0}, {1} wide", number, window.x));
+            Screen::resize(window, {{}, window}, 96);
+            auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+            level->setInGame(ShippedBoards::read(Device::shippedFolder(), number));
+            scene->play(level);
+            Ref<InGameHintBlob> lesson;
+            for (int i = 0; i < 60 * 8 && !lesson; ++i) {
+                engine.frames(1);
+                lesson = Scenes::find<InGameHintBlob>();
+            }
+            ASSERT_TRUE(lesson);
+            engine.seconds(0.5);
+            ASSERT_FALSE(lesson->mask->holes.empty());
+            Rect room = lesson->node()->get<UiRect>()->rect();
+            for (auto& words : {lesson->bubble, lesson->okBtn->get<UiRect>()}) {
+                if (!words->node()->isActive()) continue;
+                Vec2 low = lesson->node()->toLocal(words->node()->toWorld(words->rect().min())).xy();
+                Rect area(low, words->size());
+                for (auto& hole : lesson->mask->holes) EXPECT_FALSE(area.overlaps(hole));
+                EXPECT_TRUE(room.contains(area.min()) && room.contains(area.max()));
+            }
+            destroyNow(lesson->node());
+        }
 }
 
 TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {

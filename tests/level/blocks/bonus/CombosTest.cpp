@@ -165,6 +165,29 @@ TEST_F(CombosTest, aWhirlLetsTheRainbowBallBesideItGoOff) {
     EXPECT_LT(rays.front() - swapped, 0.6);
 }
 
+TEST_F(CombosTest, aWhirlPullsBeforeAnotherBonusGoesOffAndTogetherWithAnotherWhirl) {
+    auto lightFuses = [&](const char* other) {
+        std::vector<std::pair<std::string, double>> fuses;
+        start("blackBombBlock", other);
+        double swapped = Time::now();
+        S::di<BonusEffects>()->preDestroyStarted.add({session.get(), [&](const Ref<MagicCandyBlock>& bonus) {
+                                                          fuses.emplace_back(bonus->blockModel->view,
+                                                                             Time::now() - swapped);
+                                                      }});
+        EXPECT_TRUE(session->swap(at(4, 4), at(5, 4)));
+        settle();
+        return fuses;
+    };
+    for (const char* other : {"bigBombBlockView", "fireworkBlockView", "blackBombBlock"}) {
+        SCOPED_TRACE(other);
+        auto fuses = lightFuses(other);
+        ASSERT_GE(fuses.size(), 2u);
+        EXPECT_EQ(fuses[0].first, "blackBombBlock");
+        EXPECT_EQ(fuses[1].first, other);
+        EXPECT_EQ(fuses[1].second - fuses[0].second > 1, std::string(other) != "blackBombBlock");
+    }
+}
+
 TEST_F(CombosTest, theRowOfABombSaysWhenAndWhatItBlasts) {
     for (bool isSquare : {false, true}) {
         start("bigBombBlockView", "greenBlock");
