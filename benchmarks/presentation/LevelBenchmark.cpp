@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Scenes.h"
+#include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/scene/LevelScene.h"
 
@@ -11,11 +12,20 @@ namespace game {
 
 namespace {
 
-void playBySwaps(FMInGameCycleController& session) {
+// With the strongest pairs, if wanted: a rainbow ball and something else, or two powder crates.
+void playBySwaps(FMInGameCycleController& session, bool withPairs) {
     if (!session.isUserInterventionAwaiting() || session.isSomethingHappening()) return;
     auto& swaps = session.availableShuffles();
     if (swaps.empty()) return;
-    auto& swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
+    auto swap = swaps[size_t(Random::shared().range(0, int(swaps.size())))];
+    if (withPairs) {
+        static constexpr const char* others[] = {"bigTntBombBlockView", "bigBombBlockView",
+                                                 "fireworkBlockView", "tntBombBlockView"};
+        size_t pair = size_t(session.currentStep()) % (std::size(others) + 1);
+        bool hasBall = pair < std::size(others);
+        BonusPlacer::place(*swap.sourceCellPosition, hasBall ? "multicolorBlock" : others[0]);
+        BonusPlacer::place(*swap.targetCellPosition, hasBall ? others[pair] : others[0]);
+    }
     session.swap(swap.sourceCellPosition, swap.targetCellPosition);
 }
 
@@ -31,7 +41,7 @@ void framesOfALevel(benchmark::State& state) {
     auto scene = Scenes::find<LevelScene>();
     double slowest = 0;
     for (auto _ : state) {
-        playBySwaps(*scene->session());
+        playBySwaps(*scene->session(), state.range(1));
         auto begin = std::clock(); // of the processor, so that other programs don't count
         engine.step(1 / 60.0);
         slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
@@ -39,7 +49,13 @@ void framesOfALevel(benchmark::State& state) {
     state.counters["slowest_ms"] = slowest * 1000;
     ComponentProvider::clear();
 }
-BENCHMARK(framesOfALevel)->Arg(0)->Arg(1)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(framesOfALevel)
+    ->ArgNames({"drawn", "pairs"})
+    ->Args({0, 0})
+    ->Args({1, 0})
+    ->Args({1, 1})
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
 
 void allSwaps(benchmark::State& state) {
     Options options = Options::test();
