@@ -1,10 +1,31 @@
 #include "engine/draw/SoftPainter.h"
 
+#include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
 namespace engine {
 
 namespace {
 
 constexpr size_t pictureMemory = 96 << 20;
+
+// Stretched pictures come and go by the megabyte, and memory that is fresh costs a fault for each of its pages, which can
+// take longer than the drawing. So the program keeps what it had, and has it in large pages.
+void keepMemory() {
+    constexpr size_t room = 2 * pictureMemory + (64 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+    mallopt(M_TOP_PAD, int(room));
+    auto first =
+        std::make_unique<char[]>(1 << 20); // makes the heap grow by all that room, none of it used yet
+    mallopt(M_TOP_PAD, 1 << 20);
+    constexpr uintptr_t largePage = 2 << 20;
+    auto end = reinterpret_cast<uintptr_t>(sbrk(0)), begin = reinterpret_cast<uintptr_t>(first.get());
+    bool isInHeap = begin < end && end - begin >= room; // another allocator has its own ways
+    begin = (begin + largePage - 1) & -largePage;
+    if (isInHeap) madvise(reinterpret_cast<void*>(begin), (end & -largePage) - begin, MADV_HUGEPAGE);
+}
 
 Box wholePixels(const Rect& area) {
     auto round = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f))); };
@@ -13,7 +34,11 @@ Box wholePixels(const Rect& area) {
 
 }
 
-SoftPainter::SoftPainter(int width, int height) : pictures_(pictureMemory) { resize(width, height); }
+SoftPainter::SoftPainter(int width, int height) : pictures_(pictureMemory) {
+    static std::once_flag once;
+    std::call_once(once, keepMemory);
+    resize(width, height);
+}
 
 void SoftPainter::resize(int width, int height) {
     screen_ = Bitmap(width, height);

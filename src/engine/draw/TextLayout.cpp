@@ -121,9 +121,9 @@ private:
 }
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) {
-    Ref<Font> font = style.font ? style.font : Assets::load<Font>("fonts/main");
+    font_ = style.font ? style.font : Assets::load<Font>("fonts/main");
     static auto none = std::make_shared<Letters>();
-    letters_ = font ? Letters::of(*font) : none;
+    letters_ = font_ ? Letters::of(*font_) : none;
     Letters& letters = *letters_;
     std::vector<Sign> signs = readTags(text);
     Lines all(signs, letters);

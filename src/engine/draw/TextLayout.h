@@ -39,6 +39,7 @@ public:
     Vec2 size() const { return extent_; } // of the lines
 
 private:
+    Ref<Font> font_;                   // stays loaded for who writes next
     std::shared_ptr<Letters> letters_; // whose shapes the placed ones are
     std::vector<Letter> placed_;
     float size_ = 0;
