@@ -86,6 +86,12 @@ function(add_play_through name)
   set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: ")
 endfunction()
 
+# The description of the game server, the server and the game, each against the others.
+function(add_server_test)
+  add_custom_target(test_server DEPENDS game content)
+  add_test(NAME test_server COMMAND tests/server_test.py $<TARGET_FILE:game> WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()
+
 function(add_benchmarks)
   find_sources(files benchmarks)
   if(files)

@@ -2,9 +2,11 @@
 """A whole game server, for play and for tests. docs/server.md says what it answers, and judges what the game sends.
 
     scripts/server.py --port 8080 --data FOLDER
+    ./play --server http://127.0.0.1:8080
 
-FOLDER keeps a readable file of each player. What the game sent wrongly is refused, printed, and noted in
-FOLDER/complaints.txt. FOLDER/fault.txt may hold a --fault, which counts from the next request on.
+FOLDER keeps a readable file of each player; others in it change what the game ships with, as docs/server.md tells. What
+the game sent wrongly is refused, printed, and noted in FOLDER/complaints.txt. FOLDER/fault.txt may hold a --fault, which
+counts from the next request on.
 """
 import argparse
 import copy
@@ -12,7 +14,6 @@ import http.server
 import json
 import pathlib
 import re
-import secrets
 import socket
 import sys
 import tempfile
@@ -20,174 +21,14 @@ import threading
 import time
 import urllib.parse
 
-LEVEL_WON = 3
+sys.dont_write_bytecode = True
 
+from gameserver import websocket
+from gameserver.content import Content
+from gameserver.description import Description, Wrong
+from gameserver.game import CALLS, Game, Refused
 
-class Wrong(Exception):
-    """The request isn't what docs/server.md allows."""
-
-
-class Description:
-    """The tables of docs/server.md: which fields there are, and of which types."""
-
-    TYPES = {
-        "text": lambda value: isinstance(value, str),
-        "whole number": lambda value: isinstance(value, int) and not isinstance(value, bool),
-        "number": lambda value: isinstance(value, (int, float)) and not isinstance(value, bool),
-        "yes or no": lambda value: isinstance(value, bool),
-        "list": lambda value: isinstance(value, list),
-    }
-
-    def __init__(self, text):
-        self.tables = {}  # by the heading above and the first words of the table
-        heading = table = None
-        for line in text.splitlines():
-            if line.startswith("#"):
-                heading = line.strip("# ").replace("`", "")
-            elif not line.startswith("|"):
-                table = None
-            elif table is None:
-                table = self.tables[heading, line.split("|")[1].strip()] = {}
-            elif field := re.match(r"\| `(\w+)` \| ([^|]+?)(, may be missing)? \|", line):
-                table[field[1]] = (field[2], bool(field[3]))
-
-    def check(self, where, what, document):
-        """Raises Wrong unless the document fits the table, if there is one."""
-        fields = self.tables.get((where, what))
-        if fields is None:
-            return
-        if not isinstance(document, dict):
-            raise Wrong(f"{where}: no object but {json.dumps(document)[:80]}")
-        for name, (kind, may_be_missing) in fields.items():
-            if name not in document:
-                if not may_be_missing:
-                    raise Wrong(f"{where}: {name} is missing")
-            elif kind == "list of changes":
-                self.check_list("Changes", "each change", document[name])
-            elif not self.TYPES[kind](document[name]):
-                raise Wrong(f"{where}: {name} must be a {kind}, not {json.dumps(document[name])[:80]}")
-
-    def check_list(self, where, what, documents):
-        if not isinstance(documents, list):
-            raise Wrong(f"{where}: no list but {json.dumps(documents)[:80]}")
-        for document in documents:
-            self.check(where, what, document)
-
-
-class Player:
-    """One player with all devices: a file that people can read and change."""
-
-    def __init__(self, path):
-        self.path = path
-        self.data = {"devices": [], "social": "", "prefs": {}, "info": {}, "changes": []}
-        if path.exists():
-            self.data |= json.loads(path.read_text(encoding="utf-8"))
-
-    def __getitem__(self, key):
-        return self.data[key]
-
-    def __setitem__(self, key, value):
-        self.data[key] = value
-
-    def save(self):
-        lines = ",\n".join(f"  {json.dumps(change, ensure_ascii=False)}" for change in self["changes"])
-        rest = json.dumps(self.data | {"changes": []}, ensure_ascii=False, indent=1)
-        new = self.path.with_suffix(".new")
-        new.write_text(rest.replace('"changes": []', f'"changes": [\n{lines}\n ]'), encoding="utf-8")
-        new.replace(self.path)
-
-    def rank(self):
-        """How far the player is: the levels won."""
-        return len({change["model_name"] for change in self["changes"]
-                    if (change["model_type"], change["field_name"]) == ("Levels", "state")
-                    and change["field_value"].isdigit() and int(change["field_value"]) >= LEVEL_WON})
-
-
-class Game:
-    """What the calls do. Each gets the player, unless it is the log-in, and the document that was sent."""
-
-    def __init__(self, folder):
-        self.folder = folder / "players"
-        self.folder.mkdir(parents=True, exist_ok=True)
-        self.players = {path.stem: Player(path) for path in sorted(self.folder.glob("*.json"))}
-        self.sessions = {}  # the names of players, by token
-
-    def new_player(self):
-        name = str(max((int(name) for name in self.players if name.isdigit()), default=0) + 1)
-        self.players[name] = Player(self.folder / f"{name}.json")
-        return name
-
-    def find(self, matches):
-        return next((name for name, player in self.players.items() if matches(player)), None)
-
-    def move(self, device, name):
-        for player in self.players.values():
-            if device in player["devices"]:
-                player["devices"].remove(device)
-                player.save()
-        self.players[name]["devices"].append(device)
-
-    def log_in(self, sent, _query):
-        device = sent["deviceId"]
-        social = f"{sent['network']} {sent['socialUserId']}" if sent["socialUserId"] else ""
-        own = self.find(lambda player: device in player["devices"])
-        known = social and self.find(lambda player: player["social"] == social)
-        name = known or own or self.new_player()
-        if known and own and own != known and self.players[own]["changes"]:
-            mine, other = self.players[own], self.players[known]
-            direction = sent.get("mergeDirection")
-            if direction is None:
-                return {"mergeRequired": True, "deviceUserRank": mine.rank(), "serverUserRank": other.rank()}
-            if direction == "use_device":  # the player's other devices are asked the same at their next log-in
-                name, other["social"] = own, ""
-                other.save()
-        player = self.players[name]
-        if device not in player["devices"]:
-            self.move(device, name)
-        player["social"] = social or player["social"]
-        player.save()
-        token = secrets.token_hex(16)
-        self.sessions[token] = name
-        return {"token": token, "userId": name} | player["info"]
-
-    def ping(self, _player, _sent, _query):
-        return {}
-
-    def take_changes(self, player, sent, _query):
-        known = {(change["device_id"], change["id"]): change for change in player["changes"]}
-        for change in sent:
-            key = change["device_id"], change["id"]
-            if known.setdefault(key, change) != change:
-                raise Wrong(f"one number for two changes: {known[key]} and {change}")
-        player["changes"] = list(known.values())
-        player.save()
-        return {"received": len(sent)}
-
-    def give_changes(self, player, sent, query):
-        latest = {} if query else {one["device_id"]: int(one["last_modification"]) for one in sent}
-        return {"modifications": [change for change in player["changes"]
-                                  if change["id"] > latest.get(change["device_id"], 0)]}
-
-    def give_prefs(self, player, _sent, _query):
-        return player["prefs"]
-
-    def take_prefs(self, player, sent, _query):
-        player["prefs"] = sent
-        player.save()
-        return sent
-
-    def give_info(self, player, _sent, _query):
-        return player["info"]
-
-    # Beside the function: what a list that is sent consists of.
-    CALLS = {
-        "PUT /ping": (ping, None),
-        "PUT /mobile/modifications": (take_changes, ("Changes", "each change")),
-        "POST /mobile/modifications": (give_changes, ("POST /mobile/modifications", "each sent")),
-        "GET /mobile/user-persistent-prefs": (give_prefs, None),
-        "PUT /mobile/user-persistent-prefs": (take_prefs, None),
-        "GET /mobile/user-info": (give_info, None),
-    }
+ROOT = pathlib.Path(__file__).resolve().parent.parent
 
 
 def wrong_types(value):
@@ -215,12 +56,17 @@ FAULTS = {
     "twice": "takes each request twice",
     "lost": "does as asked, and the connection ends without an answer",
     "cut": "sends the first half of the answer as if it were all",
+    "broken": "sends 60 % of the answer, and the connection ends",
+    "damaged": "changes one byte in the middle of the answer",
+    "slow": "sends 100 KB a second",
+    "restart": "sends files from their beginning, whatever part is asked for",
     "empty": "sends empty lists and objects",
     "types": "sends every value with a wrong type",
     "stranger": "sends the changes of another player",
     "error": "answers everything with status 503",
     "unauthorised": "answers everything with status 401",
     "drip": "sends a byte every half second",
+    "merging": "the same, and the log-in finds further progress of the player",
     "endless": "sends an answer without end",
     "brackets": "answers with 3 million brackets",
 }
@@ -229,13 +75,20 @@ FAULTS = {
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
 
-    def __init__(self, port, folder, fault, is_quiet):
-        super().__init__(("127.0.0.1", port), Handler)
-        root = pathlib.Path(__file__).resolve().parent.parent
-        self.description = Description((root / "docs/server.md").read_text(encoding="utf-8"))
-        self.folder, self.fault, self.is_quiet = folder, fault, is_quiet
-        self.game = Game(folder)
+    def __init__(self, arguments, folder):
+        super().__init__(("127.0.0.1", arguments.port), Handler)
+        self.description = Description((ROOT / "docs/server.md").read_text(encoding="utf-8"))
+        self.folder, self.fault, self.is_quiet = folder, arguments.fault, arguments.quiet
+        self.url = f"http://127.0.0.1:{self.server_port}"
+        self.game = Game(folder, Content(arguments.content, folder), self.url)
         self.lock = threading.Lock()
+        # The names in braces become groups of the pattern; a file may lie in a folder.
+        self.patterns = {heading: re.compile(re.sub(r"\\{(\w+)\\}", self.group_of, re.escape(heading)))
+                         for heading in CALLS}
+
+    @staticmethod
+    def group_of(name):
+        return f"(?P<{name[1]}>{'.+' if name[1] == 'file' else '[^/]+'})"
 
     def handle_error(self, request, client_address):
         if not isinstance(sys.exc_info()[1], OSError):  # the game may hang up at any time
@@ -250,88 +103,133 @@ class Server(http.server.ThreadingHTTPServer):
         """The present fault, if it concerns this path: "cut", or "cut /mobile/auth" for one call alone."""
         file = self.folder / "fault.txt"
         name, _, only = (file.read_text(encoding="utf-8") if file.exists() else self.fault).strip().partition(" ")
-        return name if (path.startswith(only) if only else path != "/mobile/auth") else ""
+        if only:
+            return name if path.startswith(only) else ""
+        return name if path != "/mobile/auth" or name == "merging" else ""
 
 
 class Handler(http.server.BaseHTTPRequestHandler):
     protocol_version = "HTTP/1.1"
 
     def do_GET(self):
+        if self.headers["Upgrade"] == "websocket":
+            return self.talk()
         self.serve("GET", None)
 
     def do_POST(self):
         text = self.rfile.read(int(self.headers["Content-Length"] or 0)).decode("utf-8")
         try:
-            form = dict(urllib.parse.parse_qsl(text, strict_parsing=True, keep_blank_values=True))
-            sent = json.loads(form["data"], parse_constant=self.refuse) if "data" in form else None
-            self.serve(form["_method"].upper(), sent)
-        except (KeyError, ValueError) as error:
+            form = dict(urllib.parse.parse_qsl(text, strict_parsing=True, keep_blank_values=True)) if text else {}
+            method = form.pop("_method", "post" if form else "get").upper()
+            document = form.pop("data", form.pop("payload", None))
+            sent = json.loads(document, parse_constant=self.refuse) if document is not None else form or None
+            self.serve(method, sent)
+        except ValueError as error:
             self.server.complain(f"{self.path}: {error!r} in {text[:200]}")
-            self.answer(400, "")
+            self.answer(400)
 
     @staticmethod
     def refuse(word):
         raise ValueError(f"{word} is no number")
 
     def serve(self, method, sent):
+        self.command = method  # for the printed line
         fault = self.server.fault_of(self.path)
+        if fault == "merging":
+            fault = "" if self.path == "/mobile/auth" else "drip"
+            if not fault and "mergeDirection" not in sent:
+                return self.answer(200, b'{"mergeRequired": true, "deviceUserRank": 5, "serverUserRank": 9}')
         if fault == "silence":
             time.sleep(3600)
         if fault in ("error", "unauthorised"):
-            return self.answer(503 if fault == "error" else 401, "")
+            return self.answer(503 if fault == "error" else 401)
         with self.server.lock:
             status, document = self.call(method, copy.deepcopy(sent))
             if fault == "twice":
                 status, document = self.call(method, sent)
         if fault == "late":
             time.sleep(1)
-        if status != 200 or fault == "lost":
-            return self.answer(status, "") if fault != "lost" else self.hang_up()
+        if fault == "lost":
+            return self.hang_up()
+        if status != 200:
+            return self.answer(status)
+        if isinstance(document, bytes):
+            return self.send(*self.part_of(document, fault), fault)
         if fault == "empty":
-            document = {name: type(value)() for name, value in document.items()}
+            document = {name: type(value)() for name, value in document.items()} if isinstance(document, dict) else []
         if fault == "types":
             document = wrong_types(document)
         if fault == "stranger":
             document = stranger(document)
-        text = json.dumps(document, ensure_ascii=False)
-        if fault == "cut":
-            text = text[:len(text) // 2]
-        if fault == "brackets":
-            text = "[" * 3_000_000
-        if fault in ("drip", "endless"):
-            return self.pour(b" " if fault == "drip" else b"[1, 2, 3], " * 10_000, 0.5 if fault == "drip" else 0)
-        self.answer(200, text)
+        self.send(200, json.dumps(document, ensure_ascii=False).encode("utf-8"), {}, fault)
+
+    def part_of(self, file, fault):
+        """Status, bytes and headers for the part of a file that is asked for: "bytes=600-"."""
+        asked = re.fullmatch(r"bytes=(\d+)-(\d*)", self.headers["Range"] or "")
+        if not asked or fault == "restart":
+            return 200, file, {"Accept-Ranges": "bytes"}
+        start, end = int(asked[1]), min(int(asked[2] or len(file)), len(file) - 1)
+        if start > end:
+            return 416, b"", {"Content-Range": f"bytes */{len(file)}"}
+        return 206, file[start:end + 1], {"Content-Range": f"bytes {start}-{end}/{len(file)}"}
 
     def call(self, method, sent):
         """Gives the status and the document to answer with."""
         path, _, query = self.path.partition("?")
-        name = f"{method} {path}"
         game, description = self.server.game, self.server.description
+        found = ((heading, match) for heading, pattern in self.server.patterns.items()
+                 if (match := pattern.fullmatch(f"{method} {urllib.parse.unquote(path)}")))
+        heading, match = next(found, (None, None))
+        if not heading:
+            return 404, None
+        function, is_open = CALLS[heading]
+        player = game.player_of((self.headers["Authorization"] or "").removeprefix("Bearer "))
+        if not player and not is_open:
+            return 401, None
         try:
-            if name == "POST /mobile/auth":
-                description.check(name, "sent", sent)
-                document = game.log_in(sent, query)
-            else:
-                player = game.players.get(game.sessions.get((self.headers["Authorization"] or "")[len("Bearer "):]))
-                if name not in Game.CALLS:
-                    return 404, None
-                if not player:
-                    return 401, None
-                run, elements = Game.CALLS[name]
-                if elements:
-                    description.check_list(*elements, sent)
-                document = run(game, player, sent, query)
-        except Wrong as wrong:
-            self.server.complain(str(wrong))
+            description.check(heading, "sent", sent)
+            document = function(game, player, sent, **match.groupdict(), **dict(urllib.parse.parse_qsl(query)))
+        except Refused as refusal:
+            return 200, {"error": dict(zip(("type", "description"), refusal.args))}
+        except (Wrong, TypeError, ValueError) as wrong:
+            self.server.complain(f"{self.command} {self.path}: {wrong}")
             return 400, None
-        description.check(name, "answered", document)
+        if document is None:
+            return 404, None
+        if not isinstance(document, bytes):
+            try:
+                description.check(heading, "answered", document)
+            except Wrong as wrong:  # a file that somebody changed
+                print("My own answer isn't right:", wrong, flush=True)
         return 200, document
 
-    def answer(self, status, text):
-        body = text.encode("utf-8")
+    def send(self, status, body, headers, fault):
+        """An answer, after a fault has had its way with the bytes."""
+        if fault == "cut":
+            body = body[:len(body) // 2]
+        if fault == "damaged" and body:
+            body = bytearray(body)
+            body[len(body) // 2] ^= 1
+        if fault == "brackets":
+            body = b"[" * 3_000_000
+        if fault == "drip":
+            return self.pour(b" ", 0.5)
+        if fault == "endless":
+            return self.pour(b"[1, 2, 3], " * 10_000, 0)
+        if fault not in ("broken", "slow"):
+            return self.answer(status, body, headers)
+        self.answer(status, b"", headers | {"Content-Length": str(len(body))})
+        end = len(body) * 6 // 10 if fault == "broken" else len(body)
+        for start in range(0, end, 10_000):
+            self.wfile.write(body[start:min(start + 10_000, end)])
+            time.sleep(0.1 if fault == "slow" else 0)
+        if fault == "broken":
+            self.hang_up()
+
+    def answer(self, status, body=b"", headers={}):
         self.send_response(status)
-        self.send_header("Content-Type", "application/json")
-        self.send_header("Content-Length", str(len(body)))
+        for name, value in ({"Content-Type": "application/json", "Content-Length": str(len(body))} | headers).items():
+            self.send_header(name, value)
         self.end_headers()
         self.wfile.write(body)
 
@@ -340,16 +238,24 @@ class Handler(http.server.BaseHTTPRequestHandler):
         self.connection.shutdown(socket.SHUT_RDWR)
 
     def pour(self, piece, pause):
-        self.send_response(200)
-        self.send_header("Content-Length", str(10 ** 12))
-        self.end_headers()
+        self.answer(200, b"", {"Content-Length": str(10 ** 12)})
         while True:
             self.wfile.write(piece)
             time.sleep(pause)
 
+    def talk(self):
+        self.close_connection = True
+        self.send_response(101)
+        for name, value in (("Upgrade", "websocket"), ("Connection", "Upgrade"),
+                            ("Sec-WebSocket-Accept", websocket.accept(self.headers["Sec-WebSocket-Key"]))):
+            self.send_header(name, value)
+        self.end_headers()
+        websocket.talk(self.rfile, self.wfile)
+
     def log_request(self, code="-", size="-"):
         if not self.server.is_quiet:
-            print(self.command, self.path, getattr(code, "value", code), flush=True)
+            line = f"{self.command} {self.path} {getattr(code, 'value', code)}\n"
+            print(line, end="", flush=True)  # in one piece, since others print, too
 
 
 def main():
@@ -357,17 +263,18 @@ def main():
     parser = argparse.ArgumentParser(
         description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter,
         epilog=f"faults, of all calls but the log-in:\n{faults}\n"
-               'With a path after it a fault concerns that call alone: "cut /mobile/auth".')
+               'With a path after it a fault concerns that call alone: "cut /mobile/auth"; "silence /" all of them.')
     parser.add_argument("--port", type=int, default=8080, help="0 takes a free one")
     parser.add_argument("--data", type=pathlib.Path, help="without it the players are gone at the end")
+    parser.add_argument("--content", type=pathlib.Path, default=ROOT / "build/content", help="what the packer wrote")
     parser.add_argument("--fault", default="", help="see below")
     parser.add_argument("--quiet", action="store_true", help="prints no requests")
     arguments = parser.parse_args()
     if arguments.fault and arguments.fault.split()[0] not in FAULTS:
         parser.error(f"there is no fault {arguments.fault}; --help lists them all")
     with tempfile.TemporaryDirectory() as temporary:
-        server = Server(arguments.port, arguments.data or pathlib.Path(temporary), arguments.fault, arguments.quiet)
-        print(f"http://127.0.0.1:{server.server_port}", flush=True)
+        server = Server(arguments, arguments.data or pathlib.Path(temporary))
+        print(server.url, flush=True)
         try:
             server.serve_forever()
         except KeyboardInterrupt:

@@ -86,6 +86,8 @@ const struct {
      text<&Arguments::touches>},
     {"--data", "FOLDER", "where progress is kept; headless without it: a new player, not kept",
      text<&Arguments::data>},
+    {"--server", "ADDRESS", "plays against this one, see docs/server.md; headless, too, in real time",
+     text<&Arguments::server>},
     {"--fresh", "", "takes shipped levels and parameters anew, also when their version is the old one",
      flag<&Arguments::isFresh>},
     {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},

@@ -18,6 +18,7 @@ struct Arguments {
     std::string data;          // the player's folder
     bool isFresh = false;      // takes the shipped data anew, also when its version is the old one
     std::string shot;          // a picture to be written of the frame `shotAt`
+    std::string server;        // takes the place of all servers that the build names
     int shotAt = 0;
     int shotEvery = 0;              // or pictures of every so many frames, see PictureSeries
     std::string shotFrom = "start"; // the event with which they begin

@@ -2,6 +2,7 @@
 #include "app/GameSceneLoader.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -56,7 +57,7 @@ Options engineOptions(const Arguments& arguments) {
     options.record = arguments.record;
     if (arguments.isHeadless) {
         options.display = arguments.shot.empty() ? Display::None : Display::Picture;
-        options.network = false; // so that each run is the same
+        options.network = !arguments.server.empty(); // without it each run is the same
         if (!options.seed) options.seed = 1;
     } else if (options.data.empty()) {
         options.data = playersFolder();
@@ -136,6 +137,10 @@ bool play(const Arguments& arguments) {
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
+    if (!arguments.server.empty()) {
+        auto build = CustomBuildSettings::instance();
+        build->debugServers = build->releaseServers = ServersDescription::allAt(arguments.server);
+    }
     SceneLoad firstScene = loadFirstScene(arguments.scene);
     double step = arguments.step > 0 ? arguments.step : 1 / 60.0;
     for (int frame = 1;; frame++) {
@@ -152,7 +157,7 @@ bool play(const Arguments& arguments) {
         if (frame == arguments.frames && series)
             throw Error("no " + arguments.shotFrom + " came, or it lasted longer than --frames");
         if (frame == arguments.frames) break;
-        if (arguments.isHeadless) continue;
+        if (arguments.isHeadless && arguments.server.empty()) continue;
         waitForNextFrame(begin);
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());

@@ -1,6 +1,7 @@
 #include "net/BaseServerApi.h"
 
 #include "core/json/JSON.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/base/Workers.h"
 
 namespace game {
@@ -22,27 +23,47 @@ ServerApiError errorOf(const NetworkResponse& response) {
 
 }
 
+NetworkRequest::Fields BaseServerApi::headersFor(const std::string& url) {
+    std::string address = url.starts_with("ws") ? "http" + url.substr(2) : url;
+    NetworkRequest::Fields headers{{"Accept", "application/json"}};
+    for (auto& [host, token] : tokens_)
+        if (address.starts_with(host + "/")) headers["Authorization"] = "Bearer " + token;
+    return headers;
+}
+
 void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType requestType,
                                        const std::string& data, Action<NetworkResponse> done) const {
     static constexpr std::array<const char*, 4> names{"GET", "POST", "PUT", "DELETE"};
     std::string name = names[int(requestType)];
-    NetworkRequest::Fields headers{{"Accept", "application/json"}}, fields{{"_method", Text::lower(name)}};
-    if (auto token = tokens_.find(hostUrl_); token != tokens_.end())
-        headers["Authorization"] = "Bearer " + token->second;
+    NetworkRequest::Fields fields{{"_method", Text::lower(name)}};
     if (!data.empty()) fields["data"] = data;
-    NetworkRequest(headers).send(hostUrl_ + urlPath, name, fields, std::move(done));
+    std::string url = hostUrl_ + urlPath;
+    NetworkRequest(headersFor(url)).send(url, name, fields, std::move(done));
+}
+
+Action<NetworkResponse> BaseServerApi::answering(ServerApiCallbacks callbacks) {
+    return [callbacks = std::move(callbacks)](const NetworkResponse& response) {
+        if (response.isSuccess())
+            processAnswer(response.answer, callbacks);
+        else
+            callbacks.fail(errorOf(response));
+    };
 }
 
 void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType requestType,
                                        const std::string& data, ServerApiCallbacks callbacks) const {
-    sendNetworkRequest(
-        urlPath, requestType, data,
-        Action<NetworkResponse>([callbacks = std::move(callbacks)](const NetworkResponse& response) {
-            if (response.isSuccess())
-                processAnswer(response.answer, callbacks);
-            else
-                callbacks.fail(errorOf(response));
-        }));
+    sendNetworkRequest(urlPath, requestType, data, answering(std::move(callbacks)));
+}
+
+void BaseServerApi::sendForm(const std::string& urlPath, const NetworkRequest::Fields& fields,
+                             ServerApiCallbacks callbacks) const {
+    std::string url = hostUrl_ + urlPath;
+    NetworkRequest(headersFor(url)).send(url, "POST", fields, answering(std::move(callbacks)));
+}
+
+void BaseServerApi::setToken(const std::string& token) const {
+    PrivateTexts::add(token);
+    tokens_[hostUrl_] = token;
 }
 
 void BaseServerApi::processAnswer(const std::string& answer, ServerApiCallbacks callbacks) {

@@ -14,6 +14,9 @@ public:
     static const ServerApiError emptyAnswerServerApiError, badAnswerServerApiError,
         networkErrorServerApiError, notAuthServerApiError, iAmATeapotServerApiError;
 
+    // The headers that a request to this address carries: the token only goes to the server that gave it.
+    static NetworkRequest::Fields headersFor(const std::string& url);
+
 protected:
     // `data` is a JSON text as a rule; a GET sends none. The answer is the parsed document.
     void sendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
@@ -21,11 +24,15 @@ protected:
     // The same with the answer as it came.
     void sendNetworkRequest(const std::string& urlPath, RequestType requestType, const std::string& data,
                             Action<NetworkResponse> done) const;
+    // With a form of its own.
+    void sendForm(const std::string& urlPath, const NetworkRequest::Fields& fields,
+                  ServerApiCallbacks callbacks) const;
     static void processAnswer(const std::string& answer, ServerApiCallbacks callbacks);
 
-    void setToken(const std::string& token) const { tokens_[hostUrl_] = token; }
+    void setToken(const std::string& token) const;
 
 private:
+    static Action<NetworkResponse> answering(ServerApiCallbacks callbacks);
     static inline std::map<std::string, std::string> tokens_; // by host
 
     const std::string hostUrl_;

@@ -6,10 +6,12 @@
 #include "core/ports/IUserDataReloader.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
-#include "core/util/AdvertisementIDHelper.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/device/Device.h"
+#include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -44,6 +46,7 @@ void CommonAuthorizationServerApi::logout() {
 
 std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) const {
     auto social = D::i<ISocialNetworkService>();
+    auto& identity = Sdk::identity();
     JSONClass data;
     data["deviceId"] = deviceId_;
     data["socialUserId"] = social ? social->userId() : "";
@@ -51,9 +54,14 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
     data["UTCOffset"] = Text::toText(TimeUtils::utcOffset());
     data["version"] = Device::appVersion();
     data["clientMergeAware"] = true;
-    data["ads_id"] = AdvertisementIDHelper::advertisementID;
+    data["ads_id"] = identity.advertisingId();
+    data["apple_id"] = identity.appleId();
+    if (std::string referrer = identity.installReferrer(); !referrer.empty())
+        data["installReferrer"] = referrer;
     if (direction != MergeDirection::NoMerge)
         data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
+    for (const char* id : {"deviceId", "socialUserId", "ads_id", "apple_id"})
+        PrivateTexts::add(data[id].value());
     return data.toString();
 }
 
@@ -90,6 +98,10 @@ void CommonAuthorizationServerApi::loginLater() {
 }
 
 void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer) {
+    if (!JSON::isNull(answer, "preferredServer"))
+        AssetBundleServer::preferred = answer["preferredServer"].value() == "amazon"
+                                           ? AssetBundleServer::Amazon
+                                           : AssetBundleServer::Cloudflare;
     if (std::string userId = answer["userId"].value(); !userId.empty() && userId != userId_) {
         userId_ = userId;
         userIdChanged.raise();

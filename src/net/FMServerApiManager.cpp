@@ -1,7 +1,11 @@
 #include "net/FMServerApiManager.h"
 
 #include "net/CommonAuthorizationServerApi.h"
+#include "net/CommonFocusGroupsServerApi.h"
+#include "net/CommonUpdateFileApi.h"
+#include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
+#include "net/UserInteractionServerApi.h"
 
 namespace game {
 
@@ -10,7 +14,11 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     auto session = std::make_shared<CommonAuthorizationServerApi>(hostUrl, deviceId);
     registrateServerApi(session);
     registrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<CommonUpdateFileApi>(hostUrl));
+    registrateServerApi(std::make_shared<CommonFocusGroupsServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<InGameFocusGroupUpdatingServerApi>(hostUrl));
     registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<UserInteractionServerApi>(hostUrl, session));
 }
 
 }

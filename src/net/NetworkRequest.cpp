@@ -40,18 +40,22 @@ Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
 }
 
 void NetworkRequest::send(const std::string& url, const std::string& requestType, const Fields& fields,
-                          Action<NetworkResponse> done, bool dontUseLegacy) const {
-    logRequest(url, fields);
-    bool isGet = requestType == "GET";
-    WebRequest request = Web::request(dontUseLegacy || isGet ? requestType : "POST", url);
-    for (auto& [name, value] : headers_) request.header(name, value);
-    if (dontUseLegacy) {
-        auto data = fields.find("data");
-        request.body(data == fields.end() || data->second.empty() ? "{}" : data->second, "application/json");
-    } else if (!isGet) {
-        request.body(StringTools::escapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
-    }
-    StepletRunner::immortalInstance()->runSteplet(transfer(request, std::move(done)));
+                          Action<NetworkResponse> done, bool dontUseLegacy) {
+    transfer_ = [=, headers = headers_, done = std::move(done)] {
+        logRequest(url, fields);
+        bool isGet = requestType == "GET";
+        WebRequest request = Web::request(dontUseLegacy || isGet ? requestType : "POST", url);
+        for (auto& [name, value] : headers) request.header(name, value);
+        if (dontUseLegacy) {
+            auto data = fields.find("data");
+            request.body(data == fields.end() || data->second.empty() ? "{}" : data->second,
+                         "application/json");
+        } else if (!isGet) {
+            request.body(StringTools::escapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
+        }
+        StepletRunner::immortalInstance()->runSteplet(transfer(request, done));
+    };
+    transfer_();
 }
 
 std::string NetworkRequest::forLog(const std::string& text) {

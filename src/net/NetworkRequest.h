@@ -26,16 +26,20 @@ public:
 
     explicit NetworkRequest(Fields headers = {}) : headers_(std::move(headers)) {}
 
+    // Sends the same again, to the same receiver.
+    void retry() const { transfer_(); }
+
     // A GET has no body, everything else is sent as a POST with a form. `dontUseLegacy` sends the method as it is, with
     // the field "data" as a JSON body. Answers once, in a later frame.
     void send(const std::string& url, const std::string& requestType, const Fields& fields,
-              Action<NetworkResponse> done, bool dontUseLegacy = false) const;
+              Action<NetworkResponse> done, bool dontUseLegacy = false);
 
     // A text for the log: shortened, and without the value of any "token".
     static std::string forLog(const std::string& text);
 
 private:
     Fields headers_;
+    Action<> transfer_; // the last one
 };
 
 }

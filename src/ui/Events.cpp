@@ -13,5 +13,12 @@ DESCRIBE(PopupOpened) {
     d.field("openID", &PopupOpened::openId);
     optionalField(d, "context", &PopupOpened::context);
 }
+DESCRIBE(ReportWritten) {
+    d.field("Type", &ReportWritten::type);
+    d.field("Category", &ReportWritten::category);
+    d.field("SubCategory", &ReportWritten::subCategory);
+    d.field("Result", &ReportWritten::result);
+    d.field("Scene", &ReportWritten::scene);
+}
 
 }

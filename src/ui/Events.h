@@ -22,4 +22,11 @@ struct PopupClosed : PopupEvent {
     static constexpr const char* eventName = "PopupManager.closePopup";
 };
 
+struct ReportWritten { // to the makers of the game
+    static constexpr const char* eventName = "Settings.Report";
+    std::string type = "DesignEvent", category = "Settings", subCategory = "Report", result = "Click",
+                scene = {};
+    static void describe(Describe<ReportWritten>&);
+};
+
 }

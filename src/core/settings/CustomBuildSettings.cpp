@@ -12,6 +12,7 @@ DESCRIBE(AssetBundleServer) {
 DESCRIBE(ServersDescription) {
     d.field("serverUrl", &ServersDescription::serverUrl);
     d.field("assetServerUrl", &ServersDescription::assetServerUrl);
+    d.field("reportServerUrl", &ServersDescription::reportServerUrl);
     d.field("bundleServers", &ServersDescription::bundleServers);
 }
 DESCRIBE(CustomBuildSettings) {
@@ -42,6 +43,12 @@ DESCRIBE(CustomBuildSettings) {
     d.field("forceHDBundlesDownload", &S::forceHDBundlesDownload);
     d.field("forceMDBundlesDownload", &S::forceMDBundlesDownload);
     d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);
+    d.field("reportAccessToken", &S::reportAccessToken);
+    d.field("supportAddress", &S::supportAddress);
+}
+
+ServersDescription ServersDescription::allAt(const std::string& address) {
+    return {address, address, address, {{AssetBundleServer::Cloudflare, address + "/bundles"}}};
 }
 
 std::vector<std::string> CustomBuildSettings::includedBundles() const {

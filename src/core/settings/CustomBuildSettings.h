@@ -8,6 +8,7 @@ namespace game {
 
 struct AssetBundleServer {
     enum CDN { Cloudflare, Amazon };
+    static inline CDN preferred = Cloudflare; // the game server may choose another one
     CDN name = Cloudflare;
     std::string baseUrl;
     static void describe(Describe<AssetBundleServer>&);
@@ -15,9 +16,12 @@ struct AssetBundleServer {
 
 // Addresses; an empty one means that there is no such server.
 struct ServersDescription {
-    std::string serverUrl;      // the game's
-    std::string assetServerUrl; // parameters, update information, terms
+    std::string serverUrl;       // the game's
+    std::string assetServerUrl;  // parameters, update information, terms
+    std::string reportServerUrl; // crash reports
     std::vector<AssetBundleServer> bundleServers;
+
+    static ServersDescription allAt(const std::string& address); // as scripts/server.py serves them
     static void describe(Describe<ServersDescription>&);
 };
 
@@ -47,11 +51,14 @@ public:
     std::string startVideo;
     bool forceHDBundlesDownload = false, forceMDBundlesDownload = false;
     std::string deepLinkDecryptionKey; // empty: links with encrypted data are off
+    std::string reportAccessToken;     // the key for the server of crash reports
+    std::string supportAddress;        // for mails of players
 
     static constexpr int defaultProductsFocusGroupId = 1;
 
     const std::string& serverUrl() const { return servers().serverUrl; }
     const std::string& assetServerUrl() const { return servers().assetServerUrl; }
+    const std::string& reportServerUrl() const { return servers().reportServerUrl; }
     std::vector<std::string> includedBundles() const;
     bool haveSocialTag(std::string_view tag) const;
     // Those of the preferred network first; to be tried in this order.

@@ -3,6 +3,8 @@
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
 #include "core/util/Guid.h"
+#include "core/util/Sha256.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/base/Text.h"
 #include "engine/device/Prefs.h"
 
@@ -17,12 +19,16 @@ bool isId(const std::string& text) { return !text.empty() && text != "null"; }
 }
 
 std::string DeviceIDHelper::get() {
-    if (std::string id = Prefs::getText(prefKey); isId(id)) return id;
-    std::string id = Text::trim(FileWriter::read(idFile()).value_or(""));
-    if (!isId(id)) return reset();
-    set(id);
+    std::string id = Prefs::getText(prefKey);
+    if (!isId(id)) {
+        id = Text::trim(FileWriter::read(idFile()).value_or(""));
+        if (!isId(id)) return reset();
+        set(id);
+    }
     return id;
 }
+
+std::string DeviceIDHelper::getAnonymous() { return Sha256::of(get()).substr(0, 16); }
 
 std::string DeviceIDHelper::reset() {
     std::string id = newGuid();
@@ -31,6 +37,7 @@ std::string DeviceIDHelper::reset() {
 }
 
 void DeviceIDHelper::set(const std::string& newDeviceID) {
+    PrivateTexts::add(newDeviceID);
     Prefs::setText(prefKey, newDeviceID);
     Prefs::save();
     FileWriter::write(idFile(), newDeviceID);

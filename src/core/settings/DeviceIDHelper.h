@@ -8,8 +8,9 @@ namespace game {
 
 class DeviceIDHelper {
 public:
-    static std::string get();   // made at the first call
-    static std::string reset(); // a new one
+    static std::string get();          // made at the first call; who knows it can log in as the player
+    static std::string getAnonymous(); // for reports and mails: tells devices apart, and nothing else
+    static std::string reset();        // a new one
     static void set(const std::string& newDeviceID);
 };
 

@@ -5,6 +5,7 @@
 #include "data/entities/LoadingEventArgs.h"
 #include "data/entities/ModelsByType.h"
 #include "data/entities/UDModification.h"
+#include "engine/base/Lock.h"
 
 namespace game {
 
@@ -56,6 +57,8 @@ public:
     // The player's changes are being sent, and how that ended: whether the server has all of them.
     virtual Event<>& modificationsSyncStarted() = 0;
     virtual Event<bool>& modificationsSyncCompleted() = 0;
+    virtual bool isSending() const = 0;
+    [[nodiscard]] virtual Lock holdSending() = 0; // no more begins; the changes wait in the progress
     virtual void showSyncWarning(const std::string& overrideMessage = {}) = 0;
     virtual void stopSyncWarning() = 0;
 

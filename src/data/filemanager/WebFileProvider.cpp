@@ -3,46 +3,36 @@
 #include "core/files/FileWriter.h"
 #include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
-#include "core/steplets/StepletRunner.h"
-#include "engine/libs/Web.h"
-#include "net/NetworkRequest.h"
 
 namespace game {
 
 void WebFileProvider::onBundleChecked() {
-    StepletRunner::immortalInstance()->runSteplet(
-        update(std::static_pointer_cast<WebFileProvider>(shared_from_this())));
+    server_->downloadMetafile(fileName(),
+                              {{this, &WebFileProvider::onMetafile},
+                               {this, [this](const ServerApiError& error) { fail(error.toString()); }}});
 }
 
-Steplet WebFileProvider::update(std::shared_ptr<WebFileProvider> self) {
-    const std::string& name = self->fileName();
-    auto fail = [&](const std::string& reason) {
-        DebugConsole::log(Text::format("copy {0} from web : fail ({1})", name, reason), LogType::Warning);
-        self->finish();
-    };
-
-    std::string metafile = std::filesystem::path(name).replace_extension(".meta").string();
-    WebRequest meta = Web::get(self->serverAddress_ + "/" + metafile).send();
-    co_yield meta;
-    if (meta.status() != 200) co_return fail(meta.errorText());
-    JSONNode json;
-    try {
-        json = JSONNode::parse(meta.text());
-    } catch (const JSONError&) {
-    }
+void WebFileProvider::onMetafile(const JSONNode& json) {
     if (JSON::isNull(json, "fileVersion") || JSON::isNull(json, "fileUrl"))
-        co_return fail("bad json! json:" + meta.text());
+        return fail("bad json! json:" + json.toString());
     int version = json["fileVersion"].asInt();
-    if (self->isThere() && self->sandboxFileVersion() >= version) co_return self->finish();
+    if (isThere() && sandboxFileVersion() >= version) return finish();
+    server_->downloadFile(json["fileUrl"].value(),
+                          {this, [this, version](const std::string& text) { onDownloaded(text, version); }},
+                          {this, [this](const ServerApiError& error) { fail(error.toString()); }});
+}
 
-    WebRequest file = Web::get(json["fileUrl"].value()).limit(NetworkRequest::longestAnswer).send();
-    co_yield file;
-    if (file.status() != 200 || file.bytes().empty()) co_return fail(file.errorText());
-    FileWriter::write(FileUtils::getSandBoxPathToFile(name), file.text(),
-                      {self.get(), [=](std::error_code error) {
-                           if (!error) self->setSandboxFileVersion(version);
-                           self->finish();
+void WebFileProvider::onDownloaded(const std::string& text, int version) {
+    FileWriter::write(FileUtils::getSandBoxPathToFile(fileName()), text,
+                      {this, [this, version](std::error_code error) {
+                           if (!error) setSandboxFileVersion(version);
+                           finish();
                        }});
+}
+
+void WebFileProvider::fail(const std::string& reason) {
+    DebugConsole::log(Text::format("copy {0} from web : fail ({1})", fileName(), reason), LogType::Warning);
+    finish();
 }
 
 }

@@ -1,26 +1,27 @@
-// As its base, and then renewed from a server, where "<name>.meta" tells the newest version:
-// {"fileVersion": 5, "fileUrl": "https://…"}
+// As its base, and then renewed from a server, which tells the newest version: {"fileVersion": 5, "fileUrl": "https://…"}
 #pragma once
 
 #include "data/filemanager/BundleToSandboxFileProvider.h"
-#include "engine/base/Steplet.h"
+#include "net/IUpdateFileApi.h"
 
 namespace game {
 
 class WebFileProvider : public BundleToSandboxFileProvider {
 public:
     WebFileProvider(const std::string& srcFileName, const std::string& dstFileName, int bundleFileVersion,
-                    std::string serverAddress)
+                    std::shared_ptr<IUpdateFileApi> server)
         : BundleToSandboxFileProvider(srcFileName, dstFileName, bundleFileVersion),
-          serverAddress_(std::move(serverAddress)) {}
+          server_(std::move(server)) {}
 
 protected:
     void onBundleChecked() override;
 
 private:
-    static Steplet update(std::shared_ptr<WebFileProvider> self);
+    void onMetafile(const JSONNode& json);
+    void onDownloaded(const std::string& text, int version);
+    void fail(const std::string& reason);
 
-    const std::string serverAddress_;
+    const std::shared_ptr<IUpdateFileApi> server_;
 };
 
 }

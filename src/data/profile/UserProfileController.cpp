@@ -1,11 +1,11 @@
 #include "data/profile/UserProfileController.h"
 
-#include "core/ports/IAuthorizedServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "data/profile/UserProfileServerStatController.h"
 #include "data/profile/UserProfileSessionInfoController.h"
+#include "net/UserInteractionServerApi.h"
 
 namespace game {
 
@@ -44,10 +44,9 @@ void UserProfileController::onControllerUpdated() {
 
 void UserProfileController::reloadServerInfo() {
     auto servers = D::i<IServerApiManager>();
-    auto server = servers ? servers->getServerApi<IAuthorizedServerApi>(true) : nullptr;
+    auto server = servers ? servers->getServerApi<UserInteractionServerApi>(true) : nullptr;
     if (!server) return;
-    server->sendAuthorizedRequest("/mobile/user-info", RequestType::GET,
-                                  {{this,
+    server->getUserInfoFromServer({{this,
                                     [this](const JSONNode& answer) {
                                         infoController<UserProfileServerStatController>()->updateStats(
                                             answer);

@@ -38,6 +38,7 @@ void ModificationsSyncController::sendToServer() {
 
 // What the server has learnt must never be missing here, so it is on the disk before it is sent.
 void ModificationsSyncController::saveAndSend() {
+    if (hold.isLocked()) return finishSending(false);
     JSONArray sending = storage_.takeForSending();
     auto api = server();
     if (!sending.count() || !api) return finishSending(!sending.count());

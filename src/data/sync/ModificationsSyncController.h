@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/sync/FileModificationsStorage.h"
+#include "engine/base/Lock.h"
 #include "engine/base/Steplet.h"
 
 namespace game {
@@ -23,6 +24,8 @@ public:
 
     // Sends all there is, also what comes meanwhile. Nothing before start().
     void sendToServer();
+    bool isSending() const { return isSending_; }
+    Lockable hold; // while it is locked, nothing is sent
     Event<> modificationsSyncStarted;
     Event<bool> modificationsSyncCompleted; // whether the server has all of them
 

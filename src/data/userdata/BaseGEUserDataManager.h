@@ -46,6 +46,8 @@ public:
     }
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
+    bool isSending() const override { return syncController_->isSending(); }
+    Lock holdSending() override { return syncController_->hold.lock(); }
     void showSyncWarning(const std::string& overrideMessage) override {
         syncController_->showSyncWarning(overrideMessage);
     }

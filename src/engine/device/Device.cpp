@@ -130,12 +130,17 @@ std::optional<uint64_t> Device::diskSpace() {
 void Device::openAddress(const std::string& url) {
     if (!url.starts_with("https://") && !url.starts_with("http://") && !url.starts_with("mailto:"))
         return Log::error("this is no web or mail address: " + url);
-    if (isStepped) return Log::info("would open " + url);
-    std::string program = "xdg-open", address = url;
-    char* arguments[] = {program.data(), address.data(), nullptr};
+    openWith({"xdg-open", url});
+}
+
+void Device::openWith(const std::vector<std::string>& command) {
+    if (isStepped) return Log::info("would start " + Text::join(command, " "));
+    std::vector<char*> arguments;
+    for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
     pid_t child;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0)
-        Log::warning("nothing opens " + url);
+    if (posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
+        Log::warning("there is no " + command[0]);
 }
 
 void Device::setClipboard(const std::string& text) {

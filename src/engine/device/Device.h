@@ -59,6 +59,8 @@ public:
     static std::optional<uint64_t> diskSpace(); // free bytes for the data folder
 
     static void openAddress(const std::string& url); // web and mail addresses
+    static void openWith(
+        const std::vector<std::string>& command); // a program of the desktop and its arguments
     static void setClipboard(const std::string& text);
     static void quit(); // at the end of the frame
 

@@ -300,6 +300,7 @@ void Web::answer(std::function<WebAnswer(const WebRequest&)> function) {
     client().answer = std::move(function);
 }
 void Web::setOnline(bool online) { client().isOnline = online; }
+bool Web::isOnline() { return client().isOnline; }
 void Web::poll() { client().poll(); }
 void Web::stop(double patience) { client().stop(patience); }
 

@@ -22,8 +22,9 @@ public:
 
     // For the engine.
     static void setOnline(bool online); // offline, every request ends in the next frame as a connection error
-    static void poll();                 // once a frame
-    static void stop(double patience);  // gives requests under way some seconds to end, then aborts them
+    static bool isOnline();
+    static void poll();                // once a frame
+    static void stop(double patience); // gives requests under way some seconds to end, then aborts them
 };
 
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Web.h"
+#include "net/CommonUpdateFileApi.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -23,12 +24,13 @@ protected:
         provider->currentFileStatusChanged.add([this] { events++; });
         events = 0;
         provider->init();
-        game.frames(8);
+        game.frames(12);
         return provider;
     }
     std::string contents() { return Files::read(Device::dataFolder() / "b.txt").value_or("none"); }
 
     TestGame game;
+    std::shared_ptr<IUpdateFileApi> server = std::make_shared<CommonUpdateFileApi>("http://game");
     int events = 0;
 };
 
@@ -52,7 +54,7 @@ TEST_F(FileManagerTest, aLargeOneComesWhole) {
         bool isMeta = request.url() == "http://game/b.meta";
         return WebAnswer{.body = isMeta ? R"({"fileVersion": 5, "fileUrl": "http://host/five"})" : levels};
     });
-    start<WebFileProvider>("a.txt", "b.txt", 1, "http://game");
+    start<WebFileProvider>("a.txt", "b.txt", 1, server);
     EXPECT_EQ(contents().size(), levels.size());
 }
 
@@ -64,13 +66,13 @@ TEST_F(FileManagerTest, theServerMayHaveANewerOne) {
         downloads++;
         return WebAnswer{.body = "five"};
     });
-    auto provider = start<WebFileProvider>("a.txt", "b.txt", 1, "http://game");
+    auto provider = start<WebFileProvider>("a.txt", "b.txt", 1, server);
     EXPECT_EQ(contents(), "five");
-    start<WebFileProvider>("a.txt", "b.txt", 1, "http://game");
+    start<WebFileProvider>("a.txt", "b.txt", 1, server);
     EXPECT_EQ(downloads, 1) << "it is the newest already";
     for (const char* bad : {"", "[", R"({"fileVersion": 9})"}) {
         meta = bad;
-        EXPECT_EQ(start<WebFileProvider>("a.txt", "b.txt", 1, "http://game")->currentFileStatus(),
+        EXPECT_EQ(start<WebFileProvider>("a.txt", "b.txt", 1, server)->currentFileStatus(),
                   FileStatus::Available);
     }
     EXPECT_EQ(contents(), "five");

@@ -153,7 +153,7 @@ std::string AssetBundleDownloader::nameOf(const AssetBundleDownloadInfo& info) c
 }
 
 std::string AssetBundleDownloader::getBundleUrl(const std::string& name) const {
-    auto servers = CustomBuildSettings::instance()->getAssetBundleServerUrls(preferredCdn_);
+    auto servers = CustomBuildSettings::instance()->getAssetBundleServerUrls(AssetBundleServer::preferred);
     std::erase(servers, "");
     if (servers.empty()) return "";
     auto& server = usesSecondServer_ ? servers.back() : servers.front();

@@ -21,7 +21,6 @@ public:
     void resume() { isPaused_ = false; }
     void restart();  // from the first bundle on
     void tryAgain(); // now, in place of after the pause that follows a failure
-    void setPreferredCdn(AssetBundleServer::CDN cdn) { preferredCdn_ = cdn; }
 
     // Of the bundle that is under way, in bytes; 0 when there is none.
     double currentOperationProgress() const { return operation_ ? operation_->progress() : 0; }
@@ -55,7 +54,6 @@ private:
 
     bool isDownloading_ = false, shouldRestart_ = false, isPaused_ = false;
     int downloadForcedUpToIndex_ = -1, currentOperationIndex_ = 0;
-    AssetBundleServer::CDN preferredCdn_ = AssetBundleServer::Cloudflare;
     std::shared_ptr<NetworkRequestDownloadOperation> operation_;
     std::shared_ptr<DownloadHandlerFile> part_; // of the bundle that is tried again
     int retries_ = 0, failures_ = 0;

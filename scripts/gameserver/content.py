@@ -1,0 +1,96 @@
+"""What the game ships with, as the packer left it, and what the files of a folder change of it."""
+import contextlib
+import datetime
+import json
+import sqlite3
+
+
+def merged(document, changes):
+    """An object's members are changed one by one, and null removes one. Everything else takes the old one's place."""
+    if not isinstance(changes, dict):
+        return changes
+    result = dict(document) if isinstance(document, dict) else {}
+    for name, value in changes.items():
+        result[name] = merged(result.get(name), value)
+    return {name: value for name, value in result.items() if value is not None}
+
+
+class Content:
+    """A file of the folder counts for everybody, one in its folder "group-31" for that focus group alone."""
+
+    def __init__(self, packed, folder):
+        self.packed, self.folder = packed, folder
+
+    def files(self, name, group):
+        places = [self.folder] + ([self.folder / f"group-{group}"] if group else [])
+        return [place / name for place in places if (place / name).is_file()]
+
+    def changed(self, document, name, group=None):
+        for file in self.files(name, group):
+            document = merged(document, json.loads(file.read_text(encoding="utf-8")))
+        return document
+
+    def rows(self, database, table):
+        file = self.packed / "shipped" / f"{database}.sqlite"
+        if not file.exists():
+            return []
+        with contextlib.closing(sqlite3.connect(f"file:{file}?mode=ro", uri=True)) as connection:
+            connection.row_factory = sqlite3.Row
+            found = connection.execute(f"select * from {table}").fetchall()
+        return [{name: row[name] for name in row.keys() if row[name] is not None} for row in found]
+
+    def products(self, group):
+        modifications = {row["id"]: row for row in self.rows("gems", "modifications")}
+
+        def linked(table, name, product):
+            return [modifications[link["modification_id"]] | {name: link}
+                    for link in self.rows("gems", table) if link["product_id"] == product["id"]]
+
+        products = {
+            product["name"]: product | {
+                "modifications": linked("product_modifications", "product_modification", product),
+                "ingamePriceModifications": linked("product_ingame_prices", "ingame_price_modification", product),
+                "productPrices": [price for price in self.rows("gems", "product_prices")
+                                  if price["product_id"] == product["id"]],
+            } for product in self.rows("gems", "products")}
+        return list(self.changed(products, "products.json", group).values())
+
+    def settings(self, group):
+        """What belongs to a focus group: by itself the levels, products and quests of its own number."""
+        own = {f"{kind}FocusGroup": group for kind in ("Levels", "Products", "Quests", "QuestStars")}
+        return self.changed(own, "settings.json", group)
+
+    def levels(self, group):
+        levels = []
+        for row in self.rows("adaptivity_lvls", "level_adaptations"):
+            files = self.files(f"levels/{row['name']}.json", group)
+            changed_at = max([file.stat().st_mtime for file in files], default=row.get("updated_at", 0))
+            date = datetime.datetime.fromtimestamp(changed_at, datetime.timezone.utc)
+            levels.append({"id": row["id"], "name": row["name"], "updated_at": f"{date:%Y-%m-%dT%H:%M:%SZ}"})
+        return levels
+
+    def level(self, group, name):
+        """None when there is no such level."""
+        boards = {row["name"]: row["data"] for row in self.rows("adaptivity_lvls", "inGameModels")}
+        lobby = {row["name"]: row["lobby_data"] for row in self.rows("adaptivity_lvls", "level_adaptations")}
+        if name not in boards:
+            return None
+        level = {"ingame_data": json.loads(boards[name]), "lobby_data": json.loads(lobby[name])}
+        level = self.changed(level, f"levels/{name}.json", group)
+        return {part: json.dumps(document, ensure_ascii=False) for part, document in level.items()}
+
+    def parameters(self):
+        file = self.packed / "shipped" / "parameters.json"
+        shipped = json.loads(file.read_text(encoding="utf-8")) if file.exists() else {}
+        return self.changed(shipped, "parameters.json")
+
+    def newest_version(self):
+        return self.changed({"version": "0.0", "message": {}}, "android_version.json")
+
+    def file(self, path):
+        """The bytes of a bundle or another file, or None. The folder's comes before the packed one."""
+        for root in (self.folder, self.packed):
+            file = (root / path).resolve()
+            if file.is_relative_to(root.resolve()) and file.is_file():
+                return file.read_bytes()
+        return None

@@ -1,0 +1,108 @@
+#include "app/focus/FocusGroupController.h"
+
+#include "app/focus/FocusGroupProductsUpdater.h"
+#include "app/focus/QuietMoment.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "data/parameters/GameParameters.h"
+#include "data/profile/UserProfileController.h"
+#include "net/AsyncServerRequest.h"
+#include "net/CommonAuthorizationServerApi.h"
+#include "net/CommonFocusGroupsServerApi.h"
+
+namespace game {
+
+static UserProfileProvider& profile() { return *UserProfileController::instance()->userProfile(); }
+
+DESCRIBE(FocusGroupController) { d.implements<IStartService>().creates<IStartService>(); }
+
+void FocusGroupController::make() {
+    ComponentProvider::registerComponent<FocusGroupController>(shared_from_this());
+    ComponentProvider::registerComponent<IFocusGroupController>(shared_from_this());
+    focusGroupChanged_.add({this, [] { D::i<GameParameters>()->restartLoading(); }});
+    auto servers = D::i<IServerApiManager>();
+    auto session = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
+    if (servers) api_ = servers->getServerApi<CommonFocusGroupsServerApi>();
+    isLoaded_ = !session;
+    if (!session) return;
+    session->loginSuccessCompletedEvent().add({this, &FocusGroupController::onLogIn});
+    session->loginFailedCompletedEvent.add({this, [this] { isLoaded_ = true; }});
+}
+
+void FocusGroupController::onLogIn(const JSONNode& answer) {
+    if (!answer.count()) return; // the session was open before
+    isLoaded_ = true;
+    int forced = CustomBuildSettings::instance()->forcedFocusGroupId;
+    if (forced >= 0) return decide({std::to_string(forced)});
+    bool isMove = Text::parse<int>(answer["nextFocusGroup"].value()).has_value();
+    std::string id = answer[isMove ? "nextFocusGroup" : "currentFocusGroup"].value();
+    auto number = Text::parse<int>(id);
+    if (number && Text::parse<int>(answer["currentFocusGroup"].value()))
+        decide({id, FocusGroupInfo::fromJson(answer, *number, isMove ? "next" : "current"),
+                answer["rank"].asInt()});
+}
+
+void FocusGroupController::switchFocusGroup(const std::string& nextFocusGroup) { decide({nextFocusGroup}); }
+
+void FocusGroupController::decide(Next next) {
+    next_ = std::move(next);
+    if (api_ && !decision_.isRunning())
+        decision_ = StepletRunner::immortalInstance()->runSteplet(decideAll());
+}
+
+Steplet FocusGroupController::decideAll() {
+    while (!profile().modelLoaded()) co_yield nullptr;
+    while (next_) co_yield moveUserToFocusGroup(*std::exchange(next_, {}));
+}
+
+Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
+    if (!next.info) {
+        int id = Text::parse<int>(next.id).value_or(0);
+        AsyncServerRequest info(
+            [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupInfo(id, callbacks); });
+        co_yield info;
+        if (info.hasError()) co_return;
+        next.info = FocusGroupInfo::fromJson(info.response(), id, "");
+    }
+    if (next.id == profile().focusGroupId()) {
+        saveFocusGroupParameters(next);
+        co_return;
+    }
+    if (!mayMoveTo(*next.info)) {
+        api_->updateUserFocusGroupId(profile().focusGroupId());
+        co_return;
+    }
+    int products = next.info->productsFocusGroup;
+    if (products != profile().focusGroup().productsFocusGroup) {
+        AsyncServerRequest request(
+            [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupProducts(products, callbacks); });
+        co_yield request;
+        if (request.hasError()) co_return;
+        co_yield QuietMoment();
+        Steplet update = FocusGroupProductsUpdater::updateProducts(request.response());
+        co_yield update;
+        if (!update.current().as<bool>()) co_return;
+    }
+    co_yield QuietMoment();
+    saveFocusGroupParameters(next);
+    DebugConsole::log("The player is in focus group " + next.id);
+    focusGroupChanged_.raise();
+}
+
+bool FocusGroupController::mayMoveTo(const FocusGroupInfo& info) {
+    bool isSameStory = info.questsFocusGroup == profile().focusGroup().questsFocusGroup;
+    return (isSameStory || profile().questFocusGroupChangeAllowed()) &&
+           info.questsFocusGroup <= CustomBuildSettings::instance()->maxFocusGroupId;
+}
+
+void FocusGroupController::saveFocusGroupParameters(const Next& next) const {
+    profile().setFocusGroup(*next.info);
+    profile().setFocusGroupId(next.id);
+    if (profile().maximalWonLevel() < next.rank) profile().setMaximalWonLevel(next.rank);
+    profile().saveUserProfile();
+    api_->updateUserFocusGroupId(next.id);
+}
+
+}

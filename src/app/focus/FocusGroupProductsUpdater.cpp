@@ -1,0 +1,124 @@
+#include "app/focus/FocusGroupProductsUpdater.h"
+
+#include "core/json/JSON.h"
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/gem/BaseGEModelManager.h"
+#include "data/products/ProductModel.h"
+#include "data/products/ProductModificationLinkModel.h"
+#include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
+
+namespace game {
+
+namespace {
+
+// The entities of an answer, by type, in the order in which they go into the catalogue.
+class Products : public OrderedMap<const Type*, GEModels> {
+public:
+    explicit Products(const JSONNode& answer) {
+        for (const Type* type : links) (*this)[type];
+        if (!answer["products"].isArray()) throw Error("there are no products");
+        for (auto& product : answer["products"].childs()) {
+            if (JSON::isNull(product, "name")) throw Error("a product has no name");
+            for (auto& price : product["productPrices"].childs()) add<ProductPriceModel>(price);
+            for (auto& modification : product["modifications"].childs()) {
+                add<ProductModificationLinkModel>(modification["product_modification"]);
+                add<UDModification>(modification);
+            }
+            for (auto& modification : product["ingamePriceModifications"].childs()) {
+                add<ProductInGameCurrencyLinkModel>(modification["ingame_price_modification"]);
+                add<UDModification>(modification);
+            }
+        }
+        (*this)[&Type::of<UDModification>()];
+        (*this)[&Type::of<ProductModel>()];
+        for (auto& product : answer["products"].childs()) add<ProductModel>(product);
+    }
+
+    // Links and prices of these products that are not among them any more. A product may have got another id.
+    GEModels oldLinks(const AbstractGEModelManager& catalogue) const {
+        std::set<int> updated;
+        for (auto& product : at(&Type::of<ProductModel>())) {
+            updated.insert(product->id);
+            if (auto old = catalogue.getModel<ProductModel>(product->name())) updated.insert(old->id);
+        }
+        GEModels old;
+        for (const Type* type : links)
+            for (auto& link : catalogue.getModels(*type)) {
+                int product = dynamic_cast<const IProductLinkModel&>(*link).getProductID();
+                if (updated.contains(product) && !std::ranges::count(at(type), link->id, &GEModel::id))
+                    old.push_back(link);
+            }
+        return old;
+    }
+
+    bool areIn(const AbstractGEModelManager& catalogue) const {
+        for (auto& [type, models] : *this)
+            for (auto& model : models) {
+                auto present = catalogue.getModelById(*type, model->id);
+                if (!present || textOf(*present) != textOf(*model)) return false;
+            }
+        return at(&Type::of<ProductModel>()).size() == catalogue.getModels<ProductModel>().size() &&
+               oldLinks(catalogue).empty();
+    }
+
+private:
+    static inline const std::array<const Type*, 3> links{&Type::of<ProductModificationLinkModel>(),
+                                                         &Type::of<ProductInGameCurrencyLinkModel>(),
+                                                         &Type::of<ProductPriceModel>()};
+
+    const GEModelJsonModelProviderStrategy& strategyOf(const Type& type) const {
+        return &type == &Type::of<UDModification>() ? modifications_ : others_;
+    }
+    std::string textOf(const GEModel& model) const {
+        return strategyOf(Type::of(model)).convertModelInJson(model).toString();
+    }
+    template<class T> void add(const JSONNode& json) {
+        const Type& type = Type::of<T>();
+        if (!Text::parse<int>(json["id"].value())) throw Error("a " + type.name() + " has no id");
+        (*this)[&type].push_back(std::static_pointer_cast<GEModel>(strategyOf(type).parseJson(json, type)));
+    }
+
+    const UDModification_Json_ModelProviderStrategy modifications_;
+    const GEModelJsonModelProviderStrategy others_;
+};
+
+using Models = OrderedMap<const Type*, GEModels>;
+
+void put(BaseGEModelManager& catalogue, const Models& models, bool replacesAll) {
+    for (auto& [type, list] : models)
+        catalogue.addOrUpdateModels(*type, list, replacesAll || type == &Type::of<ProductModel>());
+    catalogue.linkModels();
+}
+
+}
+
+Steplet FocusGroupProductsUpdater::updateProducts(JSONNode answer) {
+    auto catalogue =
+        std::dynamic_pointer_cast<BaseGEModelManager>(D::i<AbstractGEManager>()->getModelManager());
+    std::unique_ptr<Products> products;
+    try {
+        products = std::make_unique<Products>(answer);
+    } catch (const std::exception& error) {
+        DebugConsole::log(std::string("Failed to update products: ") + error.what(), LogType::Warning);
+    }
+    if (!products || products->areIn(*catalogue)) {
+        co_yield products != nullptr;
+        co_return;
+    }
+    Models old;
+    for (auto& [type, models] : *products) old[type] = catalogue->getModels(*type);
+    for (auto& link : products->oldLinks(*catalogue)) catalogue->markModelForRemoving(link);
+    put(*catalogue, *products, false);
+    auto areSaved = std::make_shared<std::optional<bool>>();
+    catalogue->saveModels([=](bool result) { *areSaved = result; });
+    while (!*areSaved) co_yield nullptr;
+    if (!**areSaved) {
+        put(*catalogue, old, true);
+        catalogue->saveModels();
+    }
+    co_yield **areSaved;
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+
+// Opens a mail for the player to send, with all files of a folder. This stand-in also lays it into the folder "outbox"
+// beside the progress.
+class MailSdk {
+public:
+    virtual ~MailSdk() = default;
+    virtual void send(const std::string& to, const std::string& subject, const std::string& body,
+                      const std::filesystem::path& folder);
+};
+
+}

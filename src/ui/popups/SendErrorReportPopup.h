@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+// Asks the player to write to the makers of the game after a failure.
+class SendErrorReportPopup : public VexelUIPopup {
+public:
+    Ref<Button> sendButton;
+
+    void onSendButton();
+    static void describe(Describe<SendErrorReportPopup>&);
+};
+
+}

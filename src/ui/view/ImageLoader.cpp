@@ -1,0 +1,76 @@
+#include "ui/view/ImageLoader.h"
+
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
+#include "core/steplets/HardTaskManager.h"
+#include "core/util/Digest.h"
+#include "engine/base/Describe.h"
+#include "engine/libs/Web.h"
+
+namespace game {
+
+DESCRIBE(ImageLoader) { d.base<Scriptlet>(); }
+
+namespace {
+
+int numberAt(std::string_view file, size_t at, size_t size) {
+    int number = 0;
+    for (char byte : file.substr(std::min(at, file.size()), size)) number = number << 8 | uint8_t(byte);
+    return number;
+}
+
+// Width and height of a .png or .jpg, as the file's head says; a small file may unfold to a giant picture.
+std::pair<int, int> sizeOf(std::string_view file) {
+    if (file.starts_with("\x89PNG")) return {numberAt(file, 16, 4), numberAt(file, 20, 4)};
+    if (!file.starts_with("\xff\xd8")) return {};
+    for (size_t at = 2; at + 9 < file.size() && file[at] == '\xff'; at += 2 + numberAt(file, at + 2, 2)) {
+        int kind = uint8_t(file[at + 1]);
+        bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+        if (isFrame) return {numberAt(file, at + 7, 2), numberAt(file, at + 5, 2)};
+    }
+    return {};
+}
+
+using Decoded = std::shared_ptr<Picture>; // null: it is none, or too large
+
+Decoded decode(const std::string& file) {
+    auto [width, height] = sizeOf(file);
+    if (width < 1 || height < 1 || std::max(width, height) > ImageLoader::longestSide) return nullptr;
+    auto picture = Picture::fromFile({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    return picture ? std::make_shared<Picture>(*picture) : nullptr;
+}
+
+// Beside the main thread. The picture is the routine's value.
+Steplet decodeLater(std::function<std::string()> getFile) {
+    auto picture = std::make_shared<std::optional<Decoded>>();
+    HardTaskManager::runHardTask([getFile] { return decode(getFile()); },
+                                 [picture](const Decoded& decoded) { *picture = decoded; });
+    while (!*picture) co_yield nullptr;
+    co_yield **picture;
+}
+
+}
+
+Steplet ImageLoader::load(std::string url, Action<Ref<Sprite>> done, int width, int height) {
+    auto file = FileUtils::getSandBoxPathToFile("pictureCache_" + Digest::toHex(Digest::md5(url)));
+    Steplet decoding = decodeLater([file] { return FileWriter::read(file).value_or(""); });
+    co_yield decoding;
+    Decoded picture = decoding.current().as<Decoded>();
+    if (!picture) {
+        WebRequest request = Web::get(url).limit(mostBytes).send();
+        co_yield request;
+        std::string answer = request.status() == 200 && !request.isConnectionError() ? request.text() : "";
+        decoding = decodeLater([answer] { return answer; });
+        co_yield decoding;
+        picture = decoding.current().as<Decoded>();
+        if (picture) FileWriter::write(file, answer);
+    }
+    if (!picture) {
+        done({});
+        co_return;
+    }
+    Rect part(0, 0, float(std::min(width, picture->width)), float(std::min(height, picture->height)));
+    done(Sprite::create(new Texture(std::move(*picture)), part, {0, 0}));
+}
+
+}

@@ -1,0 +1,71 @@
+#include "engine/device/Device.h"
+#include "net/WebSocketScriptlet.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+// The other end is scripts/server.py, which sends each text back.
+class WebSocketTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Device::facts().online = true;
+        socket = SceneNode::create("socket")->add<WebSocketScriptlet>();
+        socket->onMessage.add([this](const std::string& message) { heard.push_back(message); });
+        socket->onClose.add([this](WebSocketCloseCode code) { closed.push_back(code); });
+        socket->connect("ws" + server.url().substr(4) + "/room");
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+    template<class Condition> void until(Condition isDone) {
+        for (int i = 0; i < 5'000 && !isDone(); i++) {
+            game.frames(1, 0.002);
+            usleep(1'000);
+        }
+        EXPECT_TRUE(isDone());
+    }
+    static Options options() {
+        Options options = Options::test();
+        options.network = true;
+        return options;
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("socket-" + std::to_string(getpid()));
+    ServerProgram server{folder};
+    TestGame game{options()};
+    Ref<WebSocketScriptlet> socket;
+    std::vector<std::string> heard;
+    std::vector<WebSocketCloseCode> closed;
+};
+
+TEST_F(WebSocketTest, textsOfAnyLengthComeBackInTheirOrder) {
+    std::vector<std::string> texts{"a", std::string(200, 'b'), std::string(70'000, 'c'), "последний"};
+    socket->send("before the connection", 1);
+    socket->send("never mind", 2);
+    EXPECT_TRUE(socket->tryCancel(2));
+    EXPECT_FALSE(socket->tryCancel(2));
+    for (auto& text : texts) socket->send(text, 0);
+    until([&] { return heard.size() == 5; });
+    EXPECT_EQ(heard[0], "before the connection");
+    EXPECT_TRUE(std::equal(texts.begin(), texts.end(), heard.begin() + 1));
+}
+
+TEST_F(WebSocketTest, aBrokenOneConnectsAgainAndAClosedOneDoesNot) {
+    until([&] { return socket->isConnected(); });
+    socket->send("close 1001", 0);
+    until([&] { return closed.size() == 1 && socket->isConnected(); });
+    EXPECT_EQ(closed[0], WebSocketCloseCode::Away);
+    socket->send("close 4000", 0);
+    until([&] { return closed.size() == 2 && socket->isConnected(); });
+    EXPECT_EQ(closed[1], WebSocketCloseCode::Undefined);
+    socket->disconnect();
+    until([&] { return closed.size() == 3; });
+    EXPECT_EQ(closed[2], WebSocketCloseCode::Normal);
+    game.seconds(70);
+    EXPECT_FALSE(socket->isReconnecting());
+}
+
+}

@@ -1,0 +1,182 @@
+#include "net/reports/CrashReporter.h"
+#include "core/ports/ISocialNetworkService.h"
+#include "core/settings/DeviceIDHelper.h"
+#include "engine/base/Files.h"
+#include "engine/device/sdk/Sdk.h"
+#include "net/CommonAuthorizationServerApi.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace game {
+
+struct KnownPlayer : IdentitySdk, ISocialNetworkService {
+    std::string advertisingId() const override { return "secret-advertising"; }
+    std::string appleId() const override { return "secret-apple"; }
+    std::string socialNetworkTag() const override { return "vk"; }
+    std::string userId() const override { return "secret-social"; }
+    Event<>& loginCompleted() override { return done; }
+    Event<> done;
+};
+
+// The reports go to a real server, which refuses those that aren't as described.
+class CrashReporterTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::create_directories(data); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    Options options() const {
+        Options options = Options::test();
+        options.data = data;
+        options.network = true;
+        return options;
+    }
+    std::shared_ptr<CrashReporter> start(const std::string& url) const {
+        CrashReporterMessage::Source source{"key", "release", "1.2.3"};
+        auto reporter = std::make_shared<CrashReporter>(url, source);
+        reporter->init();
+        return reporter;
+    }
+    // All that the server has, as one text.
+    std::string reports(int count = 1) const {
+        std::string text;
+        int found = 0;
+        std::error_code none;
+        for (auto& file : std::filesystem::directory_iterator(folder / "server/reports", none)) {
+            text += Files::read(file.path()).value_or("");
+            ++found;
+        }
+        return found == count ? text : "";
+    }
+    template<class Condition> static void until(TestGame& game, Condition isDone) {
+        for (int i = 0; i < 5'000 && !isDone(); i++) {
+            game.frames(1, 0.002);
+            usleep(1'000);
+        }
+        EXPECT_TRUE(isDone());
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("secret-person-" + std::to_string(getpid()));
+    const std::filesystem::path data = folder / "data";
+    ServerProgram server{folder / "server"};
+};
+
+TEST_F(CrashReporterTest, whatTheGameSurvivesIsReportedAtOnceButNotEachTime) {
+    TestGame game(options());
+    auto reporter = start(server.url());
+    DebugConsole::log("the tide comes in");
+    std::thread([] { Log::exception(Error("no sea")); }).join();
+    Log::exception(Error("no sand"));
+    until(game, [&] { return !reports().empty(); });
+    EXPECT_NE(reports().find("the tide comes in"), std::string::npos);
+    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "the stack";
+    game.seconds(59);
+    Log::exception(Error("no shells"));
+    game.seconds(2);
+    Log::exception(Error("no gulls"));
+    until(game, [&] { return !reports(2).empty(); });
+    EXPECT_EQ(server.complaints(), "");
+}
+
+TEST_F(CrashReporterTest, withoutAServerTheReportStaysWithThePlayer) {
+    TestGame game(options());
+    auto reporter = start("");
+    Log::exception(Error("no sea"));
+    until(game, [&] { return std::filesystem::exists(data / CrashReporter::lastReportFileName); });
+    EXPECT_NE(Files::read(data / CrashReporter::lastReportFileName)->find("no sea"), std::string::npos);
+}
+
+TEST_F(CrashReporterTest, aMainThreadThatStoodStillIsReportedOnceItGoesOn) {
+    Sdk::watchdog().suspicious = 0.1;
+    Sdk::watchdog().reported = 0.3;
+    TestGame game(options());
+    auto reporter = start(server.url());
+    usleep(1'500'000);
+    until(game, [&] { return !reports().empty(); });
+    EXPECT_NE(reports().find("Possible ANR detected"), std::string::npos);
+    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "where it stood";
+    EXPECT_EQ(server.complaints(), "");
+}
+
+// How a program ends, and what the report has to say of it.
+struct End {
+    const char* name;
+    void (*end)();
+    const char* cause;
+};
+static void readNothing() { *static_cast<volatile int*>(nullptr) = 1; }
+static void throwUncaught() noexcept {
+    std::function<void()> fail = [] { throw Error("no sea"); };
+    fail();
+}
+static void allocateTooMuch() noexcept { std::vector<char>().reserve(size_t(1) << 62); }
+static void hang() {
+    for (;;) usleep(1'000);
+}
+
+class CrashReporterEndTest : public CrashReporterTest, public testing::WithParamInterface<End> {};
+
+TEST_P(CrashReporterEndTest, theNextStartReportsItAndNobodyWhoThePlayerIs) {
+    pid_t child = fork();
+    if (child == 0) {
+        setenv("HOME", folder.c_str(), 1);
+        Sdk::watchdog().suspicious = 0.3;
+        TestGame game(options());
+        auto player = std::make_shared<KnownPlayer>();
+        ComponentProvider::registerComponent<ISocialNetworkService>(player);
+        Sdk::set(std::make_unique<KnownPlayer>());
+        auto reporter = start(server.url());
+        auto session = std::make_shared<CommonAuthorizationServerApi>(server.url(), DeviceIDHelper::get());
+        session->login(false);
+        until(game, [&] { return session->currentSessionState() == SessionState::Opened; });
+        std::string token = BaseServerApi::headersFor(server.url() + "/")["Authorization"];
+        Files::replace(folder / "token", token.substr(token.find(' ') + 1));
+        for (auto& secret : {DeviceIDHelper::get(), token, player->userId(), player->appleId(),
+                             player->advertisingId(), data.string()})
+            DebugConsole::log("a careless message: " + secret);
+        Files::replace(folder / "ready", "");
+        GetParam().end();
+        std::_Exit(0);
+    }
+    if (GetParam().end == hang) {
+        while (!std::filesystem::exists(folder / "ready")) usleep(1'000);
+        usleep(1'500'000);
+        kill(child, SIGKILL);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+
+    TestGame game(options());
+    auto reporter = start(server.url());
+    reporter->reportLastRun();
+    until(game, [&] { return !reports().empty(); });
+    std::string report = reports();
+    EXPECT_NE(report.find(GetParam().cause), std::string::npos) << report;
+    EXPECT_NE(report.find(GetParam().name), std::string::npos) << "the function: " << report;
+    EXPECT_NE(report.find("a careless message"), std::string::npos);
+    EXPECT_EQ(report.find("secret"), std::string::npos) << report;
+    EXPECT_EQ(report.find(DeviceIDHelper::get()), std::string::npos);
+    EXPECT_EQ(report.find(*Files::read(folder / "token")), std::string::npos);
+    EXPECT_NE(report.find(DeviceIDHelper::getAnonymous()), std::string::npos);
+    EXPECT_EQ(server.complaints(), "");
+
+    until(game, [&] { return !std::filesystem::exists(data / "broken_run"); });
+    reporter->reportLastRun();
+    game.seconds(1);
+    EXPECT_FALSE(reports().empty()) << "only one";
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, CrashReporterEndTest,
+                         testing::Values(End{"readNothing", readNothing, "Segmentation fault"},
+                                         End{"throwUncaught", throwUncaught, "Error: no sea"},
+                                         End{"allocateTooMuch", allocateTooMuch, "std::"},
+                                         End{"hang", hang, "The main thread hangs"}),
+                         [](auto& info) { return std::string(info.param.name); });
+
+}
