@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Pulls things into another one along a spiral.
+class TweenVortex {
+public:
+    static void simpleVortex(const std::vector<Ref<SceneNode>>& objects, const Ref<SceneNode>& targetObject,
+                             double duration, float velocity, bool clockwise);
+
+private:
+    static Steplet pull(Ref<SceneNode> object, Ref<SceneNode> target, double duration, float velocity,
+                        bool clockwise);
+};
+
+}
