@@ -1,6 +1,5 @@
 #include "presentation/popups/RuxaGetLifesPopup.h"
 
-#include "core/steplets/TimeUtils.h"
 #include "presentation/popups/PlayerWallet.h"
 
 namespace game {
@@ -9,7 +8,7 @@ DESCRIBE(RuxaGetLifesPopup) {
     d.base<VexelUIPopup>();
     d.field("timerGO", &RuxaGetLifesPopup::timerGO);
     d.field("fullLivesGO", &RuxaGetLifesPopup::fullLivesGO);
-    d.field("timerLabel", &RuxaGetLifesPopup::timerLabel);
+    d.field("timer", &RuxaGetLifesPopup::timer);
     d.field("lifeLabel", &RuxaGetLifesPopup::lifeLabel);
 }
 
@@ -20,7 +19,7 @@ void RuxaGetLifesPopup::onFrame() {
     timerGO->setActive(isGrowing);
     fullLivesGO->setActive(!isGrowing);
     lifeLabel->text = life->isInfinited() ? "∞" : std::to_string(life->value());
-    timerLabel->text = TimeUtils::timeSpanToString(std::chrono::seconds(life->timeToRestore()), "mm:ss");
+    timer->initStatic(int(life->timeToRestore()));
 }
 
 }

@@ -3,13 +3,15 @@
 
 #include "engine/ui/Label.h"
 #include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/TimerView.h"
 
 namespace game {
 
 class RuxaGetLifesPopup : public VexelUIPopup {
 public:
     Ref<SceneNode> timerGO, fullLivesGO; // one of them is seen
-    Ref<Label> timerLabel, lifeLabel;
+    Ref<TimerView> timer;
+    Ref<Label> lifeLabel;
 
     void onFrame() override;
     static void describe(Describe<RuxaGetLifesPopup>&);

@@ -8,11 +8,11 @@ namespace game {
 // Flies its node along a curve through waypoints, such as a reward to its counter.
 class CurveMotionAnimation : public AbstractAnimatableBehaviour {
 public:
-    Ref<SceneNode> movableSceneNode;  // none: its own
-    Ref<SceneNode> parentTransform;   // what is below it are the waypoints
-    Ref<SceneNode> finishLocation;    // the last one, if any
+    Ref<SceneNode> movableSceneNode;        // none: its own
+    Ref<SceneNode> parentTransform;         // what is below it are the waypoints
+    Ref<SceneNode> finishLocation;          // the last one, if any
     std::vector<Ref<SceneNode>> transforms; // or these
-    bool deactivateTransforms = true; // hides the waypoints
+    bool deactivateTransforms = true;       // hides the waypoints
     bool reversePath = false;
     float tweenTime = 2; // seconds
     bool ignoreTimeScale = true;

@@ -39,7 +39,8 @@ void AbstractObjectContainerViewUI::setState(const std::string& state, bool useD
 }
 
 // A change during another one takes its place: what was on its way in or out is gone at once.
-void ObjectContainerViewUI::change(const Ref<AbstractObjectContainerStateView>& to, bool useDefaultBehaviour) {
+void ObjectContainerViewUI::change(const Ref<AbstractObjectContainerStateView>& to,
+                                   bool useDefaultBehaviour) {
     if (switch_.isRunning()) {
         switch_.stop();
         for (auto& view : states)

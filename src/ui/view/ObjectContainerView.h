@@ -13,7 +13,7 @@ class AbstractObjectContainerViewUI : public Scriptlet {
 public:
     std::vector<Ref<AbstractObjectContainerStateView>> states;
 
-    std::vector<std::string> activeStates() const; // the names of all looks
+    std::vector<std::string> activeStates() const;                              // the names of all looks
     Ref<AbstractObjectContainerStateView> state(const std::string& name) const; // absent: there is none
     const std::string& activeState() const { return activeStateName_; }
     virtual std::string name() const { return node()->name; }

@@ -51,8 +51,8 @@ private:
 // Drifts about and breathes, never twice the same way.
 class RandomBehaviour : public Scriptlet {
 public:
-    Vec2 moveSpeed{0.1f, 0.3f}, moveDuration{1, 3};  // units a second, seconds: from and to
-    Vec2 scale{0, 0.1f}, scaleDuration{1, 2};        // what is added to a size of 1
+    Vec2 moveSpeed{0.1f, 0.3f}, moveDuration{1, 3}; // units a second, seconds: from and to
+    Vec2 scale{0, 0.1f}, scaleDuration{1, 2};       // what is added to a size of 1
 
     void startSomeRandomStuff();
     void onEnable() override;

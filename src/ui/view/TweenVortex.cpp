@@ -6,9 +6,8 @@
 
 namespace game {
 
-void TweenVortex::simpleVortex(const std::vector<Ref<SceneNode>>& objects,
-                               const Ref<SceneNode>& targetObject, double duration, float velocity,
-                               bool clockwise) {
+void TweenVortex::simpleVortex(const std::vector<Ref<SceneNode>>& objects, const Ref<SceneNode>& targetObject,
+                               double duration, float velocity, bool clockwise) {
     for (auto& object : objects)
         StepletRunner::instance()->runSteplet(pull(object, targetObject, duration, velocity, clockwise));
 }

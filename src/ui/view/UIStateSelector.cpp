@@ -8,7 +8,8 @@ DESCRIBE(UIStateSelector) {
 }
 
 int UIStateSelector::getState(int stateIndex) const {
-    return stateIndex >= 0 && size_t(stateIndex) < states.size() ? states[size_t(stateIndex)]->currentState : 0;
+    return stateIndex >= 0 && size_t(stateIndex) < states.size() ? states[size_t(stateIndex)]->currentState
+                                                                 : 0;
 }
 
 int UIStateSelector::setState(int stateIndex, int state) {

@@ -122,7 +122,8 @@ float TransformProgressBarController::currentValue() const {
 
 void TransformProgressBarController::fillProgressBar(float from, float to, bool, const Callbacks&) {
     progressObject->setLocalPosition(startPosition_ + direction_ * (from / 100));
-    Tween::moveLocal(progressObject, startPosition_ + direction_ * (to / 100), double(animationTime)).realTime();
+    Tween::moveLocal(progressObject, startPosition_ + direction_ * (to / 100), double(animationTime))
+        .realTime();
 }
 
 }

@@ -45,17 +45,20 @@ std::string TimerViewLogic::textFor(int seconds) const {
             return useTimeLocalizationForRound ? Localization::get(name) : other;
         };
         return fill(roundFormatKey.empty() ? key : roundFormatKey, seconds / hour,
-                    roundUnit("hours_icon", separator), twoDigits(minutes), roundUnit("minutes_icon", separator),
-                    twoDigits(seconds % minute), roundUnit("seconds_icon", ""));
+                    roundUnit("hours_icon", separator), twoDigits(minutes),
+                    roundUnit("minutes_icon", separator), twoDigits(seconds % minute),
+                    roundUnit("seconds_icon", ""));
     }
     if (roundToDays || seconds >= day) {
         int hours = seconds % day / hour;
-        return fill(key, seconds / day, unit("days_icon"), roundToDays ? std::to_string(hours) : twoDigits(hours),
-                    unit("hours_icon"), none, none);
+        return fill(key, seconds / day, unit("days_icon"),
+                    roundToDays ? std::to_string(hours) : twoDigits(hours), unit("hours_icon"), none, none);
     }
     if (seconds >= hour)
-        return fill(key, seconds / hour, unit("hours_icon"), twoDigits(minutes), unit("minutes_icon"), none, none);
-    return fill(key, minutes, unit("minutes_icon"), twoDigits(seconds % minute), unit("seconds_icon"), none, none);
+        return fill(key, seconds / hour, unit("hours_icon"), twoDigits(minutes), unit("minutes_icon"), none,
+                    none);
+    return fill(key, minutes, unit("minutes_icon"), twoDigits(seconds % minute), unit("seconds_icon"), none,
+                none);
 }
 
 }

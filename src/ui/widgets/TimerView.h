@@ -9,10 +9,10 @@ namespace game {
 
 class TimerViewLogic : public Scriptlet {
 public:
-    std::string separator;             // in place of the units, where they aren't localised
-    bool useTimeLocalization = true;   // of the units
-    std::string localizedFormatKey;    // {0} number {1} unit {2} number {3} unit, and {4} {5} for seconds
-    bool roundToDays = false;          // days only above `hoursToRound`, below it hours, minutes and seconds
+    std::string separator;           // in place of the units, where they aren't localised
+    bool useTimeLocalization = true; // of the units
+    std::string localizedFormatKey;  // {0} number {1} unit {2} number {3} unit, and {4} {5} for seconds
+    bool roundToDays = false;        // days only above `hoursToRound`, below it hours, minutes and seconds
     int hoursToRound = 24;
     bool useTimeLocalizationForRound = false;
     std::string roundFormatKey; // for hours, minutes and seconds; empty: the other one

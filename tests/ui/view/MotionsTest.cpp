@@ -43,7 +43,8 @@ TEST(CurveMotionAnimation, withoutAWayEndsAtOnce) {
 TEST(BidirectionalScaleTweener, turnsOnTheWayAsItIsTold) {
     using enum BidirectionalScaleTweener::SwitchType;
     // The size a quarter and then three quarters of a second after it was called back half-way.
-    for (auto [how, soon, later] : {std::tuple(NON_STOP, 0.75f, 0.75f), {STOP_AND_SCALE, 0.25f, 0.f}, {STOP_AND_GLUE, 0.25f, 0.f}}) {
+    for (auto [how, soon, later] :
+         {std::tuple(NON_STOP, 0.75f, 0.75f), {STOP_AND_SCALE, 0.25f, 0.f}, {STOP_AND_GLUE, 0.25f, 0.f}}) {
         TestGame game;
         auto node = SceneNode::create("Sign");
         auto tweener = node->add<BidirectionalScaleTweener>();

@@ -74,15 +74,21 @@ TEST(TimerView, showsTheTwoPartsThatMatter) {
     TestGame game;
     Localization::set("short", "{0}{1}{2}{3}");
     Localization::set("long", "{0}{1}{2}{3}{4}{5}");
-    for (auto [key, unit] : {std::pair("days_icon", "d "), {"hours_icon", "h "}, {"minutes_icon", "m "}, {"seconds_icon", "s "}})
+    for (auto [key, unit] :
+         {std::pair("days_icon", "d "), {"hours_icon", "h "}, {"minutes_icon", "m "}, {"seconds_icon", "s "}})
         Localization::set(key, unit);
-    auto view = SceneNode::create("Left")->add<TimerView>();
-    view->label = view->node()->add<Label>();
+    auto node = SceneNode::create("Left");
+    node->setActive(false);
+    auto view = node->add<TimerView>();
+    view->label = node->add<Label>();
+    node->setActive(true);
     view->localizedFormatKey = "short";
     view->roundFormatKey = "long";
     view->useTimeLocalizationForRound = true;
-    for (auto [seconds, plain, round] : {std::tuple(65, "1m 05s ", "0h 01m 05s "), {3599, "59m 59s ", "0h 59m 59s "},
-                                         {3600, "1h 00m ", "1h 00m 00s "}, {86400, "1d 00h ", "24h 00m 00s "},
+    for (auto [seconds, plain, round] : {std::tuple(65, "1m 05s ", "0h 01m 05s "),
+                                         {3599, "59m 59s ", "0h 59m 59s "},
+                                         {3600, "1h 00m ", "1h 00m 00s "},
+                                         {86400, "1d 00h ", "24h 00m 00s "},
                                          {90001, "1d 01h ", "1d 1h "}}) {
         view->initStatic(seconds);
         for (bool isRound : {false, true}) {
