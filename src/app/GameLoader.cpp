@@ -3,7 +3,6 @@
 #include "app/GameSceneLoader.h"
 #include "app/startup/Services.h"
 #include "core/files/FileUtils.h"
-#include "core/files/FileWriter.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
@@ -19,23 +18,6 @@
 #include "ui/popups/QuestionPopupInvoker.h"
 
 namespace game {
-
-namespace {
-
-// The key of the text that tells the player why there is no game data. The game works on a copy of what is shipped, and
-// that needs room.
-std::string reasonOfFailure() {
-    std::error_code error;
-    auto size = std::filesystem::file_size(FileUtils::getBundlePathToFile(DBFileNames::gems), error);
-    if (error) return "game_damaged";
-    auto trial = FileUtils::getSandBoxPathToFile("trial");
-    error = FileWriter::writeNow(trial, std::string(size, ' '));
-    FileWriter::deleteFile(trial);
-    if (error == std::errc::no_space_on_device) return "no_room_on_device";
-    return error ? "error_db_readonly" : "game_damaged";
-}
-
-}
 
 DESCRIBE(GameLoader) { d.base<Scriptlet>(); }
 
@@ -64,7 +46,8 @@ Steplet GameLoader::load() {
         while (!answer_) co_yield nullptr;
         if (answer_->state == LoadingState::complete) break;
         DebugConsole::log(answer_->lastErrorMsg, LogType::Error);
-        auto question = D::i<QuestionPopupInvoker>()->localizedAsk({reasonOfFailure(), "retry"});
+        std::string reason = FileUtils::whyNotCopied(FileUtils::getBundlePathToFile(DBFileNames::gems));
+        auto question = D::i<QuestionPopupInvoker>()->localizedAsk({reason, "retry"});
         co_yield question.steplet();
     }
     co_yield loadFromServer();

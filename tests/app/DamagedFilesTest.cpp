@@ -12,6 +12,7 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/view/ToastView.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -46,6 +47,8 @@ TEST_F(DamagedFilesTest, withoutRoomForItsDataTheGameAsksAndTriesAgain) {
         auto question = PopupManager::instance()->activePopup();
         ASSERT_TRUE(question);
         EXPECT_EQ(question->node()->at("Panel/Message")->get<Label>()->text, Localization::get(reason));
+        for (auto notice : Scenes::find<ToastView>()->node()->allInChildren<Label>())
+            EXPECT_EQ(notice->text, Localization::get(reason));
         FaultyDisk::then = FaultyDisk::Fault::None;
         question->node()->at("Panel/Answers/First")->get<Button>()->onClick.raise();
         game->seconds(1);

@@ -30,6 +30,10 @@ Contents copyFile(const FileUtils::Path& source, const FileUtils::Path& destinat
     return contents && !FileWriter::writeNow(destination, *contents) ? contents : std::nullopt;
 }
 
+void tellPlayer(const FileUtils::Path& source) {
+    Toast::log(Localization::get(FileUtils::whyNotCopied(source)), Toast::LogLevel::Error, 10);
+}
+
 void answer(std::function<Contents()> job, Action<Contents> callback) {
     Workers::run(std::move(job), [callback = std::move(callback)](const JobResult<Contents>& result) {
         callback(result.error() ? Contents() : *result);
@@ -73,18 +77,28 @@ void FileUtils::writeInFile(const FileUtilsOpArgs& args, Action<bool> callback, 
 
 bool FileUtils::copyFileFromBundleToSandBoxSync(const Path& source, const Path& destination) {
     if (copyFile(source, destination)) return true;
-    Workers::post([] { Toast::log(Localization::get("error_db_copying"), Toast::LogLevel::Error, 10); });
+    Workers::post([source] { tellPlayer(source); });
     return false;
 }
 
 void FileUtils::copyFileFromBundleToSandbox(const Path& source, const Path& destination,
                                             Action<bool> callback) {
     Workers::run([=] { return copyFile(source, destination).has_value(); },
-                 [callback = std::move(callback)](const JobResult<bool>& copied) {
-                     if (!*copied)
-                         Toast::log(Localization::get("error_db_copying"), Toast::LogLevel::Error, 10);
+                 [source, callback = std::move(callback)](const JobResult<bool>& copied) {
+                     if (!*copied) tellPlayer(source);
                      callback(*copied);
                  });
+}
+
+std::string FileUtils::whyNotCopied(const Path& source) {
+    std::error_code error;
+    auto size = std::filesystem::file_size(source, error);
+    if (error) return "game_damaged";
+    Path trial = getSandBoxPathToFile("trial");
+    error = FileWriter::writeNow(trial, std::string(size, ' '));
+    FileWriter::deleteFile(trial);
+    if (error == std::errc::no_space_on_device) return "no_room_on_device";
+    return error ? "error_db_readonly" : "game_damaged";
 }
 
 bool FileUtils::exist(const std::string& fileName, StorageType storageType) {

@@ -37,6 +37,9 @@ public:
     static void copyFileFromBundleToSandbox(const Path& source, const Path& destination,
                                             Action<bool> callback);
 
+    // After a shipped file could not be copied, by trying it: the key of a text that tells the player the cause.
+    static std::string whyNotCopied(const Path& source);
+
     static bool exist(const std::string& fileName, StorageType storageType);
     static bool deleteFile(const std::string& fileName, StorageType storageType); // false when there is none
 

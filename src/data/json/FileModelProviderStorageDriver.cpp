@@ -25,7 +25,9 @@ void FileModelProviderStorageDriver::prepareFile(Action<bool> answer) {
                      if (copied)
                          FileUtils::setFileVersion(fileName_, fileVersion_, true);
                      else
-                         Toast::log(Localization::get("no_room_on_device"), Toast::LogLevel::Error, 10);
+                         Toast::log(Localization::get(
+                                        FileUtils::whyNotCopied(FileUtils::getBundlePathToFile(fileName_))),
+                                    Toast::LogLevel::Error, 10);
                      answer(copied || isThere);
                  }});
 }

@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/device/Device.h"
 
 namespace game {
 
@@ -13,6 +14,7 @@ DESCRIBE(ResourceUserData) {
 namespace {
 
 int64_t now() { return TimeUtils::getUnixTimeStamp(); }
+int64_t uptime() { return int64_t(Device::uptime()); }
 
 const ResourceModel& modelOf(GEModel& model) { return dynamic_cast<const ResourceModel&>(model); }
 
@@ -23,6 +25,10 @@ ResourceUserData::ResourceUserData(GEModel& model)
       valueField(*this, valueFieldName, 0, SyncStrategy::Delta, 0, modelOf(model).defaultMaxValue),
       maxValueField(*this, maxValueFieldName, modelOf(model).defaultMaxValue, SyncStrategy::Max),
       infiniteUntilField(*this, infiniteUntilFieldName, 0, SyncStrategy::Max, 0, GEUDFieldNumeric::maxTime),
+      infiniteSeenField(*this, infiniteSeenFieldName, 0, SyncStrategy::LastChange, 0,
+                        GEUDFieldNumeric::maxTime),
+      infiniteUptimeField(*this, infiniteUptimeFieldName, 0, SyncStrategy::LastChange, 0,
+                          GEUDFieldNumeric::maxTime),
       lastChangeValueTimeField(*this, lastChangeValueTimeFieldName, now(), SyncStrategy::LastChange, 0,
                                GEUDFieldNumeric::maxTime),
       restorePeriodField(*this, restorePeriodFieldName, modelOf(model).defaultRestorePeriod,
@@ -60,9 +66,29 @@ void ResourceUserData::tellNews() {
     for (auto& [event, before, now] : std::exchange(news_, {})) event->raise(before, now);
 }
 
-bool ResourceUserData::isInfinited() const { return now() < infiniteUntil(); }
+bool ResourceUserData::isInfiniteClockKnown() const {
+    return infiniteSeenField.value() > 0 && infiniteUptimeField.value() <= uptime();
+}
+// The time that ends at infiniteUntil(). It goes by the device's uptime; only from one start of the device to the next
+// the date has to tell how much has passed.
+int64_t ResourceUserData::infiniteClock() const {
+    if (!isInfiniteClockKnown()) return std::max(now(), infiniteSeenField.value());
+    return infiniteSeenField.value() + uptime() - infiniteUptimeField.value();
+}
+bool ResourceUserData::isInfinited() const { return infiniteClock() < infiniteUntil(); }
 int ResourceUserData::infiniteExpireTime() const {
-    return int(std::clamp(infiniteUntil() - now(), -GEUDFieldNumeric::maxInt, GEUDFieldNumeric::maxInt));
+    return int(
+        std::clamp(infiniteUntil() - infiniteClock(), -GEUDFieldNumeric::maxInt, GEUDFieldNumeric::maxInt));
+}
+
+// What was over stays over: a new time begins where the last one ended, or now.
+void ResourceUserData::setInfiniteUntil(UDChange change, int64_t applyTime, bool serverSync, bool force) {
+    int64_t before = infiniteUntil(), clock = infiniteClock();
+    GEUserData::setIntValue(infiniteUntilFieldName, change, applyTime, serverSync, force);
+    if (infiniteUntil() <= before) return;
+    if (clock >= before) clock = std::max({now(), before, std::min(applyTime, infiniteUntil())});
+    infiniteSeenField.setValue(clock);
+    infiniteUptimeField.setValue(uptime());
 }
 bool ResourceUserData::isRegenerationRequired() const {
     return restoreDeltaValue() > 0 && value() < incrementalMaxValue();
@@ -137,6 +163,12 @@ UDModifications ResourceUserData::checkForTimeTravel() const {
     if (!corrections.empty())
         DebugConsole::log("Greetings time traveller! Fixing last resource modification time",
                           LogType::Warning);
+    if (isInfinited() && !isInfiniteClockKnown())
+        for (auto [field, value] :
+             {std::pair(infiniteSeenFieldName, infiniteClock()), {infiniteUptimeFieldName, uptime()}}) {
+            corrections.push_back(change(field, {.value = value}));
+            corrections.back()->doNotSync = true;
+        }
     return corrections;
 }
 
@@ -191,6 +223,9 @@ std::shared_ptr<UDModification> ResourceUserData::preprocessModification(
 
 void ResourceUserData::setIntValue(const std::string& fieldName, UDChange change, int64_t applyTime,
                                    bool serverSync, bool force) {
+    if (fieldName == infiniteUntilFieldName) return setInfiniteUntil(change, applyTime, serverSync, force);
+    if (serverSync && (fieldName == infiniteSeenFieldName || fieldName == infiniteUptimeFieldName))
+        return;                                                          // each device has its own
     if (fieldName == lastChangeValueTimeFieldName && serverSync) return; // follows the amount
     if (fieldName == valueFieldName) {
         if (isInfinited() && change.delta.value_or(0) < 0) {

@@ -5,7 +5,7 @@
 //
 // The amount grows by `restoreDeltaValue` every `restorePeriod` seconds up to `incrementalMaxValue`. That clock
 // starts when the amount falls below it, so a change comes with a second one that sets `lastRestoreStartTime`. While
-// the resource is unlimited, nothing is taken from it.
+// the resource is unlimited, nothing is taken from it. That lasts as long as was granted, however the clock is set.
 #pragma once
 
 #include "data/entities/GEUserData.h"
@@ -17,6 +17,8 @@ class ResourceUserData : public GEUserData {
 public:
     static constexpr const char *valueFieldName = "count", *maxValueFieldName = "max",
                                 *infiniteUntilFieldName = "infinite_until",
+                                *infiniteSeenFieldName = "infinite_seen",
+                                *infiniteUptimeFieldName = "infinite_uptime",
                                 *lastChangeValueTimeFieldName = "modified_at",
                                 *restorePeriodFieldName = "increment_seconds",
                                 *restoreDeltaValueFieldName = "increment",
@@ -57,7 +59,7 @@ public:
     UDModifications createModificationsOnSkillUsing() const;
     UDModifications createModificationsOnFirstHintBoost() const;
     UDModifications createModificationOnRestore(int delta, int64_t timestamp) const;
-    // When the clock was set back: empty if it wasn't.
+    // What the clock's times ask for, after it was set back and after each start of the device. Mostly nothing.
     UDModifications checkForTimeTravel() const;
     // These append, and answer by how much the amount will change; the clamped one keeps it within its bounds.
     int addModificationByDelta(int delta, UDModifications& list) const;
@@ -81,13 +83,17 @@ private:
         int64_t before, now;
     };
 
+    int64_t infiniteClock() const;
+    bool isInfiniteClockKnown() const;
+    void setInfiniteUntil(UDChange change, int64_t applyTime, bool serverSync, bool force);
     UDModification::Pointer change(const char* fieldName, UDChange change) const;
     void appendRestoreStart(UDModifications& list) const;
     void announce(GEUDFieldNumeric& field, Event<int64_t, int64_t>& event);
     void tellNews();
 
-    GEUDFieldNumeric valueField, maxValueField, infiniteUntilField, lastChangeValueTimeField,
-        restorePeriodField, restoreDeltaValueField, incrementalMaxValueField, lastRestoreStartTimeValueField;
+    GEUDFieldNumeric valueField, maxValueField, infiniteUntilField, infiniteSeenField, infiniteUptimeField,
+        lastChangeValueTimeField, restorePeriodField, restoreDeltaValueField, incrementalMaxValueField,
+        lastRestoreStartTimeValueField;
     std::vector<News> news_; // for the next frame
 };
 

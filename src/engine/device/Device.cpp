@@ -109,6 +109,13 @@ void Device::advance(double seconds) {
 
 UtcTime Device::utcNow() { return now; }
 
+double Device::uptime() {
+    if (isStepped) return std::chrono::duration<double>(now.load().time_since_epoch()).count();
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 bool Device::online() {
     if (known.online) return *known.online;
     if (!hasNetwork) return false;

@@ -55,6 +55,8 @@ public:
     } // comes with the game
 
     static UtcTime utcNow(); // constant within a frame
+    // Seconds of a clock that nobody can set. It goes on while the device sleeps, and begins anew with its next start.
+    static double uptime();
     static bool online();
     static std::optional<uint64_t> diskSpace(); // free bytes for the data folder
 

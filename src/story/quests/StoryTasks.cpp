@@ -118,7 +118,7 @@ void StoryTasks::onFrame() {
             setCode(quest, QuestModelUserData::BUILDING_IN_PROCESS_STATE_IND);
     } else if (!isBegun_) {
         isBegun_ = true;
-        begin(quest);
+        PlayerWallet::whenSaved({this, [this, &quest] { begin(quest); }});
     }
 }
 

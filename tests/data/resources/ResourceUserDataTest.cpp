@@ -121,6 +121,35 @@ TEST_F(ResourceUserDataTest, unlimitedTimeOfAnotherDeviceCountsFromItsOwnStart) 
     EXPECT_EQ(lives()->infiniteExpireTime(), 600);
 }
 
+TEST_F(ResourceUserDataTest, noClockThatIsSetGivesOrTakesUnlimitedTime) {
+    DateTime today = DateTimeProvider::utcNow();
+    auto setDay = [&](int day) { DateTimeProvider::setUtcNow(today + std::chrono::days(day)); };
+    for (int day : {0, 1, -2, 0}) { // it is wrong when the time begins
+        setDay(day);
+        apply(lives()->createModificationInfiniteFor(3600));
+        for (int other : {2, -3, 0}) {
+            setDay(other);
+            game.seconds(600);
+            EXPECT_TRUE(lives()->isInfinited());
+        }
+        EXPECT_EQ(lives()->infiniteExpireTime(), 1800);
+        game.seconds(1800);
+        for (int other : {-3, 0}) {
+            setDay(other);
+            EXPECT_FALSE(lives()->isInfinited());
+        }
+    }
+    apply(lives()->createModificationInfiniteFor(3600));
+    lives()->setIntValue("infinite_uptime",
+                         {.value = GEUDFieldNumeric::maxTime}); // the device was started again
+    setDay(-1);
+    EXPECT_EQ(lives()->infiniteExpireTime(), 3600);
+    apply(lives()->checkForTimeTravel());
+    game.seconds(1800);
+    EXPECT_EQ(lives()->infiniteExpireTime(), 1800);
+    DateTimeProvider::reset();
+}
+
 TEST_F(ResourceUserDataTest, bonusResourcesAreSpentToo) {
     life->setBonusResourcesModels({bonus});
     apply(lives()->createModificationByValue(-3));

@@ -2,10 +2,9 @@
 
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
-#include "lobby/world/objects/IsoStaticBuildBark.h"
-#include "lobby/world/select/ImageSelectUI.h"
 #include "story/quests/TasksPopup.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/IslandPlayer.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -15,22 +14,6 @@ protected:
     static Ref<StoryTasks> tasks() { return S::di<StoryTasks>(); }
     static int stars() { return D::i<BaseResourcesController>()->getResourceUserData("rum")->value(); }
     static void giveStars(int count) { D::i<BaseResourcesController>()->setResourceValue("rum", count); }
-
-    // Whatever the current task asks for, as a player would.
-    void goOn() {
-        auto panel = S::di<ImageSelectUI>();
-        for (int second = 0; second < 200 && tasks()->isPaid(); second++) {
-            game->seconds(1);
-            if (panel->isActive()) {
-                if (!panel->acceptButton->interactable) Input::simulate().tap(panel->options().at(1)->node());
-                game->frames(3);
-                Input::simulate().tap(panel->acceptButton->node());
-            }
-            auto site = tasks()->thing() ? tasks()->thing()->buildingObject() : nullptr;
-            if (site && site->secondsLeft() <= 0) thing(tasks()->current()->thing)->onBuildCompleted();
-        }
-        ASSERT_FALSE(tasks()->isPaid());
-    }
 };
 
 TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
@@ -58,8 +41,7 @@ TEST_F(StoryTasksTest, allTasksCanBeDoneWithFortyStars) {
     while (tasks()->current() && done < 40) {
         std::string name = tasks()->current()->name;
         ASSERT_TRUE(tasks()->doIt()) << name;
-        goOn();
-        if (HasFatalFailure()) FAIL() << name;
+        ASSERT_TRUE(IslandPlayer(*game).finishTask()) << name;
         done++;
     }
     EXPECT_EQ(done, 32);

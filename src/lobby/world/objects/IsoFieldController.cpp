@@ -17,7 +17,9 @@
 #include "lobby/world/objects/IsoLuaFunctions.h"
 #include "lobby/world/objects/IsoObjectPatcher.h"
 #include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -44,6 +46,9 @@ void IsoFieldController::onCreate() {
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
     IsoLuaFunctions::registerModule();
     Device::lowMemory.add({this, &IsoFieldController::freeMemory});
+    if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
+        manager->getUserDataManager()->modificationsFromServerSynced.add(
+            {this, &IsoFieldController::followOtherDevices});
 }
 
 void IsoFieldController::onEnable() {
@@ -52,7 +57,19 @@ void IsoFieldController::onEnable() {
     startSteplet(start());
 }
 
-void IsoFieldController::onDestroy() { Device::lowMemory.remove({this, &IsoFieldController::freeMemory}); }
+// Otherwise a thing that is changed here later would undo what was done there.
+void IsoFieldController::followOtherDevices() {
+    if (auto saves = S::di<IsoSaveManager>(); saves && saves->isSaveLocked()) return;
+    for (auto& [name, object] : objects_)
+        if (auto thing = object.as<IsoStaticObject>()) thing->followStoredData();
+}
+
+void IsoFieldController::onDestroy() {
+    Device::lowMemory.remove({this, &IsoFieldController::freeMemory});
+    if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
+        manager->getUserDataManager()->modificationsFromServerSynced.remove(
+            {this, &IsoFieldController::followOtherDevices});
+}
 void IsoFieldController::freeMemory() { Assets::unloadUnused(); }
 
 // What doesn't come within some seconds is logged and left out: the player gets the island in any case.
@@ -217,7 +234,11 @@ void IsoFieldController::showRushPopup(const std::string& objectName) {
 bool IsoFieldController::buyRushing(const std::string& objectName, int price) {
     auto object = getIsoFieldObjectByName(objectName).as<AbstractIsoStaticObject>();
     if (!object || !object->canBeRushed() || !payForRushing(object, price)) return false;
-    object->topParent()->rushBuilding();
+    if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
+    PlayerWallet::whenSaved({this, [this, object] {
+                                 screen_.release();
+                                 object->topParent()->rushBuilding();
+                             }});
     return true;
 }
 

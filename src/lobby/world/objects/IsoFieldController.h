@@ -55,6 +55,7 @@ public:
 
 private:
     void freeMemory();
+    void followOtherDevices();
     bool payForRushing(Ref<AbstractIsoStaticObject> object, int price) const;
     Steplet start();
     Steplet saveNowAndThen();
@@ -72,6 +73,7 @@ private:
     FieldTiles tiles_;
     RouteBuilder routes_{tiles_};
     std::deque<Ref<SceneNode>> wayPointers_, negativePointers_;
+    Lock screen_; // until a payment is on the disk
 };
 
 }

@@ -111,6 +111,21 @@ void IsoStaticObject::restore() {
             saves->requestObjectSaving(one, true);
 }
 
+void IsoStaticObject::followStoredData() {
+    using Keys = IsoModelUserData::Keys;
+    auto data = model() ? model()->isoUserData() : nullptr;
+    if (!data || isCustomizing_) return;
+    JSONNode shown = getSaveData();
+    auto bought = data->boughtStateNames().value_or(std::vector<std::string>());
+    bool isSame = shown[Keys::stateName].value() == data->stateName() &&
+                  shown[Keys::buildStateName].value() == data->buildStateName() &&
+                  std::ranges::all_of(bought, [&](auto& state) {
+                      int ind = indexOfState(state);
+                      return ind < 0 || states[size_t(ind)].alreadyBought;
+                  });
+    if (!isSame) restore();
+}
+
 JSONNode IsoStaticObject::getSaveData() const {
     using Keys = IsoModelUserData::Keys;
     JSONClass data;

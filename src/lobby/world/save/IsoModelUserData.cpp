@@ -10,6 +10,33 @@ DESCRIBE(IsoModelUserData) {
     d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "isoObjects");
 }
 
+namespace {
+
+using Keys = IsoModelUserData::Keys;
+
+// Null when it can't be read.
+JSONNode parse(const std::string& text) {
+    try {
+        JSONNode thing = JSONNode::parse(text);
+        return thing.isObject() ? thing : nullptr;
+    } catch (const JSONError&) {
+        return nullptr;
+    }
+}
+
+bool hasBeenIn(const JSONNode& thing, const std::string& state) {
+    auto states = thing[Keys::boughtStateNames].childs();
+    return state.empty() || std::ranges::any_of(states, [&](auto& one) { return one.value() == state; });
+}
+
+bool isFurther(const JSONNode& thing, const JSONNode& other) {
+    std::string state = thing[Keys::stateName].value(), otherState = other[Keys::stateName].value();
+    if (state != otherState) return hasBeenIn(thing, otherState) && !hasBeenIn(other, state);
+    return !thing[Keys::buildStateName].value().empty() && other[Keys::buildStateName].value().empty();
+}
+
+}
+
 IsoModelUserData::IsoModelUserData(GEModel& model)
     : GEUserData(model), data_(*this, dataFieldName, JSONClass().toString()) {}
 
@@ -88,6 +115,28 @@ UDModification::Pointer IsoModelUserData::createModification(const std::string& 
     if (bare(newParams) == bare(data())) return nullptr;
     return UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
                                                                 "'" + newParams + "'");
+}
+
+std::shared_ptr<UDModification> IsoModelUserData::preprocessModification(
+    std::shared_ptr<UDModification> modification, bool serverSync) const {
+    if (!serverSync || modification->field_name != dataFieldName) return modification;
+    JSONNode own = json(), other = parse(modification->string_value);
+    if (other == nullptr || data_.isDefault()) return modification;
+    auto order = [](const JSONNode& thing, bool isFurther, int64_t time) {
+        return std::tuple(isFurther, time, thing.toString()); // the text, so that all devices choose the same
+    };
+    int64_t ownTime = data_.lastModificationTime(), otherTime = modification->applyTime;
+    if (order(own, isFurther(own, other), ownTime) > order(other, isFurther(other, own), otherTime))
+        std::swap(own, other);
+    JSONNode bought = other[Keys::boughtStateNames].asArray();
+    for (auto& state : own[Keys::boughtStateNames].childs())
+        if (!hasBeenIn(other, state.value())) bought.add(state.value());
+
+    auto merged = UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
+                                                                       "'" + other.toString() + "'");
+    merged->applyTime = std::max(ownTime, otherTime);
+    merged->doNotSync = modification->doNotSync;
+    return merged;
 }
 
 }

@@ -17,6 +17,7 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectTutorial.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -165,8 +166,8 @@ void ImageSelectUI::onAcceptButtonClick() {
     const StateOfISO& state = currentSelection_->state();
     if (state.name == target_->currentStateSilent()->name) return hide();
     if (!state.alreadyBought && !has(ImageSelectionFlags::freeSelection) && !buy(state)) return;
-    AudioManager::instance()->soundController().play("AcceptButtonClick");
-    finishCustomizing(state.name);
+    setUsable(false); // so that nothing is built twice
+    PlayerWallet::whenSaved({this, [this, name = state.name] { finishCustomizing(name); }});
 }
 
 // False when it can't be paid, and the player has been told.
@@ -185,9 +186,8 @@ bool ImageSelectUI::buy(const StateOfISO& state) {
     return S::di<IsoSaveManager>()->requestPurchase(product, change->price);
 }
 
-// At the first tap all buttons are closed, so nothing is built twice.
 void ImageSelectUI::finishCustomizing(const std::string& stateName) {
-    setUsable(false);
+    AudioManager::instance()->soundController().play("AcceptButtonClick");
     auto field = S::di<IsoFieldController>();
     if (has(ImageSelectionFlags::build)) {
         auto onBuildStarted = [this](Ref<AbstractIsoStaticObject>) { hide(); };

@@ -1,0 +1,128 @@
+#include "tests/main/life/PlayedGame.h"
+
+#include "core/ports/ISocialNetworkService.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/device/Prefs.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "lobby/world/save/IsoModelUserData.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/PlayerWallet.h"
+
+#include <unistd.h>
+
+namespace game {
+
+namespace {
+
+// By it the game server knows that several devices are those of one player.
+class Ann : public ISocialNetworkService {
+public:
+    std::string socialNetworkTag() const override { return "friends"; }
+    std::string userId() const override { return "ann"; }
+    Event<>& loginCompleted() override { return loggedIn_; }
+
+private:
+    Event<> loggedIn_;
+};
+
+Options optionsFor(const std::filesystem::path& folder, bool isOnline) {
+    Options options = TestGame::withContent();
+    options.data = folder;
+    options.network = isOnline;
+    return options;
+}
+
+int codeOf(const std::string& quest) {
+    return int(D::i<AbstractGEManager>()
+                   ->getModelManager()
+                   ->getModel<QuestModel>(quest)
+                   ->questUserData()
+                   ->state.value());
+}
+
+}
+
+PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& server, int clock)
+    : engine(optionsFor(folder, !server.empty())) {
+    Prefs::setInt(DateTimeProvider::prefsName, clock);
+    CustomBuildSettings::instance()->releaseServers.serverUrl = server;
+    ComponentProvider::registerComponent<ISocialNetworkService>(std::make_shared<Ann>());
+    Scenes::load("Preloader");
+    for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
+        server.empty() ? engine.frames(1) : frameWithServer();
+    EXPECT_TRUE(island.tasks()) << "the lobby doesn't open";
+}
+
+void PlayedGame::frameWithServer() {
+    engine.frames(1, 0.002);
+    usleep(100);
+}
+
+int PlayedGame::count(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
+std::shared_ptr<AbstractGEUserDataManager> PlayedGame::userData() {
+    return D::i<AbstractGEManager>()->getUserDataManager();
+}
+
+void PlayedGame::winLevel(int gold) {
+    auto changes = RuxaLevelManager::createCompletionModifications(
+        RuxaLevelManager::instance()->getLastAvailableLevel());
+    for (auto [resource, amount] : {std::pair("gold", gold), {PlayerWallet::starResource, 1}})
+        std::ranges::copy(PlayerWallet::of(resource)->createModificationByValue(amount),
+                          std::back_inserter(changes));
+    PlayerWallet::apply(changes);
+}
+
+int PlayedGame::starsOfPaidTasks() {
+    int stars = 0;
+    for (auto& quest : StoryQuests::instance()->quests)
+        if (codeOf(quest.name) >= QuestModelUserData::SUCCESS_STATE_IND) stars += quest.stars;
+    return stars;
+}
+
+std::vector<std::string> PlayedGame::boughtLooks(const std::string& thing) {
+    std::vector<std::string> looks;
+    auto object = IslandPlayer::thing(thing);
+    for (auto& name : object->model()->isoUserData()->boughtStateNames().value_or(std::vector<std::string>()))
+        if (object->stateList()[size_t(object->indexOfState(name))].isSelectableByPlayer)
+            looks.push_back(name);
+    return looks;
+}
+
+std::set<std::string> PlayedGame::possessions() {
+    std::set<std::string> all;
+    for (auto& level : D::i<AbstractGEManager>()->getModelManager()->getModels<LvlModel>())
+        if (level->lvlUD()->isComplete()) all.insert("level " + level->name());
+    for (auto& quest : StoryQuests::instance()->quests)
+        if (codeOf(quest.name) >= QuestModelUserData::SUCCESS_STATE_IND) all.insert("task " + quest.name);
+    for (auto& [name, object] : IslandPlayer::field()->objects())
+        if (object.as<IsoStaticObject>())
+            for (auto& look : boughtLooks(name)) all.insert("look " + name + " " + look);
+    return all;
+}
+
+void PlayedGame::expectPaidThingsStand() {
+    std::map<std::string, std::string> expected; // by thing; a look where the player chooses
+    for (auto& quest : StoryQuests::instance()->quests) {
+        if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
+        expected[quest.thing] = quest.choice ? "a look" : quest.state;
+        if (!quest.alsoThing.empty()) expected[quest.alsoThing] = quest.alsoState;
+    }
+    for (auto& [name, state] : expected) {
+        auto* now = IslandPlayer::thing(name)->currentStateSilent();
+        EXPECT_TRUE(now->name == state || (now->isSelectableByPlayer && state == "a look"))
+            << name << " is " << now->name << " and not " << state;
+    }
+}
+
+bool PlayedGame::isSaved() {
+    double start = Time::real();
+    bool isDone = false;
+    userData()->whenSaved([&] { isDone = true; });
+    while (!isDone) engine.frames(1);
+    return Time::real() - start < 0.45;
+}
+
+}

@@ -1,0 +1,35 @@
+// The whole game in the lobby, on one device of one player, and what that player can earn and spend there.
+#pragma once
+
+#include "tests/support/IslandPlayer.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+
+class PlayedGame {
+public:
+    // The clock is so many seconds ahead of what it shows at each start.
+    explicit PlayedGame(const std::filesystem::path& folder, const std::string& server = "", int clock = 0);
+
+    static int count(const std::string& resource);
+    static std::shared_ptr<AbstractGEUserDataManager> userData();
+
+    static void winLevel(int gold); // the next one; it also brings a star
+    static int starsOfPaidTasks();
+    static std::vector<std::string> boughtLooks(const std::string& thing);
+
+    // Everything that is promised to the player but for gold and stars, a line each.
+    static std::set<std::string> possessions();
+    // Everything that is paid stands on the island.
+    static void expectPaidThingsStand();
+
+    // With a little time for the server, which is no faster than in real time.
+    void frameWithServer();
+    // Lets time pass until all is on the disk. False when that takes too long.
+    bool isSaved();
+
+    TestGame engine;
+    IslandPlayer island{engine};
+};
+
+}

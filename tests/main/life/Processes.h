@@ -1,0 +1,34 @@
+// Parts of a test that run in processes of their own, so that they may be killed. The test itself starts no engine.
+#pragma once
+
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace game {
+
+enum class End { Normal, ChecksFailed, Killed };
+
+// The process ends with the job, without any clean-up.
+template<class Job> End runInProcess(Job job) {
+    std::fflush(nullptr);
+    pid_t child = fork();
+    if (child == 0) {
+        job();
+        std::fflush(nullptr);
+        std::_Exit(testing::Test::HasFailure());
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    if (!WIFEXITED(status)) return End::Killed;
+    return WEXITSTATUS(status) ? End::ChecksFailed : End::Normal;
+}
+
+// Memory that all of them see.
+template<class T> T& shared() {
+    void* memory = mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    return *new (memory) T();
+}
+
+}

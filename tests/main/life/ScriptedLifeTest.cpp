@@ -1,0 +1,355 @@
+// A player with several devices lives through full disks, power cuts, wrong clocks and a bad game server, and after each
+// round the books are checked. Each round is another one:
+//
+//   build/test_main_life --rounds 1000 [--seed 7]
+//
+// A session is a run of the game that earns, spends and may end anywhere. What it does is written down before it is done,
+// and how much of that is on the disk; so afterwards all that is known to be saved must be there, and of the rest a first
+// part. Then both devices meet an honest server, and must come to the same.
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/sync/WaitForSyncOperation.h"
+#include "engine/base/Files.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "level/session/IGameSceneLoader.h"
+#include "tests/main/life/PlayedGame.h"
+#include "tests/main/life/Processes.h"
+#include "tests/support/FaultyDisk.h"
+#include "tests/support/ServerProgram.h"
+
+namespace game {
+
+namespace {
+
+int rounds = 2;
+uint64_t seed = std::random_device()();
+
+// Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
+struct Deed {
+    char possession[60];
+    int gold, stars;
+};
+
+// Written by a session, read by the test.
+struct Diary {
+    std::atomic<int> begun, saved; // deeds
+    std::array<Deed, 40> deeds;
+
+    void begin(const std::string& possession, int gold, int stars) {
+        Deed& deed = deeds.at(size_t(begun));
+        possession.copy(deed.possession, sizeof deed.possession - 1);
+        deed.gold = gold;
+        deed.stars = stars;
+        ++begun;
+    }
+};
+
+// What a device has, or what some deeds bring.
+struct Books {
+    int gold = 0, stars = 0, spentGold = 0, spentStars = 0;
+    std::set<std::string> possessions;
+
+    void add(const Deed& deed) {
+        gold += deed.gold;
+        stars += deed.stars;
+        spentGold -= std::min(0, deed.gold);
+        spentStars -= std::min(0, deed.stars);
+        if (*deed.possession) possessions.insert(deed.possession);
+    }
+};
+
+class Session {
+public:
+    Session(PlayedGame& game, Diary& diary, Random& random) : game_(game), diary_(diary), random_(random) {}
+    void play(int deeds) {
+        for (int i = 0; i < deeds; i++) {
+            doSomething();
+            if (game_.isSaved()) diary_.saved = int(diary_.begun);
+            if (random_.range(0, 3) == 0) game_.engine.seconds(random_.range(0, 20));
+        }
+    }
+
+private:
+    void doSomething() {
+        auto tasks = game_.island.tasks();
+        switch (random_.range(0, 8)) {
+        case 0:
+        case 1:
+            return payTask();
+        case 2:
+            return void(game_.island.finishTask(random_.range(1, 90)));
+        case 3:
+            return hurry();
+        case 4:
+            return buyLook();
+        case 5:
+            return setClock();
+        default:
+            return winLevel();
+        }
+    }
+    void winLevel() {
+        int gold = random_.range(1, 200);
+        auto level = D::i<IGameSceneLoader>()->nextLevel();
+        if (!level) return;
+        diary_.begin("level " + level->name(), gold, 1);
+        game_.winLevel(gold);
+    }
+    void payTask() {
+        auto tasks = game_.island.tasks();
+        if (!tasks->canPay()) return;
+        diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
+        EXPECT_TRUE(tasks->doIt());
+    }
+    void hurry() {
+        constexpr int price = 20;
+        auto thing = game_.island.tasks()->thing();
+        if (!thing || !thing->canBeRushed() || game_.count("gold") < price) return;
+        diary_.begin("", -price, 0);
+        EXPECT_TRUE(game_.island.field()->buyRushing(thing->name, price));
+    }
+    // Of the first thing that has looks.
+    void buyLook() {
+        if (game_.island.tasks()->isPaid()) return; // its own choice may be open
+        for (auto& [name, object] : game_.island.field()->objects()) {
+            auto thing = object.as<IsoStaticObject>();
+            if (!thing || thing->isBuilding() || !thing->currentStateSilent()->isSelectableByPlayer) continue;
+            std::vector<StateOfISO*> looks;
+            for (auto& state : thing->stateList())
+                if (state.isSelectableByPlayer) looks.push_back(&state);
+            int option = random_.range(0, int(looks.size()));
+            const StateOfISO& look = *looks[size_t(option)];
+            int price = look.alreadyBought ? 0 : look.cost;
+            if (!price || price > game_.count("gold")) continue;
+            diary_.begin("look " + name + " " + look.name, -price, 0);
+            game_.island.chooseLook(name, option);
+            return;
+        }
+    }
+    void setClock() {
+        constexpr int day = 24 * 3600;
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() +
+                                    std::chrono::seconds(random_.range(-2 * day, 2 * day)));
+    }
+
+    PlayedGame& game_;
+    Diary& diary_;
+    Random& random_;
+};
+
+}
+
+class ScriptedLifeTest : public testing::Test {
+protected:
+    struct Device {
+        std::string name;
+        std::filesystem::path folder;
+        Books books; // after the last round
+        // Of what it has, this is more than was earned. The server doesn't know that: a device that has its progress from
+        // there may lack it.
+        int forgivenGold = 0, forgivenStars = 0;
+        bool isReplaced = false;
+    };
+    struct Run {
+        Device* device;
+        Diary& diary;
+    };
+    using BooksOfDevices = std::map<Device*, Books>;
+
+    ~ScriptedLifeTest() override { std::filesystem::remove_all(root); }
+
+    void live(int round) {
+        server.emplace(root / "server");
+        story.clear();
+        time += 3600;
+        std::vector<Run> runs;
+        for (Device* device : {&phone, &tablet}) prepare(*device);
+        for (int i = random.range(1, 5); i > 0; i--) runs.push_back(playSession());
+        server->setFault("");
+        BooksOfDevices now = meet();
+        EXPECT_EQ(server->complaints(), "");
+        EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
+        std::optional<Books> deeds = explain(now, runs, 0, {});
+        EXPECT_TRUE(deeds) << "nothing explains what the devices have";
+        for (auto& [device, books] : now) {
+            if (deeds) device->forgivenGold += books.gold - device->books.gold - deeds->gold;
+            if (deeds) device->forgivenStars += books.stars - device->books.stars - deeds->stars;
+            device->books = books;
+        }
+        for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
+        if (HasFailure()) FAIL() << "round " << round << " of --seed " << seed << "\n" << story;
+    }
+
+    // A device may be a new one, or get an older copy of its folder. The server knows all that it had.
+    void prepare(Device& device) {
+        auto backup = device.folder.string() + "-backup";
+        auto copy = [](const std::filesystem::path& from, const std::filesystem::path& to) {
+            std::filesystem::remove_all(to);
+            std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+        };
+        int chance = random.range(0, 20);
+        device.isReplaced = chance == 0 || (chance == 1 && std::filesystem::exists(backup));
+        if (chance == 0) {
+            std::filesystem::remove_all(device.folder);
+            tell(device, "a new one");
+        } else if (device.isReplaced) {
+            copy(backup, device.folder);
+            tell(device, "an older copy is put back");
+        } else if (chance < 5 && std::filesystem::exists(device.folder)) {
+            copy(device.folder, backup);
+        }
+    }
+
+    Run playSession() {
+        using Fault = FaultyDisk::Fault;
+        static constexpr std::array serverFaults{"",    "",      "",      "late",  "twice",        "lost",
+                                                 "cut", "empty", "types", "error", "unauthorised", "silence"};
+        static constexpr std::array paths{"", "", " /mobile/auth", " /mobile/modifications"};
+        static constexpr std::array diskFaults{Fault::None, Fault::None, Fault::Full,
+                                               Fault::Kill, Fault::Kill, Fault::PowerCut};
+        auto oneOf = [this](auto& list) { return list[size_t(random.range(0, int(list.size())))]; };
+
+        Run run{random.range(0, 2) ? &phone : &tablet, shared<Diary>()};
+        std::string serverFault = oneOf(serverFaults);
+        if (!serverFault.empty()) serverFault += oneOf(paths);
+        Fault disk = oneOf(diskFaults);
+        int calls = random.range(0, 150), deeds = random.range(1, 8), ownSeed = random.range(0, 1'000'000);
+        int clock = time + (random.range(0, 4) ? 0 : random.range(-90'000, 90'000));
+        std::string url = random.range(0, 4) ? server->url() : "";
+        server->setFault(serverFault);
+        End end = runInProcess([&] {
+            FaultyDisk::watch(run.device->folder);
+            FaultyDisk::callsLeft = calls;
+            if (disk != Fault::Full) FaultyDisk::then = disk; // without any room there is no game at first
+            Random chance{uint64_t(ownSeed)};
+            PlayedGame game(run.device->folder, url, clock);
+            FaultyDisk::then = disk;
+            Session session(game, run.diary, chance);
+            session.play(deeds);
+            if (disk != Fault::Full || chance.range(0, 2)) return;
+            FaultyDisk::then = Fault::None;
+            session.play(2);
+        });
+        EXPECT_NE(end, End::ChecksFailed);
+        static constexpr std::array diskNames{"good", "full", "read-only", "killed", "without power"};
+        tell(*run.device,
+             Text::format(
+                 "{0} of {1} deeds are certain; server {2}, {3}; disk {4} after {5} calls; clock {6}; {7}",
+                 int(run.diary.saved), int(run.diary.begun), url.empty() ? "absent" : "there",
+                 serverFault.empty() ? "honest" : serverFault, diskNames[size_t(disk)], calls, clock,
+                 end == End::Killed ? "killed" : "ended"));
+        for (int i = 0; i < run.diary.begun; i++) {
+            auto& deed = run.diary.deeds[size_t(i)];
+            story += Text::format("    {0}: gold {1}, stars {2}\n", deed.possession, deed.gold, deed.stars);
+        }
+        return run;
+    }
+
+    // Both devices come to an honest server, one after the other, until neither has anything new.
+    BooksOfDevices meet() {
+        BooksOfDevices all;
+        for (Device* device : {&phone, &tablet, &phone, &tablet}) {
+            auto file = root / "books";
+            EXPECT_EQ(End::Normal, runInProcess([&] {
+                          PlayedGame game(device->folder, server->url(), time);
+                          syncAll(game);
+                          game.expectPaidThingsStand();
+                          EXPECT_GE(game.count("life"), 0);
+                          EXPECT_LE(game.count("life"), 6);
+                          std::string text = Text::format("{0} {1}", game.count("gold"), game.count("rum"));
+                          for (auto& line : game.possessions()) text += "\n" + line;
+                          Files::replace(file, text);
+                          EXPECT_TRUE(game.isSaved());
+                      }))
+                << device->name;
+            auto lines = Text::split(Files::read(file).value_or(""), "\n");
+            Books& books = all[device] = {};
+            if (lines.empty()) continue;
+            std::sscanf(lines[0].c_str(), "%d %d", &books.gold, &books.stars);
+            books.possessions = {lines.begin() + 1, lines.end()};
+            tell(*device, Text::format("has {0} gold, {1} stars", books.gold, books.stars));
+        }
+        return all;
+    }
+
+    // One more change, so that there is something to send.
+    static void syncAll(PlayedGame& game) {
+        auto wait = [&](const char* what, auto isDone) {
+            for (int i = 0; i < 20'000 && !isDone(); i++) game.frameWithServer();
+            EXPECT_TRUE(isDone()) << what;
+        };
+        auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
+        wait("log-in", [&] { return session->currentSessionState() == SessionState::Opened; });
+        bool isAllSent = false;
+        game.userData()->modificationsSyncCompleted().add([&](bool isSent) { isAllSent = isSent; });
+        game.userData()->applyUDModifications(
+            {UDModification::createStringUDModification<PersistentPrefModel>(
+                "met", "data", Text::toText(DateTimeProvider::utcNow().time_since_epoch().count()))});
+        wait("all changes are sent", [&] { return isAllSent; });
+        Steplet fetching = WaitForSyncOperation().execute();
+        wait("all changes are here", [&] { return fetching.hasEnded(); });
+    }
+
+    // Of each session all that is certain counts, and some first part of the rest.
+    std::optional<Books> explain(BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
+                                 Books deeds) {
+        if (next == runs.size()) {
+            bool isRight = isExplained(now[&phone], phone, deeds) && isExplained(now[&tablet], tablet, deeds);
+            return isRight ? std::optional(deeds) : std::nullopt;
+        }
+        Diary& diary = runs[next].diary;
+        for (int count = 0;; count++) {
+            if (count >= diary.saved)
+                if (auto found = explain(now, runs, next + 1, deeds)) return found;
+            if (count == diary.begun) return {};
+            deeds.add(diary.deeds[size_t(count)]);
+        }
+    }
+
+    static bool isExplained(const Books& now, const Device& device, const Books& deeds) {
+        std::set<std::string> expected = device.books.possessions;
+        expected.insert(deeds.possessions.begin(), deeds.possessions.end());
+        if (!std::ranges::includes(now.possessions, expected)) return false;
+        for (auto& one : now.possessions) // a look may come with a task
+            if (!expected.contains(one) && !one.starts_with("look")) return false;
+        return isBalanced(now.gold - device.books.gold - deeds.gold, device.books.gold, deeds.spentGold,
+                          device.isReplaced * device.forgivenGold) &&
+               isBalanced(now.stars - device.books.stars - deeds.stars, device.books.stars, deeds.spentStars,
+                          device.isReplaced * device.forgivenStars);
+    }
+    // What the devices spent together beyond what there was is forgiven.
+    static bool isBalanced(int difference, int before, int spent, int forgivenEarlier) {
+        return difference >= -forgivenEarlier && difference <= std::max(0, spent - before);
+    }
+
+    void tell(const Device& device, const std::string& text) { story += device.name + ": " + text + "\n"; }
+
+    std::optional<ServerProgram> server;
+    Random random{seed};
+    const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
+    Device phone{"phone", root / "phone", {}}, tablet{"tablet", root / "tablet", {}};
+    int time = 0;      // seconds since the life began
+    std::string story; // of the present round
+};
+
+TEST_F(ScriptedLifeTest, theBooksAreRightWhateverHappens) {
+    std::printf("--seed %llu\n", static_cast<unsigned long long>(seed));
+    for (int round = 1; round <= rounds && !HasFailure(); round++) {
+        live(round);
+        if (round % 20 == 0) std::printf("round %d\n", round);
+    }
+}
+
+}
+
+int main(int count, char** words) {
+    testing::InitGoogleTest(&count, words);
+    for (int i = 1; i + 1 < count; i += 2) {
+        if (std::string_view(words[i]) == "--rounds") game::rounds = std::atoi(words[i + 1]);
+        if (std::string_view(words[i]) == "--seed") game::seed = std::strtoull(words[i + 1], nullptr, 10);
+    }
+    return RUN_ALL_TESTS();
+}

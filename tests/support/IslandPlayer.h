@@ -1,0 +1,30 @@
+// A player on the island, with the game in the lobby: does by touches what its tasks and choices ask for.
+#pragma once
+
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoStaticObject.h"
+#include "story/quests/StoryTasks.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+
+class IslandPlayer {
+public:
+    explicit IslandPlayer(TestEngine& engine) : engine_(engine) {}
+
+    static Ref<StoryTasks> tasks();
+    static Ref<IsoFieldController> field();
+    static Ref<IsoStaticObject> thing(const std::string& name);
+
+    // Whatever the paid task still asks for. False when it isn't done after that time.
+    bool finishTask(int seconds = 200);
+    // Opens the choice of a thing and takes one of its looks, which may cost gold.
+    void chooseLook(const std::string& thing, int option);
+    // While a choice is open.
+    void acceptLook(int option);
+
+private:
+    TestEngine& engine_;
+};
+
+}
