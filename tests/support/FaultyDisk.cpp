@@ -43,6 +43,11 @@ void remember(const Path& path) {
 // Before each call that changes something. The error that it ends with, or 0.
 int enter() {
     ++FaultyDisk::calls;
+    if (FaultyDisk::beforeCall) {
+        isOurs = true;
+        FaultyDisk::beforeCall();
+        isOurs = false;
+    }
     if (FaultyDisk::then == FaultyDisk::Fault::None || FaultyDisk::callsLeft-- > 0) return 0;
     FaultyDisk::callsLeft = 0;
     switch (FaultyDisk::then) {

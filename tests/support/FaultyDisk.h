@@ -22,7 +22,8 @@ public:
     static void watch(const std::filesystem::path& folder); // and forgets all that was there before
     static inline std::atomic<Fault> then = Fault::None;
     static inline std::atomic<int> callsLeft = 0;
-    static inline std::atomic<int> calls = 0; // so far
+    static inline std::atomic<int> calls = 0;       // so far
+    static inline std::function<void()> beforeCall; // sees the folder as a kill at this moment would leave it
 
     [[noreturn]] static void cutPower();
 };

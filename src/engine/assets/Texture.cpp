@@ -68,8 +68,9 @@ void Texture::onBytes(Bytes bytes) {
     if (width < 0 || height < 0 || bytes.size() != uint64_t(width) * height * sizeof(Pixel))
         throw Error("a texture has " + std::to_string(bytes.size()) + " bytes for " + std::to_string(width) +
                     " x " + std::to_string(height) + " pixels");
-    static_cast<Picture&>(*this) = Picture(width, height);
-    if (!bytes.empty()) std::memcpy(static_cast<void*>(pixels().data()), bytes.data(), bytes.size());
+    auto* first = reinterpret_cast<const Pixel*>(bytes.data());
+    pixels().assign(first, first + bytes.size() / sizeof(Pixel));
+    apply();
 }
 
 Ref<Texture> Texture::filtered(const Material& material) const {

@@ -1,4 +1,5 @@
 #include "data/resources/ResourceUserData.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "tests/support/TestGame.h"
 

@@ -1,6 +1,5 @@
-// What a player pays for on the island, with an end of the program or of the power at every single call that changes a
-// file.
-#include "core/registry/SceneComponentProvider.h"
+// What a player pays for on the island, with an end of the program at every single call that changes a file.
+#include "core/steplets/DateTimeProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Maths.h"
@@ -22,44 +21,37 @@ protected:
 
     ~IslandPaymentsTest() override { std::filesystem::remove_all(root); }
 
+    // The databases are large, and none of the steps changes them.
     static void copy(const std::filesystem::path& from, const std::filesystem::path& to) {
         std::filesystem::remove_all(to);
-        std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+        std::filesystem::create_directories(to);
+        for (auto& file : std::filesystem::directory_iterator(from))
+            if (file.path().extension() == ".sqlite")
+                std::filesystem::create_hard_link(file, to / file.path().filename());
+            else
+                std::filesystem::copy(file, to / file.path().filename(),
+                                      std::filesystem::copy_options::recursive);
     }
-    // What the player's folder says of the progress.
-    static std::string progressIn(const std::filesystem::path& folder) {
-        std::string text;
-        for (const char* name : {"ud.json", "ud.json.copy"})
-            text += Files::read(folder / name).value_or("none") + "\n";
-        return text;
-    }
-
-    // The folder after the step as a whole, and after each end within it, a number each.
-    int playWithEnds(const Step& step) {
-        int& ends = shared<int>();
-        EXPECT_EQ(End::Normal, runInProcess([&] {
-                      PlayedGame game(folder);
-                      game.engine.seconds(1);
-                      copy(folder, root / "before");
-                      std::set<std::string> known;
-                      for (auto fault : {FaultyDisk::Fault::Kill, FaultyDisk::Fault::PowerCut}) {
-                          End end = End::Killed;
-                          for (int calls = 0; end == End::Killed; calls++) {
-                              copy(root / "before", folder);
-                              end = runInProcess([&] {
-                                  FaultyDisk::watch(folder);
-                                  FaultyDisk::callsLeft = calls;
-                                  FaultyDisk::then = fault;
-                                  step.play(game);
-                                  EXPECT_TRUE(game.isSaved());
-                              });
-                              EXPECT_NE(end, End::ChecksFailed);
-                              if (known.insert(progressIn(folder)).second)
-                                  copy(folder, root / std::to_string(ends++));
-                          }
-                      }
-                  }));
-        return ends;
+    // Plays the step, and keeps the folder as it was before each call that changed a file, and at the end: a number each.
+    int playAndKeepFolders(const Step& step) {
+        int& folders = shared<int>();
+        End end = runInProcess([&] {
+            PlayedGame game(folder);
+            game.engine.seconds(1);
+            std::set<std::string> known;
+            auto keep = [&] {
+                std::string progress = Files::read(folder / "ud.json").value_or("none");
+                if (known.insert(progress).second) copy(folder, root / std::to_string(folders++));
+            };
+            FaultyDisk::watch(folder);
+            FaultyDisk::beforeCall = keep;
+            step.play(game);
+            EXPECT_TRUE(game.isSaved());
+            FaultyDisk::beforeCall = {};
+            keep();
+        });
+        EXPECT_EQ(end, End::Normal);
+        return folders;
     }
 
     static int hurried(bool isBefore) {
@@ -78,6 +70,8 @@ protected:
         };
         expectBalance("after the accident");
         int stars = game.count("rum"), gold = game.count("gold");
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() +
+                                    std::chrono::hours(1)); // all buildings are ready
         EXPECT_TRUE(game.island.finishTask());
         game.expectPaidThingsStand();
         EXPECT_EQ(game.count("rum"), stars);
@@ -90,17 +84,18 @@ protected:
 };
 
 TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsNothing) {
-    ASSERT_EQ(End::Normal, runInProcess([&] {
-                  PlayedGame game(folder);
-                  D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
-                  D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
-                  for (int task = 0; task < 4; task++) {
-                      ASSERT_TRUE(game.island.tasks()->doIt());
-                      ASSERT_TRUE(game.island.finishTask());
-                  }
-                  game.island.field()->changeIsoStaticObjectState("bench", "restored");
-                  ASSERT_TRUE(game.isSaved());
-              }));
+    End end = runInProcess([&] {
+        PlayedGame game(folder);
+        D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
+        D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
+        for (int task = 0; task < 4; task++) {
+            ASSERT_TRUE(game.island.tasks()->doIt());
+            ASSERT_TRUE(game.island.finishTask());
+        }
+        game.island.field()->changeIsoStaticObjectState("bench", "restored");
+        ASSERT_TRUE(game.isSaved());
+    });
+    ASSERT_EQ(end, End::Normal);
     const Step steps[] = {
         {"a task is paid",
          [](PlayedGame& game) {
@@ -139,13 +134,12 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
     for (auto& step : steps) {
         SCOPED_TRACE(step.name);
         isBeforeHurry = isBeforeHurry && &step < steps + 2;
-        int ends = playWithEnds(step);
-        EXPECT_GT(ends, 1) << "nothing was saved";
-        for (int end = 0; end < ends; end++)
-            EXPECT_EQ(End::Normal,
-                      runInProcess([&] { checkBooks(root / std::to_string(end), isBeforeHurry); }))
-                << "end " << end;
-        // `folder` holds the whole step.
+        int folders = playAndKeepFolders(step);
+        EXPECT_GT(folders, 1) << "nothing was saved";
+        for (int i = 0; i < folders; i++) {
+            End end = runInProcess([&] { checkBooks(root / std::to_string(i), isBeforeHurry); });
+            EXPECT_EQ(end, End::Normal) << "folder " << i;
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 // The whole game in the lobby, on one device of one player, and what that player can earn and spend there.
 #pragma once
 
+#include "data/entities/AbstractGEUserDataManager.h"
 #include "tests/support/IslandPlayer.h"
 #include "tests/support/TestGame.h"
 

@@ -15,7 +15,11 @@ template<class Job> End runInProcess(Job job) {
     std::fflush(nullptr);
     pid_t child = fork();
     if (child == 0) {
-        job();
+        try {
+            job();
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << error.what();
+        }
         std::fflush(nullptr);
         std::_Exit(testing::Test::HasFailure());
     }

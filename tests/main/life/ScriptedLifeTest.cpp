@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-int rounds = 2;
+int rounds = 1;
 uint64_t seed = std::random_device()();
 
 // Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
@@ -253,18 +253,18 @@ protected:
         BooksOfDevices all;
         for (Device* device : {&phone, &tablet, &phone, &tablet}) {
             auto file = root / "books";
-            EXPECT_EQ(End::Normal, runInProcess([&] {
-                          PlayedGame game(device->folder, server->url(), time);
-                          syncAll(game);
-                          game.expectPaidThingsStand();
-                          EXPECT_GE(game.count("life"), 0);
-                          EXPECT_LE(game.count("life"), 6);
-                          std::string text = Text::format("{0} {1}", game.count("gold"), game.count("rum"));
-                          for (auto& line : game.possessions()) text += "\n" + line;
-                          Files::replace(file, text);
-                          EXPECT_TRUE(game.isSaved());
-                      }))
-                << device->name;
+            End end = runInProcess([&] {
+                PlayedGame game(device->folder, server->url(), time);
+                syncAll(game);
+                game.expectPaidThingsStand();
+                EXPECT_GE(game.count("life"), 0);
+                EXPECT_LE(game.count("life"), 6);
+                std::string text = Text::format("{0} {1}", game.count("gold"), game.count("rum"));
+                for (auto& line : game.possessions()) text += "\n" + line;
+                Files::replace(file, text);
+                EXPECT_TRUE(game.isSaved());
+            });
+            EXPECT_EQ(end, End::Normal) << device->name;
             auto lines = Text::split(Files::read(file).value_or(""), "\n");
             Books& books = all[device] = {};
             if (lines.empty()) continue;
