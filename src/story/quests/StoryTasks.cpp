@@ -113,12 +113,14 @@ void StoryTasks::onFrame() {
         isFinishing_ = true;
         startSteplet(finish(quest));
     } else if (object && object->buildingStateInd() >= 0) {
-        isBegun_ = true;
+        begun_ = &quest;
         if (codeOf(quest) < QuestModelUserData::BUILDING_IN_PROCESS_STATE_IND)
             setCode(quest, QuestModelUserData::BUILDING_IN_PROCESS_STATE_IND);
-    } else if (!isBegun_) {
-        isBegun_ = true;
-        PlayerWallet::whenSaved({this, [this, &quest] { begin(quest); }});
+    } else if (begun_ != &quest) {
+        begun_ = &quest;
+        PlayerWallet::whenSaved({this, [this, &quest] {
+                                     if (current() == &quest) begin(quest);
+                                 }});
     }
 }
 
@@ -154,7 +156,7 @@ Steplet StoryTasks::finish(const Quest& quest) {
         co_yield Seconds{fadeTime};
     }
     setCode(quest, QuestModelUserData::ABANDONED_STATE_IND);
-    isBegun_ = isFinishing_ = false;
+    isFinishing_ = false;
     auto lesson = S::di<SelectUIChangeTutorial>();
     if (quest.choice && lesson && lesson->canBeShown()) lesson->startTutorial();
 }

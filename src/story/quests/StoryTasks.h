@@ -43,7 +43,8 @@ private:
     Steplet finish(const Quest& quest);
 
     Ref<StoryQuests> story_;
-    bool isBegun_ = false, isFinishing_ = false; // the current one, since the scene was loaded
+    const Quest* begun_ = nullptr; // the last one since the scene was loaded
+    bool isFinishing_ = false;
 };
 
 }

@@ -1,0 +1,69 @@
+#include "tests/lobby/world/IslandTest.h"
+
+namespace game {
+
+// The same player restores the island on two devices.
+class TwoDevicesTest : public IslandTest {
+protected:
+    struct Hut {
+        std::string state;
+        std::vector<std::string> bought;
+        int64_t time;
+    };
+    static std::string textOf(const Hut& hut) {
+        JSONClass data;
+        data["stName"] = hut.state;
+        JSONArray bought;
+        for (auto& one : hut.bought) bought.add(one);
+        data["stNameBought"] = bought;
+        return "'" + data.toString() + "'";
+    }
+    static void apply(const Hut& hut, bool isFromServer) {
+        auto change = UDModification::createStringUDModification<IsoModel>("hut", "data", textOf(hut));
+        change->applyTime = hut.time;
+        auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+        userData->applyUDModifications({change},
+                                       {.serverSync = isFromServer, .timestampFromModification = true});
+        if (isFromServer) userData->modificationsFromServerSynced.raise(true);
+    }
+};
+
+TEST_F(TwoDevicesTest, bothComeToTheStateThatIsFurtherAlongAndKeepAllLooks) {
+    struct {
+        Hut one, other;
+        std::string state;
+        std::set<std::string> looks;
+    } cases[] = {
+        {{"cleared", {"ruined", "cleared"}, 2000},
+         {"warm", {"ruined", "cleared", "warm"}, 1000},
+         "warm",
+         {"warm"}},
+        {{"warm", {"warm", "sea"}, 1000},
+         {"jungle", {"warm", "jungle"}, 2000},
+         "jungle",
+         {"warm", "sea", "jungle"}},
+        {{"warm", {"warm", "sea"}, 1000},
+         {"jungle", {"warm", "jungle"}, 1000},
+         "",
+         {"warm", "sea", "jungle"}},
+    };
+    for (auto& [one, other, expected, looks] : cases) {
+        std::string first;
+        for (bool isOther : {false, true}) {
+            D::i<AbstractGEManager>()->getUserDataManager()->resetLocalProgress();
+            apply(isOther ? other : one, false);
+            apply(isOther ? one : other, true);
+            auto hut = thing("hut")->model()->isoUserData();
+            EXPECT_TRUE(expected.empty() || hut->stateName() == expected) << hut->stateName();
+            if (first.empty()) first = hut->stateName();
+            EXPECT_EQ(hut->stateName(), first);
+            EXPECT_EQ(stateOf("hut"), first) << "it is seen at once";
+            for (auto& look : looks) {
+                auto& state = thing("hut")->stateList()[size_t(thing("hut")->indexOfState(look))];
+                EXPECT_TRUE(state.alreadyBought) << look;
+            }
+        }
+    }
+}
+
+}
