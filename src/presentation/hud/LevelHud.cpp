@@ -96,7 +96,7 @@ void LevelHud::onFrame() {
     if (amount < 1 || amount > (resource_->isMoves() ? lastMoves : 2 * fewMoves)) return;
     if (!session_->isUserInterventionAwaiting() || session_->isSomethingHappening()) return;
     nextBeat_ = Time::now() + 1;
-    Tween::scale(counter->node(), 1.12f, 0.14).from(1).ease(Ease::InOutSine).pingPong(1);
+    Tween::scale(counter->node()->parent(), 1.12f, 0.16).from(1).ease(Ease::InOutSine).pingPong(1);
     if (amount == 1) LevelSounds::play("heartbeat");
 }
 

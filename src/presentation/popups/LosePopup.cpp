@@ -28,9 +28,10 @@ DESCRIBE(LosePopup) {
 
 void LosePopup::setup(const AbstractInGameCycleController& session) {
     auto shownName = Scenes::find<LevelNameLabel>();
-    lvlTitleLabel->text = Text::format(Localization::get("level"),
-                                       shownName ? shownName->text() : session.currentLvl()->name());
     bool isNear = WinConditionViews::isNear(session.currentWinConditions());
+    lvlTitleLabel->text = isNear ? Localization::get("still_missing")
+                                 : Text::format(Localization::get("level"),
+                                                shownName ? shownName->text() : session.currentLvl()->name());
     message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up"
                                       : isNear                             ? "level_nearly_won"
                                                                            : "level_failed");
