@@ -9,6 +9,7 @@ bool SpineAnimatableBehaviour::start(const std::string& name) {
     if (!skeleton_) skeleton_ = node()->inChildren<Skeletal>(Inactive::Include);
     if (!skeleton_ || !skeleton_->has(name) || !node()->isActiveInTree()) return false;
     leave();
+    isRunning_ = true;
     animationName_ = name;
     skeleton_->set(0, name, false);
     skeleton_->completed().add({this, &SpineAnimatableBehaviour::onCompleted});

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Shows one of its children: which one is left to chance, but the same wherever it is asked in one scene.
+class OneByChance : public Scriptlet {
+public:
+    void onCreate() override;
+    static void describe(Describe<OneByChance>&);
+
+private:
+    static inline Ref<SceneNode> scene_;
+    static inline float choice_ = 0;
+};
+
+}
