@@ -6,6 +6,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
+#include "engine/motion/Skeletal.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UiRect.h"
@@ -63,9 +64,10 @@ Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
         Vec2 size = node->get<UiRect>()->size();
         return size.x * size.y;
     };
-    for (auto& button : popup.node()->allInChildren<Button>())
-        if (button->isUsable() && (!largest || area(button->node()) > area(largest)))
-            largest = button->node();
+    for (auto& button : popup.node()->allInChildren<Button>()) {
+        if (!button->isUsable() || button->node()->get<Skeletal>()) continue; // people only hop
+        if (!largest || area(button->node()) > area(largest)) largest = button->node();
+    }
     return largest;
 }
 
