@@ -112,6 +112,23 @@ Doll::Doll(Work& work, const std::string& file) {
                     if (hand.name == bone.parent) bone.order = hand.order - 1;
 }
 
+std::vector<Doll::Thing> Doll::things(Work& work, const std::string& folder) {
+    std::vector<Thing> things;
+    for (const std::string& name : work.list(folder)) {
+        if (!name.starts_with("hand_") || !name.ends_with(".svg")) continue;
+        Thing& thing = things.emplace_back(name.substr(5, name.size() - 9));
+        std::string text = work.readText(folder + name), mark = "data-hangs=\"";
+        size_t from = text.find(mark);
+        if (from == text.npos) continue;
+        from += mark.size();
+        auto words = Text::split(text.substr(from, text.find('"', from) - from), " ");
+        words.resize(3);
+        thing.hanging = words[0];
+        thing.at = {Text::parse<float>(words[1]).value_or(0), Text::parse<float>(words[2]).value_or(0)};
+    }
+    return things;
+}
+
 const Doll::Bone* Doll::find(std::string_view name) const {
     for (auto& [view, bones] : views)
         for (const Bone& bone : bones)

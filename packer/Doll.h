@@ -30,6 +30,15 @@ public:
     std::string path(const std::string& name) const; // from its view: body/torso/head
     bool shows(const std::string& name, const std::string& look) const;
 
+    // What its hands can hold: the pictures hand_….svg beside it. From a rod hangs a line: the rod's drawing says
+    // data-hangs="line 104 58", the line's picture and where it begins.
+    struct Thing {
+        std::string name;
+        std::string hanging = {}; // empty: nothing
+        engine::Vec2 at = {};
+    };
+    static std::vector<Thing> things(Work& work, const std::string& folder);
+
     static constexpr double unitsPerWorld = 200; // a unit is half a pixel
 
 private:

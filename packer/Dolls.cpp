@@ -19,24 +19,21 @@ constexpr std::string_view dollEnding = ".doll.svg";
 
 std::string folderOf(const std::string& file) { return file.substr(0, file.rfind('/') + 1); }
 
-// What hands can hold: the pictures hand_….svg beside the doll.
-std::vector<std::string> thingsIn(Work& work, const std::string& folder) {
-    std::vector<std::string> things;
-    for (const std::string& name : work.list(folder))
-        if (name.starts_with("hand_") && name.ends_with(".svg"))
-            things.push_back(name.substr(5, name.size() - 9));
-    return things;
+// As an author of its bundle names it.
+std::string assetOf(const std::string& file) {
+    size_t bundle = file.starts_with("bundles/") ? file.find('/', 8) : file.find('/');
+    return file.substr(bundle + 1);
 }
 
 // The blueprint as an author would write it.
 class DollWriter {
 public:
     DollWriter(Work& work, const Doll& doll, const std::string& file)
-        : doll_(doll), things_(thingsIn(work, folderOf(file))),
-          name_(file.substr(0, file.size() - dollEnding.size())) {
-        if (name_.starts_with("resources/")) name_.erase(0, 10);
+        : doll_(doll), things_(Doll::things(work, folderOf(file))),
+          name_(assetOf(file.substr(0, file.size() - dollEnding.size()))) {
         std::string moves = folderOf(file) + "moves.tsv", who = name_.substr(name_.rfind('/') + 1);
         std::vector<std::string> clips;
+        work.uses[moves] = work.files.stamp(moves); // also when there is none yet
         if (work.files.has(moves))
             for (auto& move : Moves(work, moves).of(who)) clips.push_back(name_ + "/" + move.name + ".clip");
         text_ = "{node: " + who + ", parts: [{Skeleton: {skin: " + doll.views[0].first +
@@ -60,19 +57,29 @@ private:
                              bone.name, joint.x, -joint.y, bone.order);
             for (auto& [look, picture] : bone.looks)
                 text_ += look + ": " + name_ + "/" + doll_.pictures[picture].name + ".sprite, ";
-            if (bone.name.ends_with("_thing")) {
-                text_ += "nothing: ~, ";
-                for (auto& thing : things_)
-                    text_ += thing + ": " + folderOf(name_) + "hand_" + thing + ".svg, ";
-            }
+            bool isThing = bone.name.ends_with("_thing");
+            if (isThing) text_ += "nothing: ~, ";
+            for (auto& thing : isThing ? things_ : std::vector<Doll::Thing>())
+                text_ += thing.name + ": " + picture(thing.name) + ", ";
             text_ += "}}}], children: [";
+            for (auto& thing : isThing ? things_ : std::vector<Doll::Thing>())
+                if (!thing.hanging.empty()) writeHanging(thing, bone.order);
             writeBones(bones, bone.name);
             text_ += "]}, ";
         }
     }
 
+    void writeHanging(const Doll::Thing& thing, int order) {
+        engine::Vec2 at = thing.at / float(Doll::unitsPerWorld);
+        text_ +=
+            Text::format("{{node: {0}, position: [{1}, {2}, 0], parts: [{{Bone: {{order: {3}, hangs: true, "
+                         "looks: {{nothing: ~, {0}: {4}}}}}}}]}}, ",
+                         thing.hanging, at.x, -at.y, order, picture(thing.hanging));
+    }
+    std::string picture(const std::string& thing) const { return folderOf(name_) + "hand_" + thing + ".svg"; }
+
     const Doll& doll_;
-    std::vector<std::string> things_;
+    std::vector<Doll::Thing> things_;
     std::string name_; // of the assets: people/captain
     std::string text_;
 };
@@ -125,7 +132,7 @@ Data packRow(const Moves::Row& row, double seconds, const std::string& node) {
     return Data::Map{{"node", node}, {"component", "Bone"}, {"field", field}, {"keys", keys}};
 }
 
-Data packMove(const Moves::Move& move, const Doll& doll) {
+Data packMove(const Moves::Move& move, const Doll& doll, const std::vector<Doll::Thing>& things) {
     Data tracks = Data::List(), events = Data::List();
     for (const Moves::Row& row : move.rows) {
         if (row.joint == "events") {
@@ -134,7 +141,13 @@ Data packMove(const Moves::Move& move, const Doll& doll) {
             continue;
         }
         Moves::Row joint = row;
-        if (row.joint == "holds") joint = {row.place, row.keys[1].value + "_thing.shows", {row.keys[0]}};
+        if (row.joint == "holds") {
+            joint = {row.place, row.keys[1].value + "_thing.shows", {row.keys[0]}};
+            auto held = std::ranges::find(things, row.keys[0].value, &Doll::Thing::name);
+            if (held != things.end() && !held->hanging.empty())
+                tracks.add(packRow({row.place, held->hanging + ".shows", {{0, held->hanging}}}, move.seconds,
+                                   doll.path(row.keys[1].value + "_thing") + "/" + held->hanging));
+        }
         std::string bone = joint.joint.substr(0, joint.joint.find('.'));
         if (doll.find(bone)) tracks.add(packRow(joint, move.seconds, doll.path(bone)));
     }
@@ -161,25 +174,25 @@ void packDoll(Work& work) {
 void packMoves(Work& work) {
     Moves moves(work, work.file);
     std::string folder = folderOf(work.file);
+    auto things = Doll::things(work, folder);
     std::vector<Doll> dolls;
     for (const std::string& name : work.list(folder)) {
         if (!name.ends_with(dollEnding)) continue;
         const Doll& doll = dolls.emplace_back(work, folder + name);
         std::string who = name.substr(0, name.size() - dollEnding.size());
         for (auto& move : moves.of(who))
-            work.assets.push_back(
-                {folderOf(work.path) + who + "/" + move.name + ".clip", "Move", packMove(move, doll)});
+            work.assets.push_back({folderOf(work.path) + who + "/" + move.name + ".clip", "Move",
+                                   packMove(move, doll, things)});
     }
     for (auto& [who, place] : moves.people())
         if (who != "all" && !work.files.has(folder + who + std::string(dollEnding)))
             work.error(place, "there is no doll " + who);
-    auto things = thingsIn(work, folder);
     for (const Moves::Row& row : moves.rows()) {
         std::vector<std::string> words = Text::split(row.joint, ".");
         if (words[0] == "front" || words[0] == "side" || words[0] == "back") words.erase(words.begin());
         if (words[0] == "events") continue;
         if (words[0] == "holds") {
-            if (std::ranges::find(things, row.keys[0].value) == things.end())
+            if (std::ranges::find(things, row.keys[0].value, &Doll::Thing::name) == things.end())
                 work.error(row.place, "there is no hand_" + row.keys[0].value + ".svg");
             continue;
         }

@@ -17,7 +17,7 @@ Bounds Skeleton::bounds() const {
         if (!sprite) continue;
         Vec2 min = sprite->bounds().min(), max = sprite->bounds().max();
         for (Vec2 corner : {min, Vec2(max.x, min.y), max, Vec2(min.x, max.y)})
-            bounds.add(bone->node()->toWorld(corner));
+            bounds.add(player_.placeOf(*bone).point(corner));
     }
     return bounds;
 }
@@ -29,7 +29,7 @@ void Skeleton::draw(Brush& brush) {
 
 void Skeleton::draw(Brush& brush, const SkeletonPlayer& player, const Colour& colour) {
     for (auto& bone : player.bones())
-        if (auto sprite = bone ? bone->sprite() : nullptr) brush.draw(*sprite, bone->node()->world(), colour);
+        if (auto sprite = bone ? bone->sprite() : nullptr) brush.draw(*sprite, player.placeOf(*bone), colour);
 }
 
 }

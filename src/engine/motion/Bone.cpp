@@ -7,6 +7,7 @@ DESCRIBE(Bone) {
     d.field("looks", &Bone::looks);
     d.field("shows", &Bone::shows);
     d.field("order", &Bone::order);
+    d.field("hangs", &Bone::hangs);
     d.field("angle", &Bone::angle);
     d.field("x", &Bone::x);
     d.field("y", &Bone::y);

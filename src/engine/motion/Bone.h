@@ -14,6 +14,7 @@ public:
     OrderedMap<std::string, Ref<Sprite>> looks; // an empty one shows nothing
     std::string shows;                          // one of these; anything else: the first
     int order = 0;                              // a higher one is drawn over a lower one
+    bool hangs = false;                         // its picture stays upright, however the bone turns
     float angle = 0, x = 0, y = 0;
 
     Ref<Sprite> sprite() const;

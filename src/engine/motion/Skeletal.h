@@ -32,8 +32,8 @@ public:
     // At the end of each play and of each round of a loop, in the animators' pass, never inside a call.
     Event<const TrackEntry&>& completed() { return player().completed; }
 
-    // Where a bone is in the skeleton's space.
-    std::optional<Vec2> bone(std::string_view name) { return player().bone(name); }
+    // The node of a bone in the present view, to follow or to hang something on; a missing one is absent.
+    Ref<SceneNode> bone(std::string_view name) { return player().bone(name); }
     // The child that is shown; its neighbours are switched off. One that isn't there changes nothing.
     void setSkin(std::string_view name) { player().setSkin(name); }
     const std::string& skin() { return player().skin; }

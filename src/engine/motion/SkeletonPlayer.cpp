@@ -208,10 +208,18 @@ void SkeletonPlayer::showSkin() {
     std::ranges::stable_sort(bones_, {}, [](const Ref<Bone>& bone) { return bone->order; });
 }
 
-std::optional<Vec2> SkeletonPlayer::bone(std::string_view name) const {
+Ref<SceneNode> SkeletonPlayer::bone(std::string_view name) const {
     for (auto& bone : bones_)
-        if (bone && bone->node()->name == name) return owner_.node()->toLocal(bone->node()->position()).xy();
+        if (bone && bone->node()->name == name) return bone->node();
     return {};
+}
+
+Affine SkeletonPlayer::placeOf(const Bone& bone) const {
+    Affine place = bone.node()->world();
+    if (!bone.hangs) return place;
+    Affine upright = owner_.node()->world();
+    upright.origin = place.origin;
+    return upright;
 }
 
 }

@@ -46,8 +46,9 @@ public:
     Event<const TrackEntry&> completed;
 
     void setSkin(std::string_view name);
-    std::optional<Vec2> bone(std::string_view name) const;
+    Ref<SceneNode> bone(std::string_view name) const;
     const std::vector<Ref<Bone>>& bones() const { return bones_; } // that are shown, the lowest first
+    Affine placeOf(const Bone& bone) const;                        // where its picture is drawn in the world
 
     // The hooks of the components.
     void onLoaded() { showSkin(); }

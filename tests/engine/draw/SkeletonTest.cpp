@@ -122,8 +122,8 @@ TEST_F(SkeletonTest, tellsWhereABoneIs) {
     engine.seconds(2);
     auto hand = skeleton->bone("hand");
     ASSERT_TRUE(hand);
-    EXPECT_NEAR(hand->x, 2 * std::cos(80 * 3.14159f / 180), 0.001);
-    EXPECT_NEAR(hand->y, 2 * std::sin(80 * 3.14159f / 180), 0.001);
+    EXPECT_NEAR(hand->position().x, 5 + 2 * std::cos(80 * 3.14159f / 180), 0.001);
+    EXPECT_NEAR(hand->position().y, 2 * std::sin(80 * 3.14159f / 180), 0.001);
     EXPECT_FALSE(skeleton->bone("wing"));
 }
 
