@@ -9,6 +9,7 @@
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
+#include "presentation/board/PictureMotion.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -51,6 +52,22 @@ void BoardView::showFrames() {
 void BoardView::fadeFrame(double delay, double seconds) {
     for (auto& piece : frames_[size_t(grid_->currentSector().sectorID())]->allInChildren<SpriteRenderer>())
         Tween::alpha(piece->node(), 0, seconds).delay(delay);
+}
+
+// They pop up row by row, from the lowest on, as soon as the curtain is open.
+void BoardView::letBlocksIn() {
+    constexpr double curtain = 0.3, row = 0.05, column = 0.012, seconds = 0.28;
+    for (auto& position : grid_->currentSector().allCellPositionList()) {
+        double delay =
+            curtain + row * position->currentSectorLocalRow + column * position->currentSectorLocalCol;
+        for (auto& block : position->blockStack()) {
+            if (block->view) block->view->node()->setLocalScale({0, 0, 1});
+            movePicture(*block, seconds, delay, [](SceneNode& picture, float share) {
+                float size = Easing(Ease::OutBack)(share);
+                picture.setLocalScale({size, size, 1});
+            });
+        }
+    }
 }
 
 void BoardView::burst(const ElementLook& look, Vec3 place) {

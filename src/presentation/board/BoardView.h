@@ -17,6 +17,7 @@ public:
 
     int livingViews() const { return factory_->busy(); }
 
+    void letBlocksIn(); // at the beginning
     void burst(const ElementLook& look, Vec3 place);
     void greet(const Block& bonus);               // that has just come to be
     void showFocus(const LifeRef<Block>& block);  // the one that the player has chosen, or none

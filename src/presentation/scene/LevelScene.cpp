@@ -82,6 +82,7 @@ void LevelScene::showAmulet() {
 
 Steplet LevelScene::begin() {
     co_yield camera->flyOver(session_->grid());
+    session_->node()->get<BoardView>()->letBlocksIn();
     co_yield goals->show(*session_);
     session_->resume();
 }
