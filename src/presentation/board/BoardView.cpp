@@ -79,8 +79,10 @@ void BoardView::burst(const ElementLook& look, Vec3 place) {
 // Each of many is greeted so briefly that nobody takes it for a blast.
 void BoardView::greet(const Block& bonus) {
     bool isOneOfMany = Time::now() - std::exchange(lastGreeting_, Time::now()) < 0.25;
-    float size = bonus.blockModel->rank > 1 ? 1.6f : 1.3f;
-    effects_->play("Born", bonus.node()->position(), isOneOfMany ? 0.6f : size);
+    bool isStrong = bonus.blockModel->rank > 1;
+    Vec3 place = bonus.node()->position();
+    effects_->play("Born", place, isOneOfMany ? 0.6f : isStrong ? 1.6f : 1.3f);
+    if (isStrong && !isOneOfMany) effects_->play("BornStrong", place);
 }
 
 // The blocks of a large figure meet in one light, from which the bonus comes. The largest make the board nod.
