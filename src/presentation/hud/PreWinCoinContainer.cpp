@@ -41,11 +41,12 @@ void PreWinCoinContainer::show(const Ref<FMInGameCycleController>& session) {
 }
 
 void PreWinCoinContainer::onStarted() {
-    counter->setActive(true);
+    int reward = session_->preWin()->baseReward() * session_->preWin()->totalMultiplier();
+    counter->setActive(session_->preWin()->totalReward() > reward); // else there is nothing to see
     skip_->setActive(true);
     skipText->setActive(false);
     Tween::call(skip_, patience, {this, &PreWinCoinContainer::showSkipText});
-    setCoinsLabel(session_->preWin()->baseReward() * session_->preWin()->totalMultiplier());
+    setCoinsLabel(reward);
 }
 
 void PreWinCoinContainer::showSkipText() {

@@ -1,8 +1,7 @@
 #include "presentation/scene/LevelScene.h"
 
-#include "core/i18n/Localization.h"
-#include "core/ports/Toast.h"
 #include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
@@ -23,6 +22,7 @@ DESCRIBE(LevelScene) {
     d.field("background", &LevelScene::background);
     d.field("camera", &LevelScene::camera);
     d.field("goals", &LevelScene::goals);
+    d.field("mixing", &LevelScene::mixing);
     d.field("hud", &LevelScene::hud);
     d.field("music", &LevelScene::music);
     d.field("popups", &LevelScene::popups);
@@ -47,8 +47,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     session_->node()->add<LevelSounds>();
     if (music) music->follow(session_, piece);
     hud->show(session_);
-    session_->gridShuffled.add(
-        {this, [] { Toast::log(Localization::get("no_swaps_left"), Toast::LogLevel::Debug, 1.5f); }});
+    session_->gridShuffled.add({this, &LevelScene::sayMixing});
     hud->node()->get<PreWinCoinContainer>()->show(session_);
     hud->node()->get<EndShow>()->show(*session_);
     session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
@@ -78,6 +77,13 @@ void LevelScene::showAmulet() {
                                      boost->spawnAmulet(amulet->meter->position());
                                      hints->explainOnce("WhirlTutorial", "tr_whirl");
                                  }});
+}
+
+void LevelScene::sayMixing() {
+    Vec2 middle = session_->grid()->currentSector().sectorRect().centre();
+    mixing->setPosition({middle.x, middle.y, mixing->position().z});
+    mixing->setActive(true);
+    Tween::call(mixing, 1.3, [mixing = mixing] { mixing->setActive(false); });
 }
 
 Steplet LevelScene::begin() {

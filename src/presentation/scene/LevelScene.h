@@ -21,6 +21,7 @@ public:
     Ref<BGSetter> background;
     Ref<LevelCamera> camera;
     Ref<GoalsBubble> goals;
+    Ref<SceneNode> mixing; // says that the blocks are mixed
     Ref<LevelHud> hud;
     Ref<IngamePlaylistController> music;
     std::vector<Ref<SceneNode>>
@@ -36,6 +37,7 @@ public:
 private:
     std::string pieceFor(const LvlModel& level) const;
     void showAmulet();
+    void sayMixing();
     Steplet begin();
 
     Ref<FMInGameCycleController> session_;
