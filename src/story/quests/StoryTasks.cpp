@@ -10,10 +10,14 @@
 #include "lobby/world/states/IImageSelectUI.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/Events.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
-DESCRIBE(StoryTasks) { d.base<Scriptlet>().implements<IQuestLog>(); }
+DESCRIBE(StoryTasks) {
+    d.base<Scriptlet>().implements<IQuestLog>();
+    d.field("celebration", &StoryTasks::celebration);
+}
 
 void StoryTasks::onCreate() {
     story_ = StoryQuests::instance();
@@ -143,7 +147,16 @@ void StoryTasks::begin(const Quest& quest) {
         build();
 }
 
+// When it has landed, faded in or grown.
+Steplet StoryTasks::celebrate(Vec3 place) const {
+    co_yield Seconds{0.8};
+    AudioManager::instance()->soundController().play("AcceptButtonClick");
+    destroy(instantiateAt(celebration, place), 3);
+}
+
 Steplet StoryTasks::finish(const Quest& quest) {
+    if (celebration && isBegun_ && !quest.choice)
+        startSteplet(celebrate(thing()->focusTransform()->position()));
     auto field = S::di<IsoFieldController>();
     if (!quest.alsoThing.empty()) {
         auto also = field->getIsoFieldObjectByName(quest.alsoThing).as<AbstractIsoStaticObject>();

@@ -18,6 +18,8 @@ class StoryTasks : public Scriptlet, public virtual IQuestLog {
 public:
     using Quest = StoryQuests::Quest;
 
+    Ref<SceneNode> celebration; // a blueprint, for what is there at once
+
     const Quest* current() const;               // open, or being done; null when all is done
     const Quest* after() const;                 // comes next; null when there is none
     const Quest* before() const;                // was done last; null when there is none
@@ -41,6 +43,7 @@ private:
     bool stands(const Quest& quest) const;
     void begin(const Quest& quest);
     Steplet finish(const Quest& quest);
+    Steplet celebrate(Vec3 place) const;
 
     Ref<StoryQuests> story_;
     const Quest* begun_ = nullptr; // the last one since the scene was loaded

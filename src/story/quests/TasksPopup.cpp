@@ -26,6 +26,7 @@ void TasksPopup::onStart() {
     later->show(tasks->after());
     done->show(tasks->before());
     allDone->setActive(!tasks->current());
+    fitPanel();
     if (!tasks->current()) return;
     now->open->setActive(!tasks->isPaid());
     now->building->setActive(tasks->isPaid());
@@ -33,6 +34,16 @@ void TasksPopup::onStart() {
     now->price->colour = canPay ? Colour(0.42f, 0.23f, 0.07f) : Colour(0.82f, 0.13f, 0.24f);
     now->buttonText->text = Localization::get(canPay ? "do_it" : "win_star");
     showTime();
+}
+
+// As high as its rows.
+void TasksPopup::fitPanel() {
+    constexpr float around = 131, gap = 9;
+    float height = around;
+    for (auto& row : {now->node(), later->node(), done->node(), allDone})
+        if (row->isActive()) height += row->get<UiRect>()->size().y + gap;
+    auto panel = tweenTarget->get<UiRect>();
+    panel->setSizeDelta({panel->size().x, height});
 }
 
 void TasksPopup::onFrame() {

@@ -19,6 +19,7 @@ public:
     static void describe(Describe<TasksPopup>&);
 
 private:
+    void fitPanel();
     void showTime();
 };
 

@@ -1,6 +1,7 @@
 #include "lobby/world/fog/FogOfWarManager.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/ILoadedBundles.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "story/dialogue/Events.h"
 
@@ -10,27 +11,35 @@ DESCRIBE(FogOfWarManager) {
     d.base<Scriptlet>();
     d.field("linearFogs", &FogOfWarManager::linearFogs);
     d.field("uniqueFogs", &FogOfWarManager::uniqueFogs);
+    d.field("bundleDependant", &FogOfWarManager::bundleDependant);
 }
 
 void FogOfWarManager::onCreate() { SceneComponentProvider::registerComponent<FogOfWarManager>(this); }
 
+void FogOfWarManager::onDestroy() {
+    if (auto bundles = D::i<ILoadedBundles>())
+        bundles->bundleLoaded.remove({this, &FogOfWarManager::checkBundleFogs});
+}
+
 void FogOfWarManager::init() {
+    checkBundleFogs();
+    if (auto bundles = D::i<ILoadedBundles>())
+        bundles->bundleLoaded.add({this, &FogOfWarManager::checkBundleFogs});
     checkQuestDependableFogs();
     subscribe<QuestStateChanged>({this, &FogOfWarManager::checkQuestDependableFogs});
 }
 
+void FogOfWarManager::checkBundleFogs() {
+    for (auto& fog : bundleDependant)
+        if (fog) fog->init();
+}
+
 void FogOfWarManager::checkQuestDependableFogs() {
-    auto set = [](QuestDependantFogOfWar& fog, bool isShown) {
-        if (isShown)
-            fog.enableFog();
-        else
-            fog.disableFog();
-    };
-    for (auto& fog : uniqueFogs) set(*fog, fog->shouldBeActive());
+    for (auto& fog : uniqueFogs) fog->init();
     bool isFirst = true;
     for (auto& fog : linearFogs) {
         bool isShown = isFirst && fog->shouldBeActive();
-        set(*fog, isShown);
+        isShown ? fog->enableFog() : fog->disableFog();
         isFirst = isFirst && !isShown;
     }
 }

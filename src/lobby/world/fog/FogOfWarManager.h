@@ -1,7 +1,8 @@
 // Decides which fogs lie over the island, anew with each change of a quest. Each unique one is judged for itself; of the
-// linear ones, which are a chain, only the first that has to be there is shown.
+// linear ones, which are a chain, only the first that has to be there is shown. Others wait for a bundle.
 #pragma once
 
+#include "lobby/world/fog/BundleDependantFogOfWar.h"
 #include "lobby/world/fog/QuestDependantFogOfWar.h"
 
 namespace game {
@@ -9,6 +10,7 @@ namespace game {
 class FogOfWarManager : public Scriptlet {
 public:
     std::vector<Ref<QuestDependantFogOfWar>> linearFogs, uniqueFogs;
+    std::vector<Ref<BundleDependantFogOfWar>> bundleDependant;
 
     void init(); // once the island stands
     void checkQuestDependableFogs();
@@ -16,7 +18,11 @@ public:
     void disableFogByName(const std::string& fogName, float duration);
 
     void onCreate() override;
+    void onDestroy() override;
     static void describe(Describe<FogOfWarManager>&);
+
+private:
+    void checkBundleFogs();
 };
 
 }

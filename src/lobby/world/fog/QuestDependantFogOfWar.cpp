@@ -12,7 +12,7 @@ DESCRIBE(QuestDependantFogOfWar::QuestAndStatePair) {
     d.field("questStates", &QuestDependantFogOfWar::QuestAndStatePair::questStates);
 }
 DESCRIBE(QuestDependantFogOfWar) {
-    d.base<Scriptlet>();
+    d.base<AbstractFogOfWar>();
     d.field("dependencies", &QuestDependantFogOfWar::dependencies);
     d.field("scaleTo", &QuestDependantFogOfWar::scaleTo);
     d.field("drifts", &QuestDependantFogOfWar::drifts);

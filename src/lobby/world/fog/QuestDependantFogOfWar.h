@@ -2,14 +2,14 @@
 // lifts it, too.
 #pragma once
 
-#include "core/game.h"
 #include "engine/base/Easing.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "lobby/world/fog/AbstractFogOfWar.h"
 #include "story/dialogue/QuestState.h"
 
 namespace game {
 
-class QuestDependantFogOfWar : public Scriptlet {
+class QuestDependantFogOfWar : public AbstractFogOfWar {
 public:
     struct QuestAndStatePair {
         std::string questName;
@@ -20,9 +20,9 @@ public:
     float scaleTo = 1.7f;                        // of its pictures, when they have faded
     std::vector<Vec2> drifts;                    // how far each of them moves meanwhile
 
-    bool shouldBeActive() const;
-    void enableFog();
-    void disableFog(float duration = 0); // seconds of fading; one that fades already goes on
+    bool shouldBeActive() const override;
+    void enableFog() override;
+    void disableFog(float duration = 0) override; // one that fades already goes on
     bool isFading() const { return fade_.isRunning(); }
 
     static void describe(Describe<QuestDependantFogOfWar>&);

@@ -18,7 +18,15 @@ DESCRIBE(CompositeIsoStaticObject) {
 
 void CompositeIsoStaticObject::onCreate() {
     std::erase(groupObjects, nullptr);
-    for (auto& one : groupObjects) one->compositeParent = this;
+    Vec3 sum;
+    for (auto& one : groupObjects) {
+        one->compositeParent = this;
+        sum += one->node()->position();
+    }
+    if (!focusPoint) {
+        focusPoint = SceneNode::create("Middle", node());
+        focusPoint->setPosition(sum / float(std::max<size_t>(groupObjects.size(), 1)));
+    }
     AbstractIsoStaticObject::onCreate();
 }
 

@@ -1,6 +1,8 @@
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/ports/IUserProfileController.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
@@ -15,6 +17,7 @@ DESCRIBE(IsoBuildingObjectFactory::BuildObjects) {
     d.field("isoObjectName", &IsoBuildingObjectFactory::BuildObjects::isoObjectName);
     d.field("buildingObject", &IsoBuildingObjectFactory::BuildObjects::buildingObject);
     d.field("availableStates", &IsoBuildingObjectFactory::BuildObjects::availableStates);
+    d.field("focusGroups", &IsoBuildingObjectFactory::BuildObjects::focusGroups);
 }
 DESCRIBE(IsoBuildingObjectFactory) {
     d.base<Scriptlet>();
@@ -28,9 +31,14 @@ void IsoBuildingObjectFactory::onCreate() {
 
 Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& object, const StateOfISO& state,
                                                              int64_t startTimeStamp) {
+    auto profile = D::i<IUserProfileController>();
+    std::string group = profile ? profile->focusGroupId() : "";
+    auto serves = [](const std::vector<std::string>& some, const std::string& one) {
+        return some.empty() || std::ranges::count(some, one);
+    };
     auto entry = std::ranges::find_if(newBuildingObjects, [&](const BuildObjects& one) {
-        return one.isoObjectName == object.name &&
-               (one.availableStates.empty() || std::ranges::count(one.availableStates, state.name));
+        return one.isoObjectName == object.name && serves(one.availableStates, state.name) &&
+               serves(one.focusGroups, group);
     });
     auto blueprint =
         entry == newBuildingObjects.end() ? nullptr : Assets::load<SceneNode>(entry->buildingObject);

@@ -13,6 +13,7 @@ public:
         std::string isoObjectName;
         std::string buildingObject;               // the path of its blueprint
         std::vector<std::string> availableStates; // empty: all
+        std::vector<std::string> focusGroups;     // of players; empty: all
         static void describe(Describe<BuildObjects>&);
     };
     std::vector<BuildObjects> newBuildingObjects; // the first one that fits is taken

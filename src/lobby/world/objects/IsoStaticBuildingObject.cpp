@@ -2,7 +2,6 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
-#include "engine/draw/Particles.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "ui/sound/AudioManager.h"
@@ -12,6 +11,7 @@ namespace game {
 DESCRIBE(IsoStaticBuildingObject) {
     d.base<Scriptlet>();
     d.field("celebration", &IsoStaticBuildingObject::celebration);
+    d.field("animator", &IsoStaticBuildingObject::animator);
 }
 
 void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp,
@@ -24,6 +24,8 @@ void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t
     node()->setActive(true);
     if (bark_) bark_->init(this);
     if (secondsLeft() <= 0) return showFinalState();
+    constexpr int64_t fresh = 2; // seconds; an older one was there before
+    if (TimeUtils::getUnixTimeStamp() - startedAt_ < fresh) tell("appear");
     AudioManager::instance()->soundController().play("BuildAnything");
     onFrame();
 }
@@ -37,11 +39,18 @@ double IsoStaticBuildingObject::secondsLeft() const {
 void IsoStaticBuildingObject::onFrame() {
     if (!isBuilding_ || isFinal_) return;
     if (secondsLeft() <= 0) return showFinalState();
-    if (bark_) bark_->setProgress(1 - float(secondsLeft()) / float(duration_), int(secondsLeft()));
+    float progress = 1 - float(secondsLeft()) / float(duration_);
+    if (animator && animator->has("progress")) animator->setFloat("progress", progress);
+    if (bark_) bark_->setProgress(progress, int(secondsLeft()));
+}
+
+void IsoStaticBuildingObject::tell(const char* trigger) {
+    if (animator && animator->has(trigger)) animator->setTrigger(trigger);
 }
 
 void IsoStaticBuildingObject::showFinalState() {
     if (std::exchange(isFinal_, true)) return;
+    tell("toFinal");
     if (bark_)
         bark_->showCompleteIcon();
     else
@@ -52,11 +61,7 @@ void IsoStaticBuildingObject::onBarkClicked() {
     if (!isBuilding_) return;
     if (!isFinal_) return showRushPopup();
     AudioManager::instance()->soundController().play("AcceptButtonClick");
-    if (celebration) {
-        celebration->setParent(nullptr);
-        for (auto& particles : celebration->allInChildren<Particles>()) particles->play();
-        destroy(celebration, 3);
-    }
+    if (celebration) destroy(instantiateAt(celebration, object_->focusTransform()->position()), 3);
     object_->onBuildCompleted();
 }
 

@@ -2,6 +2,7 @@
 // a build goes on while the game is closed. When the time is over it waits for the player's tap.
 #pragma once
 
+#include "engine/motion/Animator.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 
 namespace game {
@@ -10,7 +11,9 @@ class IsoStaticBuildBark;
 
 class IsoStaticBuildingObject : public Scriptlet, public virtual IBuildingObject {
 public:
-    Ref<SceneNode> celebration; // played once the player has finished the build; optional
+    Ref<SceneNode> celebration; // a blueprint, for when the player has finished the build; optional
+    // Optional. Gets the triggers appear, toFinal and toComplete and the number progress, as far as it has them.
+    Ref<Animator> animator;
 
     void startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp, int buildDuration,
                        Ref<IsoStaticBuildBark> bark);
@@ -30,6 +33,7 @@ public:
 
 private:
     void showFinalState();
+    void tell(const char* trigger);
 
     Ref<IsoStaticObject> object_;
     Ref<IsoStaticBuildBark> bark_;
