@@ -12,18 +12,48 @@ namespace game {
 
 namespace {
 
-enum Hand { Rests, Drags, Pinches };
-
-// The whole island, restored, drawn without a graphics card at 1280 x 720. The slowest frame tells whether it moves smoothly.
-void framesOfTheIsland(benchmark::State& state) {
+// Without a graphics card, at 1280 x 720.
+Options withPicture() {
     Options options = Options::test();
     options.display = Display::Picture;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    Engine engine(options);
+    return options;
+}
+
+Ref<IsoFieldController> open(Engine& engine) {
+    SceneLoad load = Scenes::load("Lobby");
+    while (!load.done() || !Scenes::find<IsoFieldController>()->isInitialized()) engine.step(1 / 60.0);
+    return Scenes::find<IsoFieldController>();
+}
+
+// Until the player can touch it.
+void openIsland(benchmark::State& state) {
+    Engine engine(withPicture());
+    for (auto _ : state) open(engine);
+    ComponentProvider::clear();
+}
+BENCHMARK(openIsland)->Iterations(10)->Unit(benchmark::kMillisecond);
+
+void routeAcrossTheIsland(benchmark::State& state) {
+    Engine engine(withPicture());
+    auto field = open(engine);
+    auto walker = SceneNode::create("Walker")->add<IsoObject>();
+    size_t tiles = 0;
+    for (auto _ : state) tiles += field->routeBuilder().buildRoute(*walker, {3, 11}, TileLight{17, 2}).size();
+    if (tiles == 0) state.SkipWithError("there is no way");
+    ComponentProvider::clear();
+}
+BENCHMARK(routeAcrossTheIsland)->Unit(benchmark::kMicrosecond);
+
+enum Hand { Rests, Drags, Pinches };
+
+// The whole island, restored. The slowest frame tells whether it moves smoothly.
+void framesOfTheIsland(benchmark::State& state) {
+    Engine engine(withPicture());
     Device::facts().memoryMb = 4096;
-    Scenes::load("Lobby");
+    auto field = open(engine);
     for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
-    for (auto& [name, object] : Scenes::find<IsoFieldController>()->objects()) {
+    for (auto& [name, object] : field->objects()) {
         auto thing = object.as<AbstractIsoStaticObject>();
         thing->setStateByInd(int(thing->stateList().size()) - 1, true);
     }
