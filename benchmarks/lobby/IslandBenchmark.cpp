@@ -39,7 +39,7 @@ void routeAcrossTheIsland(benchmark::State& state) {
     auto field = open(engine);
     auto walker = SceneNode::create("Walker")->add<IsoObject>();
     size_t tiles = 0;
-    for (auto _ : state) tiles += field->routeBuilder().buildRoute(*walker, {3, 11}, TileLight{17, 2}).size();
+    for (auto _ : state) tiles += field->routeBuilder().buildRoute(*walker, {2, 15}, TileLight{18, 4}).size();
     if (tiles == 0) state.SkipWithError("there is no way");
     ComponentProvider::clear();
 }

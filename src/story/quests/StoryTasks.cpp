@@ -10,6 +10,7 @@
 #include "lobby/world/states/IImageSelectUI.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/Events.h"
+#include "story/quests/PaidStars.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -139,12 +140,24 @@ void StoryTasks::begin(const Quest& quest) {
                                (isFirst ? int(Flags::showTutorial) : 0),
                            {});
     }
-    auto build = [this, object, state = quest.state] {
-        S::di<IsoFieldController>()->buildIsoStaticState(object, state, -1, {});
-    };
-    if (!S::di<CameraController>()->tryFocusOnObjectSmooth(object->focusTransform(),
-                                                           {.time = 0.8f, .onFocused = {this, build}}))
-        build();
+    Action<> build = {this, [object, state = quest.state] {
+                          S::di<IsoFieldController>()->buildIsoStaticState(object, state, -1, {});
+                      }};
+    Action<> pay = {this, [object, build, stars = quest.stars] {
+                        auto flight = S::di<PaidStars>();
+                        flight ? flight->fly(stars, object->focusTransform()->position(), build) : build();
+                    }};
+    auto camera = S::di<CameraController>();
+    auto target = object->focusTransform();
+    CameraFocus focus{.offset = intoSight(*camera, target->position()), .time = 0.8f, .onFocused = pay};
+    if (!camera->tryFocusOnObjectSmooth(target, focus)) pay();
+}
+
+// Only as far as it takes to see the thing well: the island stays in view.
+Vec2 StoryTasks::intoSight(const CameraController& camera, Vec3 place) {
+    constexpr float inner = 45; // percent of half the view
+    Vec2 seen = (camera.playerCamera()->worldToViewport(place).xy() - Vec2(0.5f, 0.5f)) * 200;
+    return {-std::clamp(seen.x, -inner, inner), -std::clamp(seen.y, -inner, inner)};
 }
 
 // When it has landed, faded in or grown.

@@ -14,6 +14,8 @@
 
 namespace game {
 
+class CameraController;
+
 class StoryTasks : public Scriptlet, public virtual IQuestLog {
 public:
     using Quest = StoryQuests::Quest;
@@ -42,6 +44,7 @@ private:
     int indexOfCurrent() const;
     bool stands(const Quest& quest) const;
     void begin(const Quest& quest);
+    static Vec2 intoSight(const CameraController& camera, Vec3 place);
     Steplet finish(const Quest& quest);
     Steplet celebrate(Vec3 place) const;
 

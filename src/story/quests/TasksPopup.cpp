@@ -4,6 +4,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
+#include "engine/ui/UiRect.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/quests/StoryTasks.h"
 
