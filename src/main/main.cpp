@@ -16,7 +16,7 @@
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
 #include "main/BotRun.h"
-#include "main/IslandPlayer.h"
+#include "main/IslandBot.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
 #include "main/TouchScript.h"
@@ -130,8 +130,8 @@ bool play(const Arguments& arguments) {
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);
     auto gifts = giftsOf(arguments, options);
     Engine engine(options);
-    std::optional<IslandPlayer> islander;
-    if (arguments.playsIsland) islander.emplace();
+    std::optional<IslandBot> islandBot;
+    if (arguments.playsIsland) islandBot.emplace();
     Screen::setNotch(arguments.safe);
     if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
@@ -149,8 +149,8 @@ bool play(const Arguments& arguments) {
         hand.play();
         if (auto resources = gifts.empty() ? nullptr : D::i<BaseResourcesController>())
             for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
-        if (islander) islander->play();
-        if (islander && islander->isOver()) break;
+        if (islandBot) islandBot->play();
+        if (islandBot && islandBot->isOver()) break;
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
@@ -162,7 +162,7 @@ bool play(const Arguments& arguments) {
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
-    return !islander || islander->report();
+    return !islandBot || islandBot->report();
 }
 
 // In the player's language, if it can be had. Ends without writing anything: the folder may be another one's.

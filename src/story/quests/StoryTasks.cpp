@@ -168,7 +168,7 @@ Steplet StoryTasks::celebrate(Vec3 place) const {
 }
 
 Steplet StoryTasks::finish(const Quest& quest) {
-    if (celebration && isBegun_ && !quest.choice)
+    if (celebration && begun_ == &quest && !quest.choice)
         startSteplet(celebrate(thing()->focusTransform()->position()));
     auto field = S::di<IsoFieldController>();
     if (!quest.alsoThing.empty()) {

@@ -1,4 +1,4 @@
-#include "main/IslandPlayer.h"
+#include "main/IslandBot.h"
 
 #include "app/BotPlayer.h"
 #include "core/registry/ComponentProvider.h"
@@ -19,7 +19,7 @@
 
 namespace game {
 
-void IslandPlayer::play() {
+void IslandBot::play() {
     // After a level the way leads back to the island, not on.
     auto bot = Scenes::find<BotPlayer>();
     if (bot && bot->isOver()) bot->setEnabled(false);
@@ -30,7 +30,7 @@ void IslandPlayer::play() {
     if (!isOver_) act();
 }
 
-void IslandPlayer::act() {
+void IslandBot::act() {
     auto popups = D::i<IPopupManager>();
     if (auto bot = Scenes::find<BotPlayer>()) {
         isInLevel_ = true;
@@ -59,16 +59,16 @@ void IslandPlayer::act() {
     }
 }
 
-void IslandPlayer::press(const Ref<SceneNode>& node) {
+void IslandBot::press(const Ref<SceneNode>& node) {
     if (node) Input::simulate().tap(node);
 }
 
-Ref<SceneNode> IslandPlayer::button(const std::string& name) {
+Ref<SceneNode> IslandBot::button(const std::string& name) {
     auto node = Scenes::findByName(name);
     return node && node->get<Button>()->isUsable() ? node : nullptr;
 }
 
-void IslandPlayer::beginTask(const StoryTasks& tasks) {
+void IslandBot::beginTask(const StoryTasks& tasks) {
     if (tasks.current()->name != task_) {
         if (!task_.empty()) ++tasks_;
         task_ = tasks.current()->name;
@@ -79,7 +79,7 @@ void IslandPlayer::beginTask(const StoryTasks& tasks) {
     press(button(isInTheMiddle && levels_ == 0 ? "Play" : "Tasks"));
 }
 
-void IslandPlayer::holdThing() {
+void IslandBot::holdThing() {
     auto& name = S::di<SelectUIChangeTutorial>()->tutorialClickTarget;
     auto thing = S::di<IsoFieldController>()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
     Input::simulate().press(InputScript::locate(*thing->currentState()->view->node()));
@@ -87,7 +87,7 @@ void IslandPlayer::holdThing() {
     lastAct_ += thinkingTime; // so long
 }
 
-void IslandPlayer::chooseLook() {
+void IslandBot::chooseLook() {
     auto panel = S::di<ImageSelectUI>();
     auto& options = panel->options();
     auto& option = options.at(size_t(chance_.range(0, int(options.size()))));
@@ -99,7 +99,7 @@ void IslandPlayer::chooseLook() {
 }
 
 // Every second one is hurried: a tap on its sign offers that.
-void IslandPlayer::watchBuild(const StoryTasks& tasks) {
+void IslandBot::watchBuild(const StoryTasks& tasks) {
     auto thing = tasks.thing();
     auto sign = thing ? thing->node()->inChildren<IsoStaticBuildBark>() : nullptr;
     if (!sign) return;
@@ -110,7 +110,7 @@ void IslandPlayer::watchBuild(const StoryTasks& tasks) {
         hurried_ = builds_ / 2, press(sign->progress);
 }
 
-std::string IslandPlayer::whatIsWrong() {
+std::string IslandBot::whatIsWrong() {
     if (S::di<ObjectClicker>()->isLocked()) return "nothing on the island can be touched any more";
     if (!S::di<CameraController>()->isUseCamera()) return "the island can't be moved any more";
     if (S::di<IsoSaveManager>()->isSaveLocked()) return "nothing is saved any more";
@@ -123,7 +123,7 @@ std::string IslandPlayer::whatIsWrong() {
     return "";
 }
 
-bool IslandPlayer::report() const {
+bool IslandBot::report() const {
     std::string complaint = complaint_.empty() ? error_.text() : complaint_;
     if (complaint.empty() && !isOver_) complaint = "ended early";
     int minutes = int(Time::real()) / 60;

@@ -11,7 +11,7 @@ namespace game {
 
 class StoryTasks;
 
-class IslandPlayer {
+class IslandBot {
 public:
     void play(); // once a frame, before it
     bool isOver() const { return isOver_; }
