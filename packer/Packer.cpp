@@ -283,7 +283,10 @@ void Packer::writeBundle(const std::string& bundle) {
                 if (old->assets()[i].path == item.path && old->assets()[i].type == item.type)
                     out.copy(*old, i);
     }
-    if (bundle == builtIn) out.add({"BundlesSources.asset", "BundlesSources", describeBundles()});
+    if (bundle == builtIn) {
+        out.add({"BundlesSources.asset", "BundlesSources", describeBundles()});
+        out.add({"PopupsList.asset", "PopupsList", listPopups()});
+    }
     out.finish();
     if (later_.contains(bundle))
         fs::rename(target, target_ + "/online/" + bundle + "_" + Pack(target).hash());
@@ -309,6 +312,22 @@ Data Packer::describeBundles() const {
         bundles.add(bundle);
     }
     return Data::Map{{"bundlesSources", Data::Map{{"bundles", bundles}}}};
+}
+
+Data Packer::listPopups() const {
+    Data popups = Data::List();
+    for (auto& [file, record] : memory_.records)
+        for (auto& item : record.items) {
+            if (!item.path.starts_with("Popups/") || item.parts.empty()) continue;
+            std::string name = fs::path(item.path).stem().string();
+            Bytes source = files_.read(file);
+            std::string_view text(reinterpret_cast<const char*>(source.data()), source.size());
+            bool showsWaiting = text.find("showLockGui: true") != text.npos;
+            Data link =
+                Data::Map{{"shortName", name}, {"fullPath", item.path}, {"assetBundleName", record.bundle}};
+            popups.add(Data::Map{{"link", link}, {"showLockGui", showsWaiting}});
+        }
+    return Data::Map{{"popupsInfo", popups}};
 }
 
 void Packer::writeManifest() {

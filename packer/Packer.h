@@ -33,6 +33,7 @@ private:
     void writeBundles();
     void writeBundle(const std::string& bundle);
     Data describeBundles() const; // the fields of the game's BundlesSources
+    Data listPopups() const;      // those of its PopupsList
     void writeManifest();
     void copyShipped();
     void removeOthers(const std::string& folder, const Names& names);

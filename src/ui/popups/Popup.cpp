@@ -11,6 +11,7 @@ DESCRIBE(Popup) {
     d.base<Scriptlet>();
     d.field("blackout", &Popup::isBlackout);
     d.field("collider", &Popup::isCollider);
+    d.field("showLockGui", &Popup::showLockGui);
     d.call("onCloseButton", &Popup::onCloseButton);
 }
 

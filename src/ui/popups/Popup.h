@@ -28,6 +28,8 @@ public:
 
     bool isBlackout = true; // darkens what is behind it
     bool isCollider = true; // a tap beside it closes it
+    // Whether the player sees that it is on its way. It is known before the template is: see PopupsList.
+    bool showLockGui = false;
 
     PopupState currentPopupState() const { return state_; }
 
