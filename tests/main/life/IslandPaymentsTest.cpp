@@ -18,6 +18,10 @@ protected:
         const char* name;
         std::function<void(PlayedGame&)> play;
     };
+    struct Folders { // as they were before each call that changed a file of the progress: 0, 1, …
+        int count;
+        std::array<size_t, 100> steps; // in which step that was
+    };
 
     ~IslandPaymentsTest() override { std::filesystem::remove_all(root); }
 
@@ -32,28 +36,6 @@ protected:
                 std::filesystem::copy(file, to / file.path().filename(),
                                       std::filesystem::copy_options::recursive);
     }
-    // Plays the step, and keeps the folder as it was before each call that changed a file, and at the end: a number each.
-    int playAndKeepFolders(const Step& step) {
-        int& folders = shared<int>();
-        End end = runInProcess([&] {
-            PlayedGame game(folder);
-            game.engine.seconds(1);
-            std::set<std::string> known;
-            auto keep = [&] {
-                std::string progress = Files::read(folder / "ud.json").value_or("none");
-                if (known.insert(progress).second) copy(folder, root / std::to_string(folders++));
-            };
-            FaultyDisk::watch(folder);
-            FaultyDisk::beforeCall = keep;
-            step.play(game);
-            EXPECT_TRUE(game.isSaved());
-            FaultyDisk::beforeCall = {};
-            keep();
-        });
-        EXPECT_EQ(end, End::Normal);
-        return folders;
-    }
-
     static int hurried(bool isBefore) {
         if (isBefore) return 0;
         auto hut = IslandPlayer::thing("hut")->model()->isoUserData();
@@ -84,23 +66,12 @@ protected:
 };
 
 TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsNothing) {
-    End end = runInProcess([&] {
-        PlayedGame game(folder);
-        D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
-        D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
-        for (int task = 0; task < 4; task++) {
-            ASSERT_TRUE(game.island.tasks()->doIt());
-            ASSERT_TRUE(game.island.finishTask());
-        }
-        game.island.field()->changeIsoStaticObjectState("bench", "restored");
-        ASSERT_TRUE(game.isSaved());
-    });
-    ASSERT_EQ(end, End::Normal);
+    constexpr size_t hurry = 2;
     const Step steps[] = {
         {"a task is paid",
          [](PlayedGame& game) {
              EXPECT_TRUE(game.island.tasks()->doIt());
-             game.engine.seconds(1.5);
+             game.engine.seconds(2);
          }},
         {"a look is chosen, and its building begins",
          [](PlayedGame& game) {
@@ -118,7 +89,7 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
         {"it is finished",
          [](PlayedGame& game) {
              game.island.thing("hut")->onBuildCompleted();
-             game.engine.seconds(1);
+             game.engine.seconds(2);
          }},
         {"another look is bought", [](PlayedGame& game) { game.island.chooseLook("hut", 2); }},
         {"a decoration is moved",
@@ -130,16 +101,42 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
              game.engine.seconds(0.5);
          }},
     };
-    bool isBeforeHurry = true;
-    for (auto& step : steps) {
-        SCOPED_TRACE(step.name);
-        isBeforeHurry = isBeforeHurry && &step < steps + 2;
-        int folders = playAndKeepFolders(step);
-        EXPECT_GT(folders, 1) << "nothing was saved";
-        for (int i = 0; i < folders; i++) {
-            End end = runInProcess([&] { checkBooks(root / std::to_string(i), isBeforeHurry); });
-            EXPECT_EQ(end, End::Normal) << "folder " << i;
+    auto& folders = shared<Folders>();
+    End end = runInProcess([&] {
+        PlayedGame game(folder);
+        D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
+        D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
+        for (int task = 0; task < 4; task++) {
+            ASSERT_TRUE(game.island.tasks()->doIt());
+            ASSERT_TRUE(game.island.finishTask());
         }
+        game.island.field()->changeIsoStaticObjectState("bench", "restored");
+        ASSERT_TRUE(game.isSaved());
+
+        std::string known = Files::read(folder / "ud.json").value_or("");
+        size_t step = 0;
+        auto keep = [&] {
+            std::string progress = Files::read(folder / "ud.json").value_or("none");
+            if (std::exchange(known, progress) == progress) return;
+            folders.steps.at(size_t(folders.count)) = step;
+            copy(folder, root / std::to_string(folders.count++));
+        };
+        FaultyDisk::watch(folder);
+        FaultyDisk::beforeCall = keep;
+        for (; step < std::size(steps); step++) {
+            int before = folders.count;
+            steps[step].play(game);
+            EXPECT_TRUE(game.isSaved());
+            keep();
+            EXPECT_GT(folders.count, before) << "nothing was saved when " << steps[step].name;
+        }
+        FaultyDisk::beforeCall = {};
+    });
+    ASSERT_EQ(end, End::Normal);
+    for (int i = 0; i < folders.count; i++) {
+        size_t step = folders.steps[size_t(i)];
+        end = runInProcess([&] { checkBooks(root / std::to_string(i), step < hurry); });
+        EXPECT_EQ(end, End::Normal) << "folder " << i << ", when " << steps[step].name;
     }
 }
 

@@ -167,9 +167,14 @@ protected:
         time += 3600;
         std::vector<Run> runs;
         for (Device* device : {&phone, &tablet}) prepare(*device);
-        for (int i = random.range(1, 5); i > 0; i--) runs.push_back(playSession());
+        for (int i = random.range(1, 5); i > 0; i--)
+            runs.push_back(playSession(random.range(0, 2) ? phone : tablet));
+        bool hasGuest = random.range(0, 4) == 0;
+        if (hasGuest) runs.push_back(playSession(guest, "stranger /mobile/modifications"));
         server->setFault("");
-        BooksOfDevices now = meet();
+        BooksOfDevices now = hasGuest ? meet({&phone, &tablet, &guest, &phone, &tablet})
+                                      : meet({&phone, &tablet, &phone, &tablet});
+        if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
         std::optional<Books> deeds = explain(now, runs, 0, {});
@@ -203,18 +208,29 @@ protected:
         }
     }
 
-    Run playSession() {
+    // The player's third device, for one round. The server gives it gold of another player, which must stay there.
+    void checkGuest(BooksOfDevices& now) {
+        Books books = now.extract(&guest).mapped();
+        std::filesystem::remove_all(guest.folder);
+        EXPECT_EQ(books.possessions, now[&phone].possessions);
+        constexpr int gold = 300'000;
+        int more = books.gold - now[&phone].gold;
+        EXPECT_TRUE(more == 0 || more == gold || phone.forgivenGold) << more;
+    }
+
+    Run playSession(Device& device, std::string serverFault = {}) {
         using Fault = FaultyDisk::Fault;
-        static constexpr std::array serverFaults{"",    "",      "",      "late",  "twice",        "lost",
-                                                 "cut", "empty", "types", "error", "unauthorised", "silence"};
+        static constexpr std::array serverFaults{
+            "",       "",      "",      "late",  "twice",        "lost",   "cut",
+            "broken", "empty", "types", "error", "unauthorised", "silence"};
         static constexpr std::array paths{"", "", " /mobile/auth", " /mobile/modifications"};
         static constexpr std::array diskFaults{Fault::None, Fault::None, Fault::Full,
                                                Fault::Kill, Fault::Kill, Fault::PowerCut};
         auto oneOf = [this](auto& list) { return list[size_t(random.range(0, int(list.size())))]; };
 
-        Run run{random.range(0, 2) ? &phone : &tablet, shared<Diary>()};
-        std::string serverFault = oneOf(serverFaults);
-        if (!serverFault.empty()) serverFault += oneOf(paths);
+        Run run{&device, shared<Diary>()};
+        if (serverFault.empty()) serverFault = oneOf(serverFaults);
+        if (!serverFault.empty() && serverFault.find(' ') == serverFault.npos) serverFault += oneOf(paths);
         Fault disk = oneOf(diskFaults);
         int calls = random.range(0, 150), deeds = random.range(1, 8), ownSeed = random.range(0, 1'000'000);
         int clock = time + (random.range(0, 4) ? 0 : random.range(-90'000, 90'000));
@@ -248,10 +264,10 @@ protected:
         return run;
     }
 
-    // Both devices come to an honest server, one after the other, until neither has anything new.
-    BooksOfDevices meet() {
+    // All devices come to an honest server, one after the other, until none has anything new.
+    BooksOfDevices meet(const std::vector<Device*>& devices) {
         BooksOfDevices all;
-        for (Device* device : {&phone, &tablet, &phone, &tablet}) {
+        for (Device* device : devices) {
             auto file = root / "books";
             End end = runInProcess([&] {
                 PlayedGame game(device->folder, server->url(), time);
@@ -278,7 +294,10 @@ protected:
     // One more change, so that there is something to send.
     static void syncAll(PlayedGame& game) {
         auto wait = [&](const char* what, auto isDone) {
-            for (int i = 0; i < 20'000 && !isDone(); i++) game.frameWithServer();
+            using Clock = std::chrono::steady_clock;
+            auto end =
+                Clock::now() + std::chrono::minutes(1); // on a busy machine the server may need some tries
+            while (!isDone() && Clock::now() < end) game.frameWithServer();
             EXPECT_TRUE(isDone()) << what;
         };
         auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
@@ -330,7 +349,8 @@ protected:
     std::optional<ServerProgram> server;
     Random random{seed};
     const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
-    Device phone{"phone", root / "phone", {}}, tablet{"tablet", root / "tablet", {}};
+    Device phone{"phone", root / "phone", {}}, tablet{"tablet", root / "tablet", {}},
+        guest{"guest", root / "guest", {}};
     int time = 0;      // seconds since the life began
     std::string story; // of the present round
 };
@@ -347,6 +367,7 @@ TEST_F(ScriptedLifeTest, theBooksAreRightWhateverHappens) {
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // a long life is watched in a file
     for (int i = 1; i + 1 < count; i += 2) {
         if (std::string_view(words[i]) == "--rounds") game::rounds = std::atoi(words[i + 1]);
         if (std::string_view(words[i]) == "--seed") game::seed = std::strtoull(words[i + 1], nullptr, 10);
