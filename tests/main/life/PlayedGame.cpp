@@ -104,16 +104,18 @@ std::set<std::string> PlayedGame::possessions() {
 }
 
 void PlayedGame::expectPaidThingsStand() {
-    std::map<std::string, std::string> expected; // by thing; a look where the player chooses
+    std::map<std::string, std::string> expected; // by thing; empty where the player chooses a look
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
-        expected[quest.thing] = quest.choice ? "a look" : quest.state;
+        expected[quest.thing] = quest.choice ? "" : quest.state;
         if (!quest.alsoThing.empty()) expected[quest.alsoThing] = quest.alsoState;
     }
     for (auto& [name, state] : expected) {
-        auto* now = IslandPlayer::thing(name)->currentStateSilent();
-        EXPECT_TRUE(now->name == state || (now->isSelectableByPlayer && state == "a look"))
-            << name << " is " << now->name << " and not " << state;
+        auto thing = IslandPlayer::thing(name);
+        auto* now = thing->currentStateSilent();
+        bool isDone = state.empty() ? now->isSelectableByPlayer : // the next task may be under way
+                          thing->currentStateInd() >= thing->indexOfState(state);
+        EXPECT_TRUE(isDone) << name << " is " << now->name << " and not " << state;
     }
 }
 

@@ -359,7 +359,7 @@ TEST_F(ScriptedLifeTest, theBooksAreRightWhateverHappens) {
     std::printf("--seed %llu\n", static_cast<unsigned long long>(seed));
     for (int round = 1; round <= rounds && !HasFailure(); round++) {
         live(round);
-        if (round % 20 == 0) std::printf("round %d\n", round);
+        if (round % 10 == 0) std::printf("round %d\n", round);
     }
 }
 
