@@ -8,6 +8,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/Events.h"
+#include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
@@ -51,7 +52,8 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
-    bool isNextOffered = bool(nextLevel());
+    auto offer = D::i<INextLevelOffer>();
+    bool isNextOffered = nextLevel() && (!offer || offer->isNextLevelOffered());
     nextLevelButton->setActive(isNextOffered);
     tapToContinueButton->setActive(!isNextOffered);
 }

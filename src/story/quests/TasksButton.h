@@ -1,4 +1,5 @@
-// Opens the list of tasks; its badge calls while one can be paid.
+// Opens the list of tasks; its badge calls while one can be paid. Who comes from a won level sees the list at once: the
+// new star is for it.
 #pragma once
 
 #include "core/game.h"
@@ -10,8 +11,12 @@ class TasksButton : public Scriptlet {
 public:
     Ref<SceneNode> badge;
 
+    void onStart() override;
     void onFrame() override;
     static void describe(Describe<TasksButton>&);
+
+private:
+    static Steplet showTasks();
 };
 
 }

@@ -187,7 +187,8 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+80");
     EXPECT_EQ(amount("gold"), 85);
-    win->onCloseButton();
+    ASSERT_TRUE(win->tapToContinueButton->isActive()) << "a new player's way leads back to the island";
+    press(win, "Panel/Continue");
     game.seconds(0.5);
     EXPECT_EQ(shown->text, "5") << "the coins are on their way";
     game.seconds(0.9);

@@ -1,7 +1,10 @@
 #include "story/quests/StoryTasks.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "level/Events.h"
+#include "presentation/popups/INextLevelOffer.h"
 #include "story/quests/TasksPopup.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/IslandPlayer.h"
@@ -19,8 +22,9 @@ protected:
 TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     EXPECT_FALSE(tasks()->doIt()) << "without a star";
     giveStars(2);
-    D::i<IPopupManager>()->openPopup("TasksPopup");
-    game->seconds(1);
+    notify(LevelWon{});
+    enter();
+    game->seconds(2); // the tasks open by themselves
     auto popup = D::i<IPopupManager>()->activePopup().as<TasksPopup>();
     ASSERT_TRUE(popup);
     Input::simulate().tap(popup->now->node()->at("Open/Do"));
@@ -40,6 +44,7 @@ TEST_F(StoryTasksTest, allTasksCanBeDoneWithFortyStars) {
     int done = 0;
     while (tasks()->current() && done < 40) {
         std::string name = tasks()->current()->name;
+        EXPECT_EQ(D::i<INextLevelOffer>()->isNextLevelOffered(), done >= 6) << "the first day is over";
         ASSERT_TRUE(tasks()->doIt()) << name;
         ASSERT_TRUE(IslandPlayer(*game).finishTask()) << name;
         done++;

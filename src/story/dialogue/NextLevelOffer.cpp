@@ -1,0 +1,24 @@
+#include "story/dialogue/NextLevelOffer.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
+#include "story/dialogue/QuestModel.h"
+
+namespace game {
+
+DESCRIBE(NextLevelOffer) { d.implements<IStartService>().creates<IStartService>(); }
+
+void NextLevelOffer::make() { ComponentProvider::registerComponent<INextLevelOffer>(shared_from_this()); }
+
+bool NextLevelOffer::isNextLevelOffered() const {
+    auto parameters = D::i<GameParameters>();
+    auto manager = D::i<AbstractGEManager>();
+    if (!parameters || !manager) return false;
+    auto quest =
+        manager->getModelManager()->getModel<QuestModel>(parameters->data().getString(requiredQuest));
+    return quest && quest->questUserData() &&
+           quest->questUserData()->questState() >= QuestState::ReadyToBeAbandoned;
+}
+
+}
