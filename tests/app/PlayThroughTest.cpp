@@ -8,7 +8,7 @@
 
 namespace game {
 
-// From level to level, through all popups on the way, with nothing but touches.
+// From level to level, through all popups that they show, with nothing but touches. The first ones lead to the island.
 TEST(PlayThroughTest, theBotFindsItsWayFromLevelToLevel) {
     TestGame game(TestGame::withContent());
     GameSceneLoader::botPlays = true;
@@ -16,11 +16,10 @@ TEST(PlayThroughTest, theBotFindsItsWayFromLevelToLevel) {
     Scenes::load("Preloader");
     game.seconds(2);
     auto scenes = D::i<IGameSceneLoader>();
-    auto first = scenes->nextLevel();
-    scenes->loadLevel(first);
     int levels = 0;
     std::shared_ptr<LvlModel> last;
     for (int second = 0; second < 900 && levels < 4; ++second) {
+        if (Scenes::activeName() == "Lobby") scenes->loadLevel(scenes->nextLevel());
         game.seconds(1);
         auto session = S::di<FMInGameCycleController>();
         if (session && session->currentLvl() != last) last = session->currentLvl(), ++levels;
