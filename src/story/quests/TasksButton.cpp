@@ -22,7 +22,7 @@ void TasksButton::onStart() {
 }
 
 Steplet TasksButton::showTasks() {
-    co_yield Seconds{1.2}; // the island comes first
+    co_yield Seconds{0.8}; // the island comes first
     auto tasks = S::di<StoryTasks>();
     auto popups = D::i<IPopupManager>();
     if (tasks && tasks->canPay() && popups && !popups->isPopupOpenedOrOpening())
