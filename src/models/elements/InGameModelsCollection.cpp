@@ -41,7 +41,7 @@ const Row rows[] = {
     {"BlockModel", "vlineBlock", "*VlineBlock", "1", "DB", eachColour, 3},
     {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", eachColour, 3},
     {"BlockModel", "bombBlock", "*BombBlock", "1", "DB", eachColour, 3,
-     "BlastRadius=1|1|1|1|1|1|0;Blast=bomb;TakesPlace=true"},
+     "BlastRadius=1|1|1|1|1|1|0;Blast=bomb|bomb|bomb|bomb|bomb|bomb|whirl;TakesPlace=true"},
     // 40
     {"BlockModel", "colorBlock", "randomBlock#1-7", "1", "DB", "0", 3},
     {"BlockModel", "fireworkBlock", "fireworkBlockView", "1", "DB", "0", 3,

@@ -43,6 +43,9 @@ void BlastShow::onBlast(const Blast& blast) {
         powderCrate(blast);
     } else if (blast.look == "dynamite") {
         dynamite(blast);
+    } else if (blast.look == "whirl") {
+        particles_->play("WhirlBlast", blast.place, force);
+        LevelSounds::play("explosion");
     } else if (blast.look == "bigFirework") {
         LevelSounds::play("explosion_big"); // its rockets are seen
     } else if (blast.look == "bomb" && blast.isCombo) {

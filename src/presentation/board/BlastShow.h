@@ -1,5 +1,5 @@
 // How blasts look and sound. A bomb goes off in one round blast, dynamite in three cracks, a powder crate in a pillar of
-// fire; of two that join, the stronger one gives the look. It goes beside the BonusShow.
+// fire, a whirl in violet light; of two that join, the stronger one gives the look. It goes beside the BonusShow.
 #pragma once
 
 #include "core/game.h"

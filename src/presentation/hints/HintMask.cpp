@@ -19,10 +19,11 @@ void HintMask::paint(Brush& brush, const Colour& shown) {
     Rect all = rect();
     std::set<float> edges{all.y, all.max().y};
     for (auto& hole : holes) edges.insert({hole.y, hole.max().y});
-    std::ranges::sort(holes, {}, &Rect::x);
+    auto fromLeft = holes;
+    std::ranges::sort(fromLeft, {}, &Rect::x);
     for (auto edge = edges.begin(); std::next(edge) != edges.end(); ++edge) {
         float bottom = *edge, top = *std::next(edge), left = all.x;
-        for (auto& hole : holes) {
+        for (auto& hole : fromLeft) {
             if (hole.y > bottom || hole.max().y < top) continue;
             add(left, bottom, hole.x, top);
             left = std::max(left, hole.max().x);
