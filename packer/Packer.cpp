@@ -1,10 +1,8 @@
 #include "packer/Packer.h"
 
-#include "core/util/Crc32.h"
-#include "core/util/Sha256.h"
-#include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
+#include "packer/BundleDescriptions.h"
 #include "packer/Databases.h"
 #include "packer/Kinds.h"
 #include "packer/Yaml.h"
@@ -31,37 +29,44 @@ bool isWhole(const std::string& bundleFile) {
     }
 }
 
-// What project.yaml lists. Its mistakes are reported when it is packed.
-std::set<std::string> bundlesForLater(const Files& files) {
-    std::set<std::string> names;
-    if (!files.has("project.yaml")) return names;
-    Problems ignored;
-    Bytes text = files.read("project.yaml");
-    Source project = readYaml({text.begin(), text.end()}, files.pathOf("project.yaml"), ignored);
-    if (auto* later = project.find("later"))
-        for (auto& entry : later->list)
-            if (auto* name = entry.find("bundleName")) names.insert(name->word);
-    return names;
-}
-
 }
 
 Packer::Packer(const std::string& content, std::string target)
-    : files_(content), target_(std::move(target)), later_(bundlesForLater(files_)),
-      memory_(Memory::read(target_ + "/.memory")) {
+    : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {
     engine::TypeTable::describeAll();
+    if (files_.has("project.yaml")) readLater();
+}
+
+// Its mistakes are reported when the file is packed.
+void Packer::readLater() {
+    Problems ignored;
+    Bytes text = files_.read("project.yaml");
+    Source project = readYaml({text.begin(), text.end()}, files_.pathOf("project.yaml"), ignored);
+    auto* later = project.find("later");
+    for (auto& entry : later ? later->list : std::vector<Source>()) {
+        auto *name = entry.find("bundleName"), *packed = entry.find("packedBundles");
+        if (!name) continue;
+        if (!packed) later_.insert(name->word);
+        for (auto& one : packed ? packed->list : std::vector<Source>()) {
+            later_.insert(one.word);
+            packages_[name->word].push_back(one.word);
+        }
+    }
 }
 
 std::string Packer::fileOf(const std::string& bundle) const {
     if (bundle == builtIn) return target_ + "/resources.pack";
-    if (!later_.contains(bundle)) return target_ + "/bundles/" + bundle;
+    return later_.contains(bundle) ? onlineFile(bundle) : target_ + "/bundles/" + bundle;
+}
+
+// Once it is written, its name ends in its hash.
+std::string Packer::onlineFile(const std::string& name) const {
     constexpr size_t hashLength = 32;
     for (auto& entry : fs::directory_iterator(target_ + "/online")) {
-        std::string name = entry.path().filename();
-        if (name.starts_with(bundle + "_") && name.size() == bundle.size() + 1 + hashLength)
-            return entry.path();
+        std::string file = entry.path().filename();
+        if (file.starts_with(name + "_") && file.size() == name.size() + 1 + hashLength) return entry.path();
     }
-    return target_ + "/online/" + bundle;
+    return target_ + "/online/" + name;
 }
 
 std::string Packer::databaseFile(const std::string& folder) const {
@@ -293,25 +298,14 @@ void Packer::writeBundle(const std::string& bundle) {
 }
 
 Data Packer::describeBundles() const {
-    Data bundles = Data::List();
-    for (auto& [name, dependencies] : dependencies_) {
-        std::string file = fileOf(name);
-        Data bundle =
-            Data::Map{{"bundleName", name}, {"hash", Pack(file).hash()}, {"length", fs::file_size(file)}};
-        if (later_.contains(name)) {
-            std::ifstream in(file, std::ios::binary);
-            Bytes bytes{std::istreambuf_iterator<char>(in), {}};
-            game::Crc32 crc;
-            game::Sha256 sum;
-            crc.update(bytes);
-            sum.update(bytes);
-            bundle.add("serverUrlPath", fs::path(file).filename().string());
-            bundle.add("crc", game::StringTools::byteToHex(crc.getHash()));
-            bundle.add("sha256", sum.text());
-        }
-        bundles.add(bundle);
+    BundleDescriptions descriptions;
+    for (auto& [name, dependencies] : dependencies_)
+        descriptions.add(name, fileOf(name), later_.contains(name));
+    for (auto& [name, packed] : packages_) {
+        fs::remove(onlineFile(name));
+        descriptions.addPackage(name, packed, target_ + "/online");
     }
-    return Data::Map{{"bundlesSources", Data::Map{{"bundles", bundles}}}};
+    return descriptions.data();
 }
 
 Data Packer::listPopups() const {
@@ -345,6 +339,7 @@ void Packer::writeManifest() {
     engine::PackWriter out(fileOf("manifest"), "manifest");
     out.add({"BundleManifest.asset", "BundleManifest", Data::Map{{"bundles", list}}});
     out.finish();
+    for (auto& [name, packed] : packages_) online.insert(fs::path(onlineFile(name)).filename());
     removeOthers(target_ + "/bundles", bundles);
     removeOthers(target_ + "/online", online);
 }

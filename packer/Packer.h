@@ -34,16 +34,20 @@ private:
     void writeBundle(const std::string& bundle);
     Data describeBundles() const; // the fields of the game's BundlesSources
     Data listPopups() const;      // those of its PopupsList
+    void readLater();
     void writeManifest();
     void copyShipped();
     void removeOthers(const std::string& folder, const Names& names);
 
     std::string fileOf(const std::string& bundle) const;
+    std::string onlineFile(const std::string& name) const;
     std::string databaseFile(const std::string& folder) const; // of databases/<name>/
 
     Files files_;
     std::string target_;
-    Names later_;                                                  // the bundles that don't ship
+    // What doesn't ship: bundles, and the packages in which some of them travel together.
+    Names later_;
+    std::map<std::string, std::vector<std::string>> packages_;
     Memory memory_;                                                // of the last run, then of this one
     std::map<std::string, std::unique_ptr<Work>> works_;           // of what is packed now, by file
     Names staleBundles_, staleDatabases_;                          // the latter by folder

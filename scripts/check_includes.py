@@ -38,7 +38,7 @@ FOLDERS = {
     "social": ["story/quests"],
     "tools": ["story/quests"],
     "main": ["shop", "live", "telemetry", "social", "tools"],
-    "packer": ["core"],
+    "packer": ["app/bundles"],
     "support": ["main", "packer"],
     "benchmarks": ["support"],
 }

@@ -43,8 +43,7 @@ std::string BundlesSources::getPackageName(std::string_view bundleName) const {
 std::vector<std::string> BundlesSources::includedBundles() const {
     std::vector<std::string> names;
     for (auto& bundle : bundlesSources.bundles())
-        if (bundle.serverUrlPath.empty() && getPackageName(bundle.bundleName).empty())
-            names.push_back(bundle.bundleName);
+        if (bundle.serverUrlPath.empty()) names.push_back(bundle.bundleName);
     return names;
 }
 

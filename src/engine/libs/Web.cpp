@@ -13,8 +13,9 @@ namespace {
 
 constexpr const char *aborted = "Request aborted", *tooLong = "The answer is too long",
                      *tooSlow = "The server has fallen silent";
-constexpr double silenceLimit = 20;  // seconds
-constexpr int64_t leastBytes = 1000; // within them
+constexpr double silenceLimit = 20;         // seconds
+constexpr int64_t leastBytes = 1000;        // within them
+constexpr size_t mostForReader = 256 << 10; // bytes in a frame; the rest waits for the next one
 
 // One transfer within curl.
 class Exchange {
@@ -32,6 +33,11 @@ public:
     }
 
     bool is(CURL* easy) const { return easy == easy_; }
+
+    void startFrame() {
+        transfer->takenInFrame = 0;
+        if (std::exchange(transfer->isPaused, false)) curl_easy_pause(easy_, CURLPAUSE_CONT);
+    }
 
     // Nearly nothing has moved for a while.
     bool isStuck() {
@@ -88,8 +94,11 @@ private:
     }
 
     static size_t takeBody(char* data, size_t, size_t size, void* transfer) {
-        auto* bytes = reinterpret_cast<const uint8_t*>(data);
-        return static_cast<WebTransfer*>(transfer)->take({bytes, size}) ? size : 0;
+        auto& t = *static_cast<WebTransfer*>(transfer);
+        t.isPaused = t.reader && t.takenInFrame >= mostForReader;
+        if (t.isPaused) return CURL_WRITEFUNC_PAUSE;
+        t.takenInFrame += size;
+        return t.take({reinterpret_cast<const uint8_t*>(data), size}) ? size : 0;
     }
 
     static size_t takeHeader(char* data, size_t, size_t size, void* transfer) {
@@ -178,6 +187,7 @@ public:
 private:
     void moveNetwork() {
         if (std::exchange(isMoving_, true)) return; // asked by a reader of chunks
+        for (auto& exchange : exchanges_) exchange->startFrame();
         int running = 0;
         curl_multi_perform(multi_, &running);
         while (CURLMsg* message = curl_multi_info_read(multi_, &running)) {

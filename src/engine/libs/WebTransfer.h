@@ -25,6 +25,8 @@ struct WebTransfer {
     int64_t up = 0, down = 0, total = 0;
     std::string error; // of the connection
 
+    size_t takenInFrame = 0; // by the reader
+    bool isPaused = false;
     bool isSent = false, wasAsked = false, isTooLong = false;
     std::atomic<bool> isAborted = false, isDone = false;
 

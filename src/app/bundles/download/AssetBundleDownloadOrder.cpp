@@ -6,6 +6,7 @@ namespace game {
 
 DESCRIBE(AssetBundleDownloadInfo) {
     d.field("bundleName", &AssetBundleDownloadInfo::bundleName);
+    d.field("packedBundles", &AssetBundleDownloadInfo::packedBundles);
     d.field("softDownloadAt", &AssetBundleDownloadInfo::softDownloadAt);
     d.field("hardDownloadAt", &AssetBundleDownloadInfo::hardDownloadAt);
 }

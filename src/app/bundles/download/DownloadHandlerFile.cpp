@@ -17,16 +17,14 @@ void DownloadHandlerFile::run(std::function<std::error_code(DownloadHandlerFileW
 }
 
 bool DownloadHandlerFile::receiveData(std::span<const uint8_t> data) {
-    if (*error_ || waiting_ + data.size() > mostWaiting) return false;
-    blocks_.emplace_back(data.begin(), data.end());
-    waiting_ += data.size();
+    if (*error_ || waiting_.size() + data.size() > mostWaiting) return false;
+    waiting_.insert(waiting_.end(), data.begin(), data.end());
     length_ += int64_t(data.size());
     return true;
 }
 
 void DownloadHandlerFile::startAnew() {
-    blocks_.clear();
-    waiting_ = 0;
+    waiting_.clear();
     length_ = 0;
     startsAnew_ = true;
 }
@@ -34,12 +32,10 @@ void DownloadHandlerFile::startAnew() {
 bool DownloadHandlerFile::goOn() {
     if (job_.keepWaiting()) return false;
     if (!std::exchange(isOpen_, true)) length_ = writer_->length();
-    if (*error_ || (blocks_.empty() && !startsAnew_)) return true;
-    waiting_ = 0;
-    run([startsAnew = std::exchange(startsAnew_, false), blocks = std::exchange(blocks_, {})](auto& file) {
+    if (*error_ || (waiting_.empty() && !startsAnew_)) return true;
+    run([startsAnew = std::exchange(startsAnew_, false), block = std::exchange(waiting_, {})](auto& file) {
         std::error_code error = startsAnew ? file.startAnew() : std::error_code();
-        for (size_t i = 0; i < blocks.size() && !error; ++i) error = file.write(blocks[i]);
-        return error;
+        return error ? error : file.write(block);
     });
     return false;
 }

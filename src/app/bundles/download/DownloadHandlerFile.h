@@ -23,15 +23,14 @@ public:
     int64_t length() const { return length_; } // with what still waits
 
 private:
-    static constexpr size_t mostWaiting = 4 << 20; // bytes
+    static constexpr size_t mostWaiting = 6 << 20; // bytes
 
     void run(std::function<std::error_code(DownloadHandlerFileWriter&)> work);
 
     std::shared_ptr<DownloadHandlerFileWriter> writer_;
     std::shared_ptr<std::error_code> error_ = std::make_shared<std::error_code>();
     Job job_;
-    std::vector<Bytes> blocks_;
-    size_t waiting_ = 0;
+    Bytes waiting_;
     int64_t length_ = 0;
     bool isOpen_ = false, startsAnew_ = false;
 };

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr int downloadBufferSize = 64 << 10; // more would hold up a frame
+constexpr int downloadBufferSize = 64 << 10;
 
 std::filesystem::path growingPath(const BundleDescr& descr) {
     return AssetBundleLocalStorage::persistentBundleFolder() / (descr.fullName() + "_tmp");

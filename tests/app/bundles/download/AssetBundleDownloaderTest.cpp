@@ -26,15 +26,18 @@ std::string noise(size_t size, uint64_t seed) {
     return text;
 }
 
-// Two bundles come later. A server gives them out, and does to each answer what the test wants.
+// A bundle and a package of two come later. A server gives them out, and does to each answer what the test wants.
 class AssetBundleDownloaderTest : public testing::Test {
 protected:
     const std::string tale = noise(300'000, 1);
     PackedContent content{
-        {"project.yaml", "scenes: []\nlater: [{bundleName: tales}, {bundleName: songs, softDownloadAt: 5, "
-                         "hardDownloadAt: 7}]\n"},
+        {"project.yaml", "scenes: []\nlater:\n"
+                         "  - {bundleName: tales}\n"
+                         "  - {bundleName: songs, packedBundles: [sea, land], softDownloadAt: 5, "
+                         "hardDownloadAt: 7}\n"},
         {"bundles/tales/tale.txt", tale},
-        {"bundles/songs/song.txt", "La la la"},
+        {"bundles/sea/song.txt", "La la la"},
+        {"bundles/land/song.txt", "Tra la la"},
     };
     Options options = [this] {
         Options options = content.pack();
@@ -96,11 +99,12 @@ TEST_F(AssetBundleDownloaderTest, whatComesLaterServesOnceItIsThereAndOlderVersi
     EXPECT_EQ(downloader->numOperationsUpTo("songs"), 2);
     EXPECT_EQ(read("tales", "tale"), "nothing");
     game->seconds(2);
-    EXPECT_EQ(read("tales", "tale"), tale);
-    EXPECT_EQ(read("songs", "song"), "La la la");
+    EXPECT_TRUE(read("tales", "tale") == tale);
+    EXPECT_EQ(read("sea", "song"), "La la la");
     EXPECT_EQ(downloader->numOperationsUpTo("songs"), 0);
     EXPECT_EQ(ranges.size(), 2u);
-    EXPECT_EQ(filesOnDevice().size(), 2u);
+    EXPECT_EQ(read("land", "song"), "Tra la la");
+    EXPECT_EQ(filesOnDevice().size(), 3u);
     game.reset();
 
     start();
@@ -115,7 +119,7 @@ TEST_F(AssetBundleDownloaderTest, aCutDownloadGoesOnWhereItStoppedAlsoAfterANewS
     game.reset();
     start();
     game->seconds(5);
-    EXPECT_EQ(read("tales", "tale"), tale);
+    EXPECT_TRUE(read("tales", "tale") == tale);
     ASSERT_EQ(ranges.size(), 4u);
     auto size = double(BundlesSources::instance()->descr("tales").length);
     auto startOf = [&](size_t request) { return std::stod(ranges[request].substr(6)) / size; };
@@ -144,11 +148,11 @@ TEST_F(AssetBundleDownloaderTest, aWrongFileIsThrownAwayUnopenedAndFetchedAnew) 
         faults = answers;
         ranges.clear();
         start();
-        while (!faults.empty()) game->frames(1);
+        for (int i = 0; i < 1000 && !faults.empty(); ++i) game->frames(1);
         game->frames(10);
         EXPECT_FALSE(CommonAssetBundleManager::instance()->existsDownloadedBundle("tales")) << name;
         game->seconds(10);
-        EXPECT_EQ(read("tales", "tale"), tale) << name;
+        EXPECT_TRUE(read("tales", "tale") == tale) << name;
         EXPECT_EQ(ranges[answers.size()], "") << name;
         game.reset();
     }
@@ -168,7 +172,7 @@ TEST_F(AssetBundleDownloaderTest, aNewPlayerWinsSomeLevelsFirstUnlessABundleIsNe
     EXPECT_EQ(downloader->getBundleForHardLoadingOnLevel(7), "songs");
     downloader->forceDownload("songs");
     game->seconds(3);
-    EXPECT_EQ(read("songs", "song"), "La la la");
+    EXPECT_EQ(read("sea", "song"), "La la la");
 }
 
 TEST_F(AssetBundleDownloaderTest, aFullDiskIsToldOnceAndTheRestFetchedWhenThereIsRoom) {
@@ -184,10 +188,10 @@ TEST_F(AssetBundleDownloaderTest, aFullDiskIsToldOnceAndTheRestFetchedWhenThereI
     FaultyDisk::then = FaultyDisk::Fault::None;
     game->seconds(70);
     FaultyDisk::watch({});
-    EXPECT_EQ(read("tales", "tale"), tale);
+    EXPECT_TRUE(read("tales", "tale") == tale);
 }
 
-// Download, check and renaming, ended at any of their steps.
+// Download, check, unpacking and renaming, ended at any of their steps.
 TEST_F(AssetBundleDownloaderTest, aKilledGameLeavesNoBundleOrAWholeOne) {
     int whole = 0;
     for (int run = 0; run < 200; ++run) {
@@ -198,15 +202,19 @@ TEST_F(AssetBundleDownloaderTest, aKilledGameLeavesNoBundleOrAWholeOne) {
             start();
             faults = {cutAt(0.3), cutAt(0.5)};
             FaultyDisk::watch(AssetBundleLocalStorage::persistentBundleFolder());
-            FaultyDisk::callsLeft = run * 7 % 17;
+            FaultyDisk::callsLeft = run * 7 % 29;
             FaultyDisk::then = run % 2 ? FaultyDisk::Fault::Kill : FaultyDisk::Fault::PowerCut;
             game->seconds(4);
             _exit(0);
         }
         game.emplace(options);
         if (CommonAssetBundleManager::instance()->existsDownloadedBundle("tales")) {
-            ASSERT_EQ(read("tales", "tale"), tale) << "run " << run;
+            ASSERT_TRUE(read("tales", "tale") == tale) << "run " << run;
             ++whole;
+        }
+        for (std::string bundle : {"sea", "land"}) {
+            bool exists = CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle);
+            ASSERT_TRUE(!exists || read(bundle, "song") != "nothing") << bundle << " in run " << run;
         }
         game.reset();
     }
