@@ -243,7 +243,7 @@ class Game:
 
     @call("GET /bundles/{file}", is_open=True)
     def give_bundle(self, _player, _sent, file):
-        return self.content.file(f"bundles/{file}")
+        return self.content.file(f"bundles/{file}") or self.content.file(f"online/{file}")
 
     @call("POST /api/1/item/", is_open=True)
     def take_report(self, _player, sent):

@@ -11,20 +11,20 @@ DESCRIBE(BundleDescr) {
     d.field("sha256", &BundleDescr::sha256);
     d.field("packedBundles", &BundleDescr::packedBundles);
 }
-DESCRIBE(AssetBundlesMap) { d.field("bundles", &AssetBundlesMap::bundles_); }
+DESCRIBE(AssetBundlesMap) { d.field("bundles", &AssetBundlesMap::bundles); }
 DESCRIBE(BundlesSources) {
     d.base<Assetlet>();
     d.field("bundlesSources", &BundlesSources::bundlesSources);
 }
 
 const BundleDescr* AssetBundlesMap::getFirst(std::string_view bundleName) const {
-    auto found = std::ranges::find(bundles_, bundleName, &BundleDescr::bundleName);
-    return found == bundles_.end() ? nullptr : &*found;
+    auto found = std::ranges::find(bundles, bundleName, &BundleDescr::bundleName);
+    return found == bundles.end() ? nullptr : &*found;
 }
 
 std::set<std::string> AssetBundlesMap::fullNamesSet() const {
     std::set<std::string> names;
-    for (auto& bundle : bundles_) names.insert(bundle.fullName());
+    for (auto& bundle : bundles) names.insert(bundle.fullName());
     return names;
 }
 
@@ -34,7 +34,7 @@ const BundleDescr& BundlesSources::descr(std::string_view bundleName) const {
 }
 
 std::string BundlesSources::getPackageName(std::string_view bundleName) const {
-    for (auto& package : bundlesSources.bundles())
+    for (auto& package : bundlesSources.bundles)
         if (std::ranges::find(package.packedBundles, bundleName) != package.packedBundles.end())
             return package.bundleName;
     return "";
@@ -42,7 +42,7 @@ std::string BundlesSources::getPackageName(std::string_view bundleName) const {
 
 std::vector<std::string> BundlesSources::includedBundles() const {
     std::vector<std::string> names;
-    for (auto& bundle : bundlesSources.bundles())
+    for (auto& bundle : bundlesSources.bundles)
         if (bundle.serverUrlPath.empty()) names.push_back(bundle.bundleName);
     return names;
 }

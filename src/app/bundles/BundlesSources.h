@@ -20,16 +20,13 @@ struct BundleDescr {
     static void describe(Describe<BundleDescr>&);
 };
 
-class AssetBundlesMap {
-public:
-    const std::vector<BundleDescr>& bundles() const { return bundles_; }
+struct AssetBundlesMap {
+    std::vector<BundleDescr> bundles;
+
     const BundleDescr* getFirst(std::string_view bundleName) const; // null: there is none
     std::set<std::string> fullNamesSet() const;
 
     static void describe(Describe<AssetBundlesMap>&);
-
-private:
-    std::vector<BundleDescr> bundles_;
 };
 
 class BundlesSources : public SingletonAssetlet<BundlesSources> {

@@ -27,8 +27,6 @@ DESCRIBE(CustomBuildSettings) {
     d.field("writeInDebug", &S::writeInDebug);
     d.field("writeInDebugWithoutLogs", &S::writeInDebugWithoutLogs);
     d.field("writeInRelease", &S::writeInRelease);
-    d.field("includedBundles", &S::includedBundles_);
-    d.field("additionalBundles", &S::additionalBundles);
     d.field("maxFocusGroupId", &S::maxFocusGroupId);
     d.field("forcedFocusGroupId", &S::forcedFocusGroupId);
     d.field("isForceFocusGroup", &S::isForceFocusGroup);
@@ -49,12 +47,6 @@ DESCRIBE(CustomBuildSettings) {
 
 ServersDescription ServersDescription::allAt(const std::string& address) {
     return {address, address, address, {{AssetBundleServer::Cloudflare, address + "/bundles"}}};
-}
-
-std::vector<std::string> CustomBuildSettings::includedBundles() const {
-    auto bundles = includedBundles_;
-    if (!isForPlayers()) bundles.insert(bundles.end(), additionalBundles.begin(), additionalBundles.end());
-    return bundles;
 }
 
 bool CustomBuildSettings::haveSocialTag(std::string_view tag) const {

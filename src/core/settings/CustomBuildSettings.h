@@ -36,8 +36,6 @@ public:
     Store androidStore = Store::GooglePlay;
     std::vector<std::string> allowedSocials;
     bool writeInDebug = true, writeInDebugWithoutLogs = true, writeInRelease = false; // the log file
-    std::vector<std::string> includedBundles_;
-    std::vector<std::string> additionalBundles; // inside builds for developers
     int maxFocusGroupId = 0;
     int forcedFocusGroupId = -1; // -1: none
     bool isForceFocusGroup = false;
@@ -59,7 +57,6 @@ public:
     const std::string& serverUrl() const { return servers().serverUrl; }
     const std::string& assetServerUrl() const { return servers().assetServerUrl; }
     const std::string& reportServerUrl() const { return servers().reportServerUrl; }
-    std::vector<std::string> includedBundles() const;
     bool haveSocialTag(std::string_view tag) const;
     // Those of the preferred network first; to be tried in this order.
     std::vector<std::string> getAssetBundleServerUrls(AssetBundleServer::CDN preferred) const;

@@ -18,16 +18,12 @@ TEST(CustomBuildSettings, followTheProfile) {
     settings.debugServers.bundleServers = {{AssetBundleServer::Cloudflare, "a"},
                                            {AssetBundleServer::Amazon, "b"},
                                            {AssetBundleServer::Cloudflare, "c"}};
-    settings.includedBundles_ = {"ui"};
-    settings.additionalBundles = {"tools"};
     settings.debugModelSettings = DebugModel::playtest;
     EXPECT_EQ(settings.serverUrl(), "debug");
-    EXPECT_EQ(settings.includedBundles().size(), 1u);
     EXPECT_FALSE(settings.writesLogFile());
     EXPECT_EQ(settings.getAssetBundleServerUrls(AssetBundleServer::Amazon),
               (std::vector<std::string>{"b", "a", "c"}));
     settings.debugModelSettings = DebugModel::debug;
-    EXPECT_EQ(settings.includedBundles().size(), 2u);
     EXPECT_TRUE(settings.writesLogFile());
 }
 

@@ -5,6 +5,7 @@
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/Toast.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/StepletWithData.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Time.h"

@@ -5,7 +5,6 @@
 #include "app/bundles/download/AssetBundleDownloadOrder.h"
 #include "app/bundles/download/NetworkRequestDownloadOperation.h"
 #include "core/registry/Singleton.h"
-#include "core/settings/CustomBuildSettings.h"
 
 namespace game {
 

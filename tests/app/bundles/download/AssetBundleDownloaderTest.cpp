@@ -2,6 +2,7 @@
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/bundles/download/ZQAssetBundleDownloadPauser.h"
 #include "core/ports/Toast.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/assets/FileAsset.h"
 #include "engine/base/Files.h"
