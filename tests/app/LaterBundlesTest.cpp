@@ -147,9 +147,12 @@ TEST_F(LaterBundlesTest, whoNeedsABundleSeesItComeAndMayGoOnWithoutIt) {
     game->seconds(3);
     EXPECT_EQ(Scenes::activeName(), "Lobby");
 
-    isThere = true;
     EXPECT_TRUE(controller->runBundleDownloading("moon", SceneType::Lobby));
+    game->seconds(25);
+    EXPECT_TRUE(D::i<IPopupManager>()->activePopup());
+    isThere = true;
     game->seconds(5);
+    EXPECT_FALSE(D::i<IPopupManager>()->activePopup()) << "bytes come in again";
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_FALSE(controller->runBundleDownloading("moon", SceneType::Lobby));
 }

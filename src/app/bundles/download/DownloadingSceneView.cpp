@@ -30,22 +30,21 @@ void DownloadingSceneView::onFrame() {
     double total = downloader->currentOperationTotal();
     double share = total > 0 ? downloader->currentOperationProgress() / total : 0;
     double progress = totalOperations_ - left + share;
-    if (controller->completed()) {
-        progress = totalOperations_;
-        share = 1;
-    }
+    if (controller->completed()) progress = totalOperations_;
     if (progress > lastProgress_) {
         lastProgress_ = progress;
         lastTime_ = Time::real();
+        if (question_.isRunning()) closeQuestion();
     }
-    // A new attempt begins at nothing for a moment; the boat never sails back.
+    // Between two attempts there is no progress; neither the boat nor the number goes back.
     show(lastProgress_ / totalOperations_);
     bool isLost = Time::real() - lastTime_ > hangTime;
     int number = std::clamp(totalOperations_ - left + 1, 1, totalOperations_);
-    progressLabel->text = isLost ? Localization::get("no_connection")
-                                 : Localization::get("downloading") + "... (" + std::to_string(number) + "/" +
-                                       std::to_string(totalOperations_) + ") " +
-                                       std::to_string(int(std::lround(share * 100))) + "%";
+    int percent = std::clamp(int(std::lround((lastProgress_ - number + 1) * 100)), 0, 100);
+    progressLabel->text = isLost
+                              ? Localization::get("no_connection")
+                              : Localization::get("downloading") + "... (" + std::to_string(number) + "/" +
+                                    std::to_string(totalOperations_) + ") " + std::to_string(percent) + "%";
     if (isLost && !question_.isRunning()) question_ = startSteplet(onNoInternet());
 }
 
@@ -53,6 +52,11 @@ void DownloadingSceneView::show(double share) {
     constexpr double speed = 3;
     shown_ += (share - shown_) * std::min(1.0, speed * Time::unscaledDelta());
     progressBar->setSilently(float(shown_));
+}
+
+void DownloadingSceneView::closeQuestion() {
+    auto popups = D::i<IPopupManager>();
+    if (popups->isPopupActive(noInternetPopup)) popups->closePopup(popups->activePopup());
 }
 
 Steplet DownloadingSceneView::onNoInternet() {

@@ -22,6 +22,7 @@ public:
 
 private:
     Steplet onNoInternet();
+    void closeQuestion(); // bytes come in again
     void show(double share);
 
     int totalOperations_ = 1;
