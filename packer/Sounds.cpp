@@ -28,13 +28,20 @@ struct Run {
     double at(double share) const { return from + (to - from) * share; }
 };
 
+// The higher the pitch, the brighter: the sea is dark, a hiss is bright.
+double softNoise(double turns) {
+    auto at = [](double step) { return engine::Random(uint64_t(step) + 1).range(-1.0, 1.0); };
+    double step = std::floor(turns), share = turns - step;
+    return at(step) + (at(step + 1) - at(step)) * share * share * (3 - 2 * share);
+}
+
 using Wave = double (*)(double turns, engine::Random& random);
 const std::vector<std::string> waveNames{"Sine", "Triangle", "Square", "Noise"};
 constexpr Wave waves[] = {
     [](double turns, engine::Random&) { return std::sin(turns * 2 * double(engine::pi)); },
     [](double turns, engine::Random&) { return 4 * std::abs(turns - std::floor(turns + 0.75) + 0.25) - 1; },
     [](double turns, engine::Random&) { return turns - std::floor(turns) < 0.5 ? 1.0 : -1.0; },
-    [](double, engine::Random& random) { return random.range(-1.0, 1.0); },
+    [](double turns, engine::Random& random) { return turns > 0 ? softNoise(turns) : random.range(-1.0, 1.0); },
 };
 
 void add(Samples& samples, double at, const Samples& more, double volume) {
