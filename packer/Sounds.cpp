@@ -41,7 +41,9 @@ constexpr Wave waves[] = {
     [](double turns, engine::Random&) { return std::sin(turns * 2 * double(engine::pi)); },
     [](double turns, engine::Random&) { return 4 * std::abs(turns - std::floor(turns + 0.75) + 0.25) - 1; },
     [](double turns, engine::Random&) { return turns - std::floor(turns) < 0.5 ? 1.0 : -1.0; },
-    [](double turns, engine::Random& random) { return turns > 0 ? softNoise(turns) : random.range(-1.0, 1.0); },
+    [](double turns, engine::Random& random) {
+        return turns > 0 ? softNoise(turns) : random.range(-1.0, 1.0);
+    },
 };
 
 void add(Samples& samples, double at, const Samples& more, double volume) {

@@ -99,6 +99,25 @@ TEST_F(IslandTest, everyWayToAppearLeavesOneWholeLook) {
         }
 }
 
+// An animator lights the fire, a skeleton lets the tree grow, a hammer and dust belong to the table.
+TEST_F(IslandTest, whatAppearsWithArtOfItsOwnIsThereInTheEnd) {
+    for (const char* name : {"fireplace", "boot_tree", "table"}) {
+        auto object = thing(name);
+        size_t nodes = object->node()->children().size();
+        field()->buildIsoStaticState(object, "restored", -1, {});
+        game->seconds(0.4);
+        start(); // in the middle of it
+        object = thing(name);
+        game->seconds(4);
+        EXPECT_EQ(stateOf(name), "restored");
+        EXPECT_TRUE(object->currentState()->view->node()->isActiveInTree()) << name;
+        EXPECT_EQ(object->currentState()->view->getColor().a, 1) << name;
+        EXPECT_LE(object->node()->children().size(), nodes + 1) << name << " has left something behind";
+        EXPECT_FALSE(object->isBuilding());
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(IslandTest, aGroupChangesOneAfterTheOther) {
     auto lit = [&] {
         int count = 0;
