@@ -107,7 +107,8 @@ void SelectUIChangeTutorial::showHint() {
         Vec3 top = iso->position() + Vec3(iso->size.x / 2, iso->size.y / 2, iso->size.z);
         node->setPosition(Vec3(Scenes::find<IsoWorld>()->toScreen(top), node->position().z));
     }
-    arrow->from = node->localPosition();
+    constexpr float above = 40;
+    arrow->from = node->localPosition() + Vec3(0, above);
     arrow->to = arrow->from + Vec3(0, 24);
     node->setActive(true);
 }
