@@ -112,9 +112,12 @@ void SkeletonPlayer::begin(int number, std::optional<TrackEntry> entry, double s
 }
 
 void SkeletonPlayer::onEnable() {
-    if (std::exchange(isStarted_, true)) return;
-    showSkin();
-    if (!animation.empty()) set(0, animation, loop);
+    findBones();
+    bool isStart = !std::exchange(isStarted_, true);
+    if (isStart && !animation.empty() && !current(0))
+        set(0, animation, loop);
+    else
+        show();
 }
 
 void SkeletonPlayer::onMotion() {
@@ -189,6 +192,7 @@ void SkeletonPlayer::setSkin(std::string_view name) {
     if (pose_) pose_->restore();
     skin = name;
     showSkin();
+    if (isStarted_) findBones();
     for (Track& track : tracks_) {
         if (track.now) fields_.add(track.now->clip = clip(track.now->name));
         for (auto& waiting : track.next) waiting.entry.clip = clip(waiting.entry.name);
@@ -199,12 +203,15 @@ void SkeletonPlayer::setSkin(std::string_view name) {
 
 void SkeletonPlayer::showSkin() {
     Ref<SceneNode> top = this->top();
-    if (top != owner_.node())
-        for (int i = 0; i < owner_.node()->childCount(); ++i) {
-            Ref<SceneNode> child = owner_.node()->child(i);
-            child->setActive(child == top);
-        }
-    bones_ = top->allInChildren<Bone>();
+    if (top == owner_.node()) return;
+    for (int i = 0; i < owner_.node()->childCount(); ++i) {
+        Ref<SceneNode> child = owner_.node()->child(i);
+        child->setActive(child == top);
+    }
+}
+
+void SkeletonPlayer::findBones() {
+    bones_ = top()->allInChildren<Bone>();
     std::ranges::stable_sort(bones_, {}, [](const Ref<Bone>& bone) { return bone->order; });
 }
 

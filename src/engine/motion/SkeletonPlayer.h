@@ -78,6 +78,7 @@ private:
     void advance(int track, std::vector<ClipEvent>& events, std::vector<TrackEntry>& ends);
     void show();
     void showSkin();
+    void findBones();
     Ref<SceneNode> top() const; // of the bones that are shown
     Track& track(int number);
     bool isAtEnd(const Track& track) const;

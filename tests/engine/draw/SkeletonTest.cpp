@@ -138,6 +138,12 @@ TEST_F(SkeletonTest, aCopyIsPlacedAsItsSourceAndStartsWithItsOwnMove) {
     EXPECT_EQ(copy->get<Skeletal>()->current(0)->name, "hang");
     engine.frames(2);
     EXPECT_NEAR(arm->localPosition().y, 1, 0.001);
+
+    node->setActive(false);
+    auto other = instantiate(node);
+    other->get<Skeletal>()->set(0, "lift", false); // before it appears
+    other->setActive(true);
+    EXPECT_EQ(other->get<Skeletal>()->current(0)->name, "lift");
 }
 
 }
