@@ -19,6 +19,11 @@ struct ResourceEvent {
     static void describe(Describe<ResourceEvent>&);
 };
 
+// Other devices brought the player further, or another progress has taken the place of this one.
+struct ProgressReceived {
+    static constexpr const char* eventName = "UserData.ProgressReceived";
+};
+
 struct ResourceRestored : ResourceEvent { // with time
     static constexpr const char* eventName = "ResorceRestored";
     using ResourceEvent::ResourceEvent;

@@ -1,5 +1,5 @@
-#include "app/GameLoader.h"
 #include "app/GameSceneLoader.h"
+#include "app/startup/RuxaSimpleLoaderView.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -133,7 +133,8 @@ bool play(const Arguments& arguments) {
     std::optional<IslandBot> islandBot;
     if (arguments.playsIsland) islandBot.emplace();
     Screen::setNotch(arguments.safe);
-    if (arguments.hasLevel || !arguments.board.empty()) GameLoader::levelToPlay = arguments.firstLevel;
+    if (arguments.hasLevel || !arguments.board.empty())
+        RuxaSimpleLoaderView::levelToPlay = arguments.firstLevel;
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;

@@ -1,5 +1,3 @@
-#include "app/GameLoader.h"
-
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
 #include "data/resources/BaseResourcesController.h"

@@ -57,9 +57,10 @@ void SceneLoaderManager::reloadScene(Service<IAwaitable> waitForSync) {
     loadScene(currentSceneName_, false, std::move(waitForSync));
 }
 
-Ref<SceneLoaderFactory> SceneLoaderManager::factoryFor(const std::string& sceneName) const {
+Ref<SceneLoaderFactory> SceneLoaderManager::factoryFor(const std::string& sceneName) {
+    std::erase(providers_, nullptr); // those that are gone
     for (auto& provider : providers_)
-        if (auto factory = provider ? provider->getSceneLoaderFactory(sceneName) : nullptr) return factory;
+        if (auto factory = provider->getSceneLoaderFactory(sceneName)) return factory;
     return sceneLoaderFactory;
 }
 
@@ -109,6 +110,7 @@ void SceneLoaderManager::onDestroyed() {
 
 void SceneLoaderManager::end() {
     loader_ = {};
+    holds_ = 0;
     screen_.release();
     isLoading_ = false;
     sceneLoaded.raise();
@@ -123,9 +125,9 @@ Steplet SceneLoaderManager::askForLobby() {
 }
 
 void SceneLoaderManager::holdLoader() {
+    if (!loader_) return DebugConsole::log("SceneLoaderManager", "Loader is null", LogType::Error);
     ++holds_;
-    if (loader_) return loader_->setHold(true);
-    DebugConsole::log("Loader is null", LogType::Error);
+    loader_->setHold(true);
 }
 
 Steplet SceneLoaderManager::stopHoldingLoader() {

@@ -55,7 +55,7 @@ public:
     static void describe(Describe<SceneLoaderManager>&);
 
 private:
-    Ref<SceneLoaderFactory> factoryFor(const std::string& sceneName) const;
+    Ref<SceneLoaderFactory> factoryFor(const std::string& sceneName);
     void onCreated(Ref<SceneLoader> loader);
     void onTmpSceneLoaded();
     void onSceneReadyToShow();

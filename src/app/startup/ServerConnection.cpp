@@ -1,6 +1,5 @@
 #include "app/startup/ServerConnection.h"
 
-#include "core/ports/IAuthorizationServerApi.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/DeviceIDHelper.h"
@@ -23,7 +22,6 @@ void ServerConnection::make() {
     auto serverPrefs = std::make_shared<ServerSidePrefs>();
     ComponentProvider::registerComponent<ServerSidePrefs>(serverPrefs);
     serverPrefs->init(*servers);
-    if (auto session = servers->getServerApi<IAuthorizationServerApi>()) session->login(false);
 }
 
 }

@@ -1,4 +1,4 @@
-// The road to the game server, and the log-in of this device. Nothing waits for it.
+// The road to the game server. ModulesController takes it once the lobby is there.
 #pragma once
 
 #include "core/game.h"

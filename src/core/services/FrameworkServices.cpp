@@ -15,6 +15,7 @@
 namespace game {
 
 void FrameworkServices::start() {
+    if (ComponentProvider::getCachedComponent<GameEventManager>()) return;
     Engine::ending.add(&ComponentProvider::clear);
     ComponentProvider::instance()->node()->root()->keepAcrossScenes();
 

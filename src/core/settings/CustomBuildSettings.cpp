@@ -38,6 +38,7 @@ DESCRIBE(CustomBuildSettings) {
     d.field("defaultQuestStarsFocusGroupId", &S::defaultQuestStarsFocusGroupId);
     d.field("buildIdentifier", &S::buildIdentifier);
     d.field("startVideo", &S::startVideo);
+    d.field("storeUrl", &S::storeUrl);
     d.field("forceHDBundlesDownload", &S::forceHDBundlesDownload);
     d.field("forceMDBundlesDownload", &S::forceMDBundlesDownload);
     d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);

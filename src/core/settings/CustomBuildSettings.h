@@ -47,6 +47,7 @@ public:
     int defaultQuestStarsFocusGroupId = 1;
     std::string buildIdentifier;
     std::string startVideo;
+    std::string storeUrl; // of the game's page; empty: no newer version is asked for
     bool forceHDBundlesDownload = false, forceMDBundlesDownload = false;
     std::string deepLinkDecryptionKey; // empty: links with encrypted data are off
     std::string reportAccessToken;     // the key for the server of crash reports

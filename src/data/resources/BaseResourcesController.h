@@ -12,7 +12,7 @@ class BaseResourcesController : public std::enable_shared_from_this<BaseResource
 public:
     explicit BaseResourcesController(const Ref<AbstractGEManager>& geManager) : geManager_(geManager) {}
     virtual ~BaseResourcesController() = default;
-    void init(); // once the manager's own init() is through
+    virtual void init(); // once the manager's own init() is through
 
     // Null for an unknown name.
     std::shared_ptr<ResourceModel> getResourceByName(const std::string& name) const;
@@ -24,7 +24,7 @@ public:
     void applyModifications(const UDModifications& modifications);
 
     // Boosts may be forbidden, for example by a tutorial.
-    bool isSkillAvailable(const std::string& name) const;
+    virtual bool isSkillAvailable(const std::string& name) const;
     void setSkillAvailabilityOverride(const std::string& name, bool isAvailable) {
         availability_[name] = isAvailable;
     }
@@ -36,6 +36,10 @@ public:
     const std::vector<std::shared_ptr<ResourceTimer>>& resourceTimers() const { return resourceTimers_; }
     std::shared_ptr<ResourceTimer> getTimer(const std::string& resourceName) const; // or null
     Event<> onTimersChanged;                                                        // there are new ones
+
+protected:
+    const Ref<AbstractGEManager>& geManager() const { return geManager_; }
+    bool hasAvailabilityOverride(const std::string& name) const { return availability_.contains(name); }
 
 private:
     void subscribe(const std::shared_ptr<AbstractGEUserDataManager>& udManager);

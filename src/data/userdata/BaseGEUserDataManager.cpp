@@ -1,10 +1,14 @@
 #include "data/userdata/BaseGEUserDataManager.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/Events.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/resources/ResourceModel.h"
 #include "data/sync/ModificationInfo.h"
 #include "engine/scene/Time.h"
 
@@ -195,13 +199,14 @@ void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& 
         clear();
         applyFromServer(syncController_->storage().startAnewFrom(received));
         loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
-    } else {
-        applyFromServer(syncController_->storage().takeNew(received));
+        notify(ProgressReceived());
+    } else if (applyFromServer(syncController_->storage().takeNew(received))) {
+        notify(ProgressReceived());
     }
     storage_->save({this, [this] { finishServerSync(true); }});
 }
 
-void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {
+bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {
     UDModifications known;
     for (auto& json : modifications) {
         auto modification = ModificationInfo(json).toUDModification();
@@ -213,6 +218,10 @@ void BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
             syncController_->storage().postpone(json);
     }
     applyUDModifications(known, {.sync = false, .serverSync = true});
+    return std::ranges::any_of(known, [](auto& one) {
+        return one->modelType != &Type::of<ResourceModel>() &&
+               one->modelType != &Type::of<PersistentPrefModel>();
+    });
 }
 
 void BaseGEUserDataManager::finishServerSync(bool isSynced) {

@@ -68,7 +68,7 @@ private:
     void doWaitingJobs();
     void clear();
     void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
-    void applyFromServer(const std::vector<JSONNode>& modifications);
+    bool applyFromServer(const std::vector<JSONNode>& modifications); // whether more than amounts has changed
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);
     void send();

@@ -30,7 +30,6 @@ double Stopwatch::now() {
 }
 
 double Stopwatch::sinceLaunch() {
-    if (auto given = clock.load()) return given();
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9 - launch();

@@ -11,7 +11,7 @@ public:
     double seconds() const { return now() - start_; }
     void restart() { start_ = now(); }
 
-    static double sinceLaunch(); // of the program, the time before main() included
+    static double sinceLaunch(); // of the program, always in the machine's time: for the log
 
     // For the engine: the clock in seconds; none: the machine's.
     static void setClock(double (*clock)());

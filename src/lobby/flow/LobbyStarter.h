@@ -1,4 +1,4 @@
-// Opens the island: waits until the ground is there, then wakes the camera.
+// Opens the island: waits until the ground is there, then wakes the camera. Nobody sees the island before.
 #pragma once
 
 #include "core/game.h"

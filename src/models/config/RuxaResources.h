@@ -1,4 +1,4 @@
-// The resources of this game, beside the standard ones: their names, and from which level on a boost may be used.
+// The names of this game's resources, beside the standard ones.
 #pragma once
 
 #include "data/entities/Resources.h"
@@ -30,9 +30,6 @@ struct RuxaResources : Resources {
                                 *bonusBoostHammerResourceName = "bonusBoostHammer",
                                 *bonusBoostCrossResourceName = "bonusBoostCross",
                                 *bonusBoostSwapElementsResourceName = "bonusBoostSwapElements";
-
-    // Counted from 1; the largest int for what no level opens.
-    static int getUnlockingLvlNumber(std::string_view resource);
 };
 
 }

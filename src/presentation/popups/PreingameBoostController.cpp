@@ -5,7 +5,7 @@
 #include "core/steplets/TimeSpanUtil.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
-#include "models/config/RuxaResources.h"
+#include "models/config/FMResourcesController.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -43,7 +43,7 @@ void PreingameBoostController::onDestroy() {
 }
 
 int PreingameBoostController::unlockingLevelNumber() const {
-    return RuxaResources::getUnlockingLvlNumber(resourceName_);
+    return FMResourcesController::getUnlockingLvlNumber(resourceName_);
 }
 
 void PreingameBoostController::setLevelNumber(int number) {

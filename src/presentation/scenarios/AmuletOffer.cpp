@@ -5,6 +5,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/SeasonModel.h"
+#include "models/config/FMResourcesController.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
 #include "presentation/popups/PlayerWallet.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr struct {
     const char *resource, *popup, *product;
-    int unlockLevel() const { return RuxaResources::getUnlockingLvlNumber(resource); }
+    int unlockLevel() const { return FMResourcesController::getUnlockingLvlNumber(resource); }
 } amulets[] = {{RuxaResources::amuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup", "amulet_moves_3"},
                {RuxaResources::hornResourceName, "LevelTargets/buyHornPopup", "horn_3"},
                {RuxaResources::amuletBombResourceName, "LevelTargets/buyAmuletBombPopup", "amulet_bomb_3"}};

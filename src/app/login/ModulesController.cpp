@@ -1,0 +1,70 @@
+#include "app/login/ModulesController.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/IDialogueController.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/ports/IUserDataReloader.h"
+#include "core/ports/Toast.h"
+#include "data/Events.h"
+#include "data/entities/AbstractGEManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(ModulesController) { d.base<Scriptlet>().implements<IStartService>(); }
+
+void ModulesController::make() {
+    auto session = D::i<IServerApiManager>()->getServerApi<CommonAuthorizationServerApi>();
+    if (!session) return;
+    checker_ = std::make_shared<BaseBrokenUserDataChecker>();
+    checker_->init(session);
+    subscribe<ProgressReceived>({this, &ModulesController::onProgressReceived});
+    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    userData->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
+    session->login(false);
+}
+
+void ModulesController::onServerSynced(bool isSynced) {
+    if (isSynced && !check_.isRunning()) check_ = startSteplet(reloadIfBroken());
+}
+
+Steplet ModulesController::reloadIfBroken() {
+    if (!checker_->isReadyToCheck()) co_return;
+    if (checker_->checkProgressLoadNecessity()) {
+        DebugConsole::log("ModulesController", "will reload progress");
+        auto isReloaded = std::make_shared<std::optional<bool>>();
+        Action<bool> done([isReloaded](bool is) { *isReloaded = is; });
+        D::i<IUserDataReloader>()->choose(true, false, done);
+        while (!*isReloaded) co_yield nullptr;
+        if (**isReloaded) {
+            isReloaded->reset();
+            D::i<IUserDataReloader>()->reload(done);
+            while (!*isReloaded) co_yield nullptr;
+        }
+        if (!**isReloaded) co_return; // the next log-in tries again
+    }
+    checker_->onReloaded();
+    syncOperationCompleted.raise();
+}
+
+void ModulesController::onProgressReceived() {
+    if (!reopening_.isRunning()) reopening_ = startSteplet(reopenLobby());
+}
+
+// Another scene shows the new progress by itself.
+Steplet ModulesController::reopenLobby() {
+    auto scenes = SceneLoaderManager::instance();
+    auto popups = D::i<IPopupManager>();
+    auto dialogues = D::i<IDialogueController>();
+    while (!scenes->isLoading() &&
+           (popups->isPopupOpenedOrOpening() || (dialogues && dialogues->isConversationActive())))
+        co_yield nullptr;
+    if (scenes->isLoading() || SceneLoaderManager::activeSceneType() != SceneType::Lobby) co_return;
+    Toast::log(Localization::get("progress_of_other_device"), Toast::LogLevel::Debug, 5);
+    scenes->reloadScene();
+}
+
+}

@@ -1,0 +1,100 @@
+#include "app/panel/PanelItemView.h"
+
+#include "app/panel/UIPanelItemsController.h"
+
+namespace game {
+
+DESCRIBE_ENUM(PanelItemLocation, Left, Right, Top, Bottom);
+DESCRIBE(PanelItemView) {
+    d.base<Scriptlet>();
+    d.field("viewName", &PanelItemView::viewName);
+    d.field("overriddenView", &PanelItemView::overriddenView);
+    d.field("location", &PanelItemView::location);
+    d.field("xMove", &PanelItemView::xMove);
+    d.field("overrideControls", &PanelItemView::overrideControls);
+    d.field("showTweener", &PanelItemView::showTweener);
+    d.field("scaleTweener", &PanelItemView::scaleTweener);
+    d.field("canvasGroup", &PanelItemView::canvasGroup);
+    d.field("artContainer", &PanelItemView::artContainer);
+    d.field("tutorialTransform", &PanelItemView::tutorialTransform);
+}
+
+void PanelItemView::onCreate() {
+    if (scaleTweener) scaleTweener->setEnabled(false);
+    if (!showTweener) return;
+    showTweener->setEnabled(false); // it only plays when it is called
+    showTweener->onFinished.add({this, &PanelItemView::onMoved});
+}
+
+void PanelItemView::onStart() {
+    if (auto panel = D::i<UIPanelItemsController>()) panel->registerItem(this);
+}
+
+void PanelItemView::onDestroy() {
+    if (auto panel = D::i<UIPanelItemsController>()) panel->unregisterItem(this);
+}
+
+void PanelItemView::setSettings(const Ref<TweenPanelPositionAndScaleSettings>& settings) {
+    settings_ = settings;
+    if (!settings) return;
+    bool isNegative = location == PanelItemLocation::Left || location == PanelItemLocation::Bottom;
+    float sign = isNegative ? -1.f : 1.f;
+    if (showTweener)
+        showTweener->from = showTweener->to + (xMove ? Vec3(sign * settings->horizontalDeltaMove, 0, 0)
+                                                     : Vec3(0, sign * settings->verticalDeltaMove, 0));
+    if (!scaleTweener) return;
+    scaleTweener->from = xMove ? settings->horizontalScaleFrom : settings->verticalScaleFrom;
+    scaleTweener->to = xMove ? settings->horizontalScaleTo : settings->verticalScaleTo;
+}
+
+void PanelItemView::setCustomTweenDelay(float delay) {
+    if (showTweener) showTweener->delay = delay;
+}
+
+float PanelItemView::height() const {
+    return (node()->childCount() ? node()->child(0) : node())->position().y;
+}
+
+void PanelItemView::show(bool isAnimated) {
+    if (state_ == State::Hidden || state_ == State::Hiding) play(true, isAnimated);
+}
+
+void PanelItemView::hide(bool isAnimated) {
+    if (state_ == State::Shown || state_ == State::Showing) play(false, isAnimated);
+}
+
+void PanelItemView::play(bool isShowing, bool isAnimated) {
+    state_ = isShowing ? State::Showing : State::Hiding;
+    if (isShowing) setVisible(true);
+    if (!showTweener || !settings_) return onMoved();
+    if (!overrideControls) {
+        showTweener->animationCurve = isShowing ? settings_->curveForward : settings_->positionCurveReverse;
+        showTweener->duration = isShowing ? settings_->forwardDuration : settings_->reverseDuration;
+        if (scaleTweener) {
+            scaleTweener->animationCurve =
+                isShowing ? settings_->forwardScaleCurve : settings_->reverseScaleCurve;
+            scaleTweener->duration =
+                isShowing ? settings_->forwardScaleDuration : settings_->reverseScaleDuration;
+        }
+    }
+    if (scaleTweener) scaleTweener->play(isShowing);
+    showTweener->play(isShowing);
+    if (!isAnimated && isAnimating()) showTweener->forcedFinish();
+}
+
+void PanelItemView::onMoved() {
+    if (!isAnimating()) return;
+    state_ = state_ == State::Showing ? State::Shown : State::Hidden;
+    if (isHidden()) setVisible(false);
+}
+
+void PanelItemView::setVisible(bool isVisible) {
+    if (canvasGroup) {
+        canvasGroup->alpha = isVisible ? 1 : 0;
+        canvasGroup->interactable = canvasGroup->takesTouches = isVisible;
+    } else if (artContainer) {
+        artContainer->setActive(isVisible);
+    }
+}
+
+}

@@ -1,0 +1,91 @@
+#include "app/panel/UIPanelVisibilityManager.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IDialogueController.h"
+#include "core/registry/SceneComponentProvider.h"
+
+namespace game {
+
+DESCRIBE(UIPanelVisibilityManager) {
+    d.base<Scriptlet>();
+    d.field("dependentObjects", &UIPanelVisibilityManager::dependentObjects);
+}
+
+void UIPanelVisibilityManager::onCreate() {
+    SceneComponentProvider::registerComponent<UIPanelVisibilityManager>(this);
+}
+
+bool UIPanelVisibilityManager::isConversationActive() {
+    auto dialogues = D::i<IDialogueController>();
+    return dialogues && dialogues->isConversationActive();
+}
+
+Steplet UIPanelVisibilityManager::start() {
+    uiPanel_ = D::i<UIPanelItemsController>();
+    uiPanel_->hide(false);
+    auto scenes = SceneLoaderManager::instance();
+    while (scenes && scenes->isLoading()) co_yield nullptr;
+
+    if (auto popups = D::i<IPopupManager>()) {
+        popups->openPopupStarted.add({this, &UIPanelVisibilityManager::onOpeningPopup});
+        popups->popupClosed.add({this, &UIPanelVisibilityManager::onPopupClosed});
+    }
+    if (auto dialogues = D::i<IDialogueController>()) {
+        dialogues->conversationStarted.add({this, &UIPanelVisibilityManager::onConversationStarted});
+        dialogues->conversationEnded.add({this, &UIPanelVisibilityManager::onConversationEnded});
+    }
+    if (scenes) scenes->sceneLoadStart.add({this, &UIPanelVisibilityManager::onSceneLoadStart});
+    switchActive(!isConversationActive());
+    if (!isConversationActive()) uiPanel_->show(true);
+}
+
+void UIPanelVisibilityManager::onOpeningPopup() {
+    uiPanel_->hide(true);
+    hiddenToPopup.raise();
+}
+
+void UIPanelVisibilityManager::onPopupClosed() {
+    auto popups = D::i<IPopupManager>();
+    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby || isConversationActive() ||
+        popups->isPopupOpenedOrOpening())
+        return;
+    uiPanel_->show(true);
+    shownToPopup.raise();
+}
+
+void UIPanelVisibilityManager::onConversationStarted() {
+    switchActive(false);
+    uiPanel_->hide(true);
+    hiddenToConversation.raise();
+}
+
+// The next conversation may follow at once.
+Steplet UIPanelVisibilityManager::showAfterConversation() {
+    if (auto settings = uiPanel_->tweenSettings)
+        co_yield Seconds{settings->forwardDuration + settings->forwardDelay};
+    switchActive(!isConversationActive());
+    if (isConversationActive()) co_return;
+    uiPanel_->show(true);
+    shownToConversation.raise();
+    isReallyShowed_ = true;
+}
+
+void UIPanelVisibilityManager::onSceneLoadStart() {
+    uiPanel_->hide(true);
+    unsubscribe();
+}
+
+void UIPanelVisibilityManager::unsubscribe() {
+    if (auto popups = D::i<IPopupManager>()) {
+        popups->openPopupStarted.remove({this, &UIPanelVisibilityManager::onOpeningPopup});
+        popups->popupClosed.remove({this, &UIPanelVisibilityManager::onPopupClosed});
+    }
+    if (auto dialogues = D::i<IDialogueController>()) {
+        dialogues->conversationStarted.remove({this, &UIPanelVisibilityManager::onConversationStarted});
+        dialogues->conversationEnded.remove({this, &UIPanelVisibilityManager::onConversationEnded});
+    }
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoadStart.remove({this, &UIPanelVisibilityManager::onSceneLoadStart});
+}
+
+}

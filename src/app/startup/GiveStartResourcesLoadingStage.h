@@ -1,0 +1,23 @@
+// Gives each player what they begin with: once, on whatever device that is.
+#pragma once
+
+#include "app/startup/LoadingStage.h"
+
+namespace game {
+
+struct ResourceItem {
+    std::string resourceName;
+    int amount = 0;
+    static void describe(Describe<ResourceItem>&);
+};
+
+class GiveStartResourcesLoadingStage : public LoadingStage {
+public:
+    std::string prefsName = "startResources";
+    std::vector<ResourceItem> resources;
+
+    void startStage() override;
+    static void describe(Describe<GiveStartResourcesLoadingStage>&);
+};
+
+}

@@ -1,0 +1,27 @@
+#include "app/startup/PreloaderLoader.h"
+
+#include "app/startup/RuxaSimpleLoaderView.h"
+#include "app/startup/StartLog.h"
+#include "core/registry/SceneManagerExtended.h"
+#include "core/services/FrameworkServices.h"
+#include "engine/device/Screen.h"
+
+namespace game {
+
+DESCRIBE(PreloaderLoader) {
+    d.base<Scriptlet>();
+    d.field("sceneLink", &PreloaderLoader::sceneLink);
+}
+
+Steplet PreloaderLoader::load() {
+    StartLog::begin();
+    SceneLoad next = SceneManagerExtended::loadScene(sceneLink.shortName);
+    RuxaSimpleLoaderView::prepareNextScene();
+    co_yield nullptr; // the picture is there
+    StartLog::onFirstPicture();
+    FrameworkServices::start();
+    Screen::keepAwake(true);
+    co_yield next;
+}
+
+}

@@ -1,0 +1,21 @@
+// The entry of the game: stands in the first scene, which only shows a picture, and goes on to the scene that starts
+// everything.
+#pragma once
+
+#include "core/util/PathAndBundleNamePair.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class PreloaderLoader : public Scriptlet {
+public:
+    PathAndBundleNamePair sceneLink;
+
+    void onStart() override { startSteplet(load()); }
+    static void describe(Describe<PreloaderLoader>&);
+
+private:
+    Steplet load();
+};
+
+}

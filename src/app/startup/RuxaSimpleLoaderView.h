@@ -1,0 +1,28 @@
+// The loading screen of this game. It leads into the lobby, or into the level that was asked for; the first loading screen of
+// a change of scene is the picture that stands already, which melts away.
+#pragma once
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "app/startup/SimpleLoaderView.h"
+
+namespace game {
+
+class RuxaSimpleLoaderView : public SimpleLoaderView, public virtual ISceneLoaderProvider {
+public:
+    Ref<SceneLoaderFactory> sceneLoaderFactory; // of the picture that stands already
+
+    static inline int levelToPlay = 0; // 0: the lobby
+    static void prepareNextScene();    // begins to read it
+
+    Ref<SceneLoaderFactory> getSceneLoaderFactory(const std::string&) override { return sceneLoaderFactory; }
+    static void describe(Describe<RuxaSimpleLoaderView>&);
+
+protected:
+    void goToNextScene() override;
+
+private:
+    Steplet leave();
+    bool enterLevel() const;
+};
+
+}

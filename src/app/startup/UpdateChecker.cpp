@@ -1,0 +1,103 @@
+#include "app/startup/UpdateChecker.h"
+
+#include "core/i18n/Localization.h"
+#include "core/json/JSONNode.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/Toast.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/util/StringTools.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/device/Prefs.h"
+#include "engine/libs/Web.h"
+#include "ui/popups/QuestionPopupInvoker.h"
+
+namespace game {
+
+DESCRIBE(UpdateChecker) { d.base<Scriptlet>().implements<IStartService>(); }
+
+namespace {
+
+constexpr const char* newestVersion = "newestVersion"; // the server's last answer, as it came
+
+// Two to four numbers. One that is absent counts below every other, 0 included.
+std::optional<std::array<int, 4>> numbersOf(const std::string& version) {
+    std::array<int, 4> numbers{-1, -1, -1, -1};
+    auto parts = Text::split(version, ".");
+    if (parts.size() < 2 || parts.size() > numbers.size()) return {};
+    for (size_t i = 0; i < parts.size(); ++i) {
+        auto number = Text::parse<int>(parts[i]);
+        if (!number || *number < 0) return {};
+        numbers[i] = *number;
+    }
+    return numbers;
+}
+
+bool isNewer(const std::string& text) {
+    try {
+        JSONNode answer = JSONNode::parse(text);
+        auto newest = numbersOf(answer["version"].value());
+        auto installed = numbersOf(StringTools::tryExtractVersion(Device::appVersion()).value_or(""));
+        if (!newest)
+            DebugConsole::log("UpdateChecker", "no version in " + text.substr(0, 200), LogType::Error);
+        return newest && installed && *installed < *newest;
+    } catch (const JSONError& error) {
+        DebugConsole::log("UpdateChecker", std::string("Failed to parse answer: ") + error.what(),
+                          LogType::Error);
+        return false;
+    }
+}
+
+std::string messageOf(const std::string& text) {
+    std::string message = JSONNode::parse(text)["message"][Localization::language()].value();
+    return message.empty() ? "update_required" : message;
+}
+
+}
+
+bool UpdateChecker::isUpdateRequired() {
+    std::string answer = Prefs::getText(newestVersion);
+    return !answer.empty() && !CustomBuildSettings::instance()->storeUrl.empty() && Device::online() &&
+           isNewer(answer);
+}
+
+Steplet UpdateChecker::askForUpdate() {
+    std::vector<std::string> texts{messageOf(Prefs::getText(newestVersion)), "update_game"};
+    auto question = D::i<QuestionPopupInvoker>()->localizedAsk(texts);
+    co_yield question.steplet();
+    openStore();
+}
+
+void UpdateChecker::openStore() { Device::openAddress(CustomBuildSettings::instance()->storeUrl); }
+
+void UpdateChecker::startChecking() {
+    auto settings = CustomBuildSettings::instance();
+    if (settings->storeUrl.empty() || settings->assetServerUrl().empty()) return;
+    if (state_ == CheckerState::Idle) return void(startSteplet(check()));
+    DebugConsole::log("UpdateChecker", "Cant start update checking, checker is not in idle state",
+                      LogType::Error);
+}
+
+void UpdateChecker::abortChecking() {
+    if (state_ == CheckerState::GettingInfo) state_ = CheckerState::ToBeAborted;
+}
+
+Steplet UpdateChecker::check() {
+    state_ = CheckerState::GettingInfo;
+    WebRequest request =
+        Web::get(CustomBuildSettings::instance()->assetServerUrl() + "/android_version.json").send();
+    while (!request.done() && state_ == CheckerState::GettingInfo) co_yield nullptr;
+    bool isAborted = state_ == CheckerState::ToBeAborted;
+    state_ = CheckerState::Idle;
+    if (isAborted) {
+        request.abort();
+    } else if (request.status() == 200) {
+        Prefs::setText(newestVersion, isNewer(request.text()) ? request.text() : "");
+        Prefs::save();
+        if (isUpdateRequired())
+            Toast::log(Localization::get(messageOf(request.text())), Toast::LogLevel::Warning, 4);
+    }
+}
+
+}

@@ -1,0 +1,32 @@
+// Asks the asset server, once the lobby is there, whether a newer version of the game is out. The answer is kept: the next
+// start shows it, and lets nobody past it who is online. Without a store there is nothing to ask.
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/IStartService.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class UpdateChecker : public Scriptlet, public virtual IStartService {
+public:
+    enum class CheckerState { Idle, GettingInfo, ToBeAborted };
+
+    static bool isUpdateRequired(); // as far as this device knows
+    static Steplet askForUpdate();  // until the player agrees; then the store opens
+    static void openStore();
+
+    void startChecking(); // refused while one runs
+    void abortChecking();
+    CheckerState state() const { return state_; }
+
+    void make() override { startChecking(); }
+    static void describe(Describe<UpdateChecker>&);
+
+private:
+    Steplet check();
+
+    CheckerState state_ = CheckerState::Idle;
+};
+
+}

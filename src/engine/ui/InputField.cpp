@@ -1,0 +1,54 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/base/Text.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Time.h"
+
+namespace engine {
+
+DESCRIBE(InputField) {
+    d.base<Selectable>();
+    d.field("label", &InputField::label);
+    d.field("limit", &InputField::limit);
+    d.field("readOnly", &InputField::readOnly);
+    d.field("text", &InputField::text_);
+}
+
+void InputField::setText(std::string text) {
+    auto letters = Text::letters(text);
+    if (limit > 0 && int(letters.size()) > limit) text = Text::fromLetters(letters.substr(0, size_t(limit)));
+    if (text == std::exchange(text_, text)) return;
+    onChange.raise(text_);
+}
+
+void InputField::focus() {
+    if (!readOnly && isUsable()) isFocused_ = true;
+}
+
+void InputField::onFrame() {
+    Selectable::onFrame();
+    if (isFocused_) type();
+    bool hasCaret = isFocused_ && std::fmod(Time::unscaled(), 1) < 0.6;
+    if (label) label->text = hasCaret ? text_ + "|" : text_;
+}
+
+void InputField::type() {
+    if (!Input::typed().empty()) setText(text_ + Input::typed());
+    if (Input::keyWentDown(Key::Backspace) && !text_.empty()) {
+        auto letters = Text::letters(text_);
+        setText(Text::fromLetters(letters.substr(0, letters.size() - 1)));
+    }
+    bool isElsewhere = Input::wentDown() && state() != State::Pressed;
+    if (Input::keyWentDown(Key::Return) || isElsewhere) end();
+}
+
+void InputField::end() {
+    if (std::exchange(isFocused_, false)) onEnd.raise(text_);
+}
+
+void InputField::onDisable() {
+    Selectable::onDisable();
+    end();
+}
+
+}
