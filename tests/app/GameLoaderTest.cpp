@@ -1,3 +1,4 @@
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
 #include "data/resources/BaseResourcesController.h"
@@ -27,18 +28,30 @@ protected:
     TestGame game;
 };
 
-TEST(GameLoaderServerTest, aServerThatHangsOrFailsDelaysTheGameByTwoSecondsAtMost) {
-    for (std::string answer :
-         {std::string(), WebServer::answer(503, "sorry"), WebServer::answer(200, "{}")}) {
-        WebServer server([=](const WebServer::Request&) { return answer; });
+TEST(GameLoaderServerTest, noServerDelaysTheLobby) {
+    auto logIn = WebServer::answer(200, "{\"token\": \"t\"}");
+    std::pair<const char*, WebServer::Handler> servers[] = {
+        {"never answers", [](auto&) { return ""; }},
+        {"hangs up", [](auto&) { return WebServer::cut; }},
+        {"fails", [](auto&) { return WebServer::answer(503, "sorry"); }},
+        {"has nothing to say", [](auto&) { return WebServer::answer(200, "{}"); }},
+        {"only answers the log-in", [=](auto& r) { return r.line.find("auth") != r.line.npos ? logIn : ""; }},
+        {"refuses all after the log-in",
+         [=](auto& r) { return r.line.find("auth") != r.line.npos ? logIn : WebServer::answer(401, "{}"); }},
+    };
+    for (auto& [name, answer] : servers) {
+        WebServer server(answer);
         Options options = TestGame::withContent();
         options.network = true;
         TestGame game(options);
         CustomBuildSettings::instance()->releaseServers.serverUrl = server.url("");
         Scenes::load("Preloader");
-        game.seconds(3);
-        EXPECT_EQ(Scenes::activeName(), "Lobby") << answer;
+        game.seconds(0.6);
+        EXPECT_EQ(Scenes::activeName(), "Lobby") << name;
+        EXPECT_FALSE(SceneLoaderManager::instance()->isLoading()) << name;
         EXPECT_EQ(D::i<BaseResourcesController>()->getResourceUserData("life")->value(), 5);
+        game.seconds(10);
+        EXPECT_EQ(Scenes::activeName(), "Lobby") << name;
     }
 }
 

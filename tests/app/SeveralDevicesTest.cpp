@@ -28,7 +28,10 @@ public:
         }
         ASSERT_TRUE(isDone());
     }
-    std::string nextLevel() { return Scenes::find<LobbyMenu>()->levelTitle->text; }
+    std::string nextLevel() {
+        auto menu = Scenes::find<LobbyMenu>();
+        return menu ? menu->levelTitle->text : "";
+    }
     int lives() { return D::i<BaseResourcesController>()->getResourceUserData("life")->value(); }
 
     TestGame game;
@@ -64,8 +67,13 @@ protected:
 
 TEST_F(SeveralDevicesTest, levelsThatWereWonOnOneAreOpenOnTheOther) {
     Device tablet(folder / "tablet", server);
-    EXPECT_EQ(tablet.nextLevel(), "Play 3");
+    EXPECT_EQ(tablet.nextLevel(), "Play 1") << "nobody waits for the server";
+    int lobbies = 0;
+    Scenes::loaded.add([&](const std::string& scene) { lobbies += scene == "Lobby"; });
+    tablet.until([&] { return lobbies && tablet.nextLevel() == "Play 3"; });
     EXPECT_EQ(tablet.lives(), 5) << "not those of both";
+    tablet.game.seconds(2);
+    EXPECT_EQ(lobbies, 1) << "it opens anew once";
 }
 
 TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {

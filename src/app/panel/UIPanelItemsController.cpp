@@ -9,11 +9,17 @@ DESCRIBE(UIPanelItemsController) {
 
 void UIPanelItemsController::onCreate() {
     ComponentProvider::registerComponent<UIPanelItemsController>(this);
+    away_.changed.add({this, &UIPanelItemsController::follow});
+}
+
+void UIPanelItemsController::follow() {
+    for (auto& [name, item] : items_) isHidden_ || away_.isLocked() ? item->hide(true) : item->show(true);
 }
 
 void UIPanelItemsController::show(bool isAnimated) {
     if (isHeld()) return;
     isHidden_ = false;
+    if (away_.isLocked()) return;
     for (auto& [name, item] : items_) item->show(isAnimated);
     lobbyItemsShown.raise();
 }

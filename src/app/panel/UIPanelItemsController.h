@@ -5,6 +5,7 @@
 #include "app/panel/ITopPanelHolder.h"
 #include "app/panel/PanelItemView.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Lock.h"
 
 namespace game {
 
@@ -17,6 +18,8 @@ public:
     void hide(bool isAnimated);
     void showOnly(const std::set<std::string>& names, bool isAnimated);
     bool isHidden() const { return isHidden_; }
+    // Out of the way as long as the token lives, whoever shows them meanwhile.
+    [[nodiscard]] Lock keepAway() { return away_.lock(); }
     // Also while they are held. An unknown name changes nothing.
     void showItem(const std::string& name, bool isAnimated);
     void hideItem(const std::string& name, bool isAnimated);
@@ -36,12 +39,14 @@ private:
 
     void registerItem(Ref<PanelItemView> item);
     void unregisterItem(Ref<PanelItemView> item);
+    void follow();
     void stagger(PanelItemLocation location) const;
     Steplet hold();
 
     std::map<std::string, Ref<PanelItemView>> items_; // of each name the newest; see PanelItemView::override_
     int unnamed_ = 0;
     bool isHidden_ = false;
+    Lockable away_;
     std::deque<std::shared_ptr<ITopPanelHolder>> holders_;
     Steplet holding_;
 };

@@ -1,5 +1,6 @@
 #include "app/scenes/SceneLoader.h"
 
+#include "app/bundles/CommonAssetBundleManager.h"
 #include "app/scenes/Events.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
@@ -23,6 +24,7 @@ DESCRIBE(SceneLoader) {
     d.call("LoadScene", &SceneLoader::loadScene);
     d.call("Destroy", &SceneLoader::destroy);
 }
+DESCRIBE(AssetBundleSceneLoader) { d.base<SceneLoader>(); }
 DESCRIBE(SceneContextSceneLoader) { d.base<SceneLoader>(); }
 
 void SceneLoader::onCreate() {
@@ -117,6 +119,13 @@ void SceneLoader::setHold(bool isHold) {
 void SceneLoader::destroy() {
     isDestroyAsked_ = isHold_;
     if (!isHold_) destroyed.raise(this);
+}
+
+Steplet AssetBundleSceneLoader::loadLevel(std::string name) {
+    auto scene = ScenesContainer::instance()->getSceneDescription(name);
+    std::string bundle = scene ? scene->assetBundleName() : "";
+    co_yield CommonAssetBundleManager::instance()->loadLevelAsync(bundle, name);
+    if (SceneManagerExtended::latestLoad().failed()) hasFailed_ = true;
 }
 
 Steplet SceneContextSceneLoader::getSceneLoadOperation() {

@@ -19,6 +19,7 @@ public:
     Ref<Image> background, overriddenBackground;
 
     // In their order.
+    Event<Ref<SceneLoader>> backgroundNeeded; // the picture is about to be shown
     Event<Ref<SceneLoader>> inited, sceneLoadingBegan, tmpSceneLoadingBegan, tmpSceneLoaded, sceneReadyToShow,
         sceneLoadingCompleted, destroyed;
 
@@ -59,6 +60,19 @@ private:
     bool isShowHint_ = false, isHold_ = false, isDestroyAsked_ = false;
     Service<IAwaitable> waitForSync_;
     Lock rotation_;
+};
+
+// Also opens the bundle of the scene. Bundles that nobody needs any more are closed first.
+class AssetBundleSceneLoader : public SceneLoader {
+public:
+    static void describe(Describe<AssetBundleSceneLoader>&);
+
+protected:
+    Steplet getSceneLoadOperation() override { return loadLevel(sceneName()); }
+    Steplet getTmpSceneLoadOperation() override { return loadLevel(tmpSceneName); }
+
+private:
+    Steplet loadLevel(std::string name);
 };
 
 // Changes between the parts of one scene, see SceneContext.

@@ -53,7 +53,9 @@ Steplet CurtainSceneLoaderComponent::close() {
     co_yield curtain->close();
     sceneLoader_->loadScene();
     co_yield RealSeconds{since + patience - Time::real()};
-    if (picture) curtain->cover(picture, fadeTime);
+    if (!picture) co_return;
+    sceneLoader_->backgroundNeeded.raise(sceneLoader_);
+    curtain->cover(picture, fadeTime);
 }
 
 void CurtainSceneLoaderComponent::onSceneLoadingCompleted() {

@@ -30,6 +30,12 @@ Object* AssetTable::find(const std::string& place) {
 
 void AssetTable::add(const std::string& place, Object& asset) { places()[place] = &asset; }
 
+std::unordered_map<std::string, Ref<Object>> AssetTable::all() {
+    auto all = places();
+    std::erase_if(all, [](auto& one) { return !one.second; });
+    return all;
+}
+
 void AssetTable::end(Object& asset) {
     if (auto* kind = kindOf(asset))
         kind->end(asset);

@@ -5,16 +5,50 @@ namespace engine {
 ReadAhead* ReadAhead::current_ = nullptr;
 
 void ReadAhead::read(const std::shared_ptr<Pack>& home, std::string_view path) {
+    readFields(home, path);
+    readBytes();
+}
+
+void ReadAhead::readFields(const std::shared_ptr<Pack>& home, std::string_view path) {
     for (size_t asset : home->find(path)) {
+        if (loaded_.contains(std::string(home->name()) + ":" + std::string(home->assets()[asset].path)))
+            continue;
         auto [block, isNew] = blocks_.try_emplace({home.get(), asset});
         if (!isNew) continue;
-        block->second = {home->fields(asset), home->bytes(asset)};
+        block->second.fields = home->fields(asset);
+        if (home->assets()[asset].bytes.size) waiting_.push_back(block->first);
         block->second.fields.eachLink([&](const AssetLink& link) {
             auto [bundle, path] = link.parts();
             for (auto& pack : packs_)
-                if (bundle.empty() ? pack == home : pack->name() == bundle) read(pack, path);
+                if (bundle.empty() ? pack == home : pack->name() == bundle) readFields(pack, path);
         });
     }
+}
+
+// Most of the time goes into unpacking pictures, so several do it side by side.
+void ReadAhead::readBytes() {
+    constexpr size_t enoughForHelp = 8;
+    std::atomic<size_t> next = 0;
+    std::vector<char> isDamaged(waiting_.size());
+    auto work = [&] {
+        for (size_t i; (i = next++) < waiting_.size();) {
+            auto& [pack, asset] = waiting_[i];
+            try {
+                blocks_.at(waiting_[i]).bytes = pack->bytes(asset);
+            } catch (const std::exception&) {
+                isDamaged[i] = true;
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> helpers;
+        if (waiting_.size() >= enoughForHelp)
+            for (int i = 0; i < 3; ++i) helpers.emplace_back(work);
+        work();
+    }
+    for (size_t i = 0; i < waiting_.size(); ++i)
+        if (isDamaged[i]) blocks_.erase(waiting_[i]); // take() tells what is wrong
+    waiting_.clear();
 }
 
 ReadAhead::Block ReadAhead::take(const Pack& pack, size_t asset) {

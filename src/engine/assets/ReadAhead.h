@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What a worker has read for a load that follows on the main thread: an asset with all that it refers to.
+// What workers have read for a load that follows on the main thread: an asset with all that it refers to.
 class ReadAhead {
 public:
     struct Block {
@@ -12,8 +12,11 @@ public:
         Bytes bytes;
     };
     using Packs = std::vector<std::shared_ptr<Pack>>;
+    using Places = std::unordered_set<std::string>; // "bundle:path"
 
-    explicit ReadAhead(Packs packs) : packs_(std::move(packs)) {} // all that links may lead to
+    // All packs that links may lead to, and the assets that needn't be read, with those that only they refer to.
+    explicit ReadAhead(Packs packs, Places loaded = {})
+        : packs_(std::move(packs)), loaded_(std::move(loaded)) {}
     void read(const std::shared_ptr<Pack>& home, std::string_view path);
 
     // While one lives, what is loaded takes its blocks from there.
@@ -29,8 +32,15 @@ public:
     static Block take(const Pack& pack, size_t asset); // reads it now if nobody did; throws an Error
 
 private:
+    using Place = std::pair<const Pack*, size_t>;
+
+    void readFields(const std::shared_ptr<Pack>& home, std::string_view path);
+    void readBytes();
+
     Packs packs_;
-    std::map<std::pair<const Pack*, size_t>, Block> blocks_;
+    Places loaded_;
+    std::map<Place, Block> blocks_;
+    std::vector<Place> waiting_; // for their bytes
     static ReadAhead* current_;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/scene/PackedTrees.h"
 
 #include "engine/assets/AssetKind.h"
+#include "engine/assets/AssetTable.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ReadAhead.h"
 #include "engine/base/Guard.h"
@@ -112,8 +113,12 @@ Scenes::Found findPackedScene(const std::string& name) {
         for (size_t i = 0; i < bundle->pack()->assets().size(); ++i) {
             auto& asset = bundle->pack()->assets()[i];
             if (asset.type != "Scene" || std::filesystem::path(asset.path).stem() != name) continue;
-            auto ahead = std::make_shared<ReadAhead>(Bundle::packs());
-            auto open = [ahead, bundle, i] {
+            // What is in memory needn't be read, and stays until the scene is there.
+            auto kept = std::make_shared<std::unordered_map<std::string, Ref<Object>>>(AssetTable::all());
+            ReadAhead::Places loaded;
+            for (auto& [place, known] : *kept) loaded.insert(place);
+            auto ahead = std::make_shared<ReadAhead>(Bundle::packs(), std::move(loaded));
+            auto open = [ahead, kept, bundle, i] {
                 Scenes::Builder build;
                 guarded([&] { build = openScene(ahead, bundle, i); });
                 return build;

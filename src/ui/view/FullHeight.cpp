@@ -4,12 +4,14 @@
 
 namespace game {
 
-DESCRIBE(FullHeight) { d.base<Scriptlet>(); }
+DESCRIBE(FullHeight) {
+    d.base<Scriptlet>();
+    d.field("shown", &FullHeight::shown);
+}
 
 void FullHeight::fit() {
     auto around = node()->parent() ? node()->parent()->get<UiRect>() : nullptr;
-    float own = node()->get<UiRect>()->size().y;
-    if (around && around->size().y > 0) node()->setLocalScale(Vec3(1, 1, 1) * (around->size().y / own));
+    if (around && around->size().y > 0) node()->setLocalScale(Vec3(1, 1, 1) * (around->size().y / shown));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "lobby/world/select/ImageSelectUI.h"
 
+#include "app/panel/UIPanelItemsController.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
@@ -11,7 +12,6 @@
 #include "engine/motion/Tween.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
@@ -111,7 +111,7 @@ void ImageSelectUI::addOptions() {
 
 void ImageSelectUI::appear() {
     bool isSequence = has(ImageSelectionFlags::isSequence);
-    LobbyButtonsToggler::hideAll();
+    if (auto panel = D::i<UIPanelItemsController>()) signs_ = panel->keepAway();
     container->setActive(true);
     purse->setActive(!has(ImageSelectionFlags::freeSelection));
     declineButton->node()->setActive(!isSequence);
@@ -226,7 +226,7 @@ void ImageSelectUI::hide() {
 void ImageSelectUI::onHidden() {
     for (auto& option : std::exchange(options_, {})) destroy(option->node());
     container->setActive(false);
-    LobbyButtonsToggler::showAll();
+    signs_.release();
     if (target_->hideOthersOnCustomize) S::di<IsoFieldController>()->enableIsoAlives();
     clicker_.release();
     barks_.release();

@@ -64,7 +64,7 @@ private:
     Ref<OptionView> currentSelection_;
     Action<> callback_;
     float startCameraZoom_ = 0; // percent
-    Lock clicker_, barks_, camera_;
+    Lock clicker_, barks_, camera_, signs_;
     Ref<BackButtonReceiver> backButton_;
 };
 

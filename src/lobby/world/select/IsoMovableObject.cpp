@@ -1,5 +1,6 @@
 #include "lobby/world/select/IsoMovableObject.h"
 
+#include "app/panel/UIPanelItemsController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
@@ -9,7 +10,6 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/ObjectClicker.h"
@@ -130,10 +130,8 @@ void IsoMovableObject::showButtons(bool areShown) {
     buttons->container->setActive(areShown);
     buttons->onYes = areShown ? Action<>(this, &IsoMovableObject::onButtonYes) : Action<>();
     buttons->onNo = areShown ? Action<>(this, &IsoMovableObject::onButtonNo) : Action<>();
-    if (areShown)
-        LobbyButtonsToggler::hideAll();
-    else
-        LobbyButtonsToggler::showAll();
+    signs_.release();
+    if (auto panel = areShown ? D::i<UIPanelItemsController>() : nullptr) signs_ = panel->keepAway();
 }
 
 void IsoMovableObject::onDestroy() {

@@ -38,7 +38,7 @@ private:
     Vec2 grip_;               // from the finger to its position, in tiles
     bool isDragged_ = false;
     Ref<SpriteRenderer> footprint_;
-    Lock camera_, clicker_;
+    Lock camera_, clicker_, signs_;
 };
 
 }

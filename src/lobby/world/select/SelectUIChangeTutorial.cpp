@@ -1,5 +1,6 @@
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 
+#include "app/panel/UIPanelItemsController.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -11,7 +12,6 @@
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/characters/IIdleManager.h"
-#include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/ObjectClicker.h"
@@ -63,7 +63,7 @@ Steplet SelectUIChangeTutorial::teach() {
     if (!target || !pressed || !pressed->isInteractableByHold()) co_return;
     isRunning_ = true;
     blocker->setActive(true);
-    LobbyButtonsToggler::hideAll();
+    if (auto panel = D::i<UIPanelItemsController>()) signs_ = panel->keepAway();
     camera_ = S::di<CameraController>()->forbidCameraControl();
     auto person = field->objects().find(characterName);
     if (person != field->objects().end() && person->second.as<IsoAlive>())
@@ -197,6 +197,7 @@ void SelectUIChangeTutorial::onSelectUIHidden() {
 void SelectUIChangeTutorial::stopTutorial() {
     isRunning_ = false;
     camera_.release();
+    signs_.release();
     blob->setActive(false);
     if (auto idles = S::di<IIdleManager>()) idles->markBusy(characterName, false);
 }

@@ -56,7 +56,7 @@ private:
     std::optional<SelectUITutorialUserClick> click_;
     Vec2 pressedAt_; // on the screen
     double pressedSince_ = 0;
-    Lock camera_;
+    Lock camera_, signs_;
 };
 
 }
