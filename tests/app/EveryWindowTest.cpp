@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
@@ -92,6 +93,7 @@ protected:
             auto rect = widget->node()->get<UiRect>();
             auto canvas = widget->node()->inParents<Canvas>();
             if (!rect || !canvas || !canvas->shownBy()) continue;
+            if (!CanvasGroup::allowsUse(*widget->node())) continue; // it makes room for a popup
             auto onScreen = [&](Vec2 corner) {
                 return canvas->shownBy()->worldToScreen(widget->node()->toWorld(Vec3(corner))).xy();
             };

@@ -39,9 +39,12 @@ void PanelItemView::setSettings(const Ref<TweenPanelPositionAndScaleSettings>& s
     if (!settings) return;
     bool isNegative = location == PanelItemLocation::Left || location == PanelItemLocation::Bottom;
     float sign = isNegative ? -1.f : 1.f;
-    if (showTweener)
+    if (showTweener) {
         showTweener->from = showTweener->to + (xMove ? Vec3(sign * settings->horizontalDeltaMove, 0, 0)
                                                      : Vec3(0, sign * settings->verticalDeltaMove, 0));
+        showTweener->play(true); // its end is where the sign stands
+        showTweener->forcedFinish();
+    }
     if (!scaleTweener) return;
     scaleTweener->from = xMove ? settings->horizontalScaleFrom : settings->verticalScaleFrom;
     scaleTweener->to = xMove ? settings->horizontalScaleTo : settings->verticalScaleTo;
