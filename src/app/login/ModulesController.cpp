@@ -1,16 +1,15 @@
 #include "app/login/ModulesController.h"
 
+#include "app/focus/QuietMoment.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
-#include "core/ports/IDialogueController.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/ports/IUserDataReloader.h"
 #include "core/ports/Toast.h"
 #include "data/Events.h"
 #include "data/entities/AbstractGEManager.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -57,12 +56,11 @@ void ModulesController::onProgressReceived() {
 // Another scene shows the new progress by itself.
 Steplet ModulesController::reopenLobby() {
     auto scenes = SceneLoaderManager::instance();
-    auto popups = D::i<IPopupManager>();
-    auto dialogues = D::i<IDialogueController>();
-    while (!scenes->isLoading() &&
-           (popups->isPopupOpenedOrOpening() || (dialogues && dialogues->isConversationActive())))
-        co_yield nullptr;
-    if (scenes->isLoading() || SceneLoaderManager::activeSceneType() != SceneType::Lobby) co_return;
+    auto isInLobby = [&] {
+        return !scenes->isLoading() && SceneLoaderManager::activeSceneType() == SceneType::Lobby;
+    };
+    while (isInLobby() && !QuietMoment::isNow()) co_yield nullptr;
+    if (!isInLobby()) co_return;
     Toast::log(Localization::get("progress_of_other_device"), Toast::LogLevel::Debug, 5);
     scenes->reloadScene();
 }

@@ -4,7 +4,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Describe.h"
 #include "engine/scene/Scenes.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -12,11 +11,6 @@ DESCRIBE(OperationAllowanceContainer) { d.implements<IStartService>().creates<IS
 
 void OperationAllowanceContainer::make() {
     ComponentProvider::registerComponent<OperationAllowanceContainer>(shared_from_this());
-}
-
-bool OperationAllowanceContainer::isProductsUpdateAllowed() const {
-    auto popups = D::i<IPopupManager>();
-    return popups && !popups->isPopupOpenedOrOpening();
 }
 
 // Between two scenes is the best time: the new one shows it already.

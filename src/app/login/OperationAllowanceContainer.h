@@ -1,4 +1,4 @@
-// Says when what comes from outside may take effect: never in the middle of a level, nor under an open popup.
+// Keeps the progress of other devices out of a level that is being played.
 #pragma once
 
 #include "core/game.h"
@@ -12,7 +12,6 @@ class OperationAllowanceContainer : public IServerSyncAllowanceContainer,
                                     public IStartService,
                                     public std::enable_shared_from_this<OperationAllowanceContainer> {
 public:
-    bool isProductsUpdateAllowed() const; // other products, with another focus group
     bool isServerSyncAllowed() const override;
 
     void make() override;

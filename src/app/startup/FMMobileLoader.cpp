@@ -1,7 +1,6 @@
 #include "app/startup/FMMobileLoader.h"
 
 #include "core/files/FileUtils.h"
-#include "core/files/FileWriter.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/ModelFactory.h"
 #include "data/sqlite/DBFileNames.h"
@@ -27,16 +26,8 @@ void FMMobileLoader::afterInitGEManager() {
     resources->init();
 }
 
-// The game works on a copy of what is shipped, and that needs room.
 std::string FMMobileLoader::reasonOfFailure() const {
-    std::error_code error;
-    auto size = std::filesystem::file_size(FileUtils::getBundlePathToFile(DBFileNames::gems), error);
-    if (error) return "game_damaged";
-    auto trial = FileUtils::getSandBoxPathToFile("trial");
-    error = FileWriter::writeNow(trial, std::string(size, ' '));
-    FileWriter::deleteFile(trial);
-    if (error == std::errc::no_space_on_device) return "no_room_on_device";
-    return error ? "error_db_readonly" : "game_damaged";
+    return FileUtils::whyNotCopied(FileUtils::getBundlePathToFile(DBFileNames::gems));
 }
 
 }
