@@ -1,5 +1,6 @@
 #include "main/PictureSeries.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/Engine.h"
@@ -25,15 +26,22 @@ PictureSeries::PictureSeries(const Arguments& arguments) : arguments_(arguments)
     auto parts = Text::split(arguments.shotFrom, "+");
     event_ = parts.front();
     auto delay = parts.size() > 1 ? Text::parse<double>(parts[1]) : 0;
-    static const std::set<std::string> events{"start", "rest", "move", "win", "loss", "popup"};
+    static const std::set<std::string> events{"launch", "change", "start", "rest",
+                                              "move",   "win",    "loss",  "popup"};
     if (!events.contains(event_) || parts.size() > 2 || !delay || *delay < 0)
-        throw Error("--shot-from knows no " + arguments.shotFrom +
-                    "; it needs start, rest, move, win, loss or popup, then perhaps +SECONDS");
+        throw Error(
+            "--shot-from knows no " + arguments.shotFrom +
+            "; it needs launch, change, start, rest, move, win, loss or popup, then perhaps +SECONDS");
     delay_ = *delay;
 }
 
 bool PictureSeries::hasBegun(bool isMovePlayed) const {
+    if (event_ == "launch") return true;
     if (event_ == "move") return isMovePlayed;
+    if (event_ == "change") { // of the scene, from the lobby on
+        auto scenes = SceneLoaderManager::instance();
+        return scenes && scenes->isLoading() && SceneLoaderManager::activeSceneType() != SceneType::Preloader;
+    }
     if (event_ == "popup") {
         auto popups = D::i<IPopupManager>();
         return popups && popups->isPopupOpenedOrOpening();

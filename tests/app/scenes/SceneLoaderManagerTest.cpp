@@ -3,6 +3,7 @@
 #include "app/scenes/Events.h"
 #include "app/scenes/SceneCurtain.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/steplets/StepletRunner.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -79,6 +80,38 @@ TEST_F(SceneLoaderManagerTest, staysClosedWhileSomebodyHoldsIt) {
     scenes->holdLoader(); // for ever
     game.seconds(SceneLoader::longestHold + 2);
     EXPECT_FALSE(scenes->isLoading());
+}
+
+class SlowSync : public IAwaitable {
+public:
+    Steplet execute() override { return StepletRunner::immortalInstance()->runSteplet(wait()); }
+
+private:
+    static Steplet wait() { co_yield RealSeconds{3}; }
+};
+
+TEST_F(SceneLoaderManagerTest, aLongChangeShowsAPictureWithMovingDots) {
+    auto curtain = SceneCurtain::instance();
+    scenes->loadScene("Level", false, std::make_shared<SlowSync>());
+    game.seconds(0.9);
+    EXPECT_FALSE(curtain->node()->child("Picture")) << "a short one has none";
+    game.seconds(0.6);
+    auto picture = curtain->node()->child("Picture");
+    ASSERT_TRUE(picture);
+    EXPECT_TRUE(picture->get<Image>()->sprite);
+    std::set<int> dots;
+    for (int i = 0; i < 100; ++i) {
+        game.frames(1);
+        int shown = 0;
+        for (int dot = 0; dot < 3; ++dot) shown += picture->child("Dots")->child(dot)->isActive();
+        dots.insert(shown);
+    }
+    EXPECT_EQ(dots.size(), 4u);
+    while (scenes->isLoading()) game.frames(1);
+    EXPECT_EQ(Scenes::activeName(), "Level");
+    game.seconds(curtain->meltSeconds + 0.1);
+    EXPECT_TRUE(isCurtainGone());
+    EXPECT_FALSE(picture);
 }
 
 // Gives a change without any loading screen.
