@@ -1,7 +1,9 @@
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
 
 #include <benchmark/benchmark.h>
