@@ -111,7 +111,7 @@ void PlayedGame::expectPaidThingsStand() {
         if (!quest.alsoThing.empty()) expected[quest.alsoThing] = quest.alsoState;
     }
     for (auto& [name, state] : expected) {
-        auto thing = IslandPlayer::thing(name);
+        auto thing = IslandPlayer::field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
         auto* now = thing->currentStateSilent();
         bool isDone = state.empty() ? now->isSelectableByPlayer : // the next task may be under way
                           thing->currentStateInd() >= thing->indexOfState(state);

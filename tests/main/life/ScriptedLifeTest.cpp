@@ -12,11 +12,9 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "level/session/IGameSceneLoader.h"
-#include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
+#include "tests/main/life/Session.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/ServerProgram.h"
 
@@ -26,119 +24,6 @@ namespace {
 
 int rounds = 1;
 uint64_t seed = std::random_device()();
-
-// Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
-struct Deed {
-    char possession[60];
-    int gold, stars;
-};
-
-// Written by a session, read by the test.
-struct Diary {
-    std::atomic<int> begun, saved; // deeds
-    std::array<Deed, 40> deeds;
-
-    void begin(const std::string& possession, int gold, int stars) {
-        Deed& deed = deeds.at(size_t(begun));
-        possession.copy(deed.possession, sizeof deed.possession - 1);
-        deed.gold = gold;
-        deed.stars = stars;
-        ++begun;
-    }
-};
-
-// What a device has, or what some deeds bring.
-struct Books {
-    int gold = 0, stars = 0, spentGold = 0, spentStars = 0;
-    std::set<std::string> possessions;
-
-    void add(const Deed& deed) {
-        gold += deed.gold;
-        stars += deed.stars;
-        spentGold -= std::min(0, deed.gold);
-        spentStars -= std::min(0, deed.stars);
-        if (*deed.possession) possessions.insert(deed.possession);
-    }
-};
-
-class Session {
-public:
-    Session(PlayedGame& game, Diary& diary, Random& random) : game_(game), diary_(diary), random_(random) {}
-    void play(int deeds) {
-        for (int i = 0; i < deeds; i++) {
-            doSomething();
-            if (game_.isSaved()) diary_.saved = int(diary_.begun);
-            if (random_.range(0, 3) == 0) game_.engine.seconds(random_.range(0, 20));
-        }
-    }
-
-private:
-    void doSomething() {
-        auto tasks = game_.island.tasks();
-        switch (random_.range(0, 8)) {
-        case 0:
-        case 1:
-            return payTask();
-        case 2:
-            return void(game_.island.finishTask(random_.range(1, 90)));
-        case 3:
-            return hurry();
-        case 4:
-            return buyLook();
-        case 5:
-            return setClock();
-        default:
-            return winLevel();
-        }
-    }
-    void winLevel() {
-        int gold = random_.range(1, 200);
-        auto level = D::i<IGameSceneLoader>()->nextLevel();
-        if (!level) return;
-        diary_.begin("level " + level->name(), gold, 1);
-        game_.winLevel(gold);
-    }
-    void payTask() {
-        auto tasks = game_.island.tasks();
-        if (!tasks->canPay()) return;
-        diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
-        EXPECT_TRUE(tasks->doIt());
-    }
-    void hurry() {
-        constexpr int price = 20;
-        auto thing = game_.island.tasks()->thing();
-        if (!thing || !thing->canBeRushed() || game_.count("gold") < price) return;
-        diary_.begin("", -price, 0);
-        EXPECT_TRUE(game_.island.field()->buyRushing(thing->name, price));
-    }
-    // Of the first thing that has looks.
-    void buyLook() {
-        if (game_.island.tasks()->isPaid()) return; // its own choice may be open
-        for (auto& [name, object] : game_.island.field()->objects()) {
-            auto thing = object.as<IsoStaticObject>();
-            if (!thing || thing->isBuilding() || !thing->currentStateSilent()->isSelectableByPlayer) continue;
-            std::vector<StateOfISO*> looks;
-            for (auto& state : thing->stateList())
-                if (state.isSelectableByPlayer) looks.push_back(&state);
-            int option = random_.range(0, int(looks.size()));
-            const StateOfISO& look = *looks[size_t(option)];
-            int price = look.alreadyBought ? 0 : look.cost;
-            if (!price || price > game_.count("gold")) continue;
-            diary_.begin("look " + name + " " + look.name, -price, 0);
-            game_.island.chooseLook(name, option);
-            return;
-        }
-    }
-    void setClock() {
-        constexpr int day = 24 * 3600;
-        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() +
-                                    std::chrono::seconds(random_.range(-2 * day, 2 * day)));
-    }
-
-    PlayedGame& game_;
-    Diary& diary_;
-    Random& random_;
-};
 
 }
 

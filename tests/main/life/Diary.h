@@ -1,0 +1,42 @@
+// What a player does that earns or costs something, written down while it happens, and what it sums up to.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
+struct Deed {
+    char possession[60];
+    int gold, stars;
+};
+
+// Written by a session, read by the test.
+struct Diary {
+    std::atomic<int> begun, saved; // deeds
+    std::array<Deed, 40> deeds;
+
+    void begin(const std::string& possession, int gold, int stars) {
+        Deed& deed = deeds.at(size_t(begun));
+        possession.copy(deed.possession, sizeof deed.possession - 1);
+        deed.gold = gold;
+        deed.stars = stars;
+        ++begun;
+    }
+};
+
+// What a device has, or what some deeds bring.
+struct Books {
+    int gold = 0, stars = 0, spentGold = 0, spentStars = 0;
+    std::set<std::string> possessions;
+
+    void add(const Deed& deed) {
+        gold += deed.gold;
+        stars += deed.stars;
+        spentGold -= std::min(0, deed.gold);
+        spentStars -= std::min(0, deed.stars);
+        if (*deed.possession) possessions.insert(deed.possession);
+    }
+};
+
+}

@@ -1,0 +1,79 @@
+#include "tests/main/life/Session.h"
+
+#include "core/steplets/DateTimeProvider.h"
+#include "level/session/IGameSceneLoader.h"
+
+namespace game {
+
+void Session::play(int deeds) {
+    for (int i = 0; i < deeds; i++) {
+        doSomething();
+        if (game_.isSaved()) diary_.saved = int(diary_.begun);
+        if (random_.range(0, 3) == 0) game_.engine.seconds(random_.range(0, 20));
+    }
+}
+
+void Session::doSomething() {
+    switch (random_.range(0, 8)) {
+    case 0:
+    case 1:
+        return payTask();
+    case 2:
+        return void(game_.island.finishTask(random_.range(1, 90)));
+    case 3:
+        return hurryBuilding();
+    case 4:
+        return buyLook();
+    case 5:
+        return setClock();
+    default:
+        return winLevel();
+    }
+}
+
+void Session::winLevel() {
+    auto level = D::i<IGameSceneLoader>()->nextLevel();
+    if (!level) return;
+    int gold = random_.range(1, 200);
+    diary_.begin("level " + level->name(), gold, 1);
+    game_.winLevel(gold);
+}
+
+void Session::payTask() {
+    auto tasks = game_.island.tasks();
+    if (!tasks->canPay()) return;
+    diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
+    EXPECT_TRUE(tasks->doIt());
+}
+
+void Session::hurryBuilding() {
+    constexpr int price = 20;
+    auto thing = game_.island.tasks()->thing();
+    if (!thing || !thing->canBeRushed() || game_.count("gold") < price) return;
+    diary_.begin("", -price, 0);
+    EXPECT_TRUE(game_.island.field()->buyRushing(thing->name, price));
+}
+
+void Session::buyLook() {
+    if (game_.island.tasks()->isPaid()) return; // its own choice may be open
+    for (auto& [name, object] : game_.island.field()->objects()) {
+        auto thing = object.as<IsoStaticObject>();
+        if (!thing || thing->isBuilding() || !thing->currentStateSilent()->isSelectableByPlayer) continue;
+        std::vector<StateOfISO*> looks;
+        for (auto& state : thing->stateList())
+            if (state.isSelectableByPlayer) looks.push_back(&state);
+        int option = random_.range(0, int(looks.size()));
+        const StateOfISO& look = *looks[size_t(option)];
+        if (look.alreadyBought || look.cost > game_.count("gold")) continue;
+        diary_.begin("look " + name + " " + look.name, -look.cost, 0);
+        return game_.island.chooseLook(name, option);
+    }
+}
+
+void Session::setClock() {
+    constexpr int day = 24 * 3600;
+    std::chrono::seconds step(random_.range(-2 * day, 2 * day));
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + step);
+}
+
+}

@@ -1,0 +1,28 @@
+// A run of the game in which the player does what comes to mind, and writes it down.
+#pragma once
+
+#include "engine/base/Random.h"
+#include "tests/main/life/Diary.h"
+#include "tests/main/life/PlayedGame.h"
+
+namespace game {
+
+class Session {
+public:
+    Session(PlayedGame& game, Diary& diary, Random& random) : game_(game), diary_(diary), random_(random) {}
+    void play(int deeds);
+
+private:
+    void doSomething();
+    void winLevel();
+    void payTask();
+    void hurryBuilding();
+    void buyLook(); // of the first thing that has looks
+    void setClock();
+
+    PlayedGame& game_;
+    Diary& diary_;
+    Random& random_;
+};
+
+}
