@@ -1,15 +1,13 @@
 #pragma once
 
+#include "presentation/board/AreaBorders.h"
 #include "presentation/board/CellView.h"
 
 namespace game {
 
-// Draws neighbouring cells of its kind as one area: each shows the borders and corners that lie on the area's edge.
-class CellViewWithCornersAndBorders : public CellView {
+// Draws neighbouring cells of its kind as one area.
+class CellViewWithCornersAndBorders : public CellView, public AreaBorders {
 public:
-    std::vector<Ref<SceneNode>> borders;                    // top, right, bottom, left
-    std::vector<Ref<SceneNode>> innerCorners, outerCorners; // clockwise, from the top left
-
     void setModel(Ref<Cell> cell) override;
     static void describe(Describe<CellViewWithCornersAndBorders>&);
 

@@ -10,6 +10,7 @@
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
 #include "presentation/board/CellViewWithCornersAndBorders.h"
+#include "presentation/board/InGameViewItemPart.h"
 #include "presentation/looks/ElementLooks.h"
 #include "presentation/looks/LevelSounds.h"
 #include "tests/support/TestGame.h"
@@ -96,6 +97,33 @@ TEST_F(BoardViewTest, damageShowsTheNextStage) {
     EXPECT_EQ(seen(*at(1, 1)->block()), "box_2");
     at(0, 2)->damage(DamageType::Match3);
     EXPECT_EQ(seen(*at(0, 2)->cells()[0]), "ice_1");
+}
+
+TEST_F(BoardViewTest, blocksOfAnAreaShowOnlyItsEdge) {
+    load("board:\n  R G B\n  R R Y\n  Y B G\n");
+    auto piecesOf = [&](Ref<CellPosition> place) {
+        auto area = SceneNode::create("Area")->add<InGameViewItemPart>();
+        auto make = [&](std::vector<Ref<SceneNode>>& pieces, int count) {
+            for (int i = 0; i < count; ++i) pieces.push_back(SceneNode::create("Piece", area->node()));
+        };
+        make(area->innerCorners, 4);
+        make(area->outerCorners, 4);
+        make(area->halfBorders, 8);
+        make(area->bgSprites, 4);
+        make(area->bgCorners, 4);
+        area->setView(*place->block());
+        std::string seen;
+        for (auto* pieces : {&area->outerCorners, &area->innerCorners, &area->halfBorders}) {
+            for (auto& piece : *pieces) seen += piece->isActive() ? 'x' : '-';
+            seen += ' ';
+        }
+        return seen;
+    };
+    // An L lies in the lower left: the piece at its bend has one round corner, and one turned inwards.
+    EXPECT_EQ(piecesOf(at(0, 1)), "---x -x-- -x----x- ");
+    EXPECT_EQ(piecesOf(at(0, 2)), "xx-- ---- x----x-- ");
+    EXPECT_EQ(piecesOf(at(1, 1)), "-xx- ---- --x----x ");
+    EXPECT_EQ(piecesOf(at(1, 2)), "xxxx ---- -------- ");
 }
 
 TEST_F(BoardViewTest, aBlockBurstsUnlessItIsTakenAwaySilently) {

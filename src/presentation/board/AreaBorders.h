@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "level/board/CellPosition.h"
+
+namespace game {
+
+// Lets neighbouring elements be seen as one area: each shows the borders and corners that lie on the area's edge.
+struct AreaBorders {
+    using IsSame = std::function<bool(const CellPosition&)>; // does what stands there belong to the area?
+
+    std::vector<Ref<SceneNode>> borders;                    // top, right, bottom, left
+    std::vector<Ref<SceneNode>> innerCorners, outerCorners; // clockwise, from the top left
+
+    void show(const CellPosition& place, const IsSame& isSame) const;
+
+    static constexpr int directions = 8;
+    using Neighbours =
+        std::array<Ref<CellPosition>, directions>; // clockwise, from the top left; some may be absent
+    static Neighbours neighbours(const CellPosition& place);
+};
+
+}
