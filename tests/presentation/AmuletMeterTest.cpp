@@ -1,3 +1,4 @@
+#include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/hud/InGameCircleProgress.h"
@@ -18,6 +19,7 @@ protected:
         scene = Scenes::find<LevelScene>();
         meter = scene->hud->node()->get<InGameCircleProgress>();
         meter->disableUntilLevel = 0;
+        Prefs::setInt(InGameCircleProgress::tutorialPrefKey, 1);
     }
     void play(const std::string& colours) {
         auto level = std::make_shared<LvlModel>(18, "18");
@@ -59,6 +61,14 @@ TEST_F(AmuletMeterTest, blastsChargeItByTheirSizeAndAFullOneGivesItsPower) {
     engine.seconds(3);
     EXPECT_EQ(given, 1);
     EXPECT_EQ(meter->progress(), 2) << "what was too much stays";
+
+    meter->canPulse = false;
+    meter->setProgress(20);
+    engine.seconds(6);
+    EXPECT_EQ(given, 1) << "somebody explains it";
+    meter->canPulse = true;
+    engine.seconds(4);
+    EXPECT_EQ(given, 2);
 
     play("red green blue");
     EXPECT_EQ(meter->toFull(), 16);

@@ -19,6 +19,10 @@ void HintBlobController::registerSession(const Ref<FMInGameCycleController>& ses
     if (DebugModel::disableHints) return;
     prepareHints();
     session->startStep.add({this, &HintBlobController::onStartStep});
+    session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
+                                                          if (result != GameResult::win) return;
+                                                          for (auto& pref : learntWhenWon_) learn(pref);
+                                                      }});
 }
 
 void HintBlobController::onDestroy() {
@@ -37,9 +41,22 @@ void HintBlobController::prepareHints() {
 
 void HintBlobController::explainOnce(const std::string& pref, const std::string& message,
                                      const Ref<UiRect>& widget) {
-    bool isWaiting = std::ranges::count(news_, pref, &News::pref) > 0;
-    if (!DebugModel::disableHints && !isWaiting && !Prefs::has(pref))
-        news_.push_back({pref, message, widget});
+    tell({pref, message, widget});
+}
+
+void HintBlobController::explainUntilWon(const std::string& pref, const std::string& message,
+                                         const Ref<UiRect>& widget, Action<> explained) {
+    tell({pref, message, widget, true, std::move(explained)});
+}
+
+bool HintBlobController::isNew(const std::string& pref) {
+    return !DebugModel::disableHints && !Prefs::has(pref);
+}
+
+void HintBlobController::tell(News news) {
+    bool isTold =
+        std::ranges::count(news_, news.pref, &News::pref) || std::ranges::count(learntWhenWon_, news.pref);
+    if (isNew(news.pref) && !isTold) news_.push_back(std::move(news));
 }
 
 bool HintBlobController::learn(const std::string& pref) {
@@ -106,7 +123,11 @@ void HintBlobController::onStartStep() {
     } else if (!news_.empty()) {
         hint.message = news_.front().message;
         widget = news_.front().widget;
-        learn(news_.front().pref);
+        explained_ = news_.front().explained;
+        if (news_.front().countsWhenWon)
+            learntWhenWon_.push_back(news_.front().pref);
+        else
+            learn(news_.front().pref);
         news_.pop_front();
     } else if (auto lesson = bonusLesson()) {
         hint = *lesson;
@@ -123,6 +144,7 @@ void HintBlobController::onStartStep() {
 void HintBlobController::onBlobClosed(const Ref<InGameHintBlob>& blob) {
     blob_ = nullptr;
     if (blob->isSkipTutorial) hints_.clear();
+    std::exchange(explained_, {})();
     Tween::call(node(), 0.1, {this, &HintBlobController::onStartStep}); // one may follow without a move
 }
 

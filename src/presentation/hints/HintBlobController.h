@@ -16,6 +16,10 @@ public:
     void registerSession(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
     // The next time that the player may move. `pref` remembers for ever that it was seen. A hand points at the widget.
     void explainOnce(const std::string& pref, const std::string& message, const Ref<UiRect>& widget = {});
+    // The same, but it comes again in later levels until one is won in which it was seen. `explained` follows.
+    void explainUntilWon(const std::string& pref, const std::string& message, const Ref<UiRect>& widget,
+                         Action<> explained);
+    static bool isNew(const std::string& pref); // nobody has learnt it, and lessons are on
     bool isAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
     void onDestroy() override;
@@ -25,8 +29,11 @@ private:
     struct News {
         std::string pref, message;
         Ref<UiRect> widget;
+        bool countsWhenWon = false;
+        Action<> explained = {};
     };
 
+    void tell(News news);
     void prepareHints();
     static bool learn(const std::string& pref); // false: that is known already
     bool canBeDone(const InGameHintNewModel& hint) const;
@@ -40,6 +47,8 @@ private:
     std::deque<InGameHintNewModel> hints_;
     std::deque<News> news_; // whatever move it is
     Ref<InGameHintBlob> blob_;
+    Action<> explained_; // of the one that is shown
+    std::vector<std::string> learntWhenWon_;
 };
 
 }

@@ -4,7 +4,9 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "models/catalogue/SeasonModel.h"
 #include "presentation/looks/LevelSounds.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -15,6 +17,7 @@ DESCRIBE(InGameCircleProgress) {
     d.field("pearl", &InGameCircleProgress::pearl);
     d.field("damagePart", &InGameCircleProgress::damagePart);
     d.field("powerUpEffect", &InGameCircleProgress::powerUpEffect);
+    d.field("glowEffect", &InGameCircleProgress::glowEffect);
     d.field("progressDelta", &InGameCircleProgress::progressDelta);
     d.field("amuletToFull", &InGameCircleProgress::amuletToFull);
     d.field("chainMultiplicator", &InGameCircleProgress::chainMultiplicator);
@@ -52,10 +55,21 @@ void InGameCircleProgress::show(const Ref<FMInGameCycleController>& session) {
     mainTexture->fillAmount = 0;
     chains_.clear();
     pearl->colour = grey;
-    meter->setActive(session->currentLvl()->calcLvlNumber() >= disableUntilLevel);
+    lastPart_ = Time::now();
+    meter->setActive(isShownIn(*session->currentLvl()));
     int amount = int(session->grid()->level().accumulatableBoostAmount);
     toFull_ = amount ? float(amount) : entry(amuletToFull, coloursOf(session->grid()->level()));
     S::di<BonusEffects>()->preDestroyStarted.add({this, &InGameCircleProgress::onBlast});
+}
+
+// Other seasons have it from their first level on.
+bool InGameCircleProgress::isShownIn(const LvlModel& level) const {
+    auto season = level.episode() ? level.episode()->season() : nullptr;
+    return level.calcLvlNumber() + 1 >= disableUntilLevel || (season && !season->isMain());
+}
+
+void InGameCircleProgress::multiplyProgressDelta(float multiplier) {
+    for (float& charge : progressDelta) charge *= multiplier;
 }
 
 // The part rises over the blast first, then it flies to the meter.
@@ -68,6 +82,7 @@ void InGameCircleProgress::onBlast(const Ref<MagicCandyBlock>& bonus) {
     int colour = bonus->deathColor;
     ++chains_[colour].blasts;
 
+    lastPart_ = Time::now();
     auto part = instantiate(damagePart, meter);
     part->setActive(true);
     Vec3 from = bonus->node()->position(), to = meter->position();
@@ -103,11 +118,32 @@ void InGameCircleProgress::setProgress(float value) {
 }
 
 void InGameCircleProgress::onFrame() {
+    constexpr double glowsAfter = 5; // seconds
+    if (glowEffect) glowEffect->setActive(Time::now() - lastPart_ > glowsAfter);
     if (!session_ || pulseCur_) return;
-    float wanted = std::min(1.f, progress_ / toFull_);
-    mainTexture->fillAmount =
-        std::min(wanted, mainTexture->fillAmount + currentSpeed_ * float(Time::delta()));
-    if (mainTexture->fillAmount >= 1) pulse();
+    float wanted = std::min(1.f, progress_ / toFull_), before = mainTexture->fillAmount;
+    mainTexture->fillAmount = std::min(wanted, before + currentSpeed_ * float(Time::delta()));
+    hearCharge(mainTexture->fillAmount > before);
+    if (mainTexture->fillAmount >= 1 && canPulse) pulse();
+}
+
+// It goes on where it was, and begins anew with an empty meter.
+void InGameCircleProgress::hearCharge(bool isRising) {
+    const std::string sound = "multicolorCharge";
+    auto& sounds = AudioManager::instance()->soundController();
+    if (mainTexture->fillAmount >= 1 && chargeSoundState_ != SoundState::stopped) {
+        sounds.stop(sound);
+        chargeSoundState_ = SoundState::stopped;
+    } else if (isRising && chargeSoundState_ != SoundState::playing) {
+        if (chargeSoundState_ == SoundState::paused)
+            sounds.unpause(sound);
+        else
+            sounds.play(sound);
+        chargeSoundState_ = SoundState::playing;
+    } else if (!isRising && chargeSoundState_ == SoundState::playing) {
+        sounds.pause(sound);
+        chargeSoundState_ = SoundState::paused;
+    }
 }
 
 void InGameCircleProgress::pulse() {

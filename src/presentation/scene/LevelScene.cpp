@@ -69,8 +69,11 @@ void LevelScene::showAmulet() {
     auto hints = session_->node()->get<HintBlobController>();
     amulet->show(session_);
     amulet->charged.clear();
-    amulet->charged.add({hints.get(), [hints, meter = amulet->meter->get<UiRect>()] {
-                             hints->explainOnce(InGameCircleProgress::tutorialPrefKey, "tr_amulet", meter);
+    amulet->canPulse = !HintBlobController::isNew(InGameCircleProgress::tutorialPrefKey);
+    amulet->charged.add({hints.get(), [hints, amulet] {
+                             hints->explainUntilWon(InGameCircleProgress::tutorialPrefKey, "tr_amulet",
+                                                    amulet->meter->get<UiRect>(),
+                                                    {amulet, [amulet] { amulet->canPulse = true; }});
                          }});
     amulet->useAmuletAction.clear();
     amulet->useAmuletAction.add({boost.get(), [amulet, boost, hints] {
