@@ -4,6 +4,7 @@
 #include "core/steplets/NotScriptletTimer.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/Events.h"
+#include "engine/device/Device.h"
 
 namespace game {
 
@@ -29,6 +30,7 @@ void ResourceTimer::endCount() {
 // What grew on another device doesn't grow here again, so its changes come first.
 void ResourceTimer::tryApplyRegeneration() {
     if (udManager_->isServerSyncInProgress()) return;
+    keepProgress();
     if (auto correction = resourceUd_->checkForTimeTravel(); !correction.empty())
         udManager_->applyUDModifications(correction);
     if (!resourceUd_->isRegenerationRequired()) {
@@ -39,6 +41,19 @@ void ResourceTimer::tryApplyRegeneration() {
         timer_->beginCount(resourceUd_->timeToRestore());
     }
     onTimerStateChanged.raise();
+}
+
+// What has gone of a period stays when the clock is set back.
+void ResourceTimer::keepProgress() {
+    int64_t now = TimeUtils::getUnixTimeStamp(), uptime = int64_t(Device::uptime()),
+            start = resourceUd_->lastRestoreStartTime(), passed = uptime - periodUptime_;
+    constexpr int rounding = 2;
+    if (resourceUd_->isRegenerationRequired() && start == periodStart_ && now - start < passed - rounding) {
+        start = now - passed;
+        udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(0, start));
+    }
+    periodStart_ = start;
+    periodUptime_ = uptime - std::max<int64_t>(0, now - start);
 }
 
 void ResourceTimer::addAccumulatedResource() {

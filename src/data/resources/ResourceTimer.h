@@ -21,11 +21,14 @@ public:
 
 private:
     void tryApplyRegeneration();
+    void keepProgress();
     void addAccumulatedResource();
 
     const std::shared_ptr<AbstractGEUserDataManager> udManager_;
     const std::shared_ptr<ResourceUserData> resourceUd_;
     const std::shared_ptr<ITimer> timer_;
+    // When the running period began: by the date, and by the device's uptime, which nobody can set.
+    int64_t periodStart_ = 0, periodUptime_ = 0;
 };
 
 }

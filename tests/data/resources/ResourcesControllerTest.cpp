@@ -78,6 +78,19 @@ TEST_F(ResourcesControllerTest, aClockThatWasAheadDelaysNoLife) {
     }
 }
 
+TEST_F(ResourcesControllerTest, aClockThatIsSetBackTakesNothingOfTheNextLife) {
+    for (int step : {-500, -86'400, 86'400, -600}) {
+        set(3, 0);
+        game.seconds(1000);
+        if (step > 0) DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::seconds(step));
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() - std::chrono::seconds(std::abs(step)));
+        manager->onPause(false);
+        game.frames(6);
+        EXPECT_EQ(life->value(), 3);
+        EXPECT_NEAR(controller->getTimer("life")->timeToRestore(), 800, 3) << step;
+    }
+}
+
 TEST_F(ResourcesControllerTest, eachLifeGrowsOnceAfterProgressWasLoadedAgain) {
     for (int i = 0; i < 3; ++i) {
         set(1, 1700);
