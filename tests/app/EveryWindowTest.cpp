@@ -140,6 +140,8 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
          [](const Ref<Popup>& popup) {
              ChoicePopup::texts({Localization::get("leave_costs_life"), "-1"})(popup);
          }},
+        {"ZeroingOutProgress/ZeroingOutProgress",
+         [](const Ref<Popup>& popup) { popup->objectiveInit({std::string("kit_pack_6")}); }},
         {"levelCompleteStarPopup",
          [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->setUpWinPopup(level, 40); }},
         {"LevelTargets/levelTargetsPopup", LevelTargetsPopup::level(level)},

@@ -48,6 +48,7 @@ DESCRIBE(NonRelevantFGDropper) { d.implements<IStartService>().creates<IStartSer
 void NonRelevantFGDropper::make() { StepletRunner::immortalInstance()->runSteplet(check()); }
 
 Steplet NonRelevantFGDropper::check() {
+    while (!profile().modelLoaded()) co_yield nullptr;
     co_yield QuietMoment();
     if (Prefs::has(noteKey))
         co_yield startAnew();

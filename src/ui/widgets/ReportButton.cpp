@@ -16,8 +16,6 @@ DESCRIBE(ReportButton) {
     d.call("Click", &ReportButton::click);
 }
 
-void ReportButton::onStart() { node()->setActive(!CustomBuildSettings::instance()->supportAddress.empty()); }
-
 void ReportButton::click() {
     auto popups = D::i<IPopupManager>();
     if (popups && popups->isPopupOpenedOrOpening()) return;

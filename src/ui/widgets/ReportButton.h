@@ -5,10 +5,9 @@
 
 namespace game {
 
-// The button of the settings that writes to the makers of the game. A build without their address shows none.
+// The button of the settings that writes to the makers of the game.
 class ReportButton : public Scriptlet {
 public:
-    void onStart() override;
     void click();
     static void describe(Describe<ReportButton>&);
 };

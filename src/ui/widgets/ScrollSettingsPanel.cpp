@@ -1,6 +1,7 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
@@ -18,6 +19,7 @@ DESCRIBE(ScrollSettingsPanel) {
     d.field("music", &ScrollSettingsPanel::music);
     d.field("vibration", &ScrollSettingsPanel::vibration);
     d.field("vibrationLine", &ScrollSettingsPanel::vibrationLine);
+    d.field("reportLine", &ScrollSettingsPanel::reportLine);
     d.call("OnButtonClick", &ScrollSettingsPanel::onButtonClick);
     d.call("HidePanel", &ScrollSettingsPanel::hidePanel);
 }
@@ -28,14 +30,17 @@ void ScrollSettingsPanel::onStart() {
     sound->setOn(settings->sound());
     music->setOn(settings->music());
     vibration->setOn(settings->vibration());
-    if (Sdk::vibrator().isThere()) {
-        vibrationLine->setActive(true);
-        auto sheet = tweener->node()->get<UiRect>();
-        sheet->setSizeDelta(sheet->sizeDelta() + Vec2(0, 76)); // one more line
-    }
+    if (Sdk::vibrator().isThere()) addLine(vibrationLine);
+    if (!CustomBuildSettings::instance()->supportAddress.empty()) addLine(reportLine);
     sound->onChange.add({this, &ScrollSettingsPanel::followSettings});
     vibration->onChange.add({this, &ScrollSettingsPanel::followSettings});
     music->onChange.add({this, &ScrollSettingsPanel::followSettings});
+}
+
+void ScrollSettingsPanel::addLine(const Ref<SceneNode>& line) {
+    line->setActive(true);
+    auto sheet = tweener->node()->get<UiRect>();
+    sheet->setSizeDelta(sheet->sizeDelta() + Vec2(0, 76));
 }
 
 void ScrollSettingsPanel::followSettings() {

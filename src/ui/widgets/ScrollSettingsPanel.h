@@ -15,6 +15,7 @@ public:
     Ref<UITweener> tweener; // lets them come and go
     Ref<Toggle> sound, music, vibration;
     Ref<SceneNode> vibrationLine; // shown where the device can vibrate
+    Ref<SceneNode> reportLine;    // shown where the makers of the game have an address
 
     void onButtonClick(); // without effect while a popup is open
     void hidePanel();
@@ -23,6 +24,7 @@ public:
     static void describe(Describe<ScrollSettingsPanel>&);
 
 private:
+    void addLine(const Ref<SceneNode>& line);
     void followSettings();
 
     Ref<BackButtonReceiver> backButton_;

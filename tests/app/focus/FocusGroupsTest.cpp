@@ -1,0 +1,165 @@
+// The game as it ships against scripts/server.py, whose files say what a group has.
+#include "app/focus/DropProgressPopup.h"
+#include "app/focus/FocusGroupController.h"
+#include "app/focus/ServerIngameModelsUpdater.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "data/products/ProductModel.h"
+#include "data/profile/UserProfileController.h"
+#include "data/resources/BaseResourcesController.h"
+#include "engine/base/Files.h"
+#include "engine/scene/Scenes.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "models/ingame/InGameResourceModel.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class FocusGroupsTest : public testing::Test {
+protected:
+    void TearDown() override {
+        game.reset();
+        EXPECT_EQ(server.complaints(), "");
+        std::filesystem::remove_all(folder);
+    }
+    void write(const std::string& name, const std::string& text) {
+        Files::replace(folder / "server" / name, text);
+    }
+
+    void start() {
+        game.reset();
+        Options options = TestGame::withContent();
+        options.network = true;
+        options.data = folder / "phone";
+        game = std::make_unique<TestGame>(options);
+        auto build = CustomBuildSettings::instance();
+        build->debugServers = build->releaseServers = ServersDescription::allAt(server.url());
+        Scenes::load("Preloader");
+        until([] { return Scenes::activeName() == "Lobby"; });
+    }
+    template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
+        for (int i = 0; i < 10'000 && !isDone(); i++) {
+            game->frames(1, 0.005);
+            usleep(500);
+        }
+        ASSERT_TRUE(isDone()) << "line " << line;
+    }
+    void waitForDecision() {
+        until([] { return !group().empty() && D::i<FocusGroupController>()->isLoaded(); });
+    }
+    void waitForLevels() {
+        bool areLoaded = false;
+        D::i<ServerIngameModelsUpdater>()->onSuccessfullyLoaded.add([&] { areLoaded = true; });
+        until([&] { return areLoaded; });
+    }
+    static std::string group() { return UserProfileController::instance()->userProfile()->focusGroupId(); }
+    static std::shared_ptr<ProductModel> product(const std::string& name) {
+        return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(name);
+    }
+    int movesOf(const std::string& name) {
+        auto level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(name);
+        std::optional<int> moves;
+        RuxaLevelManager::instance()->loadInGame(
+            level, [&] { moves = level->inGame()->gameResourceModels[0]->startAmount(); });
+        until([&] { return moves.has_value(); });
+        return moves.value_or(0);
+    }
+
+    static int amountOf(const std::string& resource) {
+        return int(D::i<BaseResourcesController>()->getResourceUserData(resource)->value());
+    }
+    static void change(const std::filesystem::path& file, const std::string& from, const std::string& to) {
+        std::string text = Files::read(file).value_or("");
+        ASSERT_NE(text.find(from), std::string::npos) << text;
+        Files::replace(file, Text::replace(text, from, to));
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("groups-" + std::to_string(getpid()));
+    ServerProgram server{folder / "server"};
+    std::unique_ptr<TestGame> game;
+};
+
+TEST_F(FocusGroupsTest, aLevelOfTheServerTakesThePlaceOfTheGamesOwnIfItCanBePlayed) {
+    start();
+    int own = movesOf("8");
+    EXPECT_NE(movesOf("7"), 12);
+    write("levels/7.json", R"({"ingame_data": {"inGameResources": [
+        {"id": 1, "type": "inGameResourceStepType", "stepCount": 12}]}})");
+    write("levels/8.json", R"({"ingame_data": {"blockBank": "none"}})");
+    start();
+    waitForLevels();
+    EXPECT_EQ(movesOf("7"), 12);
+    EXPECT_EQ(movesOf("8"), own);
+}
+
+TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
+    start();
+    waitForDecision();
+    EXPECT_EQ(group(), "28");
+    write("group-31/products.json", R"({"add_moves_5": null, "add_moves_8": {"title": "eight"}})");
+    write("group-31/settings.json", R"({"QuestsFocusGroup": 28, "Parameters": {"boostHammerUnlock": 5}})");
+    std::string player = *Files::read(folder / "server/players/1.json");
+    write("players/1.json", "{\"nextFocusGroup\": 31," + player.substr(player.find('{') + 1));
+
+    server.setFault("error /focus-group/31");
+    start();
+    waitForDecision();
+    game->seconds(2);
+    EXPECT_EQ(group(), "28");
+    EXPECT_TRUE(product("add_moves_5"));
+
+    server.setFault("");
+    start();
+    until([] { return group() == "31"; });
+    EXPECT_FALSE(product("add_moves_5"));
+    EXPECT_EQ(product("add_moves_8")->title, "eight");
+    EXPECT_EQ(product("add_moves_8")->modifications().size(), 2u) << "what it didn't change stays";
+    EXPECT_EQ(UserProfileController::instance()->userProfile()->focusGroup().parameters->boostHammerUnlock,
+              5);
+}
+
+TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
+    const char* offer = "ZeroingOutProgress/ZeroingOutProgress";
+    start();
+    waitForDecision();
+    EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpened(offer)) << "not to new players";
+    D::i<BaseResourcesController>()->increaseResourceValue("gold", 777);
+    until([&] { return server.players().find("777") != std::string::npos; });
+    game.reset();
+    change(folder / "server/players/1.json", R"("focusGroup": 28)", R"("focusGroup": 25)");
+
+    start();
+    until([] { return group() == "25"; });
+
+    server.setFault("error /mobile/user/switch-focus-group");
+    start();
+    auto accept = [&] {
+        until([&] { return D::i<IPopupManager>()->isPopupActive(offer); });
+        game->seconds(0.5);
+        D::i<IPopupManager>()->activePopup().as<DropProgressPopup>()->acceptButtonClick();
+    };
+    accept();
+    until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
+    EXPECT_EQ(group(), "25");
+    EXPECT_EQ(amountOf("gold"), 777);
+
+    server.setFault("");
+    start();
+    accept();
+    until([&] { return group() == "28" && amountOf("boostHammer") == 1; });
+    game->seconds(3);
+    EXPECT_EQ(amountOf("gold"), 100);
+    EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
+    EXPECT_EQ(server.players().find("777"), std::string::npos);
+    start();
+    game->seconds(3);
+    EXPECT_EQ(amountOf("gold"), 100) << "once";
+}
+
+}
