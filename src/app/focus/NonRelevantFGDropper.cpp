@@ -45,7 +45,10 @@ std::string NonRelevantFGDropper::getVariativeRewardProduct(float spentUsd) {
 
 DESCRIBE(NonRelevantFGDropper) { d.implements<IStartService>().creates<IStartService>(); }
 
-void NonRelevantFGDropper::make() { StepletRunner::immortalInstance()->runSteplet(check()); }
+void NonRelevantFGDropper::make() {
+    ComponentProvider::registerComponent<NonRelevantFGDropper>(shared_from_this());
+    StepletRunner::immortalInstance()->runSteplet(check());
+}
 
 Steplet NonRelevantFGDropper::check() {
     while (!profile().modelLoaded()) co_yield nullptr;
@@ -84,7 +87,8 @@ Steplet NonRelevantFGDropper::accept(std::string gift) {
     if (change.hasError()) {
         DebugConsole::log("SwitchFG server error :: " + change.error().description, LogType::Warning);
         screen.release();
-        D::i<QuestionPopupInvoker>()->localizedAsk({"network_error", "ok"});
+        auto notice = D::i<QuestionPopupInvoker>()->localizedAsk({"network_error", "close"});
+        co_yield notice.steplet();
         co_return;
     }
     Prefs::setText(noteKey, gift);

@@ -43,7 +43,7 @@ protected:
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
         for (int i = 0; i < 10'000 && !isDone(); i++) {
-            game->frames(1, 0.005);
+            game->frames(1, 0.02);
             usleep(500);
         }
         ASSERT_TRUE(isDone()) << "line " << line;
