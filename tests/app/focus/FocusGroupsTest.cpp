@@ -52,6 +52,7 @@ protected:
         until([] { return !group().empty() && D::i<FocusGroupController>()->isLoaded(); });
     }
     void waitForLevels() {
+        until([] { return bool(D::i<ServerIngameModelsUpdater>()); });
         bool areLoaded = false;
         D::i<ServerIngameModelsUpdater>()->onSuccessfullyLoaded.add([&] { areLoaded = true; });
         until([&] { return areLoaded; });
