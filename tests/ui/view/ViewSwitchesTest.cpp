@@ -8,6 +8,7 @@
 #include "ui/bundles/SpriteUtils.h"
 #include "ui/view/EffectSelector.h"
 #include "ui/view/OnOffObjects.h"
+#include "ui/view/RectTransformExtensions.h"
 #include "ui/view/SafeArea.h"
 #include "ui/view/SceneContext.h"
 #include "ui/view/ScreenByTypeAdjuster.h"
@@ -173,6 +174,21 @@ TEST(SafeArea, leavesRoomForANotchInUnitsOfTheCanvas) {
         Screen::resize({2560, 1440}, Rect(100, 0, 2460, 1400), 96);
         EXPECT_EQ(rect->offsetMin(), Vec2(50, 0));
         EXPECT_EQ(rect->offsetMax(), Vec2(0, isWhole ? -20 : 0));
+    }
+}
+
+TEST(RectTransformExtensions, putsACornerWhereverThePivotIs) {
+    TestGame game;
+    auto rect = SceneNode::create("Panel", SceneNode::create("Canvas")->add<Canvas>()->node())->add<UiRect>();
+    for (Vec2 pivot : {Vec2(0.5f, 0.5f), {0, 1}, {1, 0.25f}}) {
+        RectTransformExtensions::setPivotAndAnchors(*rect, pivot);
+        RectTransformExtensions::setWidth(*rect, 200);
+        RectTransformExtensions::setHeight(*rect, 80);
+        RectTransformExtensions::setRightTopPosition(*rect, {30, 40});
+        Vec2 corner = rect->node()->localPosition().xy() + rect->rect().max();
+        EXPECT_NEAR(corner.x, 30, 1e-3);
+        EXPECT_NEAR(corner.y, 40, 1e-3);
+        EXPECT_EQ(rect->size(), Vec2(200, 80));
     }
 }
 

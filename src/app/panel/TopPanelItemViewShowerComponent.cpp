@@ -1,0 +1,30 @@
+#include "app/panel/TopPanelItemViewShowerComponent.h"
+
+#include "core/registry/SceneComponentProvider.h"
+
+namespace game {
+
+DESCRIBE(TopPanelItemViewShowerComponent) {
+    d.base<Scriptlet>();
+    d.field("showOnEnable", &TopPanelItemViewShowerComponent::showOnEnable);
+    d.field("topPanelResources", &TopPanelItemViewShowerComponent::topPanelResources);
+}
+DESCRIBE(UIPanelItemsControllerHiderComponent) { d.base<Scriptlet>(); }
+
+void TopPanelItemViewShowerComponent::onEnable() {
+    auto panel = S::di<UIPanelItemsController>();
+    if (!showOnEnable || !panel) return;
+    for (auto& name : topPanelResources) panel->showItem(name, true);
+}
+
+void TopPanelItemViewShowerComponent::onDisable() {
+    auto panel = S::di<UIPanelItemsController>();
+    if (!showOnEnable || !panel) return;
+    for (auto& name : topPanelResources) panel->hideItem(name, true);
+}
+
+void UIPanelItemsControllerHiderComponent::onStart() {
+    if (auto panel = S::di<UIPanelItemsController>()) panel->hide(true);
+}
+
+}

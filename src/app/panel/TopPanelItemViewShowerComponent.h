@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/panel/UIPanelItemsController.h"
+
+namespace game {
+
+// Shows some signs of its scene as long as its node is there, such as the purse beside a popup that sells.
+class TopPanelItemViewShowerComponent : public Scriptlet {
+public:
+    bool showOnEnable = true;
+    std::vector<std::string> topPanelResources; // names of the signs
+
+    void onEnable() override;
+    void onDisable() override;
+    static void describe(Describe<TopPanelItemViewShowerComponent>&);
+};
+
+// Lets the signs of its scene slide away at the start.
+class UIPanelItemsControllerHiderComponent : public Scriptlet {
+public:
+    void onStart() override;
+    static void describe(Describe<UIPanelItemsControllerHiderComponent>&);
+};
+
+}
