@@ -59,7 +59,9 @@ protected:
         Options options = TestGame::withContent();
         options.network = network;
         game.emplace(options);
-        AssetBundleDownloadOrder::instance()->toDownload = {{.bundleName = "moon", .packedBundles = {}}};
+        AssetBundleDownloadInfo info;
+        info.bundleName = "moon";
+        AssetBundleDownloadOrder::instance()->toDownload = {info};
         BundlesSources::instance()->bundlesSources.bundles.push_back(moon);
         Scenes::load("Preloader");
         game->seconds(3);

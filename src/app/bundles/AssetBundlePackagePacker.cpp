@@ -157,4 +157,10 @@ void AssetBundlePackagePacker::unpackBundles(const Path& packagePath, const Path
     if (found.size() != wanted.size()) throw Error("The bundle package isn't that of this version");
 }
 
+void AssetBundlePackagePacker::copyBundle(const Path& file, const Path& folder, const BundleDescr& bundle,
+                                          uint64_t offset) {
+    Reader in(file, offset);
+    writeBundleToFile(bundle, in, folder);
+}
+
 }

@@ -19,6 +19,9 @@ public:
     // that lacks a bundle, or has another version of it, fails. `offset`: where the package starts in the file.
     static void unpackBundles(const Path& packagePath, const Path& folder,
                               const std::vector<BundleDescr>& wanted, uint64_t offset = 0);
+    // The same with a bundle that lies in a file by itself.
+    static void copyBundle(const Path& file, const Path& folder, const BundleDescr& bundle,
+                           uint64_t offset = 0);
 };
 
 }

@@ -7,6 +7,7 @@ namespace game {
 DESCRIBE(AssetBundleDownloadInfo) {
     d.field("bundleName", &AssetBundleDownloadInfo::bundleName);
     d.field("packedBundles", &AssetBundleDownloadInfo::packedBundles);
+    d.field("assetPack", &AssetBundleDownloadInfo::assetPack);
     d.field("softDownloadAt", &AssetBundleDownloadInfo::softDownloadAt);
     d.field("hardDownloadAt", &AssetBundleDownloadInfo::hardDownloadAt);
 }

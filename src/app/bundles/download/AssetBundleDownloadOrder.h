@@ -8,8 +8,9 @@ namespace game {
 
 struct AssetBundleDownloadInfo {
     std::string bundleName;
-    std::vector<std::string> packedBundles;               // of a package: the bundles that travel in it
-    int softDownloadAt = 0;                               // not before the player has won this level
+    std::vector<std::string> packedBundles; // of a package: the bundles that travel in it
+    std::string assetPack;                  // that the store delivers it in; empty: it comes from a server
+    int softDownloadAt = 0;                 // not before the player has won this level
     int hardDownloadAt = std::numeric_limits<int>::max(); // from this level on there is no lobby without it
     static void describe(Describe<AssetBundleDownloadInfo>&);
 };

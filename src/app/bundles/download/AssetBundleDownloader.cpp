@@ -2,6 +2,7 @@
 
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/bundles/download/AssetBundleDownloadPauser.h"
+#include "app/bundles/download/AssetPackDownloadOperation.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/Toast.h"
@@ -92,10 +93,8 @@ Steplet AssetBundleDownloader::loadInOrder() {
             usesSecondServer_ = !usesSecondServer_;
             retries_ = 0;
         }
-        std::string url = getBundleUrl(name);
-        if (url.empty()) co_return;
-        operation_ = std::make_shared<NetworkRequestDownloadOperation>(
-            BundlesSources::instance()->descr(name), url, part_);
+        operation_ = createOperation(name);
+        if (!operation_) co_return;
         StepletWithData loading(*this, operation_->execute());
         co_yield loading.steplet();
         auto operation = std::exchange(operation_, nullptr);
@@ -106,6 +105,14 @@ Steplet AssetBundleDownloader::loadInOrder() {
             co_yield pauseAfterFailure(operation->failure());
         }
     }
+}
+
+std::shared_ptr<IDownloadOperation> AssetBundleDownloader::createOperation(const std::string& name) {
+    auto& descr = BundlesSources::instance()->descr(name);
+    auto& pack = downloadOrder->toDownload[size_t(currentOperationIndex_)].assetPack;
+    if (!pack.empty()) return std::make_shared<AssetPackDownloadOperation>(descr, pack);
+    std::string url = getBundleUrl(name);
+    return url.empty() ? nullptr : std::make_shared<NetworkRequestDownloadOperation>(descr, url, part_);
 }
 
 Steplet AssetBundleDownloader::pauseBeforeStart() {
@@ -141,9 +148,10 @@ void AssetBundleDownloader::onLoaded(const std::string& name) {
     for (auto& packed : descr.packedBundles) bundles->addSwapOperation(packed);
 }
 
-void AssetBundleDownloader::onFailed(const NetworkRequestDownloadOperation& operation) {
+void AssetBundleDownloader::onFailed(const IDownloadOperation& operation) {
     ++failures_;
-    part_ = operation.failure() == Failure::Connection ? operation.file() : nullptr;
+    auto* request = dynamic_cast<const NetworkRequestDownloadOperation*>(&operation);
+    part_ = request && request->failure() == Failure::Connection ? request->file() : nullptr;
     if (operation.failure() == Failure::DiskFull && !std::exchange(isRoomMissing_, true))
         Toast::logWithConsole(Localization::get("no_room_on_device"), Toast::LogLevel::Error, 10);
 }

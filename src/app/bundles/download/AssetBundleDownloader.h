@@ -36,7 +36,7 @@ public:
     static void describe(Describe<AssetBundleDownloader>&);
 
 private:
-    using Failure = NetworkRequestDownloadOperation::Failure;
+    using Failure = IDownloadOperation::Failure;
     static constexpr int retriesBeforeSecondary = 2;
     static constexpr double longestPause = 60; // seconds between two attempts
 
@@ -46,14 +46,15 @@ private:
     Steplet pauseDownloadIfNeeded(int index);
     Steplet pauseAfterFailure(Failure failure);
     std::string nameOf(const AssetBundleDownloadInfo& info) const;
-    std::string getBundleUrl(const std::string& name) const; // empty: there is no server
+    std::string getBundleUrl(const std::string& name) const;                      // empty: there is no server
+    std::shared_ptr<IDownloadOperation> createOperation(const std::string& name); // null: there is no server
     void onLoaded(const std::string& name);
-    void onFailed(const NetworkRequestDownloadOperation& operation);
+    void onFailed(const IDownloadOperation& operation);
     static void removeUnusedBundles();
 
     bool isDownloading_ = false, shouldRestart_ = false, isPaused_ = false;
     int downloadForcedUpToIndex_ = -1, currentOperationIndex_ = 0;
-    std::shared_ptr<NetworkRequestDownloadOperation> operation_;
+    std::shared_ptr<IDownloadOperation> operation_;
     std::shared_ptr<DownloadHandlerFile> part_; // of the bundle that is tried again
     int retries_ = 0, failures_ = 0;
     bool usesSecondServer_ = false, isTriedAgain_ = false, isRoomMissing_ = false;

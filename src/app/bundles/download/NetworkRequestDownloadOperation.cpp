@@ -3,8 +3,6 @@
 #include "app/bundles/AssetBundleLocalStorage.h"
 #include "app/bundles/AssetBundlePackagePacker.h"
 #include "core/log/DebugConsole.h"
-#include "engine/base/Text.h"
-#include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -17,39 +15,17 @@ std::filesystem::path growingPath(const BundleDescr& descr) {
     return AssetBundleLocalStorage::persistentBundleFolder() / (descr.fullName() + "_tmp");
 }
 
-// Beside the main thread. Gives the disk's error; throws for a package that isn't what it should be.
-std::error_code putInPlace(const BundleDescr& descr, const std::vector<BundleDescr>& packed,
-                           const std::filesystem::path& path) {
-    auto folder = path.parent_path();
-    if (!descr.isBundlePackage()) return Files::move(path, folder / descr.fullName());
-    try {
-        AssetBundlePackagePacker::unpackBundles(path, folder, packed);
-    } catch (const std::system_error& error) {
-        return error.code();
-    }
-    std::error_code ignored;
-    std::filesystem::remove(path, ignored);
-    return {};
-}
-
 }
 
 NetworkRequestDownloadOperation::NetworkRequestDownloadOperation(BundleDescr descr, std::string url,
                                                                  std::shared_ptr<DownloadHandlerFile> file)
-    : descr_(std::move(descr)), url_(std::move(url)), path_(growingPath(descr_)), file_(std::move(file)) {
+    : IDownloadOperation(std::move(descr)), url_(std::move(url)), path_(growingPath(descr_)),
+      file_(std::move(file)) {
     if (!file_) file_ = std::make_shared<DownloadHandlerFile>(path_, descr_.length);
 }
 
 void NetworkRequestDownloadOperation::tryCancel() {
     if (request_) request_->abort();
-}
-
-void NetworkRequestDownloadOperation::fail(Failure failure, const std::string& text) {
-    failure_ = failure;
-    DebugConsole::log("Error downloading " + descr_.bundleName + ": " + text, LogType::Warning);
-}
-void NetworkRequestDownloadOperation::fail(std::error_code error) {
-    fail(error == std::errc::no_space_on_device ? Failure::DiskFull : Failure::Disk, Text::error(error));
 }
 
 Steplet NetworkRequestDownloadOperation::execute() {
@@ -58,29 +34,28 @@ Steplet NetworkRequestDownloadOperation::execute() {
     if (!file_->error() && file_->length() < descr_.length) co_yield transfer();
     while (!file_->goOn()) co_yield nullptr;
     if (file_->error()) fail(file_->error());
-    if (failure_ == Failure::None && file_->length() < descr_.length)
+    if (failure() == Failure::None && file_->length() < descr_.length)
         fail(Failure::Connection, "it has ended early");
-    if (failure_ == Failure::None &&
+    if (failure() == Failure::None &&
         (file_->file().crc() != descr_.crc || file_->file().sha256() != descr_.sha256))
         fail(Failure::WrongFile, "its sums are wrong");
-    if (failure_ == Failure::WrongFile) {
+    if (failure() == Failure::WrongFile) {
         std::error_code ignored;
         std::filesystem::remove(path_, ignored);
     }
-    if (failure_ == Failure::None) {
-        std::vector<BundleDescr> packed;
-        for (auto& name : descr_.packedBundles) packed.push_back(BundlesSources::instance()->descr(name));
-        Job job =
-            Workers::run([descr = descr_, packed, path = path_] { return putInPlace(descr, packed, path); },
-                         {[self = shared_from_this()](const JobResult<std::error_code>& result) {
-                             if (result.error())
-                                 self->fail(Failure::WrongFile, result.error()->what());
-                             else if (*result)
-                                 self->fail(*result);
-                         }});
-        co_yield job;
+    if (failure() == Failure::None) {
+        auto place = [descr = descr_, path = path_](auto& packed, auto& folder) {
+            std::error_code error;
+            if (descr.isBundlePackage()) {
+                AssetBundlePackagePacker::unpackBundles(path, folder, packed);
+                std::filesystem::remove(path, error);
+            } else if ((error = Files::move(path, folder / descr.fullName()))) {
+                throw std::system_error(error);
+            }
+        };
+        co_yield putInPlace(place);
     }
-    co_yield failure_ == Failure::None;
+    co_yield failure() == Failure::None;
 }
 
 Steplet NetworkRequestDownloadOperation::transfer() {
@@ -88,9 +63,9 @@ Steplet NetworkRequestDownloadOperation::transfer() {
     if (file_->length() > 0) request_->header("Range", "bytes=" + std::to_string(file_->length()) + "-");
     // Bytes may still come when this is gone.
     request_->onChunk(
-        [weak = weak_from_this()](auto data) {
-            auto self = weak.lock();
-            return self && self->receive(data);
+        [this, weak = weak_from_this()](auto data) {
+            auto kept = weak.lock();
+            return kept && receive(data);
         },
         downloadBufferSize);
     request_->send();
@@ -104,7 +79,7 @@ Steplet NetworkRequestDownloadOperation::transfer() {
             request_->abort();
         }
     }
-    if (failure_ != Failure::None || file_->error()) co_return;
+    if (failure() != Failure::None || file_->error()) co_return;
     if (request_->status() == 416) // the part that is here belongs to another file
         fail(Failure::WrongFile, "it has no such part");
     else if (request_->isHttpError() || request_->isConnectionError())

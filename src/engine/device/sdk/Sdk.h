@@ -1,6 +1,7 @@
 // What only a real device has. Where there is none, stand-ins answer; a test or a device puts its own in place.
 #pragma once
 
+#include "engine/device/sdk/AssetPacksSdk.h"
 #include "engine/device/sdk/IdentitySdk.h"
 #include "engine/device/sdk/MailSdk.h"
 #include "engine/device/sdk/VibratorSdk.h"
@@ -10,17 +11,20 @@ namespace engine {
 
 class Sdk {
 public:
+    static AssetPacksSdk& assetPacks() { return *assetPacks_; }
     static IdentitySdk& identity() { return *identity_; }
     static MailSdk& mail() { return *mail_; }
     static VibratorSdk& vibrator() { return *vibrator_; }
     static WatchdogSdk& watchdog() { return *watchdog_; }
 
+    static void set(std::unique_ptr<AssetPacksSdk> assetPacks) { assetPacks_ = std::move(assetPacks); }
     static void set(std::unique_ptr<IdentitySdk> identity) { identity_ = std::move(identity); }
     static void set(std::unique_ptr<MailSdk> mail) { mail_ = std::move(mail); }
     static void set(std::unique_ptr<VibratorSdk> vibrator) { vibrator_ = std::move(vibrator); }
     static void set(std::unique_ptr<WatchdogSdk> watchdog) { watchdog_ = std::move(watchdog); }
 
 private:
+    static inline std::unique_ptr<AssetPacksSdk> assetPacks_ = std::make_unique<AssetPacksSdk>();
     static inline std::unique_ptr<IdentitySdk> identity_ = std::make_unique<IdentitySdk>();
     static inline std::unique_ptr<MailSdk> mail_ = std::make_unique<MailSdk>();
     static inline std::unique_ptr<VibratorSdk> vibrator_ = std::make_unique<VibratorSdk>();

@@ -8,6 +8,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/device/sdk/Sdk.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/TestGame.h"
@@ -174,6 +175,49 @@ TEST_F(AssetBundleDownloaderTest, aNewPlayerWinsSomeLevelsFirstUnlessABundleIsNe
     downloader->forceDownload("songs");
     game->seconds(3);
     EXPECT_EQ(read("sea", "song"), "La la la");
+}
+
+namespace {
+
+// A store that delivers one pack, in which the files of the server lie behind each other.
+class PackStore : public AssetPacksSdk {
+public:
+    explicit PackStore(std::filesystem::path online) : pack_(online.parent_path() / "pack") {
+        std::string all = "what comes first";
+        for (auto& file : std::filesystem::directory_iterator(online)) {
+            places_[file.path().filename().string()] = all.size();
+            all += *Files::read(file.path());
+        }
+        Files::replace(pack_, all);
+    }
+    void fetch(const std::string& pack) override { isKnown_ = pack == "first_days"; }
+    void askForConsent() override { hasConsent_ = true; }
+    State state(const std::string&) const override {
+        if (!isKnown_) return State::Failed;
+        return hasConsent_ ? State::Available : State::WaitsForConsent;
+    }
+    std::optional<Place> find(const std::string&, const std::string& file) const override {
+        auto found = places_.lower_bound(file + "_");
+        return Place{pack_, found->second};
+    }
+
+private:
+    const std::filesystem::path pack_;
+    std::map<std::string, uint64_t> places_;
+    bool isKnown_ = false, hasConsent_ = false;
+};
+
+}
+
+TEST_F(AssetBundleDownloaderTest, theStoreMayDeliverBundlesInPlaceOfAServer) {
+    start();
+    Sdk::set(std::make_unique<PackStore>(content.packed / "online"));
+    for (auto& info : AssetBundleDownloadOrder::instance()->toDownload) info.assetPack = "first_days";
+    game->seconds(2);
+    EXPECT_TRUE(read("tales", "tale") == tale);
+    EXPECT_EQ(read("sea", "song"), "La la la");
+    EXPECT_TRUE(ranges.empty());
+    Sdk::set(std::make_unique<AssetPacksSdk>());
 }
 
 TEST_F(AssetBundleDownloaderTest, aFullDiskIsToldOnceAndTheRestFetchedWhenThereIsRoom) {
