@@ -61,8 +61,17 @@ protected:
         game.emplace(options);
         AssetBundleDownloadInfo info;
         info.bundleName = "moon";
+        info.hardDownloadAt = neededFromLevel;
         AssetBundleDownloadOrder::instance()->toDownload = {info};
         BundlesSources::instance()->bundlesSources.bundles.push_back(moon);
+        if (!network) {
+            serveFrom("http://server");
+            Web::answer([this](const WebRequest&) {
+                std::string file = *Files::read(online / moon.serverUrlPath);
+                WebAnswer answer{.body = file, .headers = {{"Content-Length", std::to_string(file.size())}}};
+                return isThere ? answer : WebAnswer{.status = 0};
+            });
+        }
         Scenes::load("Preloader");
         game->seconds(3);
     }
@@ -87,6 +96,8 @@ protected:
         return descr;
     }();
     std::optional<TestGame> game;
+    int neededFromLevel = 1000;
+    bool isThere = false; // the server, without a network
 };
 
 }
@@ -125,13 +136,6 @@ TEST_F(LaterBundlesTest, theBotPlaysLevelsFromTheServer) {
 
 TEST_F(LaterBundlesTest, whoNeedsABundleSeesItComeAndMayGoOnWithoutIt) {
     start(false);
-    serveFrom("http://server");
-    bool isThere = false;
-    Web::answer([&](const WebRequest&) {
-        std::string file = *Files::read(online / moon.serverUrlPath);
-        WebAnswer answer{.body = file, .headers = {{"Content-Length", std::to_string(file.size())}}};
-        return isThere ? answer : WebAnswer{.status = 0};
-    });
     auto controller = DownloadingSceneController::instance();
     EXPECT_FALSE(controller->runBundlesDownloading({"loadersvariants"}, SceneType::Lobby)) << "it ships";
     EXPECT_TRUE(controller->runBundleDownloading("moon", SceneType::Lobby));
@@ -157,6 +161,16 @@ TEST_F(LaterBundlesTest, whoNeedsABundleSeesItComeAndMayGoOnWithoutIt) {
     EXPECT_FALSE(D::i<IPopupManager>()->activePopup()) << "bytes come in again";
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_FALSE(controller->runBundleDownloading("moon", SceneType::Lobby));
+}
+
+TEST_F(LaterBundlesTest, whatThePlayersLevelNeedsComesBeforeTheLobby) {
+    neededFromLevel = 1;
+    start(false);
+    EXPECT_EQ(Scenes::activeName(), "Downloading");
+    isThere = true;
+    game->seconds(5);
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
+    EXPECT_TRUE(CommonAssetBundleManager::instance()->existsDownloadedBundle("moon"));
 }
 
 }

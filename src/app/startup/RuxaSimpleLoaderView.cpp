@@ -1,5 +1,6 @@
 #include "app/startup/RuxaSimpleLoaderView.h"
 
+#include "app/bundles/download/UserDataBundleVerifier.h"
 #include "app/startup/UpdateChecker.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -27,7 +28,8 @@ void RuxaSimpleLoaderView::goToNextScene() {
 Steplet RuxaSimpleLoaderView::leave() {
     while (UpdateChecker::isUpdateRequired()) co_yield UpdateChecker::askForUpdate();
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
-    if (!enterLevel()) D::i<IGameSceneLoader>()->loadLobby();
+    if (enterLevel() || UserDataBundleVerifier::verify(SceneType::Lobby)) co_return;
+    D::i<IGameSceneLoader>()->loadLobby();
 }
 
 bool RuxaSimpleLoaderView::enterLevel() const {

@@ -22,4 +22,11 @@ int AssetBundleDownloadOrder::getIndexInOrder(std::string_view bundleName) const
     return -1;
 }
 
+std::string AssetBundleDownloadOrder::getBundleForHardLoadingOnLevel(int levelNumber) const {
+    std::string found;
+    for (auto& info : toDownload)
+        if (info.hardDownloadAt <= levelNumber) found = info.bundleName;
+    return found;
+}
+
 }

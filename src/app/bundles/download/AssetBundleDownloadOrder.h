@@ -20,6 +20,8 @@ public:
     std::vector<AssetBundleDownloadInfo> toDownload;
 
     int getIndexInOrder(std::string_view bundleName) const; // in whichever variant; -1: it isn't there
+    // The last one without which a player of this level can't enter the lobby; empty: none.
+    std::string getBundleForHardLoadingOnLevel(int levelNumber) const;
 
     static void describe(Describe<AssetBundleDownloadOrder>&);
 };

@@ -180,13 +180,6 @@ int AssetBundleDownloader::numOperationsUpTo(const std::string& bundleName) cons
     return isThere ? 0 : std::max(index - currentOperationIndex_ + 1, 1);
 }
 
-std::string AssetBundleDownloader::getBundleForHardLoadingOnLevel(int levelNumber) const {
-    std::string found;
-    for (auto& info : downloadOrder->toDownload)
-        if (info.hardDownloadAt <= levelNumber) found = info.bundleName;
-    return found;
-}
-
 void AssetBundleDownloader::removeUnusedBundles() {
     auto clean = [folder = AssetBundleLocalStorage::persistentBundleFolder(),
                   known = BundlesSources::instance()->bundlesSources.fullNamesSet()] {

@@ -27,8 +27,6 @@ public:
     int completedOperations() const;
     // How many bundles have to come until this one is there; 0 for one that is, or never will be.
     int numOperationsUpTo(const std::string& bundleName) const;
-    // The last one without which a player of this level can't enter the lobby; empty: none.
-    std::string getBundleForHardLoadingOnLevel(int levelNumber) const;
 
     void onCreate() override;
     void onStart() override;

@@ -1,6 +1,7 @@
 #include "app/bundles/download/UserDataBundleVerifier.h"
 
-#include "app/bundles/download/AssetBundleDownloader.h"
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "app/bundles/download/AssetBundleDownloadOrder.h"
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "core/ports/NeededBundles.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -9,12 +10,13 @@ namespace game {
 
 bool UserDataBundleVerifier::verify(SceneType returnTo) {
     auto names = NeededBundles::all();
-    auto levels = RuxaLevelManager::instance();
-    std::string ofLevel =
-        levels ? AssetBundleDownloader::instance()->getBundleForHardLoadingOnLevel(levels->getUserLevel())
-               : "";
-    if (!ofLevel.empty()) names.push_back(ofLevel);
-    return DownloadingSceneController::instance()->runBundlesDownloading(names, returnTo);
+    auto order = AssetBundleDownloadOrder::instance();
+    if (!order->toDownload.empty())
+        names.push_back(order->getBundleForHardLoadingOnLevel(RuxaLevelManager::instance()->getUserLevel()));
+    auto bundles = CommonAssetBundleManager::instance();
+    std::erase_if(names,
+                  [&](auto& name) { return name.empty() || bundles->existsCurrentOrIncludedBundle(name); });
+    return !names.empty() && DownloadingSceneController::instance()->runBundlesDownloading(names, returnTo);
 }
 
 }

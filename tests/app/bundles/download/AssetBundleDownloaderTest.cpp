@@ -170,8 +170,8 @@ TEST_F(AssetBundleDownloaderTest, aNewPlayerWinsSomeLevelsFirstUnlessABundleIsNe
     profile->userProfile()->setMaximalWonLevel(2);
     game->seconds(3);
     EXPECT_EQ(ranges.size(), 1u) << "songs come from level 5 on";
-    EXPECT_EQ(downloader->getBundleForHardLoadingOnLevel(6), "");
-    EXPECT_EQ(downloader->getBundleForHardLoadingOnLevel(7), "songs");
+    EXPECT_EQ(AssetBundleDownloadOrder::instance()->getBundleForHardLoadingOnLevel(6), "");
+    EXPECT_EQ(AssetBundleDownloadOrder::instance()->getBundleForHardLoadingOnLevel(7), "songs");
     downloader->forceDownload("songs");
     game->seconds(3);
     EXPECT_EQ(read("sea", "song"), "La la la");
