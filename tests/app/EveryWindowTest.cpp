@@ -1,6 +1,7 @@
 // Lobby, level and every popup, in windows of every shape and in every language: texts fit, and nothing that is there to
 // be touched lies under a notch.
 #include "core/registry/SceneComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -40,6 +41,8 @@ protected:
         return options;
     }
     EveryWindowTest() : game(options()) {
+        // One more line in the settings.
+        CustomBuildSettings::instance()->supportAddress = "help@game.example";
         Scenes::load("Preloader");
         game.seconds(1.5);
         popups = PopupManager::instance();
