@@ -35,12 +35,14 @@ PictureSeries::PictureSeries(const Arguments& arguments) : arguments_(arguments)
     delay_ = *delay;
 }
 
-bool PictureSeries::hasBegun(bool isMovePlayed) const {
+bool PictureSeries::hasBegun(bool isMovePlayed) {
     if (event_ == "launch") return true;
     if (event_ == "move") return isMovePlayed;
     if (event_ == "change") { // of the scene, from the lobby on
         auto scenes = SceneLoaderManager::instance();
-        return scenes && scenes->isLoading() && SceneLoaderManager::activeSceneType() != SceneType::Preloader;
+        bool isChanging = scenes && scenes->isLoading();
+        if (!isChanging) hasStood_ = SceneLoaderManager::activeSceneType() != SceneType::Preloader;
+        return isChanging && hasStood_;
     }
     if (event_ == "popup") {
         auto popups = D::i<IPopupManager>();

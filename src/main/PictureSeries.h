@@ -3,6 +3,7 @@
 //   start   the level has begun          move    the last act of --play has reached the game
 //   rest    the player may move          win     the last goal is reached and the board at rest
 //   loss    the moves are over           popup   one opens
+//   launch  the very first frame         change  of the scene begins
 //
 // "loss+0.5" begins half a second after it.
 #pragma once
@@ -24,12 +25,13 @@ public:
     bool step(Engine& engine, double seconds, bool isMovePlayed);
 
 private:
-    bool hasBegun(bool isMovePlayed) const;
+    bool hasBegun(bool isMovePlayed);
 
     const Arguments& arguments_;
     std::string event_;
     double delay_ = 0;
-    int frame_ = -1; // since the event; before it below 0
+    bool hasStood_ = false; // a scene of the game, without a change
+    int frame_ = -1;        // since the event; before it below 0
     std::string times_;
 };
 

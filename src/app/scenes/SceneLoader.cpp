@@ -1,6 +1,5 @@
 #include "app/scenes/SceneLoader.h"
 
-#include "app/bundles/CommonAssetBundleManager.h"
 #include "app/scenes/Events.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
@@ -9,6 +8,7 @@
 #include "core/registry/SceneManagerExtended.h"
 #include "core/settings/DeviceStatus.h"
 #include "core/settings/ScenesContainer.h"
+#include "core/steplets/StepletWithData.h"
 #include "engine/scene/PackedTrees.h"
 #include "engine/scene/Time.h"
 #include "ui/view/SceneContext.h"
@@ -24,7 +24,6 @@ DESCRIBE(SceneLoader) {
     d.call("LoadScene", &SceneLoader::loadScene);
     d.call("Destroy", &SceneLoader::destroy);
 }
-DESCRIBE(AssetBundleSceneLoader) { d.base<SceneLoader>(); }
 DESCRIBE(SceneContextSceneLoader) { d.base<SceneLoader>(); }
 
 void SceneLoader::onCreate() {
@@ -69,7 +68,7 @@ Steplet SceneLoader::load() {
     tmpSceneLoadingBegan.raise(this);
     co_yield nullptr;
     Lock stillness = Time::hold(0); // what still goes on in the old scene would miss its services
-    co_yield getTmpSceneLoadOperation();
+    co_yield run(getTmpSceneLoadOperation());
     stillness.release();
     tmpSceneLoaded.raise(this);
     if (waitForSync_) co_yield waitForSync_->execute();
@@ -91,15 +90,24 @@ Steplet SceneLoader::load() {
 // No change of scene ends behind a closed curtain.
 Steplet SceneLoader::loadTarget() {
     hasFailed_ = false;
-    co_yield getSceneLoadOperation();
+    co_yield run(getSceneLoadOperation());
     if (!hasFailed_) co_return;
     DebugConsole::log("SceneLoader", "can't load " + sceneName_, LogType::Error);
     auto lobby = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
     if (!lobby || lobby->name() == sceneName_) co_return;
     Toast::log(Localization::get("scene_failed"), Toast::LogLevel::Warning, 5);
-    sceneName_ = lobby->name();
+    redirect(lobby->name());
     hasFailed_ = false;
-    co_yield getSceneLoadOperation();
+    co_yield run(getSceneLoadOperation());
+}
+
+// What an operation throws is a failure, too.
+Steplet SceneLoader::run(Steplet operation) {
+    StepletWithData running(*this, std::move(operation));
+    co_yield running.steplet();
+    if (!running.ex()) co_return;
+    DebugConsole::log(*running.ex());
+    hasFailed_ = true;
 }
 
 Steplet SceneLoader::loadBuiltIn(std::string name) {
@@ -119,13 +127,6 @@ void SceneLoader::setHold(bool isHold) {
 void SceneLoader::destroy() {
     isDestroyAsked_ = isHold_;
     if (!isHold_) destroyed.raise(this);
-}
-
-Steplet AssetBundleSceneLoader::loadLevel(std::string name) {
-    auto scene = ScenesContainer::instance()->getSceneDescription(name);
-    std::string bundle = scene ? scene->assetBundleName() : "";
-    co_yield CommonAssetBundleManager::instance()->loadLevelAsync(bundle, name);
-    if (SceneManagerExtended::latestLoad().failed()) hasFailed_ = true;
 }
 
 Steplet SceneContextSceneLoader::getSceneLoadOperation() {

@@ -49,30 +49,19 @@ protected:
     virtual Steplet getSceneLoadOperation();
     virtual Steplet getTmpSceneLoadOperation();
     Steplet loadBuiltIn(std::string name);
+    void redirect(std::string sceneName) { sceneName_ = std::move(sceneName); } // to another target
 
     bool hasFailed_ = false;
 
 private:
     Steplet load();
     Steplet loadTarget();
+    Steplet run(Steplet operation);
 
     std::string sceneName_, prevSceneName_;
     bool isShowHint_ = false, isHold_ = false, isDestroyAsked_ = false;
     Service<IAwaitable> waitForSync_;
     Lock rotation_;
-};
-
-// Also opens the bundle of the scene. Bundles that nobody needs any more are closed first.
-class AssetBundleSceneLoader : public SceneLoader {
-public:
-    static void describe(Describe<AssetBundleSceneLoader>&);
-
-protected:
-    Steplet getSceneLoadOperation() override { return loadLevel(sceneName()); }
-    Steplet getTmpSceneLoadOperation() override { return loadLevel(tmpSceneName); }
-
-private:
-    Steplet loadLevel(std::string name);
 };
 
 // Changes between the parts of one scene, see SceneContext.

@@ -34,9 +34,9 @@ void SceneLoaderManager::onDestroy() {
     Scenes::activeChanged.remove({this, &SceneLoaderManager::onActiveSceneChanged});
 }
 
-// Of changes that went past this manager, such as the very first ones.
+// Also by changes that went past this manager, such as the very first ones.
 void SceneLoaderManager::onActiveSceneChanged() {
-    if (!isLoading_) currentSceneName_ = Scenes::activeName();
+    if (Scenes::activeName() != SceneLoader::tmpSceneName) currentSceneName_ = Scenes::activeName();
 }
 
 void SceneLoaderManager::loadScene(const std::string& sceneName, bool hint, Service<IAwaitable> waitForSync,

@@ -19,6 +19,13 @@ struct LoaderFinished {
     static constexpr const char* eventName = "Loader.Finish";
 };
 
+struct DownloadingStarted { // of what the progress can't do without
+    static constexpr const char* eventName = "Downloading.Start";
+};
+struct DownloadingFinished {
+    static constexpr const char* eventName = "Downloading.Finish";
+};
+
 struct NextSceneAsked {
     static constexpr const char* eventName = "Preloader.NextScene";
 };

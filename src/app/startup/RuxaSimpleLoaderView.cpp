@@ -1,8 +1,11 @@
 #include "app/startup/RuxaSimpleLoaderView.h"
 
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "app/bundles/download/DownloadingSceneController.h"
 #include "app/bundles/download/UserDataBundleVerifier.h"
 #include "app/startup/UpdateChecker.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/PackedTrees.h"
@@ -28,8 +31,18 @@ void RuxaSimpleLoaderView::goToNextScene() {
 Steplet RuxaSimpleLoaderView::leave() {
     while (UpdateChecker::isUpdateRequired()) co_yield UpdateChecker::askForUpdate();
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
-    if (enterLevel() || UserDataBundleVerifier::verify(SceneType::Lobby)) co_return;
+    if (enterLevel() || isDownloadNeeded()) co_return; // that leads on to the lobby
     D::i<IGameSceneLoader>()->loadLobby();
+}
+
+bool RuxaSimpleLoaderView::isDownloadNeeded() {
+    if (UserDataBundleVerifier::verify(SceneType::Lobby)) return true;
+    auto build = CustomBuildSettings::instance();
+    std::string variant = CommonAssetBundleManager::instance()->activeVariant();
+    if (variant == "hd" ? !build->forceHDBundlesDownload : !build->forceMDBundlesDownload) return false;
+    std::vector<std::string> bundles;
+    for (const char* name : {"ui.", "lobbyitems.", "cafevariants."}) bundles.push_back(name + variant);
+    return DownloadingSceneController::instance()->runBundlesDownloading(bundles, SceneType::Lobby);
 }
 
 bool RuxaSimpleLoaderView::enterLevel() const {

@@ -22,6 +22,7 @@ protected:
 
 private:
     Steplet leave();
+    static bool isDownloadNeeded();
     bool enterLevel() const;
 };
 

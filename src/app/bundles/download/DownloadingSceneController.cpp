@@ -35,7 +35,8 @@ bool DownloadingSceneController::runBundleDownloading(const std::string& bundleN
     returnTo_ = returnTo;
     downloader->forceDownload(bundleName);
     auto* scene = ScenesContainer::instance()->getSceneDescription(SceneType::Downloading);
-    if (returnTo != SceneType::Unknown) SceneLoaderManager::instance()->loadScene(scene->name());
+    auto scenes = SceneLoaderManager::instance(); // a change that is under way leads there by itself
+    if (returnTo != SceneType::Unknown && !scenes->isLoading()) scenes->loadScene(scene->name());
     return true;
 }
 
