@@ -20,6 +20,9 @@ void FpsController::onCreate() { Time::setTargetFrameRate(applicationFrameRate);
 Steplet FpsController::follow() {
     while (!SceneLoaderManager::instance()) co_yield nullptr;
     SceneLoaderManager::instance()->sceneLoaded.add({this, &FpsController::onSceneLoaded});
+    // Between two scenes there is nothing to see.
+    SceneLoaderManager::instance()->tmpSceneLoadStart.add(
+        {this, [this] { Time::setTargetFrameRate(applicationFrameRate); }});
     onSceneLoaded();
 }
 
