@@ -83,8 +83,8 @@ public:
             scenes->loadLevel(scenes->nextLevel(), false);
         else
             scenes->loadLobby();
-        do frame();
-        while (SceneLoaderManager::instance()->isLoading());
+        while (!SceneLoaderManager::instance()->isLoading()) frame(); // the board is read first
+        while (SceneLoaderManager::instance()->isLoading()) frame();
     }
 
 private:

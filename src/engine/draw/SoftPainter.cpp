@@ -14,6 +14,7 @@ constexpr size_t pictureMemory = 96 << 20;
 // take longer than the drawing. So the program keeps what it had, and has it in large pages.
 void keepMemory() {
     constexpr size_t room = 2 * pictureMemory + (64 << 20);
+    mallopt(M_ARENA_MAX, 1); // also for the threads that unpack pictures
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
     mallopt(M_TOP_PAD, int(room));
