@@ -124,13 +124,14 @@ void hundredChanges(benchmark::State& state) {
         malloc_trim(0);
         return double(mallinfo2().uordblks) / 1e6;
     };
-    double before = 0;
-    int changes = 0;
+    std::vector<double> after{0};
     for (auto _ : state) {
         game.change();
-        if (++changes == 2) before = memory();
+        after.push_back(memory());
     }
-    state.counters["more_megabytes"] = memory() - before;
+    state.counters["megabytes_after_2"] = after[2];
+    state.counters["after_50"] = after[50];
+    state.counters["after_100"] = after[100];
 }
 BENCHMARK(hundredChanges)->Iterations(100)->Unit(benchmark::kMillisecond);
 
