@@ -1,5 +1,6 @@
 #include "tests/lobby/world/IslandTest.h"
 
+#include "core/ports/ILoadedBundles.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -219,6 +220,31 @@ TEST_F(IslandTest, fogsOpenWithTheStory) {
     ASSERT_TRUE(garden);
     EXPECT_EQ(garden->colour.a, 1);
     EXPECT_EQ(garden->node()->localScale(), Vec3(1, 1, 1));
+}
+
+TEST_F(IslandTest, aFogWaitsForTheBundleBelowIt) {
+    struct Bundles : ILoadedBundles {
+        Ref<Bundle> open;
+        Ref<Bundle> getLoadedBundle(const std::string&) const override { return open; }
+        bool existsCurrentOrIncludedBundle(const std::string&) override { return true; }
+        void loadBundle(const std::string&) override { bundleLoaded.raise(open = Assets::builtIn()); }
+        Ref<Object> loadAssetFromBundle(const PathAndBundleNamePair&, const Type&, bool) override {
+            return {};
+        }
+        Steplet loadAssetFromBundleAsync(PathAndBundleNamePair, const Type&) override { co_return; }
+    };
+    auto bundles = std::make_shared<Bundles>();
+    ComponentProvider::registerComponent<ILoadedBundles>(bundles);
+    auto fogs = SceneNode::create("Fogs")->add<FogOfWarManager>();
+    auto fog = SceneNode::create("Cave")->add<BundleDependantFogOfWar>();
+    fogs->bundleDependant = {fog};
+    fogs->init();
+    game->frames(2);
+    ASSERT_TRUE(fog);
+    EXPECT_TRUE(fog->node()->isActiveInTree());
+    bundles->loadBundle("cave");
+    game->frames(2);
+    EXPECT_FALSE(fog);
 }
 
 TEST_F(IslandTest, aLookCanBeTriedAndLeft) {
