@@ -22,7 +22,7 @@ TEST(OldPlayerTest, findsEverythingAsItWas) {
         auto count = [](const char* name) {
             return D::i<BaseResourcesController>()->getResourceUserData(name)->value();
         };
-        EXPECT_EQ(count("gold"), 345);
+        EXPECT_EQ(count("gold"), 345 + 300) << "with what each player begins with by now";
         EXPECT_EQ(count("rum"), 6);
         EXPECT_EQ(count("life"), 2);
         EXPECT_FALSE(D::i<GameSettings>()->sound());
