@@ -1,4 +1,5 @@
 #include "core/registry/SceneComponentProvider.h"
+#include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -35,6 +36,7 @@ protected:
     LevelPopupsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         popups = PopupManager::instance();
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
     }

@@ -1,5 +1,6 @@
 #include "core/eventbus/GameEventManager.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -38,6 +39,7 @@ protected:
     ScenariosTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         levels = RuxaLevelManager::instance();
         D::i<GameEventManager>()->subscribe(this, "*");
     }
