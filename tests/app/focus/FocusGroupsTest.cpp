@@ -147,7 +147,7 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     accept();
     until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
     EXPECT_EQ(group(), "25");
-    EXPECT_EQ(amountOf("gold"), 777);
+    EXPECT_EQ(amountOf("gold"), 300 + 777);
 
     server.setFault("");
     start();
@@ -158,9 +158,11 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_EQ(server.players().find("777"), std::string::npos);
-    start();
-    game->seconds(3);
-    EXPECT_EQ(amountOf("gold"), 100) << "once";
+    for (int i = 0; i < 2; i++) {
+        start();
+        game->seconds(3);
+        EXPECT_EQ(amountOf("gold"), 100 + 300) << "the gift and what each player begins with, both once";
+    }
 }
 
 }
