@@ -22,9 +22,9 @@ void FMResourcesController::init() {
         gold->valueChangedEvent.add({this, &FMResourcesController::onGoldChanged});
 }
 
-const FMResourcesController::Levels& FMResourcesController::levels() {
+const FMResourcesController::Levels& FMResourcesController::shippedLevels() {
     using R = RuxaResources;
-    static const Levels shipped{
+    static const Levels levels{
         {R::boostRndColorBomb, 0},
         {R::boostWave, 0},
         {R::additionalMovesResourceName, 0},
@@ -42,8 +42,12 @@ const FMResourcesController::Levels& FMResourcesController::levels() {
         {R::amuletBombResourceName, 22},
         {R::boostGun, 26},
     };
+    return levels;
+}
+
+const FMResourcesController::Levels& FMResourcesController::levels() {
     auto controller = D::i<FMResourcesController>();
-    return controller && !controller->unlockingMap_.empty() ? controller->unlockingMap_ : shipped;
+    return controller && !controller->unlockingMap_.empty() ? controller->unlockingMap_ : shippedLevels();
 }
 
 int FMResourcesController::getUnlockingLvlNumber(std::string_view resource) {
@@ -65,20 +69,22 @@ bool FMResourcesController::isSkillAvailable(const std::string& name) const {
 void FMResourcesController::onFocusGroupChanged() {
     auto profile = D::i<UserProfileController>();
     if (!profile || !profile->isInitialized()) return;
+    unlockingMap_ = shippedLevels();
     auto parameters = profile->userProfile()->focusGroup().parameters;
     if (!parameters) return;
     using R = RuxaResources;
-    auto levels = unlockingMap_.empty() ? FMResourcesController::levels() : unlockingMap_;
-    levels[R::boostHammerResourceName] = parameters->boostHammerUnlock;
-    levels[R::hornResourceName] = parameters->hornUnlock;
-    levels[R::amuletMovesResourceName] = parameters->amuletMovesUnlock;
-    levels[R::amuletBombResourceName] = parameters->amuletBombUnlock;
-    levels[R::boostSwapElements] = parameters->boostSwapElementsUnlock;
-    levels[R::boostCross] = parameters->boostCrossUnlock;
-    levels["boostMixer"] = parameters->boostMixer;
-    levels["boostHalfGridDamager"] = parameters->boostHalfGridDamager;
-    levels["boostMuchosDamagos"] = parameters->boostMuchosDamagos;
-    unlockingMap_ = std::move(levels);
+    auto set = [this](const char* resource, int level) {
+        if (level >= 0) unlockingMap_[resource] = level; // the server says nothing of the others
+    };
+    set(R::boostHammerResourceName, parameters->boostHammerUnlock);
+    set(R::hornResourceName, parameters->hornUnlock);
+    set(R::amuletMovesResourceName, parameters->amuletMovesUnlock);
+    set(R::amuletBombResourceName, parameters->amuletBombUnlock);
+    set(R::boostSwapElements, parameters->boostSwapElementsUnlock);
+    set(R::boostCross, parameters->boostCrossUnlock);
+    set("boostMixer", parameters->boostMixer);
+    set("boostHalfGridDamager", parameters->boostHalfGridDamager);
+    set("boostMuchosDamagos", parameters->boostMuchosDamagos);
 }
 
 // Only on this device, whatever the static data says.

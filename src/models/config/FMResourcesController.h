@@ -18,6 +18,7 @@ public:
 
 private:
     using Levels = std::map<std::string, int, std::less<>>;
+    static const Levels& shippedLevels();
     static const Levels& levels();
 
     void onFocusGroupChanged();

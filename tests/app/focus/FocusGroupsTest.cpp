@@ -9,6 +9,7 @@
 #include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/FMResourcesController.h"
 #include "models/ingame/InGameResourceModel.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
@@ -120,8 +121,16 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_FALSE(product("add_moves_5"));
     EXPECT_EQ(product("add_moves_8")->title, "eight");
     EXPECT_EQ(product("add_moves_8")->modifications().size(), 2u) << "what it didn't change stays";
-    EXPECT_EQ(UserProfileController::instance()->userProfile()->focusGroup().parameters->boostHammerUnlock,
-              5);
+    EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("boostHammer"), 5);
+    EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("horn"), 17) << "the group says nothing of it";
+
+    until([&] { return server.players().find(R"("focusGroup": 31)") != std::string::npos; });
+    change(folder / "server/players/1.json", R"("focusGroup": 31)",
+           R"("focusGroup": 31, "nextFocusGroup": 28)");
+    start();
+    until([] { return group() == "28"; });
+    EXPECT_TRUE(product("add_moves_5"));
+    EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("boostHammer"), 8);
 }
 
 TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
