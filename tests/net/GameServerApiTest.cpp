@@ -270,4 +270,23 @@ TEST(NetworkRequestTest, aSilentServerIsGivenUpButASlowOneIsNot) {
     EXPECT_NEAR(Time::real() - start, 20, 0.5);
 }
 
+TEST_F(GameServerApiTest, aFailedRequestCanBeSentAgainAsItWas) {
+    std::vector<int> codes;
+    other = {503, "sorry"};
+    NetworkRequest request({{"Accept", "application/json"}});
+    request.send(
+        "http://game/thing", "PUT", {{"data", "[1]"}},
+        [&](const NetworkResponse& response) {
+            codes.push_back(response.responseCode);
+            other = {200, "{}"};
+            if (codes.size() == 1) request.retry();
+        },
+        true);
+    game.frames(10);
+    EXPECT_EQ(codes, (std::vector<int>{503, 200}));
+    ASSERT_EQ(asked.size(), 2u);
+    EXPECT_EQ(asked[1].method, "PUT");
+    EXPECT_EQ(asked[1].data, asked[0].data);
+}
+
 }
