@@ -57,6 +57,7 @@ TEST_F(TwoDevicesTest, bothComeToTheStateThatIsFurtherAlongAndKeepAllLooks) {
             EXPECT_TRUE(expected.empty() || hut->stateName() == expected) << hut->stateName();
             if (first.empty()) first = hut->stateName();
             EXPECT_EQ(hut->stateName(), first);
+            game->frames(2);
             EXPECT_EQ(stateOf("hut"), first) << "it is seen at once";
             for (auto& look : looks) {
                 auto& state = thing("hut")->stateList()[size_t(thing("hut")->indexOfState(look))];

@@ -58,8 +58,10 @@ void IsoFieldController::onEnable() {
 }
 
 // Otherwise a thing that is changed here later would undo what was done there.
-void IsoFieldController::followOtherDevices() {
-    if (auto saves = S::di<IsoSaveManager>(); saves && saves->isSaveLocked()) return;
+void IsoFieldController::followOtherDevices() { startSteplet(followStoredData()); }
+
+Steplet IsoFieldController::followStoredData() {
+    for (auto saves = S::di<IsoSaveManager>(); saves && saves->isSaveLocked();) co_yield nullptr;
     for (auto& [name, object] : objects_)
         if (auto thing = object.as<IsoStaticObject>()) thing->followStoredData();
 }

@@ -56,6 +56,7 @@ public:
 private:
     void freeMemory();
     void followOtherDevices();
+    Steplet followStoredData();
     bool payForRushing(Ref<AbstractIsoStaticObject> object, int price) const;
     Steplet start();
     Steplet saveNowAndThen();

@@ -119,14 +119,15 @@ UDModification::Pointer IsoModelUserData::createModification(const std::string& 
 
 std::shared_ptr<UDModification> IsoModelUserData::preprocessModification(
     std::shared_ptr<UDModification> modification, bool serverSync) const {
-    if (!serverSync || modification->field_name != dataFieldName) return modification;
+    if (modification->field_name != dataFieldName || data_.isDefault()) return modification;
     JSONNode own = json(), other = parse(modification->string_value);
-    if (other == nullptr || data_.isDefault()) return modification;
+    if (other == nullptr) return modification;
     auto order = [](const JSONNode& thing, bool isFurther, int64_t time) {
         return std::tuple(isFurther, time, thing.toString()); // the text, so that all devices choose the same
     };
     int64_t ownTime = data_.lastModificationTime(), otherTime = modification->applyTime;
-    if (order(own, isFurther(own, other), ownTime) > order(other, isFurther(other, own), otherTime))
+    if (serverSync &&
+        order(own, isFurther(own, other), ownTime) > order(other, isFurther(other, own), otherTime))
         std::swap(own, other);
     JSONNode bought = other[Keys::boughtStateNames].asArray();
     for (auto& state : own[Keys::boughtStateNames].childs())
@@ -134,7 +135,7 @@ std::shared_ptr<UDModification> IsoModelUserData::preprocessModification(
 
     auto merged = UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
                                                                        "'" + other.toString() + "'");
-    merged->applyTime = std::max(ownTime, otherTime);
+    merged->applyTime = serverSync ? std::max(ownTime, otherTime) : otherTime;
     merged->doNotSync = modification->doNotSync;
     return merged;
 }

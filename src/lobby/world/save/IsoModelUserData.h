@@ -50,8 +50,8 @@ public:
     // Null when the text says what is stored already.
     UDModification::Pointer createModification(const std::string& newParams) const;
 
-    // What was bought on any device stays. Of two states the one that the player reached after the other counts, or else
-    // the later one.
+    // What was bought stays, on whatever device. Of two devices' states the one that the player reached after the other
+    // counts, or else the later one.
     std::shared_ptr<UDModification> preprocessModification(std::shared_ptr<UDModification> modification,
                                                            bool serverSync) const override;
 
