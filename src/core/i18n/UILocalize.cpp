@@ -24,8 +24,10 @@ void UILocalize::localize() {
     if (!isActive()) return; // it will follow when it is seen again
     auto label = node()->get<Label>();
     if (key.empty() && label) key = label->text;
-    if (!key.empty()) setValue(Localization::get(key));
+    if (!key.empty()) onLocalize();
 }
+
+void UILocalize::onLocalize() { setValue(Localization::get(key)); }
 
 void UILocalize::setValue(const std::string& text) {
     if (auto label = node()->get<Label>(); label && !text.empty()) label->text = text;

@@ -16,6 +16,9 @@ public:
     void onEnable() override;
     static void describe(Describe<UILocalize>&);
 
+protected:
+    virtual void onLocalize(); // there is a key
+
 private:
     void localize();
     bool isStarted_ = false;
