@@ -10,6 +10,7 @@ DESCRIBE(BGSetter) {
     d.field("SubProjectPrefix", &BGSetter::subProjectPrefix);
     d.field("BGSCount", &BGSetter::bgsCount);
     d.field("stay", &BGSetter::stay);
+    d.field("spare", &BGSetter::spare);
 }
 
 Ref<SceneNode> BGSetter::load(const std::string& name) const {
@@ -19,9 +20,9 @@ Ref<SceneNode> BGSetter::load(const std::string& name) const {
 void BGSetter::updateBg(const LvlModel& lvl) {
     auto blueprint = load(lvl.backgroundAssetName());
     if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.id - 1) / stay % (bgsCount - 1)));
-    if (!blueprint) return;
     destroy(currentBg_);
-    currentBg_ = instantiate(blueprint, node());
+    currentBg_ = blueprint ? instantiate(blueprint, node()) : nullptr;
+    if (spare) spare->updateBg(!blueprint);
 }
 
 }

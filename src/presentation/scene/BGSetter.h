@@ -4,14 +4,16 @@
 
 #include "engine/scene/SceneNode.h"
 #include "models/catalogue/LvlModel.h"
+#include "presentation/scene/BGSetterFromImmortalUI.h"
 
 namespace game {
 
 class BGSetter : public Scriptlet {
 public:
     std::string backgrounds = "inGameBackgrounds/", subProjectPrefix = "bv_";
-    int bgsCount = 3; // the common ones have the numbers from 1 to one less
-    int stay = 5;     // levels, until the next one comes
+    int bgsCount = 3;                  // the common ones have the numbers from 1 to one less
+    int stay = 5;                      // levels, until the next one comes
+    Ref<BGSetterFromImmortalUI> spare; // shown when none of them can be had
 
     void updateBg(const LvlModel& lvl);
     const Ref<SceneNode>& currentBg() const { return currentBg_; }

@@ -15,6 +15,7 @@
 #include "presentation/hints/InGameHintBlob.h"
 #include "presentation/hud/GoalFlights.h"
 #include "tests/support/TestGame.h"
+#include "ui/view/ImmortalUI.h"
 
 #include <gtest/gtest.h>
 
@@ -51,6 +52,19 @@ protected:
     Ref<FMInGameCycleController> session;
 };
 
+}
+
+TEST_F(LevelSceneTest, aLevelWhoseBackgroundCannotBeHadStandsBeforeTheKeptOne) {
+    SceneNode::create("Kept")->add<ImmortalUI>()->setBackGround(Texture::create(4, 4));
+    auto spare = scene->background->spare->backGround;
+    EXPECT_FALSE(spare->isEnabled());
+    LvlModel level(18, "18");
+    scene->background->backgrounds = "nowhere/";
+    scene->background->updateBg(level);
+    EXPECT_TRUE(spare->isEnabled() && spare->sprite);
+    scene->background->backgrounds = "inGameBackgrounds/";
+    scene->background->updateBg(level);
+    EXPECT_FALSE(spare->isEnabled());
 }
 
 TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {

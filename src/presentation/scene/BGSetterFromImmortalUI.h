@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+// Shows the softened picture that ImmortalUI keeps.
+class BGSetterFromImmortalUI : public Scriptlet {
+public:
+    Ref<Image> backGround;
+
+    void updateBg(bool isNeeded);
+    static void describe(Describe<BGSetterFromImmortalUI>&);
+};
+
+}
