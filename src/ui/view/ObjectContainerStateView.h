@@ -41,6 +41,7 @@ public:
     void showNow(); // or hides it, as isActive says
     void vanish();
 
+    void onCreate() override { showNow(); }
     static void describe(Describe<AbstractObjectContainerStateView>&);
 
 protected:

@@ -27,6 +27,7 @@ DESCRIBE(RandomBehaviour) {
     d.base<Scriptlet>();
     d.field("moveSpeed", &RandomBehaviour::moveSpeed);
     d.field("moveDuration", &RandomBehaviour::moveDuration);
+    d.field("reach", &RandomBehaviour::reach);
     d.field("scale", &RandomBehaviour::scale);
     d.field("scaleDuration", &RandomBehaviour::scaleDuration);
 }
@@ -78,8 +79,11 @@ Steplet RandomBehaviour::move() {
     for (;;) {
         float angle = between({0, 2 * pi}), speed = between(moveSpeed);
         Vec3 way = Vec3(std::cos(angle), std::sin(angle), 0) * speed;
+        if (strayed_.length() > reach && dot(strayed_, way) > 0) way = -way;
         for (double end = Time::now() + double(between(moveDuration)); Time::now() < end;) {
-            node()->setPosition(node()->position() + way * float(Time::delta()));
+            Vec3 step = way * float(Time::delta());
+            strayed_ = strayed_ + step;
+            node()->setPosition(node()->position() + step);
             co_yield nullptr;
         }
     }

@@ -52,6 +52,7 @@ private:
 class RandomBehaviour : public Scriptlet {
 public:
     Vec2 moveSpeed{0.1f, 0.3f}, moveDuration{1, 3}; // units a second, seconds: from and to
+    float reach = 0.5f;                             // units; from there on it turns back
     Vec2 scale{0, 0.1f}, scaleDuration{1, 2};       // what is added to a size of 1
 
     void startSomeRandomStuff();
@@ -63,6 +64,7 @@ private:
     Steplet breathe();
     float between(Vec2 range);
 
+    Vec3 strayed_;  // so far from where it began
     Random chance_; // its own, so that it changes no game
 };
 

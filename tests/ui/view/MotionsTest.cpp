@@ -87,7 +87,7 @@ TEST(ObjectContainerView, changesWithoutALeftOverLook) {
     container->setStateBehaviour = fade;
     for (const char* name : {"warm", "sea", "jungle"}) {
         auto node = SceneNode::create(name, container->node());
-        node->add<Image>()->colour.a = 0;
+        node->add<Image>();
         container->states.push_back(node->add<Look>());
     }
     auto alphas = [&] {
