@@ -13,6 +13,7 @@ DESCRIBE(CountdownBlockView) {
 
 void CountdownBlockView::setModel(Ref<Block> block) {
     BlockView::setModel(block);
+    counterMesh->text.clear(); // of the life before
     block->blockDataChanged.add({this, &CountdownBlockView::updateView});
     updateView(block);
 }

@@ -73,7 +73,6 @@ template<class View> Ref<SpriteRenderer> ElementView<View>::showWhite(float size
 
 // What was collected bursts like all others; a small bright copy leaps out of it and leaves.
 template<class View> void ElementView<View>::fly() {
-    if (!S::di<GoalFlights>()) return onFlown();
     hear(&ElementSounds::soundOnStartFly);
     constexpr float leap = 0.08f, fold = 0.08f; // seconds
     picture_->sprite = look_->icon(1);
@@ -97,8 +96,10 @@ template<class View> bool ElementView<View>::isMelted() const {
 }
 
 template<class View> void ElementView<View>::leave() {
+    auto flights = S::di<GoalFlights>();
+    if (!flights) return onFlown();
     hear(&ElementSounds::soundOnFly);
-    S::di<GoalFlights>()->fly(picture_, view_, {this, &ElementView::onFlown});
+    flights->fly(picture_, view_, {this, &ElementView::onFlown});
 }
 
 template<class View> void ElementView<View>::onFlown() {

@@ -26,7 +26,7 @@ public:
 
     // For the animator.
     void destroySelf();
-    void fly();
+    virtual void fly();
 
     void onCreate() override;
 
@@ -37,6 +37,7 @@ protected:
     // The picture's shape in white, over it or, when it is larger, as a rim around it. The next one takes its place.
     Ref<SpriteRenderer> showWhite(float size);
     void die(bool withAnimation); // its element is gone
+    void leave();                 // for its goal
     // What the view's template names in its ElementSounds, else the usual sound, if there is any.
     void hear(Ref<SoundEvent> ElementSounds::*which, const std::string& usual = "");
 
@@ -45,7 +46,6 @@ protected:
 
 private:
     bool isMelted() const; // into a bonus, which the copy shall not hide
-    void leave();
     void onFlown();
 
     Ref<ElementSounds> sounds_; // or none

@@ -9,6 +9,7 @@
 #include "level/board/TeleportExtraParams.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
+#include "presentation/board/BucketBlockView.h"
 #include "presentation/board/CellViewWithCornersAndBorders.h"
 #include "presentation/board/InGameViewItemPart.h"
 #include "presentation/looks/ElementLooks.h"
@@ -267,6 +268,38 @@ TEST_F(BoardViewTest, theMelodyOfMatchesRisesUntilTheBoardWasQuiet) {
     engine.seconds(1);
     match();
     EXPECT_EQ(sounds->note(), 1);
+}
+
+TEST_F(BoardViewTest, aBucketShinesMoreWithEachHitAndBeginsAfreshWhenItHasThrown) {
+    session->node()->add<BoardView>();
+    load("legend: k = trv_bucket\nboard:\n  B G B\n  R k G\n  G B R\n");
+    auto bucket = at(1, 1)->block();
+    auto view = bucket->view.as<BucketBlockView>();
+    auto shining = [&] { return std::ranges::count_if(view->rays, &SceneNode::isActive); };
+    EXPECT_EQ(shining(), 2);
+    for (int rays : {3, 4, 5}) {
+        bucket->damage(DamageType::Elements);
+        EXPECT_EQ(shining(), rays);
+    }
+    engine.seconds(1);
+    EXPECT_EQ(shining(), 2);
+}
+
+TEST_F(BoardViewTest, aFreeTurtleTurnsUprightWhereItLies) {
+    session->node()->add<BoardView>();
+    load("bears: 1 2x1\nboard:\n  B G\nground:\n  i i\n");
+    auto view = session->grid()->nonGridCells.at(0)->view;
+    auto picture = view->node()->inChildren<SpriteRenderer>()->node();
+    Vec3 middle = (at(0, 0)->node()->position() + at(1, 0)->node()->position()) * 0.5f;
+    auto turn = [&] { return std::abs(std::remainder(picture->localEuler().z, 360.f)); };
+    EXPECT_NEAR(turn(), 90, 0.1f);
+    for (int column : {0, 1}) at(column, 0)->damage(DamageType::Elements);
+    engine.seconds(0.2);
+    EXPECT_LT(turn(), 80);
+    EXPECT_GT(turn(), 10);
+    engine.seconds(0.3);
+    EXPECT_NEAR(turn(), 0, 0.1f);
+    EXPECT_LT((picture->position() - middle).length(), 0.01f);
 }
 
 TEST_F(BoardViewTest, aKegBlowsUpAloneAndComesBackWithMoreMoves) {
