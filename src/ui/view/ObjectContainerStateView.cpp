@@ -74,7 +74,7 @@ void AbstractObjectContainerStateView::vanish() {
 Steplet ImageObjectContainerStateView::setActiveState(Ref<ObjectContainerSetStateBehaviour> tweener) {
     if (view.isEmpty()) co_return;
     if (!view.isLoaded()) co_yield view.loadAssetAsyncSteplet();
-    image->sprite = view.sprite();
+    if (auto picture = view.sprite()) image->sprite = picture;
     co_yield AbstractObjectContainerStateView::setActiveState(tweener);
 }
 

@@ -37,7 +37,7 @@ void Playroom::fill() {
 
 void Playroom::fly() {
     flight->resetCurveAnimation();
-    flight->startCurveAnimation();
+    flight->startCurveAnimation({flight.get(), &CurveMotionAnimation::resetCurveAnimation});
 }
 
 void Playroom::pull() {
@@ -46,7 +46,7 @@ void Playroom::pull() {
         swimmer->setLocalPosition(homes_[all.size()]);
         all.push_back(swimmer);
     }
-    TweenVortex::simpleVortex(all, whirl, 3, 1.6f, true);
+    TweenVortex::simpleVortex(all, whirl, 4, 0.8f, true);
 }
 
 }
