@@ -55,11 +55,12 @@ TEST_F(StartTest, theFocusGroupSaysFromWhichLevelOnABoostIsThere) {
     profile->dataUpdated().raise();
     EXPECT_EQ(R::getUnlockingLvlNumber("boostHammer"), 1);
     EXPECT_TRUE(D::i<BaseResourcesController>()->isSkillAvailable("boostHammer"));
-    EXPECT_EQ(R::getUnlockingLvlNumber("boostMixer"), -1) << "what it leaves out is there from the start";
+    EXPECT_EQ(R::getUnlockingLvlNumber("horn"), 17) << "it says nothing of others";
 }
 
 TEST_F(StartTest, startResourcesAreGivenOnce) {
     auto stage = SceneNode::create("Stage")->add<GiveStartResourcesLoadingStage>();
+    stage->prefsName = "welcome";
     int finished = 0;
     stage->stageFinished.add([&] { ++finished; });
     stage->startStage();
