@@ -36,7 +36,8 @@ public:
 
     void startFrame() {
         transfer->takenInFrame = 0;
-        if (std::exchange(transfer->isPaused, false)) curl_easy_pause(easy_, CURLPAUSE_CONT);
+        if (!transfer->isHeld && std::exchange(transfer->isPaused, false))
+            curl_easy_pause(easy_, CURLPAUSE_CONT);
     }
 
     // Nearly nothing has moved for a while.
@@ -95,7 +96,7 @@ private:
 
     static size_t takeBody(char* data, size_t, size_t size, void* transfer) {
         auto& t = *static_cast<WebTransfer*>(transfer);
-        t.isPaused = t.reader && t.takenInFrame >= mostForReader;
+        t.isPaused = t.reader && (t.isHeld || t.takenInFrame >= mostForReader);
         if (t.isPaused) return CURL_WRITEFUNC_PAUSE;
         t.takenInFrame += size;
         return t.take({reinterpret_cast<const uint8_t*>(data), size}) ? size : 0;

@@ -47,6 +47,8 @@ WebRequest& WebRequest::onChunk(ChunkReader reader, int mostBytesAtOnce) {
     return *this;
 }
 
+void WebRequest::hold(bool isHeld) { transfer_->isHeld = isHeld; }
+
 WebRequest& WebRequest::limit(size_t mostBytes) {
     transfer_->mostBytes = mostBytes;
     return *this;

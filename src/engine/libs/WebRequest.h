@@ -30,6 +30,7 @@ public:
     WebRequest& body(std::string_view text, std::string contentType);
     WebRequest& field(std::string name, std::string value);
     WebRequest& onChunk(ChunkReader reader, int mostBytesAtOnce = 16 * 1024);
+    void hold(bool isHeld);              // while it is, the reader gets nothing, and the server has to wait
     WebRequest& limit(size_t mostBytes); // of the answer; at first 1 MB. A reader of chunks has none.
     WebRequest& send();
 

@@ -26,7 +26,7 @@ struct WebTransfer {
     std::string error; // of the connection
 
     size_t takenInFrame = 0; // by the reader
-    bool isPaused = false;
+    bool isPaused = false, isHeld = false;
     bool isSent = false, wasAsked = false, isTooLong = false;
     std::atomic<bool> isAborted = false, isDone = false;
 

@@ -17,7 +17,7 @@ void DownloadHandlerFile::run(std::function<std::error_code(DownloadHandlerFileW
 }
 
 bool DownloadHandlerFile::receiveData(std::span<const uint8_t> data) {
-    if (*error_ || waiting_.size() + data.size() > mostWaiting) return false;
+    if (*error_) return false;
     waiting_.insert(waiting_.end(), data.begin(), data.end());
     length_ += int64_t(data.size());
     return true;
@@ -33,9 +33,11 @@ bool DownloadHandlerFile::goOn() {
     if (job_.keepWaiting()) return false;
     if (!std::exchange(isOpen_, true)) length_ = writer_->length();
     if (*error_ || (waiting_.empty() && !startsAnew_)) return true;
-    run([startsAnew = std::exchange(startsAnew_, false), block = std::exchange(waiting_, {})](auto& file) {
+    writing_->clear();
+    std::swap(*writing_, waiting_);
+    run([startsAnew = std::exchange(startsAnew_, false), block = writing_](auto& file) {
         std::error_code error = startsAnew ? file.startAnew() : std::error_code();
-        return error ? error : file.write(block);
+        return error ? error : file.write(*block);
     });
     return false;
 }

@@ -72,6 +72,7 @@ Steplet NetworkRequestDownloadOperation::transfer() {
     int64_t bytes = 0;
     for (double since = Time::real(); request_->keepWaiting(); co_yield nullptr) {
         file_->goOn();
+        request_->hold(file_->isBehind());
         if (request_->bytesDown() != bytes) {
             bytes = request_->bytesDown();
             since = Time::real();
