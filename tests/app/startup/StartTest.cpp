@@ -4,7 +4,10 @@
 #include "core/eventbus/GameEvents.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
+#include "engine/assets/Texture.h"
 #include "engine/base/Error.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
 #include "models/Events.h"
 #include "models/config/FMResourcesController.h"
 #include "tests/support/TestGame.h"
@@ -73,6 +76,25 @@ TEST_F(StartTest, startResourcesAreGivenOnce) {
         EXPECT_EQ(amount("gold"), before + 70);
     }
     EXPECT_EQ(finished, 3);
+}
+
+TEST(FirstPictureTest, standsStillUntilTheLobbyIsThere) {
+    for (auto [width, height] : {std::pair(1280, 720), {1024, 768}, {1600, 720}}) {
+        Options options = TestGame::withContent();
+        options.display = Display::Picture;
+        options.width = width;
+        options.height = height;
+        TestGame game(options);
+        Scenes::load("Logo");
+        game.frames(1);
+        auto first = Screen::capture()->pixels();
+        EXPECT_NE(first.front(), first[first.size() / 2]) << "it shows something";
+        for (int frame = 2; Scenes::activeName() != "Lobby"; ++frame) {
+            game.frames(1);
+            EXPECT_TRUE(Screen::capture()->pixels() == first)
+                << width << " x " << height << ", frame " << frame;
+        }
+    }
 }
 
 // One that breaks, and one that is never ready.
