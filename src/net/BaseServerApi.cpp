@@ -38,7 +38,7 @@ void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType r
     NetworkRequest::Fields fields{{"_method", Text::lower(name)}};
     if (!data.empty()) fields["data"] = data;
     std::string url = hostUrl_ + urlPath;
-    NetworkRequest(headersFor(url)).send(url, name, fields, std::move(done));
+    NetworkRequest(headersFor(url), longestAnswer()).send(url, name, fields, std::move(done));
 }
 
 Action<NetworkResponse> BaseServerApi::answering(ServerApiCallbacks callbacks) {
@@ -58,7 +58,8 @@ void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType r
 void BaseServerApi::sendForm(const std::string& urlPath, const NetworkRequest::Fields& fields,
                              ServerApiCallbacks callbacks) const {
     std::string url = hostUrl_ + urlPath;
-    NetworkRequest(headersFor(url)).send(url, "POST", fields, answering(std::move(callbacks)));
+    NetworkRequest(headersFor(url), longestAnswer())
+        .send(url, "POST", fields, answering(std::move(callbacks)));
 }
 
 void BaseServerApi::setToken(const std::string& token) const {

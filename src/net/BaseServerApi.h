@@ -30,6 +30,7 @@ protected:
     static void processAnswer(const std::string& answer, ServerApiCallbacks callbacks);
 
     void setToken(const std::string& token) const;
+    virtual size_t longestAnswer() const { return 1 << 20; } // bytes
 
 private:
     static Action<NetworkResponse> answering(ServerApiCallbacks callbacks);

@@ -28,6 +28,10 @@ public:
     }
 
 protected:
+    size_t longestAnswer() const override {
+        return NetworkRequest::longestAnswer;
+    } // all that the player ever did
+
     // The log-in itself may wait for the progress of the server.
     bool checkAvailability() const override {
         return canSend() || authServerApi_->currentSessionState() == SessionState::WaitingForSync;

@@ -28,7 +28,7 @@ void logResponse(const std::string& url, const NetworkResponse& response) {
 }
 
 Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
-    request.limit(NetworkRequest::longestAnswer).send();
+    request.send();
     do co_yield nullptr;
     while (!request.done());
     NetworkResponse response{request.isConnectionError() ? 0 : request.status(), request.text(),
@@ -41,10 +41,11 @@ Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
 
 void NetworkRequest::send(const std::string& url, const std::string& requestType, const Fields& fields,
                           Action<NetworkResponse> done, bool dontUseLegacy) {
-    transfer_ = [=, headers = headers_, done = std::move(done)] {
+    transfer_ = [=, headers = headers_, mostBytes = mostBytes_, done = std::move(done)] {
         logRequest(url, fields);
         bool isGet = requestType == "GET";
         WebRequest request = Web::request(dontUseLegacy || isGet ? requestType : "POST", url);
+        request.limit(mostBytes);
         for (auto& [name, value] : headers) request.header(name, value);
         if (dontUseLegacy) {
             auto data = fields.find("data");

@@ -24,7 +24,8 @@ public:
 
     static constexpr size_t longestAnswer = 32 << 20; // bytes
 
-    explicit NetworkRequest(Fields headers = {}) : headers_(std::move(headers)) {}
+    explicit NetworkRequest(Fields headers = {}, size_t mostBytes = longestAnswer)
+        : headers_(std::move(headers)), mostBytes_(mostBytes) {}
 
     // Sends the same again, to the same receiver.
     void retry() const { transfer_(); }
@@ -39,6 +40,7 @@ public:
 
 private:
     Fields headers_;
+    size_t mostBytes_;  // of the answer
     Action<> transfer_; // the last one
 };
 

@@ -110,7 +110,7 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
     std::string document = step.current().as<std::string>();
     JSONNode json = parse(document);
     if (json == nullptr) {
-        DebugConsole::log("Unable to parse " + std::string(filename) + " from server", LogType::Error);
+        DebugConsole::log("Unable to parse " + std::string(filename) + " from server", LogType::Warning);
         co_return;
     }
     JSONNode overrides = overridesOf(json, focusGroup);

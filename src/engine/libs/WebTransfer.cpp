@@ -18,7 +18,10 @@ void WebTransfer::add(std::string name, std::string value) {
 bool WebTransfer::take(std::span<const uint8_t> chunk) {
     if (!reader) {
         isTooLong = !isFile && bytes.size() + chunk.size() > mostBytes;
-        if (isTooLong) return false;
+        if (isTooLong) {
+            Bytes().swap(bytes);
+            return false;
+        }
         bytes.insert(bytes.end(), chunk.begin(), chunk.end());
         return true;
     }

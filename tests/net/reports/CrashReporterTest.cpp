@@ -122,6 +122,9 @@ static void hang() {
 class CrashReporterEndTest : public CrashReporterTest, public testing::WithParamInterface<End> {};
 
 TEST_P(CrashReporterEndTest, theNextStartReportsItAndNobodyWhoThePlayerIs) {
+#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
+    GTEST_SKIP() << "such a build looks after crashes itself";
+#endif
     pid_t child = fork();
     if (child == 0) {
         setenv("HOME", folder.c_str(), 1);
