@@ -7,8 +7,11 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
 #include "lobby/world/fog/FogOfWarManager.h"
+#include "lobby/world/objects/CompositeIsoStaticObject.h"
+#include "lobby/world/objects/IsoBuildingObjectFactory.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
+#include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
 #include "story/dialogue/IQuestLog.h"
 #include "ui/popups/IPopupManager.h"
@@ -136,6 +139,31 @@ TEST_F(IslandTest, aGroupChangesOneAfterTheOther) {
     start();
     EXPECT_EQ(lit(), 4);
     EXPECT_EQ(stateOf("lantern_4"), "restored");
+}
+
+TEST_F(IslandTest, aGroupMayHaveASiteOrASkeletonForAllOfIt) {
+    auto group = field()->getIsoFieldObjectByName("lanterns").as<CompositeIsoStaticObject>();
+    auto isLit = [&] { return stateOf("lantern_1") == "restored" && stateOf("lantern_4") == "restored"; };
+    S::di<IsoBuildingObjectFactory>()->newBuildingObjects.push_back(
+        {"lanterns", "island/sites/table", {}, {}});
+    EXPECT_TRUE(field()->buildIsoStaticState(group, "restored", -1, {}));
+    game->seconds(3);
+    EXPECT_NE(stateOf("lantern_1"), "restored") << "the site still plays";
+    group->node()->inChildren<IsoStaticBuildingObject>()->doComplete();
+    game->seconds(1);
+    EXPECT_TRUE(isLit());
+
+    ASSERT_TRUE(field()->changeIsoStaticObjectState(group, 0));
+    group->useOneShotAnimOnBuild = true;
+    group->spineObjName = thing("boot_tree")->spineObjName;
+    group->spineAnimationName = thing("boot_tree")->spineAnimationName;
+    EXPECT_TRUE(field()->buildIsoStaticState(group, "restored", -1, {}));
+    game->frames(3);
+    EXPECT_TRUE(thing("lantern_2")->isHidden());
+    game->seconds(6);
+    EXPECT_FALSE(thing("lantern_2")->isHidden());
+    EXPECT_TRUE(isLit());
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {

@@ -2,6 +2,8 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/draw/Skeleton.h"
 #include "lobby/world/states/IImageSelectUI.h"
 
 namespace game {
@@ -9,6 +11,8 @@ namespace game {
 DESCRIBE(AbstractIsoStaticObject) {
     d.base<IsoFieldObject>();
     d.field("hideOthersOnCustomize", &AbstractIsoStaticObject::hideOthersOnCustomize);
+    d.field("spineObjName", &AbstractIsoStaticObject::spineObjName);
+    d.field("spineAnimationName", &AbstractIsoStaticObject::spineAnimationName);
 }
 
 const StateOfISO* AbstractIsoStaticObject::currentStateSilent() const {
@@ -20,6 +24,20 @@ StateOfISO* AbstractIsoStaticObject::currentState() {
     auto* state = const_cast<StateOfISO*>(currentStateSilent());
     if (state && !state->isLoaded()) state->load(node(), true);
     return state;
+}
+
+bool AbstractIsoStaticObject::playSkeleton(const std::string& look, Action<> done) {
+    auto blueprint = spineObjName.empty() ? nullptr : Assets::load<SceneNode>(spineObjName);
+    if (!blueprint || !blueprint->get<Skeleton>()) return false;
+    auto copy = instantiate(blueprint, buildingObjectPos ? buildingObjectPos : node());
+    auto skeleton = copy->get<Skeleton>();
+    skeleton->setSkin(look);
+    skeleton->set(0, spineAnimationName, false);
+    skeleton->completed().add({this, [copy, done = std::move(done)](const TrackEntry&) {
+                                   destroy(copy);
+                                   done();
+                               }});
+    return true;
 }
 
 Ref<AbstractIsoStaticObject> AbstractIsoStaticObject::topParent() {

@@ -21,6 +21,7 @@ public:
     Event<StateOfISO*, StateOfISO*, Ref<AbstractIsoStaticObject>> onStateChanged; // before, now
     bool hideOthersOnCustomize = false;
     Ref<AbstractIsoStaticObject> compositeParent; // of whose group it is
+    std::string spineObjName, spineAnimationName; // the blueprint on whose bones it grows, and its move
 
     virtual std::vector<StateOfISO>& stateList() = 0;
     const std::vector<StateOfISO>& stateList() const {
@@ -85,6 +86,8 @@ public:
 protected:
     virtual void setState(int newStateInd, bool enable) = 0;
     using IsoFieldObject::setState;
+    // A skeleton that wears the look stands here until it has played its move. False when there is none.
+    bool playSkeleton(const std::string& look, Action<> done);
 
 private:
     Lockable unloading_;

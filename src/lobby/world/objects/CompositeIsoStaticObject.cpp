@@ -1,5 +1,8 @@
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/world/objects/IsoBuildingObjectFactory.h"
+#include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
 
 namespace game {
@@ -14,6 +17,8 @@ DESCRIBE(CompositeIsoStaticObject) {
     d.base<AbstractIsoStaticObject>();
     d.field("groupObjects", &CompositeIsoStaticObject::groupObjects);
     d.field("overrideAppearDelay", &CompositeIsoStaticObject::overrideAppearDelay);
+    d.field("UseOneShotAnimOnCustomize", &CompositeIsoStaticObject::useOneShotAnimOnCustomize);
+    d.field("UseOneShotAnimOnBuild", &CompositeIsoStaticObject::useOneShotAnimOnBuild);
 }
 
 void CompositeIsoStaticObject::onCreate() {
@@ -78,7 +83,36 @@ void CompositeIsoStaticObject::showBuildingView(bool fromInit, float overrideDur
     onBuildStarted(this);
 }
 
+bool CompositeIsoStaticObject::showSpineAnim(Action<> callback) {
+    auto end = [this, callback = std::move(callback)] {
+        callback();
+        for (auto& one : groupObjects) one->show(false);
+        showDependsObjects();
+    };
+    if (!playSkeleton(currentStateSilent()->name, {this, end})) return false;
+    for (auto& one : groupObjects) one->hide();
+    hideDependsObjects();
+    return true;
+}
+
 Steplet CompositeIsoStaticObject::build(float overrideDuration, OnBuildStarted onBuildStarted) {
+    auto complete = [this] {
+        for (auto& one : groupObjects)
+            if (auto single = one.as<IsoStaticObject>()) single->onBuildCompleted();
+    };
+    if (useOneShotAnimOnBuild && showSpineAnim({this, complete})) {
+        onBuildStarted(this);
+        co_return;
+    }
+    auto factory = S::di<IsoBuildingObjectFactory>();
+    auto site = factory ? factory->buildGroup(*this) : nullptr;
+    if (site) {
+        isSiteDone_ = false;
+        while (site && !isSiteDone_) co_yield nullptr;
+        for (auto& one : groupObjects) one->showBuildingView(false, overrideDuration, {});
+        onBuildStarted(this);
+        co_return;
+    }
     for (auto& one : groupObjects) {
         one->showBuildingView(false, overrideDuration, {});
         co_yield Seconds{delay()};
@@ -111,7 +145,8 @@ Steplet CompositeIsoStaticObject::preview(std::string stateName) {
 void CompositeIsoStaticObject::stopCustomize() {
     stopSteplet(previewing_);
     if (hideOthersOnCustomize) showDependsObjects();
-    startSteplet(revert());
+    if (!useOneShotAnimOnCustomize || !showSpineAnim({})) return void(startSteplet(revert()));
+    for (auto& one : groupObjects) one->stopCustomize();
 }
 
 Steplet CompositeIsoStaticObject::revert() {

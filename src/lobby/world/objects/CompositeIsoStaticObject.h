@@ -10,6 +10,10 @@ class CompositeIsoStaticObject : public AbstractIsoStaticObject {
 public:
     std::vector<Ref<AbstractIsoStaticObject>> groupObjects; // the first one speaks for all
     float overrideAppearDelay = -1; // seconds between two of them; below 0: the usual pause
+    // A skeleton plays in place of the whole group, instead of one thing after the other.
+    bool useOneShotAnimOnCustomize = false, useOneShotAnimOnBuild = false;
+
+    void startGroupObjectsBuilding() { isSiteDone_ = true; } // the site of the whole group has played
 
     std::vector<StateOfISO>& stateList() override { return first()->stateList(); }
     int currentStateInd() const override { return first()->currentStateInd(); }
@@ -46,11 +50,13 @@ protected:
 private:
     const Ref<AbstractIsoStaticObject>& first() const { return groupObjects.at(0); }
     float delay() const;
+    bool showSpineAnim(Action<> callback); // false: there is none
     Steplet build(float overrideDuration, OnBuildStarted onBuildStarted);
     Steplet preview(std::string stateName);
     Steplet revert();
 
     Steplet previewing_;
+    bool isSiteDone_ = false;
 };
 
 }

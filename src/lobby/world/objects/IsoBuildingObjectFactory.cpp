@@ -8,6 +8,7 @@
 #include "engine/base/Maths.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 
@@ -29,15 +30,15 @@ void IsoBuildingObjectFactory::onCreate() {
     SceneComponentProvider::registerComponent<IsoBuildingObjectFactory>(this);
 }
 
-Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& object, const StateOfISO& state,
-                                                             int64_t startTimeStamp) {
+Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::create(const IsoFieldObject& object,
+                                                              const std::string& state) const {
     auto profile = D::i<IUserProfileController>();
     std::string group = profile ? profile->focusGroupId() : "";
     auto serves = [](const std::vector<std::string>& some, const std::string& one) {
         return some.empty() || std::ranges::count(some, one);
     };
     auto entry = std::ranges::find_if(newBuildingObjects, [&](const BuildObjects& one) {
-        return one.isoObjectName == object.name && serves(one.availableStates, state.name) &&
+        return one.isoObjectName == object.name && serves(one.availableStates, state) &&
                serves(one.focusGroups, group);
     });
     auto blueprint =
@@ -45,7 +46,24 @@ Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& ob
     auto copy = blueprint ? instantiate(blueprint,
                                         object.buildingObjectPos ? object.buildingObjectPos : object.node())
                           : nullptr;
-    auto site = copy ? copy->get<IsoStaticBuildingObject>() : nullptr;
+    return copy ? copy->get<IsoStaticBuildingObject>() : nullptr;
+}
+
+bool IsoBuildingObjectFactory::isMadeFor(const IsoStaticObject& object, const StateOfISO& state) const {
+    return std::ranges::any_of(newBuildingObjects, [&](const BuildObjects& one) {
+        return one.isoObjectName == object.name && std::ranges::count(one.availableStates, state.name);
+    });
+}
+
+Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::buildGroup(CompositeIsoStaticObject& group) {
+    auto site = create(group, "");
+    if (site) site->startCompositeBuilding(&group);
+    return site;
+}
+
+Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& object, const StateOfISO& state,
+                                                             int64_t startTimeStamp) {
+    auto site = create(object, state.name);
     if (!site) {
         DebugConsole::log("There is no building object for " + object.name + " state " + state.name,
                           LogType::Error);

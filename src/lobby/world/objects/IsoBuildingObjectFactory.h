@@ -6,6 +6,7 @@
 namespace game {
 
 class IsoStaticBuildingObject;
+class CompositeIsoStaticObject;
 
 class IsoBuildingObjectFactory : public Scriptlet {
 public:
@@ -23,8 +24,16 @@ public:
     Ref<IsoStaticBuildingObject> build(IsoStaticObject& object, const StateOfISO& state,
                                        int64_t startTimeStamp);
 
+    // Whether a site names this very state: then it also comes for one that takes no time, and plays to its end.
+    bool isMadeFor(const IsoStaticObject& object, const StateOfISO& state) const;
+    // One for a whole group, which plays before its things are built. Absent when there is none.
+    Ref<IsoStaticBuildingObject> buildGroup(CompositeIsoStaticObject& group);
+
     void onCreate() override;
     static void describe(Describe<IsoBuildingObjectFactory>&);
+
+private:
+    Ref<IsoStaticBuildingObject> create(const IsoFieldObject& object, const std::string& state) const;
 };
 
 }

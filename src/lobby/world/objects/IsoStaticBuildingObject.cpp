@@ -2,16 +2,28 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/draw/IsoObject.h"
+#include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
 
+DESCRIBE(IsoStaticBuildingObject::BuildingMimicParams) {
+    using T = IsoStaticBuildingObject::BuildingMimicParams;
+    d.field("spriteRenderer", &T::spriteRenderer);
+    d.field("isoObjectName", &T::isoObjectName);
+    d.field("useBuildingState", &T::useBuildingState);
+}
 DESCRIBE(IsoStaticBuildingObject) {
     d.base<Scriptlet>();
     d.field("celebration", &IsoStaticBuildingObject::celebration);
     d.field("animator", &IsoStaticBuildingObject::animator);
+    d.field("isProlonged", &IsoStaticBuildingObject::isProlonged);
+    d.field("unpassable", &IsoStaticBuildingObject::unpassable);
+    d.field("mimics", &IsoStaticBuildingObject::mimics);
+    d.call("DoComplete", &IsoStaticBuildingObject::doComplete);
 }
 
 void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp,
@@ -21,13 +33,55 @@ void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t
     bark_ = std::move(bark);
     startedAt_ = startTimeStamp;
     duration_ = buildDuration;
-    node()->setActive(true);
+    appear();
     if (bark_) bark_->init(this);
+    if (!duration_ && animator) return tell("appear"); // which ends it
     if (secondsLeft() <= 0) return showFinalState();
     constexpr int64_t fresh = 2; // seconds; an older one was there before
-    if (TimeUtils::getUnixTimeStamp() - startedAt_ < fresh) tell("appear");
+    bool isNew = TimeUtils::getUnixTimeStamp() - startedAt_ < fresh;
+    if (animator && isProlonged) {
+        animator->setFloat("speedMod", 1 / float(duration_));
+        if (!isNew) animator->play("mainState", 0, 1 - secondsLeft() / duration_);
+    }
+    if (isNew) tell("appear");
     AudioManager::instance()->soundController().play("BuildAnything");
     onFrame();
+}
+
+// It wears the looks that it borrows, and takes its tiles.
+void IsoStaticBuildingObject::appear() {
+    node()->setActive(true);
+    auto field = S::di<IsoFieldController>();
+    for (auto& [renderer, isoObjectName, useBuildingState] : mimics) {
+        auto thing = field->getIsoFieldObjectByName(isoObjectName).as<AbstractIsoStaticObject>();
+        int state = !thing ? -1 : useBuildingState ? thing->buildingStateInd() : thing->currentStateInd();
+        if (state >= 0) renderer->sprite = thing->stateList()[size_t(state)].mainSprite();
+    }
+    if (unpassable)
+        for (auto& part : node()->allInChildren<IsoObject>(Inactive::Include)) field->tiles().place(*part);
+}
+
+void IsoStaticBuildingObject::onDestroy() {
+    auto field = unpassable ? S::di<IsoFieldController>() : nullptr;
+    if (!field) return;
+    for (auto& part : node()->allInChildren<IsoObject>(Inactive::Include)) field->tiles().free(*part);
+}
+
+void IsoStaticBuildingObject::startCompositeBuilding(Ref<CompositeIsoStaticObject> composite) {
+    composite_ = std::move(composite);
+    appear();
+    tell("appear");
+    AudioManager::instance()->soundController().play("BuildAnything");
+}
+
+void IsoStaticBuildingObject::doComplete() {
+    if (composite_) {
+        composite_->startGroupObjectsBuilding();
+        AudioManager::instance()->soundController().stop("BuildAnything");
+        destroy(node());
+    } else if (object_) {
+        object_->onBuildCompleted();
+    }
 }
 
 // With the clock set back it never takes longer than from the beginning.
@@ -62,7 +116,7 @@ void IsoStaticBuildingObject::onBarkClicked() {
     if (!isFinal_) return showRushPopup();
     AudioManager::instance()->soundController().play("AcceptButtonClick");
     if (celebration) destroy(instantiateAt(celebration, object_->focusTransform()->position()), 3);
-    object_->onBuildCompleted();
+    doComplete();
 }
 
 void IsoStaticBuildingObject::showRushPopup() { S::di<IsoFieldController>()->showRushPopup(object_->name); }

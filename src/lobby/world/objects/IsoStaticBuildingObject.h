@@ -7,6 +7,7 @@
 
 namespace game {
 
+class CompositeIsoStaticObject;
 class IsoStaticBuildBark;
 
 class IsoStaticBuildingObject : public Scriptlet, public virtual IBuildingObject {
@@ -14,9 +15,22 @@ public:
     Ref<SceneNode> celebration; // a blueprint, for when the player has finished the build; optional
     // Optional. Gets the triggers appear, toFinal and toComplete and the number progress, as far as it has them.
     Ref<Animator> animator;
+    bool isProlonged = false; // the animator's "mainState" takes as long as the build, by its "speedMod"
+    bool unpassable = false;  // nobody walks where its own parts stand
+
+    struct BuildingMimicParams {
+        Ref<SpriteRenderer> spriteRenderer;
+        std::string isoObjectName;     // whose look it wears
+        bool useBuildingState = false; // that is being built there, else the present one
+        static void describe(Describe<BuildingMimicParams>&);
+    };
+    std::vector<BuildingMimicParams> mimics;
 
     void startBuilding(Ref<IsoStaticObject> object, int64_t startTimeStamp, int buildDuration,
                        Ref<IsoStaticBuildBark> bark);
+    // For a group: it plays until doComplete.
+    void startCompositeBuilding(Ref<CompositeIsoStaticObject> composite);
+    void doComplete(); // by its art, when it has played to the end
     void onBarkClicked();
     void completeBuilding(); // the thing has its new state: the site goes
 
@@ -29,13 +43,16 @@ public:
     void showRushPopup() override;
 
     void onFrame() override;
+    void onDestroy() override;
     static void describe(Describe<IsoStaticBuildingObject>&);
 
 private:
+    void appear();
     void showFinalState();
     void tell(const char* trigger);
 
     Ref<IsoStaticObject> object_;
+    Ref<CompositeIsoStaticObject> composite_;
     Ref<IsoStaticBuildBark> bark_;
     int64_t startedAt_ = 0;
     int duration_ = 0;

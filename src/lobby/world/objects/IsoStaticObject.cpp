@@ -3,11 +3,9 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
 #include "engine/draw/Collider.h"
 #include "engine/draw/IsoWorld.h"
-#include "engine/draw/Skeleton.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
 #include "lobby/world/objects/IsoFieldController.h"
@@ -26,8 +24,6 @@ DESCRIBE(IsoStaticObject) {
     d.base<AbstractIsoStaticObject>();
     d.field("showBuildingBark", &IsoStaticObject::showBuildingBark);
     d.field("stateList", &IsoStaticObject::states);
-    d.field("spineObjName", &IsoStaticObject::spineObjName);
-    d.field("spineAnimationName", &IsoStaticObject::spineAnimationName);
 }
 
 void IsoStaticObject::onCreate() {
@@ -218,7 +214,8 @@ bool IsoStaticObject::startSite(bool fromInit) {
     StateOfISO& target = states[size_t(buildState_)];
     bool hasSite = target.buildingType == BuildType::BuildingObject ||
                    target.buildingType == BuildType::CrossFadeWithBuildingObject;
-    auto factory = hasSite && target.buildSeconds > 0 ? S::di<IsoBuildingObjectFactory>() : nullptr;
+    auto factory = hasSite ? S::di<IsoBuildingObjectFactory>() : nullptr;
+    if (factory && target.buildSeconds <= 0 && !factory->isMadeFor(*this, target)) factory = nullptr;
     site_ = factory ? factory->build(*this, target, buildStartTimeStamp_) : nullptr;
     if (!site_) return false;
     setDrawing(true);
@@ -244,16 +241,7 @@ void IsoStaticObject::showStateSwitch(float overrideDuration) {
 
 // A skeleton stands in for the new look until it has played its move. False when there is none.
 bool IsoStaticObject::grow(StateOfISO& state, StateOfISO* prev) {
-    auto blueprint = spineObjName.empty() ? nullptr : Assets::load<SceneNode>(spineObjName);
-    if (!blueprint || !blueprint->get<Skeleton>()) return false;
-    auto copy = instantiate(blueprint, buildingObjectPos ? buildingObjectPos : node());
-    auto skeleton = copy->get<Skeleton>();
-    skeleton->setSkin(state.name);
-    skeleton->set(0, spineAnimationName, false);
-    skeleton->completed().add({this, [this, copy](const TrackEntry&) {
-                                   destroy(copy);
-                                   onAppearAnimCompleted();
-                               }});
+    if (!playSkeleton(state.name, {this, &IsoStaticObject::onAppearAnimCompleted})) return false;
     state.disable();
     if (prev) prev->disable();
     return true;

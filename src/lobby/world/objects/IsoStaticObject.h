@@ -16,7 +16,6 @@ class IsoStaticObject : public AbstractIsoStaticObject {
 public:
     bool showBuildingBark = true; // a sign with the time stands over its building site
     std::vector<StateOfISO> states;
-    std::string spineObjName, spineAnimationName; // the blueprint on whose bones it grows, and its move
 
     std::vector<StateOfISO>& stateList() override { return states; }
     int currentStateInd() const override { return currentStateInd_; }
