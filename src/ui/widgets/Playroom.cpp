@@ -27,7 +27,6 @@ void Playroom::onStart() {
     picker->setup(thing->activeStates());
     picker->onValueChanged.add({this, [this] { thing->setState(picker->currentValue(), false); }});
     thing->setState(picker->currentValue(), true);
-    for (SceneNode* swimmer : swimmers->children()) homes_.push_back(swimmer->localPosition());
 }
 
 void Playroom::fill() {
@@ -43,6 +42,7 @@ void Playroom::fly() {
 void Playroom::pull() {
     std::vector<Ref<SceneNode>> all;
     for (SceneNode* swimmer : swimmers->children()) {
+        if (homes_.size() == all.size()) homes_.push_back(swimmer->localPosition());
         swimmer->setLocalPosition(homes_[all.size()]);
         all.push_back(swimmer);
     }
