@@ -28,9 +28,11 @@ void SharkBlockView::onBite() {
     Tween::value(node(), 0, 1, 0.35, {this, snap}).ease(Ease::OutQuad);
     auto text = loss->node();
     text->setActive(true);
-    loss->colour.a = 1;
+    text->setLocalScale({1, 1, 1});
     Tween::moveLocalY(text, 0.95f, 1).from(Vec3(0, 0.35f, 0)).ease(Ease::OutQuad);
-    Tween::alpha(text, 0, 0.3).delay(0.8).onComplete({this, [text] { text->setActive(false); }});
+    Tween::scale(text, 0, 0.2).delay(0.9).ease(Ease::InBack).onComplete({this, [text] {
+                                                                             text->setActive(false);
+                                                                         }});
     LevelSounds::play("bite");
 }
 
