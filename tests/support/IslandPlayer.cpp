@@ -13,30 +13,35 @@ Ref<IsoStaticObject> IslandPlayer::thing(const std::string& name) {
     return field()->getIsoFieldObjectByName(name).as<IsoStaticObject>();
 }
 
+bool IslandPlayer::isThere() { return tasks() && field() && field()->isInitialized(); }
+
+// The island may be opened anew meanwhile.
 bool IslandPlayer::finishTask(int seconds) {
-    auto panel = S::di<ImageSelectUI>();
-    for (; seconds > 0 && tasks()->isPaid(); seconds--) {
+    for (; seconds > 0 && (!isThere() || tasks()->isPaid()); seconds--) {
         engine_.seconds(1);
-        if (panel->isActive()) acceptLook(1);
-        auto site = tasks()->thing() ? tasks()->thing()->buildingObject() : nullptr;
+        if (!isThere()) continue;
+        if (S::di<ImageSelectUI>()->isActive()) acceptLook(1);
+        auto object = isThere() ? tasks()->thing() : nullptr;
+        auto site = object ? object->buildingObject() : nullptr;
         if (site && site->secondsLeft() <= 0) thing(tasks()->current()->thing)->onBuildCompleted();
     }
-    return !tasks()->isPaid();
+    return isThere() && !tasks()->isPaid();
 }
 
-void IslandPlayer::chooseLook(const std::string& thing, int option) {
+bool IslandPlayer::openChoice(const std::string& thing) {
     S::di<ImageSelectUI>()->show(thing, 0, {});
     engine_.seconds(1);
-    acceptLook(option);
-    engine_.seconds(1);
+    auto panel = S::di<ImageSelectUI>();
+    return panel && panel->isActive();
 }
 
 void IslandPlayer::acceptLook(int option) {
     auto panel = S::di<ImageSelectUI>();
-    auto& look = panel->options().at(size_t(option));
+    if (panel->options().size() <= size_t(option)) return;
+    auto& look = panel->options()[size_t(option)];
     if (!look->toggle->isOn()) Input::simulate().tap(look->node());
     engine_.frames(3);
-    Input::simulate().tap(panel->acceptButton->node());
+    if (panel) Input::simulate().tap(panel->acceptButton->node());
     engine_.frames(3);
 }
 

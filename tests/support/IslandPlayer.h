@@ -12,16 +12,15 @@ class IslandPlayer {
 public:
     explicit IslandPlayer(TestEngine& engine) : engine_(engine) {}
 
+    static bool isThere();
     static Ref<StoryTasks> tasks();
     static Ref<IsoFieldController> field();
     static Ref<IsoStaticObject> thing(const std::string& name);
 
     // Whatever the paid task still asks for. False when it isn't done after that time.
     bool finishTask(int seconds = 200);
-    // Opens the choice of a thing and takes one of its looks, which may cost gold.
-    void chooseLook(const std::string& thing, int option);
-    // While a choice is open.
-    void acceptLook(int option);
+    bool openChoice(const std::string& thing); // among its looks
+    void acceptLook(int option);               // while a choice is open; it may cost gold
 
 private:
     TestEngine& engine_;

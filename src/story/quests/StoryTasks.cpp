@@ -124,7 +124,8 @@ void StoryTasks::onFrame() {
     } else if (begun_ != &quest) {
         begun_ = &quest;
         PlayerWallet::whenSaved({this, [this, &quest] {
-                                     if (current() == &quest) begin(quest);
+                                     if (S::di<StoryTasks>().get() == this && current() == &quest)
+                                         begin(quest);
                                  }});
     }
 }

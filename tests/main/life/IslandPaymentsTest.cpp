@@ -91,7 +91,12 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
              game.island.thing("hut")->onBuildCompleted();
              game.engine.seconds(2);
          }},
-        {"another look is bought", [](PlayedGame& game) { game.island.chooseLook("hut", 2); }},
+        {"another look is bought",
+         [](PlayedGame& game) {
+             EXPECT_TRUE(game.island.openChoice("hut"));
+             game.island.acceptLook(2);
+             game.engine.seconds(1);
+         }},
         {"a decoration is moved",
          [](PlayedGame& game) {
              auto bench = game.island.thing("bench").as<IsoMovableObject>();

@@ -195,6 +195,7 @@ protected:
         wait("all changes are sent", [&] { return isAllSent; });
         Steplet fetching = WaitForSyncOperation().execute();
         wait("all changes are here", [&] { return fetching.hasEnded(); });
+        wait("the island, which may be opened anew", [] { return IslandPlayer::isThere(); });
     }
 
     // Of each session all that is certain counts, and some first part of the rest.

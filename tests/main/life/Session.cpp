@@ -7,6 +7,7 @@ namespace game {
 
 void Session::play(int deeds) {
     for (int i = 0; i < deeds; i++) {
+        while (!game_.island.isThere()) game_.engine.frames(1);
         doSomething();
         if (game_.isSaved()) diary_.saved = int(diary_.begun);
         if (random_.range(0, 3) == 0) game_.engine.seconds(random_.range(0, 20));
@@ -65,8 +66,11 @@ void Session::buyLook() {
         int option = random_.range(0, int(looks.size()));
         const StateOfISO& look = *looks[size_t(option)];
         if (look.alreadyBought || look.cost > game_.count("gold")) continue;
-        diary_.begin("look " + name + " " + look.name, -look.cost, 0);
-        return game_.island.chooseLook(name, option);
+        std::string deed = "look " + name + " " + look.name;
+        int price = look.cost;
+        if (!game_.island.openChoice(name)) return;
+        diary_.begin(deed, -price, 0);
+        return game_.island.acceptLook(option);
     }
 }
 

@@ -239,7 +239,7 @@ bool IsoFieldController::buyRushing(const std::string& objectName, int price) {
     if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
     PlayerWallet::whenSaved({this, [this, object] {
                                  screen_.release();
-                                 object->topParent()->rushBuilding();
+                                 if (object) object->topParent()->rushBuilding();
                              }});
     return true;
 }

@@ -167,7 +167,9 @@ void ImageSelectUI::onAcceptButtonClick() {
     if (state.name == target_->currentStateSilent()->name) return hide();
     if (!state.alreadyBought && !has(ImageSelectionFlags::freeSelection) && !buy(state)) return;
     setUsable(false); // so that nothing is built twice
-    PlayerWallet::whenSaved({this, [this, name = state.name] { finishCustomizing(name); }});
+    PlayerWallet::whenSaved({this, [this, name = state.name] {
+                                 if (target_) finishCustomizing(name);
+                             }});
 }
 
 // False when it can't be paid, and the player has been told.
