@@ -141,8 +141,9 @@ void StoryTasks::begin(const Quest& quest) {
                                (isFirst ? int(Flags::showTutorial) : 0),
                            {});
     }
-    Action<> build = {this, [object, state = quest.state] {
-                          S::di<IsoFieldController>()->buildIsoStaticState(object, state, -1, {});
+    Action<> build = {this, [this, object, &quest] {
+                          if (current() != &quest) return; // another device has done it meanwhile
+                          S::di<IsoFieldController>()->buildIsoStaticState(object, quest.state, -1, {});
                       }};
     Action<> pay = {this, [object, build, stars = quest.stars] {
                         auto flight = S::di<PaidStars>();
