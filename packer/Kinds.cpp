@@ -154,6 +154,7 @@ Packing findPacking(const std::string& file) {
         {"/stock.csv", packStock},
         {"/moves.tsv", packMoves},
         {".doll.svg", packDoll},
+        {".video.yaml", packVideo},
         {".svg", packPicture},
         {".png", packPicture},
         {".jpg", packPicture},

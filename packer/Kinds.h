@@ -14,6 +14,7 @@ void packPicture(Work& work);  // .svg, .png
 void packPictures(Work& work); // sprites.yaml with all pictures of its folder
 void packWrittenSound(Work& work);
 void packScore(Work& work); // music, as .ogg
+void packVideo(Work& work);
 void packClip(Work& work);
 void packController(Work& work);
 void packStock(Work& work);  // stock.csv: a controller for each name

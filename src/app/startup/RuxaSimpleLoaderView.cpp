@@ -4,6 +4,7 @@
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "app/bundles/download/UserDataBundleVerifier.h"
 #include "app/startup/UpdateChecker.h"
+#include "app/video/StartVideoController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/entities/AbstractGEManager.h"
@@ -32,6 +33,10 @@ Steplet RuxaSimpleLoaderView::leave() {
     while (UpdateChecker::isUpdateRequired()) co_yield UpdateChecker::askForUpdate();
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
     if (enterLevel() || isDownloadNeeded()) co_return; // that leads on to the lobby
+    if (auto video = D::i<StartVideoController>()) {
+        video->showVideo();
+        while (video && video->isPlaying()) co_yield nullptr;
+    }
     D::i<IGameSceneLoader>()->loadLobby();
 }
 
