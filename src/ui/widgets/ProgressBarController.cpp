@@ -15,6 +15,7 @@ DESCRIBE(ProgressBarController) {
     d.field("zeroPosition", &ProgressBarController::zeroPosition);
     d.field("hundredPosition", &ProgressBarController::hundredPosition);
     d.field("animateObjects", &ProgressBarController::animateObjects);
+    d.field("additiveMaterial", &ProgressBarController::additiveMaterial);
 }
 DESCRIBE(TransformProgressBarController) {
     d.base<ProgressBarController>();
@@ -72,16 +73,21 @@ void ProgressBarController::fillProgressBar(float from, float to, bool playAnima
     if (isRunning && duration > 0) return;
     filling_.cancel();
     setCurrentValue(from);
-    animateObjects.on();
+    shine(true);
     if (duration <= 0) return end();
     auto fill = [this, from](float share) { setCurrentValue(from + (target_ - from) * share); };
     filling_ = Tween::value(node(), 0, 1, duration, {this, fill});
     filling_.realTime().onComplete({this, &ProgressBarController::end});
 }
 
+void ProgressBarController::shine(bool isFilling) {
+    animateObjects.setStatus(isFilling);
+    if (slider->fill && additiveMaterial) slider->fill->material = isFilling ? additiveMaterial : nullptr;
+}
+
 void ProgressBarController::end() {
     setCurrentValue(target_);
-    animateObjects.off();
+    shine(false);
     marks_.clear();
 }
 

@@ -31,6 +31,7 @@ public:
     Ref<Label> textFormat, maxProgressText;   // optional
     Ref<SceneNode> zeroPosition, hundredPosition;
     OnOffObjects animateObjects;
+    Ref<Material> additiveMaterial; // of the fill while it grows; optional
 
     virtual float currentValue() const { return currentValue_; } // a share
     virtual void setCurrentValue(float value);
@@ -57,6 +58,7 @@ public:
 
 private:
     float shareOf(int value) const { return maxValue_ ? float(value) / float(maxValue_) : 0; }
+    void shine(bool isFilling);
     void onValueChanged(int before);
     void end();
 
