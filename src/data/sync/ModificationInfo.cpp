@@ -29,6 +29,10 @@ bool ModificationInfo::isComplete(const JSONNode& json) {
     return json.isObject() && std::ranges::all_of(fields, [&](auto* field) { return json[field].isData(); });
 }
 
+bool ModificationInfo::isAttributed(const JSONNode& json) {
+    return json.isObject() && !json["device_id"].value().empty() && json["id"].asInt() > 0;
+}
+
 ModificationInfo::ModificationInfo(const UDModification& modification, UDChange change, int id)
     : id(id), model_name(modification.model_name_id),
       model_type(modification.modelType->tag(serverModelType)), field_name(modification.field_name),

@@ -14,6 +14,7 @@ namespace game {
 struct ModificationInfo {
     // Whether all that is described above is there.
     static bool isComplete(const JSONNode& json);
+    static bool isAttributed(const JSONNode& json); // at least whose change it is, and which
 
     ModificationInfo(const UDModification& modification, UDChange change, int id);
     explicit ModificationInfo(const JSONNode& json);

@@ -109,7 +109,9 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
     const JSONNode& answer, bool fullReload) const {
     JSONNode list = answer["modifications"];
     auto changes = list.childs();
-    bool isWhole = list.isArray() || (list == nullptr && !fullReload);
+    // Nothing is sent before it is known which of this device's changes have arrived.
+    bool isWhole = (list.isArray() && std::ranges::all_of(changes, ModificationInfo::isAttributed)) ||
+                   (list == nullptr && !fullReload);
     if (fullReload)
         isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
                   (!changes.empty() || storage_.mayServerProgressBeEmpty());

@@ -156,6 +156,30 @@ TEST_F(SyncTest, whatAnOlderCopyOfTheFolderLacksComesBack) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+TEST_F(SyncTest, anOlderCopySendsNothingUntilItKnowsWhatTheServerHas) {
+    std::string older;
+    for (int gold : {5, 3}) {
+        older = Files::read(phone / "ud.json").value_or("");
+        Device device(phone, server.url());
+        device.manager->applyUDModifications({device.more("gold", gold)});
+        device.logIn();
+        device.send();
+    }
+    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, older);
+    Device device(phone, server.url());
+    device.manager->applyUDModifications({device.more("gold", 1)});
+    server.fault = Fault::WrongChanges;
+    device.logIn();
+    for (int frame = 0; frame < 500; ++frame) device.frame(0.05);
+    EXPECT_EQ(server.conflicts, 0);
+    server.fault = Fault::None;
+    device.fetch();
+    device.send();
+    EXPECT_EQ(device.count("gold"), 9);
+    EXPECT_EQ(goldOnServer(), 9);
+    EXPECT_EQ(server.conflicts, 0);
+}
+
 TEST_F(SyncTest, anOlderCopyOfTheProgressGainsAndLosesNothing) {
     auto play = [&](int gold, bool isOnline) {
         Device device(phone, isOnline ? server.url() : "");
