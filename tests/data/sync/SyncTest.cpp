@@ -85,6 +85,18 @@ protected:
             if (change["model_name"].value() == "gold") sum += change["field_delta"].asInt();
         return sum;
     }
+    // The server knows 5 and 3 gold, the phone only the 5.
+    void playAndPutBackAnOlderCopy() {
+        std::string older;
+        for (int gold : {5, 3}) {
+            older = Files::read(phone / "ud.json").value_or("");
+            Device device(phone, server.url());
+            device.manager->applyUDModifications({device.more("gold", gold)});
+            device.logIn();
+            device.send();
+        }
+        for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, older);
+    }
 
     const std::filesystem::path folder = testing::TempDir() + "sync-" + std::to_string(getpid());
     const std::filesystem::path phone = folder / "phone", tablet = folder / "tablet";
@@ -134,15 +146,7 @@ TEST_F(SyncTest, aServerThatComesLaterLearnsAll) {
 }
 
 TEST_F(SyncTest, whatAnOlderCopyOfTheFolderLacksComesBack) {
-    std::string older;
-    for (int gold : {5, 3}) {
-        older = Files::read(phone / "ud.json").value_or("");
-        Device device(phone, server.url());
-        device.manager->applyUDModifications({device.more("gold", gold)});
-        device.logIn();
-        device.send();
-    }
-    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, older);
+    playAndPutBackAnOlderCopy();
     Device device(phone, server.url());
     EXPECT_EQ(device.count("gold"), 5);
     device.manager->applyUDModifications({device.more("gold", 1)});
@@ -157,15 +161,7 @@ TEST_F(SyncTest, whatAnOlderCopyOfTheFolderLacksComesBack) {
 }
 
 TEST_F(SyncTest, anOlderCopySendsNothingUntilItKnowsWhatTheServerHas) {
-    std::string older;
-    for (int gold : {5, 3}) {
-        older = Files::read(phone / "ud.json").value_or("");
-        Device device(phone, server.url());
-        device.manager->applyUDModifications({device.more("gold", gold)});
-        device.logIn();
-        device.send();
-    }
-    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, older);
+    playAndPutBackAnOlderCopy();
     Device device(phone, server.url());
     device.manager->applyUDModifications({device.more("gold", 1)});
     server.fault = Fault::WrongChanges;
