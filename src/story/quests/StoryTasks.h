@@ -9,8 +9,8 @@
 #include "engine/scene/Scriptlet.h"
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "story/dialogue/IQuestLog.h"
-#include "story/dialogue/QuestModel.h"
-#include "story/dialogue/StoryQuests.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "story/dialogue/StoryQuests.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "core/i18n/Localization.h"
 #include "engine/libs/Script.h"
 #include "story/dialogue/DialogueLua.h"
-#include "story/dialogue/FormattedText.h"
-#include "story/dialogue/SubstitutionUILocalize.h"
-#include "story/dialogue/UserNameView.h"
+#include "story/dialogue/lines/FormattedText.h"
+#include "story/dialogue/ui/SubstitutionUILocalize.h"
+#include "story/dialogue/ui/UserNameView.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

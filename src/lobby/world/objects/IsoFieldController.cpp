@@ -13,7 +13,7 @@
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
-#include "lobby/flow/characters/IIdleManager.h"
+#include "lobby/flow/characters/IIslandIdleManager.h"
 #include "lobby/world/objects/IsoLuaFunctions.h"
 #include "lobby/world/objects/IsoObjectPatcher.h"
 #include "lobby/world/objects/IsoSaveManager.h"
@@ -128,7 +128,7 @@ void IsoFieldController::registerIsoObj(Ref<IsoFieldObject> object) {
         thing->onStateChanged.add({this, &IsoFieldController::onStateChanged});
     addObject(object);
     if (auto person = object.as<IsoAlive>()) {
-        if (auto idles = S::di<IIdleManager>()) idles->registerCharacter(*person);
+        if (auto idles = S::di<IIslandIdleManager>()) idles->registerCharacter(*person);
     } else {
         placeIsoObject(*object);
     }
@@ -297,14 +297,18 @@ void IsoFieldController::clickTileOrNothing(Vec2 point) {
 }
 
 void IsoFieldController::sendTo(TileLight tile) {
-    auto idles = S::di<IIdleManager>();
+    auto idles = S::di<IIslandIdleManager>();
     if (!idles) return;
     std::string name = idles->mainCharacterName();
     auto go = [this, name, tile] {
         auto markBusy = [](bool isBusy) {
             return IsoAlive::OnSequence([isBusy](Ref<IsoAlive> person, IsoActionSequence sequence) {
-                auto idles = S::di<IIdleManager>();
-                if (idles) idles->markBusy(sequence.performerName, isBusy);
+                if (auto idles = S::di<IIslandIdleManager>()) {
+                    if (isBusy)
+                        idles->markBusy(sequence.performerName, true);
+                    else
+                        idles->markFree(sequence.performerName);
+                }
                 if (auto saves = S::di<IsoSaveManager>(); saves && person && !isBusy)
                     saves->requestObjectSaving(person, true);
             });

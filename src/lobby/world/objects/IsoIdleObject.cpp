@@ -1,7 +1,7 @@
 #include "lobby/world/objects/IsoIdleObject.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/flow/characters/IIdleManager.h"
+#include "lobby/flow/characters/IIslandIdleManager.h"
 
 namespace game {
 
@@ -11,12 +11,12 @@ void IsoIdleObject::onStart() {
     auto container = idleContainer();
     if (!container) return;
     container->init();
-    if (auto idles = S::di<IIdleManager>(); idles && container->hasFillers())
+    if (auto idles = S::di<IIslandIdleManager>(); idles && container->hasFillers())
         idles->registerIdleObject(*this);
 }
 
 void IsoIdleObject::onReleaseShort() {
-    if (auto idles = S::di<IIdleManager>()) idles->tryStartIdleOnUserClick(*this);
+    if (auto idles = S::di<IIslandIdleManager>()) idles->tryStartIdleOnUserClick(*this);
 }
 
 }

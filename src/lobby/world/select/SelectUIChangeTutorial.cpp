@@ -11,7 +11,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/characters/IIdleManager.h"
+#include "lobby/flow/characters/IIslandIdleManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/ObjectClicker.h"
@@ -84,7 +84,7 @@ Steplet SelectUIChangeTutorial::lookAt(Ref<SceneNode> target) {
 
 Steplet SelectUIChangeTutorial::bring(Ref<IsoAlive> person) {
     auto camera = S::di<CameraController>();
-    if (auto idles = S::di<IIdleManager>()) idles->markBusy(characterName, true);
+    if (auto idles = S::di<IIslandIdleManager>()) idles->markBusy(characterName, true);
     co_yield lookAt(person->focusTransform());
     camera->tryFollowObject(person->focusTransform());
     tell("cameraFocusedOnCharacter");
@@ -199,7 +199,7 @@ void SelectUIChangeTutorial::stopTutorial() {
     camera_.release();
     signs_.release();
     blob->setActive(false);
-    if (auto idles = S::di<IIdleManager>()) idles->markBusy(characterName, false);
+    if (auto idles = S::di<IIslandIdleManager>()) idles->markFree(characterName);
 }
 
 }

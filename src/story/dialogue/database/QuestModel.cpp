@@ -1,4 +1,4 @@
-#include "story/dialogue/QuestModel.h"
+#include "story/dialogue/database/QuestModel.h"
 
 namespace game {
 

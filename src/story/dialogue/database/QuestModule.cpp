@@ -1,8 +1,8 @@
-#include "story/dialogue/QuestModule.h"
+#include "story/dialogue/database/QuestModule.h"
 
 #include "data/providers/ShippedModelsProvider.h"
-#include "story/dialogue/QuestModel.h"
-#include "story/dialogue/StoryQuests.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "story/dialogue/StoryQuests.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"

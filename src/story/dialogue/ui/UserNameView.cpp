@@ -1,4 +1,4 @@
-#include "story/dialogue/UserNameView.h"
+#include "story/dialogue/ui/UserNameView.h"
 
 #include "engine/libs/Script.h"
 #include "story/dialogue/DialogueLua.h"

@@ -1,9 +1,9 @@
-#include "story/dialogue/NextLevelOffer.h"
+#include "story/dialogue/running/NextLevelOffer.h"
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
-#include "story/dialogue/QuestModel.h"
+#include "story/dialogue/database/QuestModel.h"
 
 namespace game {
 

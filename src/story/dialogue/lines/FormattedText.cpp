@@ -1,4 +1,4 @@
-#include "story/dialogue/FormattedText.h"
+#include "story/dialogue/lines/FormattedText.h"
 
 #include "engine/base/Text.h"
 #include "story/dialogue/DialogueLua.h"

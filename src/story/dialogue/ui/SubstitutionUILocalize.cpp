@@ -1,7 +1,7 @@
-#include "story/dialogue/SubstitutionUILocalize.h"
+#include "story/dialogue/ui/SubstitutionUILocalize.h"
 
 #include "core/i18n/Localization.h"
-#include "story/dialogue/FormattedText.h"
+#include "story/dialogue/lines/FormattedText.h"
 
 namespace game {
 

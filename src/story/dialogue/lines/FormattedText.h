@@ -1,0 +1,33 @@
+// A text of the story as it is shown. Its tags were read once, from left to right; what variables hold is plain text:
+//   [var=Name]  the value of that variable        |        a new line
+//   [pic=3]     the speaker's mood; pica, picc    [f]      a menu even for a single answer
+//   [em1]…[/em1] stressed                         [a]      not spoken: in italics
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Colour.h"
+
+namespace game {
+
+struct FormattedText {
+    static constexpr int noAssignedPosition = -1, noPicOverride = 0;
+    struct Emphasis {
+        int startIndex = 0, length = 0;
+        Colour color;
+        bool bold = false, italic = false, underline = false;
+    };
+
+    std::string text = {};
+    std::vector<Emphasis> emphases = {};
+    bool italic = false;
+    int position = noAssignedPosition;
+    bool forceMenu = false;
+    int pic = noPicOverride, picActor = noPicOverride, picConversant = noPicOverride;
+    std::string variableInputPrompt = {}; // the variable that the player is asked for
+
+    bool hasVariableInputPrompt() const { return !variableInputPrompt.empty(); }
+
+    static FormattedText parse(const std::string& rawText);
+};
+
+}

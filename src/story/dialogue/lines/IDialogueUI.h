@@ -1,0 +1,34 @@
+// The screen of a conversation, as the conversation sees it. The scene's one registers itself.
+//
+// For each line: open (or hide, for a line that shows the island), showSubtitle, hideSubtitle. For a choice:
+// showResponses, then hideResponses. At the end: close.
+#pragma once
+
+#include "engine/base/Event.h"
+#include "story/dialogue/lines/ConversationState.h"
+
+namespace game {
+
+class IDialogueUI {
+public:
+    virtual ~IDialogueUI() = default;
+
+    Event<SelectedResponseEventArgs> selectedResponseHandler;
+
+    virtual void open() = 0; // may be called again while it is open
+    virtual void close() = 0;
+    virtual void hide() = 0; // steps aside; the next open brings it back
+    virtual void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) = 0;
+    virtual void hideSubtitle(std::shared_ptr<Subtitle> subtitle) = 0;
+    // `timeout` in seconds; 0 waits for ever.
+    virtual void showResponses(std::shared_ptr<Subtitle> subtitle,
+                               const ConversationState::Responses& responses, float timeout) = 0;
+    virtual void hideResponses() = 0;
+    virtual void showQTEIndicator(int index) = 0;
+    virtual void hideQTEIndicator(int index) = 0;
+    virtual void showAlert(const std::string& message, float duration) = 0;
+    virtual void hideAlert() = 0;
+    virtual void stopSubtitleTypewriterEffect() = 0; // shows the whole text
+};
+
+}
