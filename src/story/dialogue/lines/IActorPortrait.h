@@ -1,6 +1,7 @@
 // The face of somebody who speaks.
 #pragma once
 
+#include "core/game.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {

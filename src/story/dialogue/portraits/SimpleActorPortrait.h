@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+// The picture of somebody whose moods are single pictures.
+class SimpleActorPortrait : public Scriptlet {
+public:
+    Ref<Image> imgPortrait;
+    static void describe(Describe<SimpleActorPortrait>&);
+};
+
+}
