@@ -19,7 +19,7 @@ public:
 
     bool isPlayer() const { return Field::lookupBool(fields, "IsPlayer"); }
     // The template of the face, to be copied; absent when there is none.
-    Ref<SceneNode> getPortraitBlueprint(int number) const;
+    Ref<SceneNode> getPortraitBlueprint() const;
     // 1 is the main picture, the alternatives follow.
     Ref<Sprite> getPortraitTexture(int number) const;
 

@@ -14,11 +14,11 @@ public:
     std::vector<Field> fields;
     std::string name; // the field "Name"
 
-    // Once the fields have been read: takes over into members what stands in them.
+    // Takes over into members what stands in the fields. The database does it for all when it is loaded; whoever makes
+    // records calls it themselves.
     virtual void migrateToFields();
     virtual void deleteEmptyFields() { Field::deleteEmptyFields(fields); }
 
-    void onLoaded() override { migrateToFields(); }
     static void describe(Describe<Asset>&);
 };
 

@@ -1,16 +1,12 @@
 // A conversation: its entries and the links between them. It begins at the entry titled "START".
 #pragma once
 
+#include "core/util/Tag.h"
 #include "story/dialogue/database/Asset.h"
 #include "story/dialogue/database/DialogueEntry.h"
 #include "story/dialogue/database/RequiredEventDataNode.h"
 
 namespace game::parlivo {
-
-struct Tag {
-    std::string value;
-    static void describe(Describe<Tag>&);
-};
 
 class Conversation : public Asset {
 public:

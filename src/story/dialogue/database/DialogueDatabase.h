@@ -47,7 +47,7 @@ public:
     List<Conversation> conversations;
     std::vector<FocusGroup> focusGroups;
     std::vector<std::string> databaseTags;
-    int maxKnownConversationId = 0;
+    int maxKnownConversationId = 0; // the last that was given to a conversation whose own was taken
 
     std::shared_ptr<Actor> getActor(const std::string& name) const;
     std::shared_ptr<Actor> getActor(int id) const;
@@ -58,7 +58,7 @@ public:
     std::shared_ptr<Variable> getVariable(const std::string& name) const;
     std::shared_ptr<Variable> getVariable(int id) const;
     std::shared_ptr<Conversation> getConversation(const std::string& title) const;
-    std::shared_ptr<Conversation> getConversation(int id) const; // through an index
+    std::shared_ptr<Conversation> getConversation(int id) const; // through an index; the last of an id counts
     std::shared_ptr<DialogueEntry> getDialogueEntry(int conversationId, int entryId) const;
     std::shared_ptr<DialogueEntry> getDialogueEntry(const Link& link) const; // where it leads
 
@@ -74,12 +74,16 @@ public:
     void removeQuests(const std::set<std::string>& names);
     void removeConversations(const std::set<std::string>& titles);
     void deleteEmptyFields();
-    void fillConversationsMap(); // after the list was changed by hand
+    void fillConversationsMap() const; // after the list was changed by hand
 
+    void onLoaded() override;
     static void describe(Describe<DialogueDatabase>&);
 
 private:
-    std::unordered_map<int, std::shared_ptr<Conversation>> conversationsMap_;
+    void moveToFreeId(Conversation& conversation);
+
+    mutable std::unordered_map<int, std::shared_ptr<Conversation>> conversationsMap_;
+    mutable size_t indexed_ = 0; // so many of the list are in the map
 };
 
 }

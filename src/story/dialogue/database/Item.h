@@ -18,9 +18,6 @@ public:
     int reverseTextureScale() const;
 
     static void describe(Describe<Item>&);
-
-private:
-    mutable Ref<Sprite> sprite_;
 };
 
 }

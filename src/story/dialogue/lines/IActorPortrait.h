@@ -1,8 +1,7 @@
 // The face of somebody who speaks.
 #pragma once
 
-#include "core/game.h"
-#include "engine/scene/SceneNode.h"
+#include "story/dialogue/IActorPortraitFactory.h"
 
 namespace game {
 
@@ -14,12 +13,6 @@ public:
     virtual int currentPortrait() const = 0; // counted from 0; -1 when none is shown
     virtual void setPortrait(int pic) = 0;   // a mood, from 1; what there is none of shows the first
     virtual void disablePortrait() = 0;      // takes it off the screen
-};
-
-class IActorPortraitFactory {
-public:
-    virtual ~IActorPortraitFactory() = default;
-    virtual Ref<SceneNode> getBlueprint() const = 0;
 };
 
 // Where a person's bubble is anchored.

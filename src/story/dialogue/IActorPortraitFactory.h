@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// On the template of somebody who speaks: gives their face.
+class IActorPortraitFactory {
+public:
+    virtual ~IActorPortraitFactory() = default;
+    virtual Ref<SceneNode> getBlueprint() const = 0;
+};
+
+}

@@ -1,0 +1,30 @@
+// Joins the databases of all days to the one that conversations, quests and scripts read.
+//
+//   auto conversation = DialogueDatabaseController::instance()->masterDatabase()->getConversation("dear_nora");
+//
+// All that ship are there from the beginning. Those of a bundle join when it is opened; nobody waits for them.
+#pragma once
+
+#include "core/registry/Singleton.h"
+#include "engine/assets/Bundle.h"
+#include "story/dialogue/database/DialogueDatabase.h"
+
+namespace game {
+
+class DialogueDatabaseController : public Singleton<DialogueDatabaseController> {
+public:
+    Ref<parlivo::DialogueDatabase> masterDatabase() const { return master_; }
+    void mergeDay(const Ref<parlivo::DialogueDatabase>& day); // one that is there already stays as it is
+    Event<> dayMerged;
+
+    void onCreate() override;
+    static void describe(Describe<DialogueDatabaseController>&);
+
+private:
+    void mergeBundle(const Ref<Bundle>& bundle);
+
+    Ref<parlivo::DialogueDatabase> master_;
+    std::vector<Ref<parlivo::DialogueDatabase>> days_;
+};
+
+}
