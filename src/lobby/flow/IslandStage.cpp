@@ -1,0 +1,54 @@
+#include "lobby/flow/IslandStage.h"
+
+#include "app/panel/UIPanelItemsController.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/world/objects/IsoFieldController.h"
+
+namespace game {
+
+DESCRIBE(IslandStage) { d.base<Scriptlet>().implements<IConversationStage>(); }
+
+void IslandStage::onCreate() {
+    SceneComponentProvider::registerComponent<IConversationStage>(this);
+    gold_.changed.add({this, [](bool isShown) {
+                           auto signs = S::di<UIPanelItemsController>();
+                           if (!signs) return;
+                           if (isShown)
+                               signs->showItem("gold", true);
+                           else if (signs->isHidden())
+                               signs->hideItem("gold", true);
+                       }});
+}
+
+Lock IslandStage::forbidCameraControl() {
+    auto camera = S::di<CameraController>();
+    return camera ? camera->forbidCameraControl() : Lock();
+}
+
+Lock IslandStage::showGold() { return gold_.lock(); }
+
+Ref<SceneNode> IslandStage::barkPosition(const std::string& characterName, bool isLeft) const {
+    auto field = S::di<IsoFieldController>();
+    auto found = field ? field->objects().find(characterName) : decltype(field->objects().end())();
+    if (!field || found == field->objects().end() || !found->second->node()->isActiveInTree()) return {};
+    auto& person = found->second;
+    return isLeft && person->barkBlobPosLeft ? person->barkBlobPosLeft : person->defaultBarkBlobPos();
+}
+
+// Right below the places of their bubbles.
+std::vector<Rect> IslandStage::faces() const {
+    std::vector<Rect> faces;
+    auto field = S::di<IsoFieldController>();
+    if (!field) return faces;
+    for (auto& person : field->isoAlives()) {
+        if (!person || !person->node()->isActiveInTree() || !person->barkBlobPosLeft ||
+            !person->barkBlobPosRight)
+            continue;
+        Vec3 left = person->barkBlobPosLeft->position(), right = person->barkBlobPosRight->position();
+        faces.push_back({left.x, left.y - 0.6f, right.x - left.x, 0.5f});
+    }
+    return faces;
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "lobby/world/objects/IsoFieldObject.h"
+#include "story/dialogue/ports/IConversationStage.h"
+
+namespace game {
+
+// The island as the stage of conversations.
+class IslandStage : public Scriptlet, public virtual IConversationStage {
+public:
+    [[nodiscard]] Lock forbidCameraControl() override;
+    Ref<SceneNode> barkPosition(const std::string& characterName, bool isLeft) const override;
+    std::vector<Rect> faces() const override;
+    [[nodiscard]] Lock showGold() override;
+
+    void onCreate() override;
+    static void describe(Describe<IslandStage>&);
+
+private:
+    Lockable gold_;
+};
+
+}
