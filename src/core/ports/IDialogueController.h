@@ -1,6 +1,7 @@
 // Whether people talk. As long as nobody is registered, nobody does.
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/Event.h"
 
 namespace game {

@@ -11,4 +11,9 @@ DESCRIBE(QuestStateChanged) {
     d.field("prevQuestState", &QuestStateChanged::prevQuestState);
 }
 
+DESCRIBE(ConversationEvent) {
+    d.field("Conversation", &ConversationEvent::conversation);
+    d.field("ConversationName", &ConversationEvent::conversationName);
+}
+
 }

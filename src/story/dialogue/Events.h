@@ -14,4 +14,16 @@ struct QuestStateChanged {
     static void describe(Describe<QuestStateChanged>&);
 };
 
+struct ConversationEvent {
+    std::string conversation = "Start";
+    std::optional<std::string> conversationName;
+    static void describe(Describe<ConversationEvent>&);
+};
+struct ConversationStarted : ConversationEvent {
+    static constexpr const char* eventName = "Conversation.Start";
+};
+struct ConversationEnded : ConversationEvent {
+    static constexpr const char* eventName = "Conversation.End";
+};
+
 }

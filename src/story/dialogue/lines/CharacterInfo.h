@@ -12,15 +12,14 @@ struct CharacterInfo {
     std::string nameInDatabase; // "captain", as on the island
     parlivo::CharacterType characterType = parlivo::CharacterType::NPC;
     bool mainCharacter = false;
-    Ref<SceneNode> transform; // where they stand, if anywhere
-    Ref<Sprite> sprite;
-    Ref<SceneNode> portrait; // the template of their face
+    std::shared_ptr<parlivo::Actor> actor; // null when the database has none
+    Ref<SceneNode> transform;              // where they stand, if anywhere
+    Ref<SceneNode> portrait;               // the template of their face
 
     std::string name() const; // as the player reads it, in their language
     bool isPlayer() const { return characterType == parlivo::CharacterType::PC; }
     bool isNPC() const { return characterType == parlivo::CharacterType::NPC; }
-    Ref<SceneNode> getPicOverride(int picNum);
-    Ref<Sprite> getPicOverrideSprite(int picNum) const;
+    Ref<Sprite> getPicOverrideSprite(int picNum) const; // a mood, from 1; the first where there is no such
 };
 
 }

@@ -1,18 +1,15 @@
 #pragma once
 
 #include "core/game.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
-// The clock of conversations. While it is paused, so is the game.
+// The clock of conversations: it stands still whenever the game does.
 class DialogueTime {
 public:
-    enum class TimeMode { Realtime, Gameplay };
-
-    static TimeMode mode;
-    static double time();
-    static bool isPaused();
-    static void setPaused(bool isPaused);
+    static double time() { return Time::now(); }
+    static bool isPaused() { return Time::scale() == 0; }
 };
 
 }

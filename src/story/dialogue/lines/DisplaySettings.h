@@ -1,12 +1,10 @@
 // How conversations are shown. Set on the ParlivoController; somebody who speaks may have their own.
 #pragma once
 
+#include "core/game.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {
-
-class AbstractBarkConversationUI;
-class LocalizedTextTable;
 
 enum class ContinueButtonMode {
     Never,
@@ -20,12 +18,6 @@ enum class ResponseTimeoutAction { ChooseFirstResponse, EndConversation };
 enum class EmTag { None, Em1, Em2, Em3, Em4 };
 
 struct DisplaySettings {
-    struct LocalizationSettings {
-        std::string language;
-        bool useSystemLanguage = false;
-        Ref<LocalizedTextTable> localizedText;
-        static void describe(Describe<LocalizationSettings>&);
-    };
     struct SubtitleSettings {
         bool showNPCSubtitlesDuringLine = true, showNPCSubtitlesWithResponses = true;
         bool showPCSubtitlesDuringLine = false, allowPCSubtitleReminders = false;
@@ -55,9 +47,7 @@ struct DisplaySettings {
         static void describe(Describe<AlertSettings>&);
     };
 
-    Ref<SceneNode> dialogueUI;
-    Ref<AbstractBarkConversationUI> barkConversationUI;
-    LocalizationSettings localizationSettings;
+    Ref<SceneNode> dialogueUI; // a template, for scenes without a screen of their own
     SubtitleSettings subtitleSettings;
     CameraSettings cameraSettings;
     InputSettings inputSettings;

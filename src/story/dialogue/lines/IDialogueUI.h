@@ -28,7 +28,9 @@ public:
     virtual void hideQTEIndicator(int index) = 0;
     virtual void showAlert(const std::string& message, float duration) = 0;
     virtual void hideAlert() = 0;
-    virtual void stopSubtitleTypewriterEffect() = 0; // shows the whole text
+    virtual bool isTyping() const = 0;                 // letters of the line still appear
+    virtual void stopSubtitleTypewriterEffect() = 0;   // shows the whole text
+    virtual void showContinueButton(bool isShown) = 0; // whether the present line waits for a tap
 };
 
 }

@@ -3,46 +3,37 @@
 //   DialogueManager::startConversation("dear_nora", {this, &Quest::onTalked});
 //
 // At most one conversation runs at a time, beside any number of talks in bubbles. All of it is done by the one
-// ParlivoController, which outlives scenes; it is made when first needed.
+// ParlivoController, which is made when first needed.
 #pragma once
 
-#include "story/dialogue/lines/DisplaySettings.h"
-#include "story/dialogue/lines/IDialogueUI.h"
-#include "story/dialogue/running/IConversationController.h"
+#include "story/dialogue/running/ConversationView.h"
+#include "story/dialogue/running/ParlivoController.h"
 
 namespace game {
 
-class ParlivoController;
-class Sequencer;
-
 class DialogueManager {
 public:
-    static Ref<ParlivoController> instance(); // absent while the program quits
-    static bool hasInstance();
+    static Ref<ParlivoController> instance() {
+        return ParlivoController::instance();
+    } // absent at the very end
 
-    static Ref<IDialogueUI> dialogueUI();
-    static DisplaySettings& displaySettings();
-    static bool isConversationActive();
-    static std::shared_ptr<ConversationState> currentConversationState();
-    static const std::string& lastConversationStarted();
+    static Ref<IDialogueUI> dialogueUI() { return instance()->dialogueUI(); }
+    static DisplaySettings& displaySettings() { return instance()->displaySettings; }
+    static bool isConversationActive() { return instance() && instance()->isConversationActive(); }
     static std::shared_ptr<IConversationController> conversationController();
+    static std::shared_ptr<ConversationState> currentConversationState();
     static Ref<ConversationView> conversationView();
 
     // Whether it could start now. Changes nothing.
-    static bool conversationHasValidEntry(const std::string& title);
-    // `ended` is called once, also when the start is refused.
+    static bool conversationHasValidEntry(const std::string& title) {
+        return instance()->conversationHasValidEntry(title);
+    }
+    // `ended` is called once, also when the start is refused, but not when the scene changes in its middle.
     static void startConversation(const std::string& title, Action<> ended = {},
-                                  int initialDialogueEntryId = -1);
-    static void stopConversation();
-
-    static void showAlert(const std::string& message, std::optional<float> duration = {});
-    static std::string getLocalizedText(const std::string& text);
-    static Ref<Sequencer> playSequence(const std::string& sequence, Ref<SceneNode> speaker = {},
-                                       Ref<SceneNode> listener = {});
-    static void stopSequence(Ref<Sequencer> sequencer);
-    static void pause();
-    static void unpause();
-        const std::string& message); // for the watch over hanging lines
+                                  int initialDialogueEntryId = -1) {
+        instance()->startConversation(title, std::move(ended), initialDialogueEntryId);
+    }
+    static void stopConversation() { instance()->stopConversation(); }
 };
 
 }

@@ -13,18 +13,16 @@ class ConversationView;
 
 class IConversationController {
 public:
-    using IsDialogueEntryValid = std::function<bool(const parlivo::DialogueEntry&)>;
     virtual ~IConversationController() = default;
 
     virtual std::string conversationStartMessageString() const = 0;
     virtual std::string conversationEndMessageString() const = 0;
     virtual bool isActive() const = 0;
     virtual std::shared_ptr<CharacterInfo> actorInfo() const = 0;
+    virtual std::shared_ptr<CharacterInfo> conversantInfo() const = 0;
     virtual std::shared_ptr<parlivo::ConversationModel> conversationModel() const = 0;
     virtual Ref<ConversationView> conversationView() const = 0;
-    virtual IsDialogueEntryValid isDialogueEntryValid() const = 0;
-    virtual void setIsDialogueEntryValid(IsDialogueEntryValid test) = 0;
-    virtual std::shared_ptr<CharacterInfo> conversantInfo() const = 0;
+    virtual std::shared_ptr<ConversationState> state() const = 0; // null before the first line and at the end
 
     // `endConversationHandler` is called once, unless the conversation is closed silently.
     virtual void open(std::shared_ptr<parlivo::ConversationModel> model, Ref<ConversationView> view,

@@ -1,5 +1,5 @@
 // A command of a cut-scene that takes time: a component that the Sequencer adds to its node, and that ends itself with
-// stop(). A class described as SequencerCommandWait serves the command "Wait"; nobody lists them.
+// stop(). A class described as SequencerCommandDelay serves the command "Delay"; nobody lists them.
 #pragma once
 
 #include "core/game.h"
@@ -19,9 +19,9 @@ public:
     Event<Ref<SequencerCommand>> onCommandStarted, onCommandFinished;
 
     // `customParam` is what code gives along: the action sequence of "DoAction".
-    virtual void initialize(Ref<Sequencer> sequencer, int durationEntries, const std::string& endMessage,
-                            const std::vector<std::string>& parameters, const Value& customParam,
-                            const std::string& fromEntryInfo);
+    void initialize(Ref<Sequencer> sequencer, int durationEntries, const std::string& endMessage,
+                    const std::vector<std::string>& parameters, const Value& customParam,
+                    const std::string& fromEntryInfo);
     void stop();
     bool isPlaying() const { return isPlaying_; }
 
@@ -36,6 +36,9 @@ public:
     static void describe(Describe<SequencerCommand>&);
 
 protected:
+    // What the command does. One that stops in here takes no time at all.
+    virtual void play(const Value& customParam) = 0;
+
     Ref<Sequencer> sequencer_;
 
 private:

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Scriptlet.h"
+#include "story/dialogue/running/IConversationController.h"
+
+namespace game {
+
+// Makes the controllers of conversations. It sits beside the ParlivoController.
+class ConversationControllerFactory : public Scriptlet {
+public:
+    virtual std::shared_ptr<IConversationController> createConversationController();
+    static void describe(Describe<ConversationControllerFactory>&);
+};
+
+}

@@ -1,0 +1,175 @@
+#include "story/dialogue/running/ConversationModel.h"
+
+#include "core/log/DebugConsole.h"
+#include "engine/base/Text.h"
+#include "engine/libs/Script.h"
+
+namespace game::parlivo {
+
+ConversationModel::ConversationModel(Ref<DialogueDatabase> database, const std::string& title,
+                                     Ref<SceneNode> actor, Ref<SceneNode> conversant,
+                                     int initialDialogueEntryId)
+    : database_(std::move(database)) {
+    auto conversation = database_ ? database_->getConversation(title) : nullptr;
+    if (!conversation) {
+        DebugConsole::log("Parlivo: Conversation '" + title + "' not found in database.", LogType::Warning);
+        return;
+    }
+    conversationName_ = title;
+    actorInfo_ = getCharacterInfo(conversation->actorID);
+    conversantInfo_ = getCharacterInfo(conversation->conversantID);
+    if (actor) actorInfo_->transform = actor;
+    if (conversant) conversantInfo_->transform = conversant;
+    firstEntry_ = initialDialogueEntryId < 0 ? conversation->getFirstDialogueEntry()
+                                             : conversation->getDialogueEntry(initialDialogueEntryId);
+}
+
+std::shared_ptr<CharacterInfo> ConversationModel::getCharacterInfo(int actorId) const {
+    auto& info = characterInfoCache_[actorId];
+    if (info) return info;
+    info = std::make_shared<CharacterInfo>();
+    info->id = actorId;
+    info->characterType = database_->getCharacterType(actorId);
+    info->actor = database_->getActor(actorId);
+    if (!info->actor) return info;
+    info->nameInDatabase = info->actor->name;
+    info->mainCharacter = info->actor->mainCharacter;
+    info->portrait = info->actor->getPortraitBlueprint();
+    return info;
+}
+
+void ConversationModel::setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) {
+    for (auto& [id, info] : characterInfoCache_)
+        if (info->nameInDatabase == actorName || info->name() == actorName) info->portrait = portrait;
+}
+
+void ConversationModel::informParticipants(const std::string& message) const {
+    auto actor = actorInfo_ ? actorInfo_->transform : nullptr;
+    auto conversant = conversantInfo_ ? conversantInfo_->transform : nullptr;
+    if (actor) actor->broadcast(message, conversant ? conversant : actor);
+    if (conversant && conversant != actor) conversant->broadcast(message, actor);
+}
+
+bool ConversationModel::hasValidEntry() const {
+    if (!firstEntry_) return false;
+    if (firstEntry_->id != DialogueEntry::startId) return true;
+    Follow follow{.isProbe = true};
+    evaluateLinks(*firstEntry_, follow);
+    return follow.count() > 0;
+}
+
+ConversationModel::State ConversationModel::firstState() {
+    if (!firstState_) firstState_ = getState(firstEntry_);
+    return firstState_;
+}
+
+ConversationModel::State ConversationModel::getState(const std::shared_ptr<DialogueEntry>& entry) {
+    if (!entry) return nullptr;
+    run(*entry);
+    auto subtitle = std::make_shared<Subtitle>();
+    subtitle->speakerInfo = getCharacterInfo(entry->actorID());
+    subtitle->listenerInfo = getCharacterInfo(entry->conversantID());
+    subtitle->formattedText = FormattedText::parse(entry->subtitleText());
+    subtitle->sequence = entry->actualSequence();
+    subtitle->responseMenuSequence = entry->responseMenuSequence();
+    subtitle->dialogueEntry = entry;
+    subtitle->entrytag = database_->getEntrytag(entry->conversationID, entry->id);
+    subtitle->actorPosition = entry->actorPosition;
+    std::string title = entry->title();
+    subtitle->debugEntryInfo =
+        conversationName_ + "|" + (title.empty() ? "" : title + "|") + std::to_string(entry->id);
+    if (std::string variable = subtitle->formattedText.variableInputPrompt; !variable.empty())
+        subtitle->sequence += (subtitle->sequence.empty() ? "" : "; ") +
+                              Text::format("TextInput(Text Field UI,{0},{0})", variable);
+
+    auto state = std::make_shared<ConversationState>();
+    state->subtitle = std::move(subtitle);
+    state->isGroup = entry->isGroup;
+    Follow follow{.isProbe = true}; // what the line itself does may still change it
+    evaluateLinks(*entry, follow);
+    state->npcResponses = std::move(follow.npc);
+    state->pcResponses = std::move(follow.pc);
+    return state;
+}
+
+void ConversationModel::updateResponses(ConversationState& state) {
+    Follow follow{.isProbe = false};
+    evaluateLinks(*state.subtitle->dialogueEntry, follow);
+    state.npcResponses = std::move(follow.npc);
+    state.pcResponses = std::move(follow.pc);
+}
+
+void ConversationModel::updateTexts(ConversationState& state) const {
+    state.subtitle->formattedText = FormattedText::parse(state.subtitle->dialogueEntry->subtitleText());
+    for (auto& response : state.pcResponses)
+        response->formattedText = responseText(*response->destinationEntry);
+}
+
+std::shared_ptr<DialogueEntry> ConversationModel::getAlternativeEntry(const DialogueEntry& answer) const {
+    return database_->getDialogueEntry(answer.notEnoughGoldLink);
+}
+
+void ConversationModel::run(const DialogueEntry& entry) const {
+    if (entry.userScript.empty()) return;
+    try {
+        Script::run(entry.userScript);
+    } catch (const std::exception& error) {
+        DebugConsole::log(error);
+    }
+}
+
+bool ConversationModel::isValid(const DialogueEntry& entry) const {
+    if (isDialogueEntryValid && !isDialogueEntryValid(entry)) return false;
+    if (entry.conditionsString.empty()) return true;
+    try {
+        Value answer = Script::run("return " + entry.conditionsString);
+        return answer.is<bool>() ? answer.as<bool>() : !answer.isNothing() && !answer.is<ScriptNil>();
+    } catch (const std::exception& error) {
+        DebugConsole::log(error);
+        return false;
+    }
+}
+
+void ConversationModel::evaluateLinks(const DialogueEntry& entry, Follow& follow) const {
+    if (!follow.visited.insert(&entry).second) return;
+    size_t before = follow.count();
+    using enum ConditionPriority;
+    for (auto priority : {High, AboveNormal, Normal, BelowNormal, Low}) {
+        evaluateLinksAtPriority(priority, entry, follow);
+        if (follow.count() > before) return;
+    }
+}
+
+void ConversationModel::evaluateLinksAtPriority(ConditionPriority priority, const DialogueEntry& entry,
+                                                Follow& follow) const {
+    for (auto& link : entry.outgoingLinks) {
+        auto next = database_->getDialogueEntry(link);
+        if (!next || (next->conditionPriority != priority && link.priority != priority)) continue;
+        bool isValid = this->isValid(*next);
+        bool isAnswer = database_->getCharacterType(next->actorID()) == CharacterType::PC;
+        if (isValid || (isAnswer && includeInvalidEntries))
+            add(next, isValid, follow);
+        else if (next->falseConditionAction == "Passthrough")
+            evaluateLinks(*next, follow);
+    }
+}
+
+void ConversationModel::add(const std::shared_ptr<DialogueEntry>& entry, bool isEnabled,
+                            Follow& follow) const {
+    if (entry->isGroup) {
+        if (!follow.isProbe) run(*entry);
+        return evaluateLinks(*entry, follow);
+    }
+    auto response = std::make_shared<Response>();
+    response->destinationEntry = entry;
+    response->enabled = isEnabled;
+    bool isAnswer = database_->getCharacterType(entry->actorID()) == CharacterType::PC;
+    if (isAnswer) response->formattedText = responseText(*entry);
+    (isAnswer ? follow.pc : follow.npc).push_back(std::move(response));
+}
+
+FormattedText ConversationModel::responseText(const DialogueEntry& entry) const {
+    return FormattedText::parse(entry.responseButtonText());
+}
+
+}

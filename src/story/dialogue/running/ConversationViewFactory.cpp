@@ -1,0 +1,22 @@
+#include "story/dialogue/running/ConversationViewFactory.h"
+
+#include "story/dialogue/running/FMConversationView.h"
+
+namespace game {
+
+DESCRIBE(ConversationViewFactory) { d.base<Scriptlet>(); }
+
+template<class View> Ref<ConversationView> ConversationViewFactory::take(std::shared_ptr<ObjectPool>& pool) {
+    if (!pool) {
+        auto blueprint = SceneNode::create(Type::of<View>().name(), node());
+        blueprint->setActive(false);
+        pool = std::make_shared<ObjectPool>(blueprint->template add<View>(), node());
+    }
+    return pool->template getObject<ConversationView>(node());
+}
+
+Ref<ConversationView> ConversationViewFactory::createConversationView() {
+    return take<FMConversationView>(views_);
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/registry/ObjectPool.h"
+#include "story/dialogue/running/ConversationView.h"
+
+namespace game {
+
+// Hands out the views of conversations, which serve again and again. It sits beside the ParlivoController.
+class ConversationViewFactory : public Scriptlet {
+public:
+    Ref<ConversationView> createConversationView();
+    static void describe(Describe<ConversationViewFactory>&);
+
+private:
+    template<class View> Ref<ConversationView> take(std::shared_ptr<ObjectPool>& pool);
+
+    std::shared_ptr<ObjectPool> views_;
+};
+
+}
