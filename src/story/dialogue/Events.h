@@ -25,5 +25,8 @@ struct ConversationStarted : ConversationEvent {
 struct ConversationEnded : ConversationEvent {
     static constexpr const char* eventName = "Conversation.End";
 };
+struct BarkConversationEnded : ConversationEvent {
+    static constexpr const char* eventName = "BarkConversation.End";
+};
 
 }
