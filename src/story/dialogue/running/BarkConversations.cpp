@@ -90,11 +90,9 @@ void BarkConversations::onEnded(const Controller& controller) {
 }
 
 bool BarkConversations::tryInterruptBarkConversation(const std::string& characterName) {
-    auto speaks = [&](const std::shared_ptr<CharacterInfo>& info) {
-        return info && info->nameInDatabase == characterName;
-    };
     auto found = std::ranges::find_if(controllers_, [&](const Controller& one) {
-        return speaks(one->actorInfo()) || speaks(one->conversantInfo());
+        return one->actorName() == characterName ||
+               std::ranges::count(one->additionalActorsNames(), characterName) > 0;
     });
     return found == controllers_.end() || Controller(*found)->tryInterrupt();
 }

@@ -10,9 +10,7 @@ class ConversationControllerFactory : public Scriptlet {
 public:
     virtual std::shared_ptr<IConversationController> createConversationController();
     virtual std::shared_ptr<IBarkConversationController> createBarkConversationController(
-        BarkConversationStart) {
-        return nullptr;
-    }
+        BarkConversationStart start);
     static void describe(Describe<ConversationControllerFactory>&);
 };
 
