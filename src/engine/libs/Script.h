@@ -6,7 +6,8 @@
 // Values are bool, 64-bit integer, double, text, ScriptTable and ScriptNil; a script that returns nothing
 // gives nothing. Whole numbers go in as integers. Errors throw ScriptError. Parsed texts are kept, so that a
 // condition may be asked every frame. A script reaches no files and no programs, its chance is the game's,
-// and one that runs too long is stopped with an error.
+// and one that runs too long or wants more than 32 MB is stopped with an error. Until the next reset() that text isn't
+// run again: it fails at once. There are no patterns and no metatables.
 #pragma once
 
 #include "engine/libs/ScriptArgs.h"

@@ -11,19 +11,22 @@ namespace engine {
 
 namespace {
 
-constexpr int mostSteps = 10'000'000; // a tenth of a second or so
+constexpr int stepsAtOnce = 100, mostSteps = 10'000'000; // a tenth of a second or so
+constexpr double mostSeconds = 0.25; // of steps that are long ones, such as comparing texts
+constexpr size_t mostMemory = 32 << 20;
+
+// Of this thread, without what the machine does meanwhile.
+double workSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
 constexpr size_t mostParsedTexts = 5000;
 
 constexpr luaL_Reg libraries[] = {
     {LUA_GNAME, luaopen_base},       {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},
     {LUA_MATHLIBNAME, luaopen_math}, {LUA_UTF8LIBNAME, luaopen_utf8}, {LUA_OSLIBNAME, luaopen_os},
 };
-
-// From now on each step fails, or a script could catch the error and go on.
-void stopScript(lua_State* lua, lua_Debug*) {
-    lua_sethook(lua, stopScript, LUA_MASKCOUNT, 1);
-    luaL_error(lua, "the script runs too long");
-}
 
 Value randomNumber(const ScriptArgs& args) {
     if (args.count() == 0) return Random::shared().value();
@@ -47,17 +50,49 @@ int64_t timeOf(const ScriptTable& date) {
     return timegm(&tm);
 }
 
-// The clock is the player's already, so the machine's time zone must not count.
+// The clock is the player's already, so the machine's time zone must not count. Steps are counted in scripts only, so no
+// function of the libraries may take long by itself: patterns, finalizers, and loops over places that no table has.
 constexpr const char* restrictions = R"(
     local date, time, difftime = os.date, os.time, os.difftime
     os = {
         time = time,
         difftime = difftime,
         date = function(format, at)
-            return date("!" .. (format or "%c"):gsub("^!", ""), at or time())
+            format = format or "%c"
+            return date(format:sub(1, 1) == "!" and format or "!" .. format, at or time())
         end,
     }
-    dofile, loadfile, load, collectgarbage, string.dump = nil
+    dofile, loadfile, load, collectgarbage, setmetatable, string.dump = nil
+    string.find, string.match, string.gmatch, string.gsub, table.move = nil
+
+    local rep, sort = string.rep, table.sort
+    string.rep = function(text, times, separator)
+        if times * (#text + #(separator or "") + 1) > 1000000 then error("the text grows too long") end
+        return rep(text, times, separator)
+    end
+    table.sort = function(list, isLess)
+        return sort(list, isLess or function(a, b) return a < b end)
+    end
+    table.insert = function(list, place, ...)
+        local last = #list + 1
+        if select("#", ...) == 0 then
+            list[last] = place
+            return
+        end
+        if place < 1 or place > last then error("position out of bounds") end
+        for i = last, place + 1, -1 do list[i] = list[i - 1] end
+        list[place] = (...)
+    end
+    table.remove = function(list, place)
+        local last = #list
+        place = place or last
+        if last + 1 ~= place and (place < 1 or place > last + 1) and last > 0 then
+            error("position out of bounds")
+        end
+        local removed = list[place]
+        for i = place, last do list[i] = list[i + 1] end
+        return removed
+    end
 )";
 
 }
@@ -87,6 +122,12 @@ struct ScriptState::Host {
     }
     static bool call(lua_State* lua) {
         auto& host = *static_cast<Host*>(lua_touserdata(lua, lua_upvalueindex(1)));
+        bool wasLimited = std::exchange(host.state->isMemoryLimited_, false);
+        bool isDone = callUnlimited(lua, host);
+        host.state->isMemoryLimited_ = wasLimited;
+        return isDone;
+    }
+    static bool callUnlimited(lua_State* lua, Host& host) {
         try {
             ScriptArgs args;
             for (int i = 1; i <= lua_gettop(lua); ++i) args.add(host.state->at(i), luaL_typename(lua, i));
@@ -109,9 +150,33 @@ std::shared_ptr<ScriptState> ScriptState::make() {
     return state;
 }
 
-ScriptState::ScriptState() : lua_(luaL_newstate()) {}
+ScriptState::ScriptState() { lua_ = lua_newstate(allocate, this); }
 
 ScriptState::~ScriptState() { lua_close(lua_); }
+
+void* ScriptState::allocate(void* self, void* block, size_t oldSize, size_t newSize) {
+    auto& state = *static_cast<ScriptState*>(self);
+    if (!block) oldSize = 0; // then it tells what the block is for
+    if (newSize > oldSize && state.isMemoryLimited_ && state.memory_ + newSize - oldSize > mostMemory)
+        return nullptr;
+    void* moved = newSize ? std::realloc(block, newSize) : nullptr;
+    if (!newSize) std::free(block);
+    if (moved || !newSize) state.memory_ += newSize - oldSize;
+    return moved;
+}
+
+void ScriptState::countSteps(lua_State* lua, lua_Debug*) {
+    void* self = nullptr;
+    lua_getallocf(lua, &self);
+    auto& state = *static_cast<ScriptState*>(self);
+    state.steps_ += stepsAtOnce;
+    if (state.steps_ < mostSteps && workSeconds() - state.start_ < mostSeconds) return;
+    // From now on each step fails, or a script could catch the error and go on.
+    state.wasStopped_ = true;
+    state.steps_ = mostSteps;
+    lua_sethook(lua, countSteps, LUA_MASKCOUNT, 1);
+    luaL_error(lua, "the script runs too long");
+}
 
 void ScriptState::open() {
     clock = [] { return static_cast<int64_t>(std::time(nullptr)); };
@@ -135,11 +200,21 @@ void ScriptState::open() {
 
 Value ScriptState::run(std::string_view code) {
     StackGuard guard(lua_);
+    if (!stopped_.empty() && stopped_.contains(std::string(code)))
+        throw ScriptError("the script was stopped before");
     pushParsed(code);
-    if (depth_++ == 0) lua_sethook(lua_, stopScript, LUA_MASKCOUNT, mostSteps);
+    if (depth_++ == 0) {
+        steps_ = 0;
+        start_ = workSeconds();
+        wasStopped_ = false;
+        lua_sethook(lua_, countSteps, LUA_MASKCOUNT, stepsAtOnce);
+    }
     int before = lua_gettop(lua_) - 1;
+    bool wasLimited = std::exchange(isMemoryLimited_, true);
     int result = lua_pcall(lua_, 0, LUA_MULTRET, 0);
+    isMemoryLimited_ = wasLimited;
     --depth_;
+    if (wasStopped_ || result == LUA_ERRMEM) stopped_.emplace(code);
     if (result != LUA_OK) {
         const char* text = lua_tostring(lua_, -1);
         throw ScriptError(text ? text : "an error without a text");

@@ -4,6 +4,7 @@
 #include "engine/libs/Script.h"
 
 struct lua_State;
+struct lua_Debug;
 
 namespace engine {
 
@@ -42,13 +43,21 @@ private:
 
     ScriptState();
     void open();
+    static void* allocate(void* state, void* block, size_t oldSize, size_t newSize);
+    static void countSteps(lua_State* lua, lua_Debug*);
     void pushParsed(std::string_view code);
     void push(const Value& value);
     Value at(int index);
 
-    lua_State* lua_;
+    lua_State* lua_ = nullptr;
     std::unordered_map<std::string, int> parsed_;
-    int depth_ = 0; // of run() within functions of ours
+    std::unordered_set<std::string> stopped_; // texts that aren't run again
+    size_t memory_ = 0;
+    bool isMemoryLimited_ = false; // an error that nobody catches would end the program
+    int depth_ = 0;                // of run() within functions of ours
+    int steps_ = 0;                // of the present script, in hundreds
+    double start_ = 0;
+    bool wasStopped_ = false;
 };
 
 }

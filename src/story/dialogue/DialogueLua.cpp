@@ -1,18 +1,94 @@
 #include "story/dialogue/DialogueLua.h"
 
-#include "engine/libs/Script.h"
+#include "engine/base/Text.h"
+#include "story/dialogue/DialogueLocalization.h"
+#include "story/dialogue/LuaRelationships.h"
 
 namespace game {
 
-std::string DialogueLua::getVariable(const std::string& name) {
-    Value value = Script::table("Variable").get(name);
-    return value.is<ScriptNil>() ? "" : Script::toText(value);
+std::string DialogueLua::stringToTableIndex(const std::string& name) {
+    std::string key;
+    for (char c : name) {
+        if (c == '\n')
+            key += "\\n";
+        else if (c != '\r')
+            key += c == '"' || c == ' ' || c == '-' ? '_' : c;
+    }
+    return key;
 }
 
+void DialogueLua::initializeTables() {
+    Script::run("Actor = {}; Item = {}; Quest = Item; Location = {}; Conversation = {}; Variable = {}; "
+                "Variable[\"Alert\"] = \"\"");
+    LuaRelationships::registerFunctions();
+}
+
+Lua::Result DialogueLua::getTableField(const std::string& table, const std::string& element,
+                                       const std::string& field) {
+    Lua::Result record(Script::table(table).get(stringToTableIndex(element)));
+    return Lua::Result(record.asTable().get(stringToTableIndex(field)));
+}
+
+void DialogueLua::setTableField(const std::string& table, const std::string& element,
+                                const std::string& field, const Value& value) {
+    ScriptTable records = Script::table(table);
+    if (!records) throw Error("Table not found in Lua environment: " + table);
+    std::string key = stringToTableIndex(element);
+    if (!records.get(key).is<ScriptTable>()) records.set(key, Script::run("return {}"));
+    records.get(key).as<ScriptTable>().set(stringToTableIndex(field), value);
+}
+
+Lua::Result DialogueLua::getLocalizedTableField(const std::string& table, const std::string& element,
+                                                const std::string& field) {
+    if (std::string language = DialogueLocalization::language(); !language.empty())
+        if (auto found = getTableField(table, element, field + " " + language); !found.asString().empty())
+            return found;
+    return getTableField(table, element, field);
+}
+
+Lua::Result DialogueLua::findVariable(const std::string& name) {
+    return Lua::Result(Script::table(variableTable).get(stringToTableIndex(name)));
+}
+
+std::string DialogueLua::getVariable(const std::string& name) { return findVariable(name).asString(); }
+
 void DialogueLua::setVariable(const std::string& name, const Value& value, bool isSilent) {
-    if (!Script::table("Variable")) Script::run("Variable = {}");
-    Script::table("Variable").set(name, value);
+    if (!Script::table(variableTable)) initializeTables();
+    Script::table(variableTable).set(stringToTableIndex(name), value);
     if (!isSilent) onVariableValueChanged.raise(name, value);
+}
+
+void DialogueLua::setParticipants(const std::string& actor, const std::string& conversant) {
+    setVariable("Actor", actor, true);
+    setVariable("Conversant", conversant, true);
+}
+
+namespace {
+
+ScriptTable statusOf(int conversationId, int entryId) {
+    Lua::Result conversation(Script::table(DialogueLua::conversationTable).get(conversationId));
+    Lua::Result lines(conversation.asTable().get("Dialog"));
+    return Lua::Result(lines.asTable().get(entryId)).asTable();
+}
+
+}
+
+void DialogueLua::markDialogueEntry(int conversationId, int entryId, const char* status) {
+    if (!includeSimStatus) return;
+    if (auto entry = statusOf(conversationId, entryId)) entry.set("SimStatus", status);
+}
+void DialogueLua::markDialogueEntryUntouched(int conversationId, int entryId) {
+    markDialogueEntry(conversationId, entryId, "Untouched");
+}
+void DialogueLua::markDialogueEntryOffered(int conversationId, int entryId) {
+    if (getDialogueEntryStatus(conversationId, entryId) != "WasDisplayed")
+        markDialogueEntry(conversationId, entryId, "WasOffered");
+}
+void DialogueLua::markDialogueEntryDisplayed(int conversationId, int entryId) {
+    markDialogueEntry(conversationId, entryId, "WasDisplayed");
+}
+std::string DialogueLua::getDialogueEntryStatus(int conversationId, int entryId) {
+    return Lua::Result(statusOf(conversationId, entryId).get("SimStatus")).asString();
 }
 
 }

@@ -91,6 +91,38 @@ TEST_F(ScriptTest, stopsEndlessScripts) {
     EXPECT_EQ(text("local n = 0; for i = 1, 1000000 do n = n + 1 end return n"), "1000000");
 }
 
+// No function of the libraries may hang or fill the memory either; and what was stopped fails at once when it is asked again.
+TEST_F(ScriptTest, neverFreezesTheGame) {
+    const char* scripts[] = {
+        "return ('x'):rep(1 << 30)",
+        "return (''):rep(1 << 60)",
+        "return ('a'):rep(30):find(('a?'):rep(30) .. ('a'):rep(30))",
+        "local t = 'x' while true do t = t .. t end",
+        "local t = {} while true do t[#t + 1] = {} end",
+        "local a, b = ('x'):rep(400000), ('x'):rep(400000) while true do a = a .. '!' b = b .. '!' c = a == "
+        "b end",
+        "local t = {} for i = 0, 62 do t[1 << i] = 1 end table.insert(t, 1, 1) while true do end",
+        "table.move({}, 1, 1 << 60, 2)",
+        "setmetatable({}, {__gc = function() while true do end end})",
+    };
+    for (const char* code : scripts) {
+        std::clock_t start = std::clock();
+        EXPECT_NE(errorOf(code), "none") << code;
+        EXPECT_LT(std::clock() - start, 3 * CLOCKS_PER_SEC) << code;
+    }
+    std::clock_t start = std::clock();
+    for (int i = 0; i < 1000; ++i) EXPECT_NE(errorOf("while true do end -- again"), "none");
+    EXPECT_LT(std::clock() - start, 3 * CLOCKS_PER_SEC);
+    EXPECT_EQ(text("return #('ab'):rep(3, '-')"), "8") << "others go on working";
+}
+
+TEST_F(ScriptTest, changesListsInOrder) {
+    EXPECT_EQ(
+        text("local t = {3, 1, 2} table.insert(t, 9) table.insert(t, 1, 7) table.remove(t, 2) table.sort(t) "
+             "return table.concat(t, ' ') .. table.remove(t) .. #t .. tostring(table.remove({}))"),
+        "1 2 7 993nil");
+}
+
 TEST_F(ScriptTest, reachesNothingOutside) {
     for (const char* name : {"io", "require", "package", "debug", "dofile", "loadfile", "load", "os.execute",
                              "os.remove", "os.getenv", "os.exit", "string.dump"}) {

@@ -3,6 +3,8 @@
 #include "core/ports/ILoadedBundles.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Immortal.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/DatabaseLua.h"
 
 namespace game {
 
@@ -14,6 +16,7 @@ void DialogueDatabaseController::onCreate() {
     Singleton::onCreate();
     if (!node()->get<Immortal>()) node()->add<Immortal>();
     master_ = new DialogueDatabase;
+    if (!Script::table(DialogueLua::itemTable)) DialogueLua::initializeTables();
     for (auto& bundle : Bundle::all()) mergeBundle(bundle);
     if (auto bundles = D::i<ILoadedBundles>())
         bundles->bundleLoaded.add({this, &DialogueDatabaseController::mergeBundle});
@@ -26,11 +29,17 @@ void DialogueDatabaseController::mergeBundle(const Ref<Bundle>& bundle) {
             if (auto day = bundle->load<DialogueDatabase>(asset.path)) mergeDay(day);
 }
 
+void DialogueDatabaseController::resetLua() {
+    DialogueLua::initializeTables();
+    DatabaseLua::add(*master_);
+}
+
 void DialogueDatabaseController::mergeDay(const Ref<DialogueDatabase>& day) {
     if (std::ranges::find(days_, day) != days_.end()) return;
     days_.push_back(day);
     day->deleteEmptyFields();
     master_->add(*day);
+    DatabaseLua::add(*day);
     dayMerged.raise();
 }
 

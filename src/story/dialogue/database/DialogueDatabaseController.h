@@ -16,6 +16,7 @@ public:
     Ref<parlivo::DialogueDatabase> masterDatabase() const { return master_; }
     void mergeDay(const Ref<parlivo::DialogueDatabase>& day); // one that is there already stays as it is
     Event<> dayMerged;
+    void resetLua(); // the tables of scripts, as at the very beginning of the story
 
     void onCreate() override;
     static void describe(Describe<DialogueDatabaseController>&);

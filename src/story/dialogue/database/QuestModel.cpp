@@ -11,26 +11,35 @@ DESCRIBE(QuestModel) {
     d.field("sortingNum", &QuestModel::sortingNum);
 }
 
+namespace {
+
+constexpr std::pair<int, QuestState> codes[] = {
+    {QuestModelUserData::UNASSIGNED_STATE_IND, QuestState::Unassigned},
+    {QuestModelUserData::ACTIVE_STATE_IND, QuestState::Active},
+    {QuestModelUserData::CAN_BE_DONE_STATE_IND, QuestState::CanBeDone},
+    {QuestModelUserData::SUCCESS_STATE_IND, QuestState::Success},
+    {QuestModelUserData::BUILDING_IN_PROCESS_STATE_IND, QuestState::BuildingInProcess},
+    {QuestModelUserData::FINAL_STATE_IND, QuestState::FinalState},
+    {QuestModelUserData::READY_TO_BE_ABANDONED_STATE_IND, QuestState::ReadyToBeAbandoned},
+    {QuestModelUserData::ABANDONED_STATE_IND, QuestState::Abandoned},
+};
+
+}
+
+QuestModelUserData::QuestModelUserData(GEModel& model) : GEUserData(model) {
+    state.valueChangeEvent.add([this](int64_t before, int64_t now) {
+        if (now != before) stateChangedEvent.raise(*this);
+    });
+}
+
 QuestState QuestModelUserData::questState() const {
-    switch (state.value()) {
-    case UNASSIGNED_STATE_IND:
-        return QuestState::Unassigned;
-    case ACTIVE_STATE_IND:
-        return QuestState::Active;
-    case CAN_BE_DONE_STATE_IND:
-        return QuestState::CanBeDone;
-    case SUCCESS_STATE_IND:
-        return QuestState::Success;
-    case BUILDING_IN_PROCESS_STATE_IND:
-        return QuestState::BuildingInProcess;
-    case FINAL_STATE_IND:
-        return QuestState::FinalState;
-    case READY_TO_BE_ABANDONED_STATE_IND:
-        return QuestState::ReadyToBeAbandoned;
-    case ABANDONED_STATE_IND:
-        return QuestState::Abandoned;
-    }
-    return QuestState::Failure;
+    auto found = std::ranges::find(codes, int(state.value()), &std::pair<int, QuestState>::first);
+    return found == std::end(codes) ? QuestState::Failure : found->second;
+}
+
+std::optional<int> QuestModelUserData::codeOf(QuestState state) {
+    auto found = std::ranges::find(codes, state, &std::pair<int, QuestState>::second);
+    return found == std::end(codes) ? std::nullopt : std::optional(found->first);
 }
 
 std::shared_ptr<QuestModelUserData> QuestModel::questUserData() const {

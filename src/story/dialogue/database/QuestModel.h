@@ -21,12 +21,15 @@ public:
     };
     static constexpr const char* stateFieldName = "state";
 
-    using GEUserData::GEUserData;
+    explicit QuestModelUserData(GEModel& model);
     GEUDFieldNumeric state{*this, stateFieldName, 0, SyncStrategy::Max};
     GEUDFieldNumeric startTime{*this, "startTime", -1, SyncStrategy::Max};
     GEUDFieldNumeric seen{*this, "seen", 0, SyncStrategy::Max}; // 1: in the list of tasks
 
-    QuestState questState() const; // Failure for an unknown code
+    static inline Event<const QuestModelUserData&> stateChangedEvent; // of any quest, whoever changed it
+
+    QuestState questState() const;                      // Failure for an unknown code
+    static std::optional<int> codeOf(QuestState state); // Failure has none
 
     static void describe(Describe<QuestModelUserData>&);
 };

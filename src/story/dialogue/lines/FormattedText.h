@@ -2,6 +2,7 @@
 //   [var=Name]  the value of that variable        |        a new line
 //   [pic=3]     the speaker's mood; pica, picc    [f]      a menu even for a single answer
 //   [em1]…[/em1] stressed                         [a]      not spoken: in italics
+//   [lua(code)] what it gives                     [var=?Name] the player types that variable
 #pragma once
 
 #include "core/game.h"
@@ -27,7 +28,8 @@ struct FormattedText {
 
     bool hasVariableInputPrompt() const { return !variableInputPrompt.empty(); }
 
-    static FormattedText parse(const std::string& rawText);
+    // Emphases become tags of the text, or one style for all of it.
+    static FormattedText parse(const std::string& rawText, bool richTextEmphases = true);
 };
 
 }

@@ -11,9 +11,8 @@ public:
     using State = std::shared_ptr<ConversationState>;
 
     // `initialDialogueEntryId` -1: it begins at its START.
-    ConversationModel(Ref<DialogueDatabase> database, const std::string& title,
-                      int initialDialogueEntryId = -1, Ref<SceneNode> actor = {},
-                      Ref<SceneNode> conversant = {});
+    ConversationModel(Ref<DialogueDatabase> database, const std::string& title, Ref<SceneNode> actor = {},
+                      Ref<SceneNode> conversant = {}, int initialDialogueEntryId = -1);
 
     IsDialogueEntryValid isDialogueEntryValid; // another condition, for all entries
     bool includeInvalidEntries = false;        // answers whose condition fails are there, but disabled

@@ -55,7 +55,7 @@ private:
     void onConversationEnded();
     Conversation release();
     void onLocalize();
-    template<class T> void need();
+    template<class T> Ref<T> part();
 
     Conversation conversation_;
     std::string lastConversationStarted_;

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// The story's variables as one text, and back: Variable["doll"]="bought"; Variable["boots"]=3;
+class PersistentDataManager {
+public:
+    static std::string getSaveData();
+    // Variables that the text doesn't mention stay as they are. What is no such assignment is left out; nothing is run.
+    static void applySaveData(const std::string& text);
+};
+
+}

@@ -1,0 +1,59 @@
+#include "story/dialogue/database/UserDataBinder.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/PersistentDataManager.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/QuestModel.h"
+
+namespace game {
+
+DESCRIBE(UserDataBinder) { d.base<Scriptlet>().implements<IStartService>(); }
+
+void UserDataBinder::make() {
+    ComponentProvider::registerComponent<UserDataBinder>(this);
+    DialogueLua::onVariableValueChanged.add({this, &UserDataBinder::onVariableChanged});
+    QuestModelUserData::stateChangedEvent.add({this, &UserDataBinder::onQuestStateChanged});
+    if (auto prefs = D::i<PersistentPrefsManager>())
+        prefs->ready().add({this, &UserDataBinder::processCurrentUserData});
+    if (auto scenes =
+            SceneLoaderManager::instance()) // another progress may have taken the place of the old one
+        scenes->tmpSceneLoaded.add({this, &UserDataBinder::processCurrentUserData});
+}
+
+void UserDataBinder::onDestroy() {
+    DialogueLua::onVariableValueChanged.remove({this, &UserDataBinder::onVariableChanged});
+    QuestModelUserData::stateChangedEvent.remove({this, &UserDataBinder::onQuestStateChanged});
+}
+
+void UserDataBinder::onLateFrame() {
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (isChanged_ && prefs && !prefs->isLocked()) saveGameData();
+}
+
+void UserDataBinder::saveGameData() {
+    isChanged_ = false;
+    if (auto prefs = D::i<PersistentPrefsManager>())
+        prefs->set(savedGamePrefsKey, PersistentDataManager::getSaveData());
+}
+
+void UserDataBinder::processCurrentUserData() {
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!prefs || !prefs->isReady()) return;
+    isChanged_ = false;
+    DialogueDatabaseController::instance()->resetLua();
+    PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        if (auto userData = quest->questUserData()) onQuestStateChanged(*userData);
+}
+
+void UserDataBinder::onQuestStateChanged(const QuestModelUserData& quest) {
+    if (auto model = quest.model(); model && DialogueDatabaseController::instance())
+        DialogueLua::setQuestField(model->name(), QuestLog::stateField,
+                                   QuestLog::stateToString(quest.questState()));
+}
+
+}

@@ -1,0 +1,36 @@
+// Keeps the tables of the story's scripts in step with the player's progress: its variables are stored in the persistent
+// pref "SAVED_GAME", once at the end of a frame in which one has changed, and its quests are in the state that their user
+// data says.
+//
+// As long as the prefs are locked nothing is stored. Whoever locks them asks for it, or takes all back.
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/IStartService.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class PersistentPrefsManager;
+class QuestModelUserData;
+
+class UserDataBinder : public Scriptlet, public IStartService {
+public:
+    static constexpr const char* savedGamePrefsKey = "SAVED_GAME";
+
+    void saveGameData();
+    void processCurrentUserData(); // forgets what wasn't stored
+
+    void make() override;
+    void onLateFrame() override;
+    void onDestroy() override;
+    static void describe(Describe<UserDataBinder>&);
+
+private:
+    void onVariableChanged() { isChanged_ = true; }
+    void onQuestStateChanged(const QuestModelUserData& quest);
+
+    bool isChanged_ = false;
+};
+
+}
