@@ -49,6 +49,10 @@ std::string GameServer::answer(const WebServer::Request& request) {
     if (fault == Fault::EmptyAnswer) return WebServer::answer(200, R"({"received": 0, "modifications": []})");
     if (fault == Fault::WrongChanges)
         return WebServer::answer(200, R"({"received": 0, "modifications": [1, null, {}]})");
+    if (fault == Fault::Stranger)
+        return WebServer::answer(200, R"({"modifications": [{"device_id": "x", "id": 1, "model_name": "gold",
+            "model_type": "Resources", "field_name": "count", "field_value": "", "field_delta": "300000",
+            "apply_time": 1700000000, "is_string": false}]})");
     if (fault == Fault::HalfAnswer) return WebServer::answer(200, text.substr(0, text.size() / 2));
     return text.empty() ? WebServer::answer(404, "") : WebServer::answer(200, text);
 }

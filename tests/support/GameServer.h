@@ -20,6 +20,7 @@ public:
         EmptyAnswer,   // without any changes
         WrongChanges,  // that are none
         HalfAnswer,    // as if that were all
+        Stranger,      // with the changes of another player
         CutConnection, // does as asked, and doesn't answer
         Silence,
         Slow,

@@ -35,13 +35,9 @@ Steplet ModulesController::reloadIfBroken() {
     if (checker_->checkProgressLoadNecessity()) {
         // The server's progress takes the place of the one here, so it must have all that was done here.
         auto userData = D::i<AbstractGEManager>()->getUserDataManager();
-        auto isAllSent = std::make_shared<bool>(true);
-        Action<bool> listener([isAllSent](bool isSent) { *isAllSent = isSent; });
-        userData->modificationsSyncCompleted().add(listener);
         do co_yield nullptr;
         while (userData->isSending());
-        userData->modificationsSyncCompleted().remove(listener);
-        if (!*isAllSent) co_return; // the next log-in tries again
+        if (!userData->isAllSent()) co_return; // the next log-in tries again
         DebugConsole::log("ModulesController", "will reload progress");
         auto isReloaded = std::make_shared<std::optional<bool>>();
         Action<bool> done([isReloaded](bool is) { *isReloaded = is; });

@@ -58,6 +58,7 @@ public:
     virtual Event<>& modificationsSyncStarted() = 0;
     virtual Event<bool>& modificationsSyncCompleted() = 0;
     virtual bool isSending() const = 0;
+    virtual bool isAllSent() const = 0;           // nothing waits, and all has arrived
     [[nodiscard]] virtual Lock holdSending() = 0; // no more begins; the changes wait in the progress
     virtual void showSyncWarning(const std::string& overrideMessage = {}) = 0;
     virtual void stopSyncWarning() = 0;

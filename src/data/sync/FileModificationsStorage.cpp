@@ -58,11 +58,19 @@ JSONArray FileModificationsStorage::takeForSending() {
 }
 
 void FileModificationsStorage::deleteModificationsFromStorage(const JSONArray& modifications) {
-    for (auto& modification : modifications.childs()) unsynced().remove(modification["id"].value());
+    for (auto& modification : modifications.childs()) {
+        unsynced().remove(modification["id"].value());
+        noteArrival(modification["id"].asInt());
+    }
+}
+
+void FileModificationsStorage::noteArrival(int id) {
+    progress_->data()[lastArrivedKey] = std::max(number(lastArrivedKey), id);
 }
 
 void FileModificationsStorage::deleteAllModificationsFromStorage() {
     if (isKept()) keep();
+    progress_->data().remove(lastArrivedKey);
     takePostponed();
 }
 
@@ -84,6 +92,7 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
         if (info.device_id.empty() || info.field_name.empty()) continue;
         if (info.id <= latest[info.device_id] || !seen.emplace(info.device_id, info.id).second) continue;
         if (info.device_id == deviceID_) {
+            noteArrival(info.id);
             progress_->data()[nextIdKey] = std::max(nextID(), info.id + 1);
             if (JSONNode own = unsynced().remove(Text::toText(info.id)); own != nullptr) {
                 if (ModificationInfo(own) == info) continue; // it has arrived
@@ -102,12 +111,23 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
 }
 
 // The changes from here on are never merged with earlier ones.
-void FileModificationsStorage::expectServerProgress(bool mayBeEmpty) {
+void FileModificationsStorage::expectServerProgress(bool mayBeEmpty, bool isSamePlayer) {
     JSONClass expected;
-    expected["from"] = isServerProgressExpected() ? progress_->data()[expectedKey]["from"].asInt() : nextID();
+    JSONNode earlier = progress_->data()[expectedKey];
+    expected["from"] = earlier.isObject() ? earlier["from"].asInt() : nextID();
+    expected["isSamePlayer"] = isSamePlayer && (!earlier.isObject() || earlier["isSamePlayer"].asBool());
     expected["mayBeEmpty"] = mayBeEmpty;
     progress_->data()[expectedKey] = expected;
     progress_->data()[firstUnsentIdKey] = nextID();
+}
+
+bool FileModificationsStorage::isExpectedProgress(const std::vector<JSONNode>& received) const {
+    JSONNode expected = progress_->data()[expectedKey];
+    if (received.empty()) return expected["mayBeEmpty"].asBool();
+    int arrived = expected["isSamePlayer"].asBool() ? number(lastArrivedKey) : 0;
+    return !arrived || std::ranges::any_of(received, [&](const JSONNode& change) {
+        return change["device_id"].value() == deviceID_ && change["id"].asInt() >= arrived;
+    });
 }
 
 std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
@@ -115,10 +135,12 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
     for (auto& [id, modification] : unsynced().members())
         if (modification["id"].asInt() < from) unsynced().remove(id);
     progress_->data()[latestAppliedKey] = JSONClass();
+    progress_->data().remove(lastArrivedKey);
     takePostponed();
     keepProgress();
 
-    std::vector<JSONNode> all = takeNew(received, {}), own = unsynced().childs();
+    // What comes on top may have arrived already: then it is among the received ones, which takeNew() leaves out.
+    std::vector<JSONNode> own = unsynced().childs(), all = takeNew(received, {});
     all.insert(all.end(), own.begin(), own.end());
     return all;
 }

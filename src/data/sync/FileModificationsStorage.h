@@ -47,13 +47,12 @@ public:
         return takeNew(received, getLatestAppliedIDs());
     }
 
-    // The server's progress was chosen: it will take the place of this one, but for what changes from now on.
-    void expectServerProgress(bool mayBeEmpty);
+    // The server's progress was chosen: it will take the place of this one, but for what changes from now on. That of the
+    // same player has what arrived from here.
+    void expectServerProgress(bool mayBeEmpty, bool isSamePlayer);
     void keepProgress() { progress_->data().remove(expectedKey); }
     bool isServerProgressExpected() const { return progress_->data()[expectedKey].isObject(); }
-    bool mayServerProgressBeEmpty() const {
-        return progress_->data()[expectedKey]["mayBeEmpty"].value() == "true";
-    }
+    bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // It is here. Gives all changes that make up the new progress.
     std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
 
@@ -68,12 +67,14 @@ private:
     int nextID() const { return std::max(1, number(nextIdKey)); } // 0 stands for no change at all
     void store(const UDModification& modification, UDChange change);
     void add(const ModificationInfo& info);
+    void noteArrival(int id); // the server has this change
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
-                                *firstUnsentIdKey = "firstUnsentKey", *expectedKey = "expectsServerProgress";
+                                *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
+                                *expectedKey = "expectsServerProgress";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

@@ -6,7 +6,6 @@
 #include "core/ports/IServerSyncAllowanceContainer.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/StepletRunner.h"
 #include "net/ModificationsSyncServerApi.h"
 
@@ -79,30 +78,20 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
     auto finish = [this, done](std::optional<Received> received) {
         StepletRunner::immortalInstance()->runSteplet(deliver(std::move(received), done));
     };
-    // In an open session it is the progress of the same player: it has the last change that arrived from here.
-    std::string own = DeviceIDHelper::get();
-    int arrived = fullReload && api->canSend() ? storage_.getLatestAppliedIDs()[own] : 0;
-    auto isOfPlayer = [=](const std::optional<Received>& received) {
-        return !received || !arrived || std::ranges::any_of(*received, [&](const JSONNode& change) {
-            return change["device_id"].value() == own && change["id"].asInt() >= arrived;
-        });
-    };
     api->getModificationsFromServer(
         latest.toString(), fullReload,
-        {{this,
-          [=, this](const JSONNode& answer) {
-              auto received = read(answer, fullReload);
-              if (!isOfPlayer(received)) {
-                  DebugConsole::log("The server's changes are another player's", LogType::Error);
-                  received.reset();
-              }
-              finish(received);
-          }},
+        {{this, [=, this](const JSONNode& answer) { finish(read(answer, fullReload)); }},
          {this, [=](const ServerApiError& error) {
               DebugConsole::log("Failed to get modifications from server " + error.toString(),
                                 LogType::Error);
               finish({});
           }}});
+}
+
+// In an open session it is the progress of the same player.
+void ModificationsSyncController::expectServerProgress(bool mayBeEmpty) {
+    auto api = server();
+    storage_.expectServerProgress(mayBeEmpty, api && api->canSend());
 }
 
 std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(
@@ -114,7 +103,7 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
                    (list == nullptr && !fullReload);
     if (fullReload)
         isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
-                  (!changes.empty() || storage_.mayServerProgressBeEmpty());
+                  storage_.isExpectedProgress(changes);
     if (isWhole) return changes;
     DebugConsole::log("The server's changes aren't whole", LogType::Error);
     return {};

@@ -35,6 +35,8 @@ public:
     // unless that is whole.
     void getFromServer(bool fullReload, Action<std::optional<Received>> done);
 
+    void expectServerProgress(bool mayBeEmpty); // the next full reload will bring it
+
     // A notice to the player, until it is stopped.
     void showSyncWarning(const std::string& overrideMessage);
     void stopSyncWarning();

@@ -171,7 +171,7 @@ void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
 
 void BaseGEUserDataManager::chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) {
     if (isServers)
-        syncController_->storage().expectServerProgress(mayBeEmpty);
+        syncController_->expectServerProgress(mayBeEmpty);
     else
         syncController_->storage().keepProgress();
     storage_->save(std::move(done));
@@ -179,7 +179,7 @@ void BaseGEUserDataManager::chooseProgress(bool isServers, bool mayBeEmpty, Acti
 
 void BaseGEUserDataManager::doModificationsSyncFromServer(bool fullReload) {
     if (std::exchange(isServerSyncInProgress_, true)) return;
-    if (fullReload && !isServerProgressExpected()) syncController_->storage().expectServerProgress(false);
+    if (fullReload && !isServerProgressExpected()) syncController_->expectServerProgress(false);
     syncController_->getFromServer(fullReload, {this, [=, this](auto& received) {
                                                     if (!received) return finishServerSync(false);
                                                     if (!fullReload) return takeIn(*received, false);

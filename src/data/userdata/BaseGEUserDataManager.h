@@ -47,6 +47,7 @@ public:
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
     bool isSending() const override { return syncController_->isSending(); }
+    bool isAllSent() const override { return syncController_->storage().isEmpty(); }
     Lock holdSending() override { return syncController_->hold.lock(); }
     void showSyncWarning(const std::string& overrideMessage) override {
         syncController_->showSyncWarning(overrideMessage);

@@ -436,6 +436,29 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     EXPECT_EQ(copy["resources"]["gold"]["count"].asInt(), 201);
 }
 
+TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {
+    {
+        Device device(phone, server.url());
+        device.manager->applyUDModifications({device.more("gold", 5)});
+        device.logIn();
+        device.send();
+        device.manager->chooseProgress(true, false, {});
+        device.manager->applyUDModifications({device.more("gold", 3)});
+        server.fault = Fault::CutConnection;
+        device.until([&] { return goldOnServer() == 8; });
+    }
+    Device device(phone, server.url());
+    server.fault = Fault::Stranger;
+    device.session()->login(false);
+    device.game.seconds(20);
+    EXPECT_EQ(device.count("gold"), 8);
+    server.fault = Fault::None;
+    device.logIn();
+    device.send();
+    EXPECT_EQ(device.count("gold"), 8);
+    EXPECT_EQ(goldOnServer(), 8);
+}
+
 TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
     Device device(phone, server.url());
     device.manager->applyUDModifications({device.more("gold", 8)});
