@@ -75,6 +75,7 @@ public:
     int preloseCount() const override { return 0; }
     bool forcedInGameResult() const override { return false; }
     float progress() const override { return 0; }
+    bool areGoalsDecided() const override { return false; }
     UserIntervention lastUserInterventionType() const override { return UserIntervention::gridModification; }
     bool isLastUserInterventionContainsCombo() const override { return false; }
     int winStepCount() const override { return 0; }

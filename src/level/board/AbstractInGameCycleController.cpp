@@ -17,4 +17,13 @@ const ModelBank<GenerationRulesModel>& AbstractInGameCycleController::blockGener
     return grid()->generationRuleBank();
 }
 
+Steplet AbstractInGameCycleController::turn() {
+    auto hasCome = std::make_shared<bool>(false);
+    waitForNothingToHappen({this, [this, hasCome] {
+                                *hasCome = true;
+                                confirmActivityFor(0); // the routine goes on later in this frame
+                            }});
+    while (!*hasCome) co_yield nullptr;
+}
+
 }

@@ -50,6 +50,7 @@ public:
     virtual int preloseCount() const = 0;
     virtual bool forcedInGameResult() const = 0; // the player left
     virtual float progress() const = 0;          // of the required goals, 0 to 1
+    virtual bool areGoalsDecided() const = 0;    // they are reached once all has landed
     virtual UserIntervention lastUserInterventionType() const = 0;
     virtual bool isLastUserInterventionContainsCombo() const = 0; // two bonuses were swapped
     int currentScore() const { return 0; } // events of the game carry it, but no level counts points
@@ -73,6 +74,7 @@ public:
     virtual bool canSomethingHappen() const = 0;   // blocks may still fall or match
     // One after the other, as each may set something off. An equal one that waits already counts.
     virtual void waitForNothingToHappen(Action<> action) = 0;
+    Steplet turn();                                      // the same for a routine: co_yield session->turn();
     virtual bool isUserInterventionAwaiting() const = 0; // the player may move
     [[nodiscard]] virtual Lock lockInput() = 0;          // touches do nothing while somebody holds this
 
@@ -80,6 +82,7 @@ public:
     Event<GameResult, GameResult> currentGameResultChangeEventHandler;    // old, new
     Event<> startStep;                                                    // the player may move
     Event<UserIntervention> finishStepEvent;
+    Event<> moveFinished; // the same after a move, not a boost, while the level is undecided
     Event<> winStepCountChangeEventHandler;
     Event<> actionSequenceStarted; // a move or a boost sets off what follows
 

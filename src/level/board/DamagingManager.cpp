@@ -68,6 +68,17 @@ Steplet DamagingManager::damageCellPositionsSteplet(CellPositions cellPositions,
         startSteplet(targetDamage(std::move(locks.targets)));
 }
 
+int DamagingManager::colourBeside(const CellPositions& positions, DamageType type,
+                                  const std::function<bool(const CellPosition&)>& isBeside) {
+    if (!(type & (DamageType::Match3 | DamageType::Combo))) return 0;
+    for (auto& position : positions) {
+        auto& block = position->block();
+        if (block && isBeside(*position) && (type != DamageType::Combo || block->isLinkbitComboDamage))
+            return block->linkBit();
+    }
+    return 0;
+}
+
 Steplet DamagingManager::targetDamage(std::vector<Lock>) {
     co_yield Seconds{CellPositionDamagingControllerParams::instance()->delayAfterTargetDamage};
 }

@@ -28,6 +28,10 @@ public:
 
     Event<CellPositions, DamageType> onBeforeDamage; // they are locked already
 
+    // Of a match or a combo where it touches something: the colour of the first position beside that; 0: none.
+    static int colourBeside(const CellPositions& positions, DamageType type,
+                            const std::function<bool(const CellPosition&)>& isBeside);
+
     static void describe(Describe<DamagingManager>&);
 
 private:

@@ -39,4 +39,9 @@ void InGameResource::modifyAmount(int change) {
     notify(InGameResourceRestored{inGameResourceModel->type});
 }
 
+InGameResource* InGameResource::movesOf(const std::vector<std::shared_ptr<InGameResource>>& resources) {
+    auto moves = std::ranges::find_if(resources, [](auto& resource) { return resource->isMoves(); });
+    return moves == resources.end() ? nullptr : moves->get();
+}
+
 }

@@ -23,6 +23,9 @@ public:
 
     void modifyAmount(int change); // it doesn't go below 0
 
+    // The player's moves among some; null in a level against the clock.
+    static InGameResource* movesOf(const std::vector<std::shared_ptr<InGameResource>>& resources);
+
     Event<> amountChanged;
     Event<int> increased; // by so many: bought, or given by a boost
     Event<> hasRanOut, restored;

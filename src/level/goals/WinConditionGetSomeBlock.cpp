@@ -31,8 +31,7 @@ void WinConditionGetSomeBlock::onCreateBlock(const Ref<Block>& block) {
     targetBlocks_.push_back(block);
     block->destroyEventHandler.add({this, &WinConditionGetSomeBlock::onBlockDestroyed});
     block->setAlternativeDeath();
-    bool spreads = block->blockModel->view == "bv_plague"; // all of it must go
-    if (spreads && grid_->isBuildComplete()) increaseTargetAmount(1);
+    if (block->blockModel->spreads && grid_->isBuildComplete()) increaseTargetAmount(1); // all of it must go
 }
 
 void WinConditionGetSomeBlock::onBlockDestroyed(const Ref<Block>& block, bool isSilent) {

@@ -37,7 +37,7 @@ void WinConditionGetSomeCell::onCellCreated(const Ref<Cell>& cell) {
     cell->destroyEventHandler.add({this, [this](const Ref<Cell>& gone) { countWhenGone(gone->view); }});
     if (!grid_->isBuildComplete())
         cell->setAlternativeDeath();
-    else if (cell->cellModel->view == "ivyCellView" && !checkOnWin()) // it spreads, and all of it must go
+    else if (cell->cellModel->spreads && !checkOnWin()) // all of it must go
         increaseTargetAmount(1);
 }
 

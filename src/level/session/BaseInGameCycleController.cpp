@@ -170,9 +170,12 @@ void BaseInGameCycleController::waitForNothingToHappen(Action<> action) {
     if (!std::ranges::count(waiting_, action)) waiting_.push_back(std::move(action));
 }
 
+bool BaseInGameCycleController::isQuiet() const {
+    return !isSomethingHappening() && !canSomethingHappen() && grid_->isAllCellPositionsUnlocked();
+}
+
 bool BaseInGameCycleController::isAtRest() const {
-    return !isSomethingHappening() && !canSomethingHappen() && grid_->isAllCellPositionsUnlocked() &&
-           std::ranges::none_of(goals_, &WinCondition::isFlying);
+    return waiting_.empty() && isQuiet() && std::ranges::none_of(goals_, &WinCondition::isFlying);
 }
 
 bool BaseInGameCycleController::isUserInterventionAwaiting() const {
@@ -189,10 +192,13 @@ bool BaseInGameCycleController::areGoalsReached() const {
         goals_, [](auto& goal) { return !goal->winConditionModel->required || goal->checkOnWin(); });
 }
 
+bool BaseInGameCycleController::areGoalsDecided() const {
+    return std::ranges::all_of(
+        goals_, [](auto& goal) { return !goal->winConditionModel->required || goal->isDecided(); });
+}
+
 void BaseInGameCycleController::lockWhenDecided() {
-    bool isDecided = isAnyResourceEnded() || std::ranges::all_of(goals_, [](auto& goal) {
-                         return !goal->winConditionModel->required || goal->isDecided();
-                     });
+    bool isDecided = isAnyResourceEnded() || areGoalsDecided();
     if (isDecided != bool(decided_)) decided_ = isDecided ? input_.lock() : Lock();
 }
 
@@ -207,7 +213,7 @@ void BaseInGameCycleController::onFrame() {
     if (collapse_->isCollapsing()) confirmActivityFor(0);
     if (Time::now() >= lastActivityTime_) ++framesSinceLastActivity_;
     countTime();
-    if (!waiting_.empty() && !isSomethingHappening() && !canSomethingHappen()) {
+    if (!waiting_.empty() && isQuiet()) {
         auto action = waiting_.front();
         waiting_.pop_front();
         guarded([&] { action(); });
@@ -245,6 +251,7 @@ void BaseInGameCycleController::finishStep(UserIntervention what, bool isCombo) 
             if (resource->isMoves()) resource->modifyAmount(-1);
     }
     finishStepEvent.raise(what);
+    if (what == UserIntervention::gridModification && result_ == GameResult::unknown) moveFinished.raise();
     notify(StepFinished{eventFacts(), lvl_, moves_++});
 }
 

@@ -38,6 +38,7 @@ public:
     int preloseCount() const override { return preloseCount_; }
     bool forcedInGameResult() const override { return isForced_; }
     float progress() const override;
+    bool areGoalsDecided() const override;
     UserIntervention lastUserInterventionType() const override { return lastIntervention_; }
     bool isLastUserInterventionContainsCombo() const override { return wasCombo_; }
     int winStepCount() const override { return winStepCount_; }
@@ -85,6 +86,7 @@ private:
     void initWinConditions();
     void setState(InGameState state);
     void setResult(GameResult result);
+    bool isQuiet() const;
     bool isAtRest() const;
     bool isAnyResourceEnded() const;
     void lockWhenDecided();

@@ -45,11 +45,6 @@ bool BlockModel::isBasicColored() const {
     return std::ranges::find(basicColoredViews, view) != basicColoredViews.end();
 }
 
-void BlockModel::takeRow(const BlockModel& builtIn) {
-    for (const engine::Field* field : engine::Type::of<BlockModel>().fields())
-        if (field->tag(modelField).empty()) field->set(*this, field->get(builtIn));
-}
-
 // The stages of a statue count as one element.
 std::vector<int> BlockModel::getLifeCounts() const {
     return isStatue() ? std::vector{1, 2, 3} : GridObjectModel::getLifeCounts();

@@ -38,9 +38,8 @@ public:
     bool freesTargets = false;       // a hit sets free what some goal asks for
     bool isObstacle = true;          // stands in the way of goals, if no hit passes through it
     RocketAim rocketAim = RocketAim::always;
-    std::string helperView;                  // of the rockets that leave it when it bursts, or none
-    int additionPlace = 0;                   // among what a level gets that lacks it, from 1; 0: it doesn't
-    void takeRow(const BlockModel& builtIn); // all of these
+    std::string helperView; // of the rockets that leave it when it bursts, or none
+    int additionPlace = 0;  // among what a level gets that lacks it, from 1; 0: it doesn't
 
     virtual bool unShufflable() const { return unShufflable_; }
 

@@ -8,6 +8,14 @@ DESCRIBE(GridObjectModel) {
     d.field("View", &GridObjectModel::view).tag(modelField, "view").tag(ownRule, "yes");
     d.field("LifeCount", &GridObjectModel::lifeCount).tag(modelField, "lifeCount").tag(ownRule, "yes");
     d.field("CountsAs", &GridObjectModel::countsAs);
+    d.field("KeepsOut", &GridObjectModel::keepsOut);
+    d.field("Spreads", &GridObjectModel::spreads);
+}
+
+void GridObjectModel::takeRow(const GridObjectModel& builtIn) {
+    for (const engine::Field* field : engine::Type::of(builtIn).fields())
+        if (field->tag(modelField).empty() && engine::Type::of(*this).field(field->name()) == field)
+            field->set(*this, field->get(builtIn));
 }
 
 bool GridObjectModel::equals(const BaseModel& other) const {

@@ -12,12 +12,19 @@ namespace game {
 
 inline constexpr const char* elementType = "type";
 
+enum class Spread { ink = 1, vine = 2, cable = 4, iceCube = 8 };
+
 class GridObjectModel : public StoredModel {
 public:
     std::string type;
     std::string view;
-    int lifeCount = 0;    // hits that it takes before it goes
-    std::string countsAs; // in the registry: the view whose goal it serves, too
+    int lifeCount = 0; // hits that it takes before it goes
+    // Only rows of the registry say these; level files don't hold them.
+    std::string countsAs; // the view whose goal it serves, too
+    int keepsOut = 0;     // what doesn't spread to where this is
+    bool spreads = false; // a goal to clear it grows with it
+    bool isClosedTo(Spread what) const { return keepsOut & int(what); }
+    void takeRow(const GridObjectModel& builtIn); // all that level files don't hold
 
     bool equals(const BaseModel& other) const override;
     // Beyond Equals: stands for the same elements, too.

@@ -17,7 +17,7 @@ struct Row {
     const char* views;
     const char* lives;
     // D: dynamic, B: damage passes on, C: carpets stop at it, N: damage to it doesn't count for its neighbours, M: a mix
-    // of the board leaves it where it is, O: it only covers other blocks
+    // of the board leaves it where it is, O: it only covers other blocks. There don't go: i ink, v vines, c cable, q ice cubes
     const char* flags = "";
     const char* linkBits = "0";
     int minInMatch = 0;
@@ -44,80 +44,80 @@ const Row rows[] = {
      "BlastRadius=1|1|1|1|1|1|0;Blast=bomb|bomb|bomb|bomb|bomb|bomb|whirl;TakesPlace=true"},
     // 40
     {"BlockModel", "colorBlock", "randomBlock#1-7", "1", "DB", "0", 3},
-    {"BlockModel", "fireworkBlock", "fireworkBlockView", "1", "DB", "0", 3,
+    {"BlockModel", "fireworkBlock", "fireworkBlockView", "1", "DBq", "0", 3,
      "Rank=1;Coins=1;BlastRadius=1;TakesPlace=true;AdditionPlace=2"},
-    {"BigBombBlockModel", "bigBombBlock", "bigBombBlockView", "1", "DB", "0", 0,
+    {"BigBombBlockModel", "bigBombBlock", "bigBombBlockView", "1", "DBq", "0", 0,
      "Radius=2;Rank=2;Coins=2;BlastRadius=2;Blast=bomb;TakesPlace=true;AdditionPlace=3"},
-    {"TntBombBlockModel", "tntBombBlock", "tntBombBlockView", "1", "DB", "0", 0,
+    {"TntBombBlockModel", "tntBombBlock", "tntBombBlockView", "1", "DBq", "0", 0,
      "Radius=3;Rank=3;Coins=4;BlastRadius=3;Blast=dynamite;TakesPlace=true;AdditionPlace=4;Boost=amuletBomb"},
-    {"BigTntBombBlockModel", "bigTntBombBlock", "bigTntBombBlockView", "1", "DB", "0", 0,
+    {"BigTntBombBlockModel", "bigTntBombBlock", "bigTntBombBlockView", "1", "DBq", "0", 0,
      "Radius=4;Rank=4;Coins=5;BlastRadius=4;Blast=powderCrate;TakesPlace=true;AdditionPlace=5"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bv_octopusTopLeft,bv_octopusTopRight,bv_octopusBottomLeft,bv_octopusBottomRight,"
      "bv_ePirateTopLeft,bv_ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight",
-     "-1", "", "0", 3},
+     "-1", "q", "0", 3},
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight", "-1", "C", "0", 3,
+     "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight", "-1", "Civq", "0", 3,
      "FreesTargets=true"},
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight", "-1", "", "0",
-     3},
+     "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight", "-1", "q",
+     "0", 3},
     // 67
     {"BlockModel", "colorBlock", "redBlock,greenBlock,blueBlock,yellowBlock,purpleBlock", "1", "DB",
      "red,green,blue,yellow,purple", 3, "IsLinkbitComboDamage=true"},
     {"MulticolorBlockModel", "multicolorBlock", "multicolorBlock", "1", "DB", "0", 3,
      "Rank=5;Coins=3;AdditionPlace=1;Boost=horn"},
     {"BlockModel", "colorBlock", "cyanBlock", "1", "DB", "cyan", 3},
-    {"BucketBlockModel", "bucketBlock", "bv_bucket", "-1", "", "0", 3,
+    {"BucketBlockModel", "bucketBlock", "bv_bucket", "-1", "q", "0", 3,
      "Period=5;DropCount=4;FreesTargets=true;IsObstacle=false"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "ivcq", "0", 3},
     {"BlockModel", "colorBlock", "blackBlock", "1", "DB", "black", 3},
-    {"TntBlockModel", "tntBlock", "redTnt,greenTnt,yellowTnt,blueTnt,purpleTnt,cyanTnt", "1", "DB",
+    {"TntBlockModel", "tntBlock", "redTnt,greenTnt,yellowTnt,blueTnt,purpleTnt,cyanTnt", "1", "DBq",
      "red,green,yellow,blue,purple,cyan", 3},
-    {"BlockModel", "colorBlock", "bv_thing1", "-1", "DB", "0", 3},
-    {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "D", "0", 3},
+    {"BlockModel", "colorBlock", "bv_thing1", "-1", "DBivq", "0", 3},
+    {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "Div", "0", 3},
     {"CrabGeneratorBlockModel", "crabGeneratorBlock", "bv_crabCave,bv_crabCaveTwo", "-1", "", "0", 3,
      "Period=5"},
     // 90
-    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DB", "black", 3},
+    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DBq", "black", 3},
     {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "color7", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "q", "0", 3},
     {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DC", "0", 0, "CountsAs=pearl"},
-    {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DBMO", all, 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DCivq", "0", 0, "CountsAs=pearl"},
+    {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DBMOq", all, 3,
      "MovesChange=1|2|3|4|5;RocketAim=never"},
     {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3},
     {"BlockModel", "colorBlock", "bv_wall", "-1", "", "0", 3},
     // 107
     {"FireworksBoxBlockModel", "fireworkBoxBlock",
-     "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DBM",
+     "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DBMiq",
      "red,green,blue,yellow,purple,cyan", 3,
      "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true"},
     {"LabelGeneratorBlockModel", "labelGeneratorBlock", "bv_gun", "3", "", "0", 3, "Period=1"},
     {"ShufflerBlockModel", "shufflerBlock", "bv_ghost", "-1", "", "0", 3, "Period=3;Direction=2"},
-    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "C", "0", 3, "CountsAs=statueBlockView1"},
-    {"PearlBlockModel", "pearlBlock", "bv_pearl5", "5", "", "0", 3},
+    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "Civq", "0", 3, "CountsAs=statueBlockView1"},
+    {"PearlBlockModel", "pearlBlock", "bv_pearl5", "5", "q", "0", 3},
     {"SharkBlockModel", "sharpBlock", "bv_shark", "-1", "", "0", 3, "Period=2;StunDuration=2;DeltaStep=-1"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bv_halloween_bossLeftTop,bv_halloween_bossRightTop,bv_halloween_bossLeftBottom,bv_halloween_"
      "bossRightBottom",
-     "-1", "", "0", 3},
+     "-1", "q", "0", 3},
     {"BlockModel", "colorBlock",
      "bv_halloween_acorn,bv_halloween_apple,bv_halloween_lavender,bv_halloween_broom", "-1", "D", "0", 3},
     {"BlockModel", "colorBlock", "bv_halloween_pumpkin", "1", "DB", "black", 3},
-    {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "", "0", 3},
+    {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "q", "0", 3},
     // 130
-    {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "CN", "0", 0,
+    {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "CNivq", "0", 0,
      "FreesTargets=true"},
-    {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "D"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "Div"},
     {"AutoCollectingBlockModel", "autoCollectingBlock", "cherryBlockView", "0"},
-    {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "", "0", 3,
+    {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "ivcq", "0", 3,
      "Period=3;DropCount=4;FreesTargets=true;IsObstacle=false"},
-    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "C"},
+    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "Civq"},
     {"ArisingBlockModel", "arisingBlock",
-     "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBM",
+     "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBMiq",
      "red,green,blue,yellow,purple,cyan", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
-    {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "D", "0", 3,
+    {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "Diq", "0", 3,
      "IsDamageOnNearBurstLinkBit=everybody;RocketAim=lastLife;IsObstacle=false"},
     {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "", all, 3},
     {"IceGeneratorBlockModel", "iceGeneratorBlock", "bv_snowman1,bv_snowman2", "6", "", all, 3},
@@ -130,43 +130,44 @@ const Row rows[] = {
     {"CrabBlockModel", "crabBlock", "bv_crab1", "1", "", all, 3,
      "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170"},
     // 160
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "", "0", 3},
-    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNO", all, 0,
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "q", "0", 3},
+    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNOivq", all, 0,
      "CountsAs=iceBlock1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "C", "0", 3},
-    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DM", all, 3},
-    {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "D", "0", 0,
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "Civq", "0", 3, "Spreads=true"},
+    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DMi", all, 3},
+    {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "Divcq", "0", 0,
      "FreesTargets=true"},
     {"BlockModel", "colorBlock", "randomBlock", "1", "DB", "0", 3},
-    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BC", "0", 0, "BurstsAtWin=true"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "DC", "0", 0, "UnShufflable=true"},
-    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "N", all, 3, "CountsAs=bv_chain1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "", "0", 3},
+    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BCiv", "0", 0, "BurstsAtWin=true"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "DCivq", "0", 0,
+     "UnShufflable=true"},
+    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "Niv", all, 3, "CountsAs=bv_chain1"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "q", "0", 3},
     // 187
-    {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=cyan"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=purple"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=yellow"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=green"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=red"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "C", "0", 3,
+    {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "Civq", "0", 3,
      "IsDamageOnNearBurstLinkBit=blue"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "C", "0", 3, "CountsAs=bv_box1"},
-    {"BlockModel", "rockBlock", "rockBlockView3", "2", "C", "0", 3, "RocketAim=never;AdditionPlace=6"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "Civq", "0", 3, "CountsAs=bv_box1"},
+    {"BlockModel", "rockBlock", "rockBlockView3", "2", "Civq", "0", 3, "RocketAim=never;AdditionPlace=6"},
     // 211
     {"InGameConveyerModel", nullptr, ",,,,", ""},
     {"TeleportInCellModel", "teleport in cell", "teleport_in", "-1"},
     {"TeleportOutCellModel", "teleport out cell", "teleport_out", "0"},
     {"GravityCellModel", "", ",,,", "0", "", "0", 0, "gravitydir=Down|Left|Up|Right"},
-    {"IvyCellModel", "ivyCell", "ivyCellView", "1"},
-    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "N", all},
-    {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "", "0", 0, "CountsAs=bv_ice1"},
+    {"IvyCellModel", "ivyCell", "ivyCellView", "1", "vcq", "0", 0, "Spreads=true"},
+    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "Nvc", all},
+    {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "c", "0", 0, "CountsAs=bv_ice1"},
     {"CellModel", "dummy cell", "bv_halloween_dust", "1"},
-    {"CarpetCellModel", "carpetCell", "carpetCellView", "-1"},
+    {"CarpetCellModel", "carpetCell", "carpetCellView", "-1", "c"},
     {"SimpleCellModel", "simpleCell", "simple cell", "-1"},
     {"WallCellModel", "wall cell", "wall_cell", "-1", "", "0", 0, "shuffleLockBit=2|1"},
     // 232
@@ -176,12 +177,12 @@ const Row rows[] = {
      "red,yellow,green,blue,cyan,purple", 3},
     {"BlockModel", "colorBlock", "ruxa_duck#1-4,ruxa_thing#1-5", "-1", "D", "0", 3},
     {"AutoCollectingBlockModel", "autoCollectingBlock", "ruxa_animal#1-5", "-1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "q", "0", 3},
     // The green shield takes no colour of its own.
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "blue_shield,cyan_shield,green_shield,red_shield,purple_shield,yellow_shield", "1", "", "0", 3,
+     "blue_shield,cyan_shield,green_shield,red_shield,purple_shield,yellow_shield", "1", "q", "0", 3,
      "IsDamageOnNearBurstLinkBit=blue|cyan|0|red|purple|yellow"},
-    {"BearCellModel", "bear cell", "bear_cell", "-1", "", "0", 0,
+    {"BearCellModel", "bear cell", "bear_cell", "-1", "c", "0", 0,
      "width=1|2|2|4|3|6|4|8;height=2|1|4|2|6|3|8|4"},
     {"ArisingBlockGeneratorCellModel", "crabGeneratorCell", "", "-1"},
     {"BlockGeneratorCellModel", "block generator cell", "blockGeneratorCell", "-1"},
@@ -192,7 +193,7 @@ const Row rows[] = {
      "MaxDamagePerBlock=[3,3,3,3]|[4,4,4,4];IsOneDamagePerStep=false|true"},
     {"AppleBasketBlockModel", "appleBasketBlock", "appleBasketView", "100", "C", "0", 3,
      "MaxDamagePerBlock=[100,100,100,100];FreesTargets=true"},
-    {"NewIceGeneratorBlockModel", "iceGeneratorBlock", "iceGeneratorBlockView", "100", "", "0", 0,
+    {"NewIceGeneratorBlockModel", "iceGeneratorBlock", "iceGeneratorBlockView", "100", "c", "0", 0,
      "MaxDamagePerBlock=[100,100,100,100]"},
     {"CompositionBlockModel", "compositionBlock", "bv_halloween_bossMain", "12", "", "0", 3,
      "MaxDamagePerBlock=[12,12,12,12];IsOneDamagePerStep=true"},
@@ -200,14 +201,14 @@ const Row rows[] = {
      "red,green,blue,yellow,purple,cyan", 3},
     {"BlockModel", "colorBlock", "ruxa_octopus", "-1", "DB", "0", 3},
     {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1"},
-    {"BlockModel", "rockBlock", "rockBlockView2", "1", "C", "0", 3, "RocketAim=never"},
-    {"BucketBlockModel", "bucketBlock", "trv_bucket2,trv_bucket3", "-1", "", "0", 3,
+    {"BlockModel", "rockBlock", "rockBlockView2", "1", "Civq", "0", 3, "RocketAim=never"},
+    {"BucketBlockModel", "bucketBlock", "trv_bucket2,trv_bucket3", "-1", "cq", "0", 3,
      "Period=3;DropCount=4;StartGenerationCounterValue=1|2;FreesTargets=true;IsObstacle=false"},
     // 295
     {"LanternBlockModel", "lanternBlock",
      "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
      "lanternBlockYellowView,lanternBlockOrangeView",
-     "1", "D", "0", 3,
+     "1", "Dq", "0", 3,
      "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=blue|green|purple|red|yellow|cyan;RocketAim="
      "lastLife;"
      "IsObstacle=false"},
@@ -218,19 +219,19 @@ const Row rows[] = {
      "PeaceCollors=[blue,green,purple,red]|[blue,green,purple,red,yellow]|[blue,green,purple,red,yellow,"
      "cyan]"},
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "C", "0",
+     "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "Civq", "0",
      3},
-    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMO", all, 3, "IsLinkbitComboDamage=true"},
-    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBM", "blue", 3,
+    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMOiq", all, 3, "IsLinkbitComboDamage=true"},
+    {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBMiq", "blue", 3,
      "HelperView=fireworkHelper;TakesPlace=true"},
-    {"ConductCellModel", "conductCell", "conductCellView", "-2"},
-    {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1"},
+    {"ConductCellModel", "conductCell", "conductCellView", "-2", "c"},
+    {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1", "q"},
     {"DamageableIceGeneratorBlockModel", "damageableIceGeneratorBlock", "damageableIceGeneratorBlockView",
-     "0", "D", "0", 0, "MaxDamagePerBlock=[100,100,100,100]"},
+     "0", "Dic", "0", 0, "MaxDamagePerBlock=[100,100,100,100]"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "damageableIceGeneratorTopLeft,damageableIceGeneratorTopRight,damageableIceGeneratorBottomLeft,"
      "damageableIceGeneratorBottomRight",
-     "100", "", "0", 3},
+     "100", "ivq", "0", 3},
     // 319
 };
 
@@ -248,6 +249,14 @@ std::vector<std::string> readViews(const Row& row) {
             views.push_back(view);
     }
     return views;
+}
+
+int spreads(std::string_view flags) {
+    using enum Spread;
+    int set = 0;
+    for (auto [letter, what] : {std::pair{'i', ink}, {'v', vine}, {'c', cable}, {'q', iceCube}})
+        if (flags.find(letter) != flags.npos) set |= int(what);
+    return set;
 }
 
 // A colour by its name, all else as it stands.
@@ -293,6 +302,7 @@ InGameModelsCollection::InGameModelsCollection() {
                 element->type = row.type;
                 element->view = views[i % views.size()];
                 element->lifeCount = read(lives[i % lives.size()]).asInt();
+                element->keepsOut = spreads(row.flags);
             }
             if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
                 block->dynamic = std::strchr(row.flags, 'D');

@@ -1,5 +1,7 @@
 #include "models/ingame/LevelElements.h"
 
+#include "core/json/FieldJson.h"
+#include "core/registry/Subclasses.h"
 #include "engine/base/Text.h"
 #include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
@@ -37,6 +39,7 @@ const std::map<char, Stack> groundSigns{
 }
 
 void LevelElements::read() {
+    readOwn();
     readLegend();
     readBoard();
     readGround();
@@ -49,8 +52,10 @@ void LevelElements::read() {
 
 template<class T>
 int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
+    if (auto own = own_.find(view); own != own_.end() && InGameModel::byId(bank, own->second))
+        return own->second;
     for (auto& model : bank)
-        if (model->view == view) return model->id;
+        if (model->view == view && !ownIds_.contains(model->id)) return model->id;
     auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
     if (!model) {
         lines_.error(line, "there is no element " + view);
@@ -68,6 +73,62 @@ int LevelElements::addCell(const std::shared_ptr<CellModel>& cell) {
     cell->id = firstId + int(level_.cellBank.size());
     level_.cellBank.push_back(cell);
     return cell->id;
+}
+
+// "jelly3 = jellyBlockView, lifeCount=3": a built-in element or, by its type, one that isn't, with fields of its own.
+void LevelElements::readOwn() {
+    for (auto* line : lines_.all("element")) {
+        auto entries = LevelLines::pieces(line->value, ",");
+        auto sides = LevelLines::pieces(entries.empty() ? "" : entries[0], "=");
+        if (sides.size() != 2) {
+            lines_.error(line->number, "wanted \"jelly3 = jellyBlockView, lifeCount=3\"");
+            continue;
+        }
+        auto model = InGameModelsCollection::instance().getModel(sides[1]);
+        static const auto kinds = Subclasses<GridObjectModel>::by(elementType);
+        if (auto kind = kinds.find(sides[1]); !model && kind != kinds.end()) {
+            model = std::dynamic_pointer_cast<GridObjectModel>(kind->second->create<BaseModel>());
+            model->type = sides[1];
+        }
+        if (!model) {
+            lines_.error(line->number, "there is no element " + sides[1]);
+            continue;
+        }
+        for (size_t i = 1; i < entries.size(); ++i) setField(*model, entries[i], line->number);
+        if (auto cell = std::dynamic_pointer_cast<CellModel>(model)) {
+            own_[sides[0]] = addCell(cell);
+        } else if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
+            own_[sides[0]] = block->id = firstId + int(level_.blockBank.size());
+            level_.blockBank.push_back(block);
+        }
+        ownIds_.insert(own_[sides[0]]);
+    }
+}
+
+// "lifeCount=3", "availableBlocks=redBlock|blueBlock": a field as level files call it. Blocks stand for their ids.
+void LevelElements::setField(GridObjectModel& model, const std::string& text, int line) {
+    auto sides = LevelLines::pieces(text, "=");
+    auto& fields = Type::of(model).fields();
+    auto field = std::ranges::find_if(
+        fields, [&](auto* one) { return sides.size() == 2 && one->tag(modelField) == sides[0]; });
+    if (field == fields.end()) return lines_.error(line, "an element has no " + text);
+    auto& type = (*field)->type();
+    auto read = [&](const std::string& value) {
+        bool isNumber = Text::parse<double>(value) || value == "true" || value == "false";
+        bool isText = type.kind == FieldKind::Text;
+        return isNumber || isText ? JSONNode(value) : JSONNode(blockId(value, line));
+    };
+    JSONNode json = read(sides[1].find('|') == sides[1].npos ? sides[1] : "0");
+    if (type.kind == FieldKind::List) {
+        JSONArray list;
+        for (const std::string& one : LevelLines::pieces(sides[1], "|")) list.add(read(one));
+        json = list;
+    }
+    try {
+        FieldJson::read(type, (*field)->place(static_cast<Described*>(&model)), json);
+    } catch (const Error& error) {
+        lines_.error(line, error.what());
+    }
 }
 
 void LevelElements::readLegend() {
@@ -109,6 +170,11 @@ void LevelElements::readBoard() {
                 for (auto view = stack->rbegin(); view != stack->rend(); ++view) // the last one lies on top
                     position->blockStack.push_back(blockId(*view, number));
             level_.cellPositionModels.push_back(position);
+            lineOf_[position.get()] = number;
+            auto inner =
+                position->blockStack.empty() ? nullptr : level_.getBlockModelByID(position->blockStack[0]);
+            if (inner && inner->linkBit == LinkBit::everybody)
+                lines_.error(number, inner->view + " only covers other blocks");
         }
     }
 }
@@ -153,7 +219,7 @@ void LevelElements::joinParts() {
                 auto part = level_.getCellPositionByCoordinates(model->triggerBlocksColumns[i],
                                                                 model->triggerBlocksRows[i]);
                 if (!part || part->blockStack.empty())
-                    return lines_.error(0, "a part of " + model->view + " is missing");
+                    return lines_.error(lineOf_[position.get()], "a part of " + model->view + " is missing");
                 model->triggerBlocks.push_back(part->blockStack.back());
             }
         }

@@ -11,8 +11,8 @@ public:
 
     void read();
 
-    // The id of the element with this view in a bank of the level, which gets it at its first use. 0, with an error: there
-    // is none.
+    // The id of an element in a bank of the level, which gets it at its first use, by its view or the level's own name. 0,
+    // with an error: there is none.
     int blockId(const std::string& view, int line);
     int cellId(const std::string& view, int line);
     int addCell(const std::shared_ptr<CellModel>& cell); // one of its own
@@ -20,6 +20,8 @@ public:
 private:
     using Stack = std::vector<std::string>; // views, from the outside in
 
+    void readOwn();
+    void setField(GridObjectModel& model, const std::string& text, int line);
     template<class T> int idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line);
     const Stack* find(char sign, const std::map<char, Stack>& signs, int line);
     void readLegend();
@@ -33,7 +35,10 @@ private:
 
     LevelLines& lines_;
     InGameModel& level_;
+    std::map<std::string, int> own_; // ids by the names that the level gives
+    std::set<int> ownIds_;
     std::map<char, Stack> legend_;
+    std::map<const CellPositionModel*, int> lineOf_; // of the board's picture
 };
 
 }

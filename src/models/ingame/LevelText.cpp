@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "models/elements/InGameModelsCollection.h"
-#include "models/ingame/LevelElements.h"
+#include "models/ingame/LevelMechanics.h"
 
 namespace game {
 
@@ -23,6 +23,7 @@ public:
         readResources();
         readGoals();
         readPlaces();
+        LevelMechanics(lines_, *level_, elements_, places_).read();
         placeGenerators();
         return lines_.areGood() ? level_ : nullptr;
     }
@@ -83,24 +84,7 @@ private:
         level_->winConditionModels.push_back(goal);
     }
 
-    // "3,4" or "1-5,2-7": all positions of the rectangle.
-    std::vector<IntVector2> places(const std::string& text, int line) {
-        auto sides = Text::split(text, ",");
-        std::array<int, 4> range{};
-        bool isGood = sides.size() == 2;
-        for (int i = 0; i < 2 && isGood; ++i) {
-            auto ends = Text::split(sides[i], "-");
-            auto from = Text::parse<int>(ends.front()), to = Text::parse<int>(ends.back());
-            isGood = from && to && *from >= 1 && *to <= 100;
-            if (isGood) range[i * 2] = *from - 1, range[i * 2 + 1] = *to - 1;
-        }
-        std::vector<IntVector2> found;
-        for (int column = range[0]; isGood && column <= range[1]; ++column)
-            for (int row = range[2]; row <= range[3]; ++row)
-                if (level_->getCellPositionByCoordinates(column, row)) found.push_back({column, row});
-        if (found.empty()) lines_.error(line, "no position of the board: " + text);
-        return found;
-    }
+    std::vector<IntVector2> places(const std::string& text, int line) { return places_.read(text, line); }
     CellPositionModel& at(IntVector2 place) {
         return *level_->getCellPositionByCoordinates(place.x, place.y);
     }
@@ -124,17 +108,17 @@ private:
             at(from[0]).cellStack.push_back(elements_.addCell(entrance));
             at(to[0]).cellStack.push_back(elements_.cellId("teleport_out", line->number));
         }
-        eachWithWord("wall", [&](IntVector2 place, const std::string& side, int line) {
+        places_.eachWithWord("wall", [&](IntVector2 place, const std::string& side, int line) {
             int bit = find(side, {"up", "right", "down", "left"}, line);
             auto wall = cellOf<WallCellModel>("wall_cell");
             wall->shuffleLockBit = 1 << bit;
             at(place).cellStack.push_back(elements_.addCell(wall));
         });
-        eachWithWord("gravity", [&](IntVector2 place, const std::string& side, int line) {
+        places_.eachWithWord("gravity", [&](IntVector2 place, const std::string& side, int line) {
             at(place).gravityDir = GravityDir(find(side, {"down", "left", "up", "right"}, line));
             level_->windAnimation = 1; // shows it
         });
-        eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
+        places_.eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
             auto number = Text::parse<int>(id);
             if (!number) lines_.error(line, "a sector has a number");
             at(place).sectorIDs = {number.value_or(1)};
@@ -156,17 +140,6 @@ private:
         if (found != words.end()) return int(found - words.begin());
         lines_.error(line, "what is " + word + '?');
         return 0;
-    }
-
-    // "3,4 up, 1-3,2 left"
-    template<class Take> void eachWithWord(const char* name, const Take& take) {
-        for (auto* line : lines_.all(name)) {
-            auto words = LevelLines::pieces(Text::replace(line->value, ", ", " "), " ");
-            for (size_t i = 0; i + 1 < words.size(); i += 2)
-                for (IntVector2 place : places(words[i], line->number))
-                    take(place, words[i + 1], line->number);
-            if (words.size() % 2) lines_.error(line->number, "wanted places, each with a word");
-        }
     }
 
     void readQueue(const LevelLines::Line& line) {
@@ -226,6 +199,7 @@ private:
     LevelLines lines_;
     std::shared_ptr<InGameModel> level_ = std::make_shared<InGameModel>();
     LevelElements elements_{lines_, *level_};
+    LevelPlaces places_{lines_, *level_};
 };
 
 }

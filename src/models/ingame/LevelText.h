@@ -24,6 +24,12 @@
 //   queue: 3,9 redBlock blueBlock x2
 //   spawn: 2,2 3,3 4,4 5,5         # where boosts may place blocks
 //   noShuffle: 1,1
+//   element: jelly3 = jellyBlockView, lifeCount=3         # one of the level's own, from a view or a type of elements
+//   belt: 2,3 6,3 6,1 2,1          # round these corners; after each move its blocks go on by one place
+//   tunnel: 2,1 2,4 6,4            # Panda's way from its start round the corners to his home
+//   net: 2-4,1 bv_thing1           # catches such blocks there
+//   crabs: every 2 3, most 5, from 1-8,1
+//   event: 3 redButterfly 2,1      # appears after that move
 //   hint: 0 "SwapHintKey" 3,3 4,3 | 5,3     # after no move: swap these two; the third is shown, too
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
 //

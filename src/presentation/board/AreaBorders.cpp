@@ -13,6 +13,24 @@ AreaBorders::Neighbours AreaBorders::neighbours(const CellPosition& place) {
     return all;
 }
 
+void AreaBorders::dress(const SpriteRenderer& picture, const std::vector<Ref<Sprite>>& edges) {
+    if (edges.empty()) return;
+    std::vector<Ref<SceneNode>>* kinds[] = {&borders, &outerCorners, &innerCorners};
+    for (size_t kind = 0; kind < std::size(kinds); ++kind)
+        for (size_t side = 0; side < 4; ++side) {
+            auto& pieces = *kinds[kind];
+            if (pieces.size() <= side) {
+                pieces.push_back(SceneNode::create("Edge", picture.node()));
+                pieces.back()->setLocalEuler({0, 0, -90.f * float(side)});
+                pieces.back()->add<SpriteRenderer>();
+            }
+            auto piece = pieces[side]->get<SpriteRenderer>();
+            piece->sprite = edges.at(kind);
+            piece->sortingLayer = picture.sortingLayer;
+            piece->sortingOrder = picture.sortingOrder + (kind ? 1 : 0);
+        }
+}
+
 void AreaBorders::show(const CellPosition& place, const IsSame& isSame) const {
     bool same[directions];
     std::ranges::transform(neighbours(place), same, [&](auto& near) { return near && isSame(*near); });

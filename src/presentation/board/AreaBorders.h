@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/SceneNode.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/board/CellPosition.h"
 
 namespace game {
@@ -12,6 +12,8 @@ struct AreaBorders {
     std::vector<Ref<SceneNode>> borders;                    // top, right, bottom, left
     std::vector<Ref<SceneNode>> innerCorners, outerCorners; // clockwise, from the top left
 
+    // Makes them below the picture from a look's edges, or gives those that are there the new sprites.
+    void dress(const SpriteRenderer& picture, const std::vector<Ref<Sprite>>& edges);
     void show(const CellPosition& place, const IsSame& isSame) const;
 
     static constexpr int directions = 8;

@@ -21,6 +21,7 @@ DESCRIBE(BlockViewWithCornersNBorders) {
 
 void BlockViewWithCornersNBorders::setModel(Ref<Block> block) {
     BlockView::setModel(block);
+    dress(*picture(), look().edges);
     notMainBlockChanged(); // also for one that comes when the board has long been built
 }
 

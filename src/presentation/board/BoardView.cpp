@@ -73,7 +73,9 @@ void BoardView::letBlocksIn() {
 void BoardView::burst(const ElementLook& look, Vec3 place) {
     auto sounds = S::di<LevelSounds>();
     float size = 1 + 0.1f * float(sounds ? std::clamp(sounds->note() - 1, 0, 5) : 0); // of a cascade
-    effects_->play(look.shard ? "Shards" : "Puff", place, size, look.shard);
+    if (look.shards.empty()) return effects_->play("Puff", place, size);
+    for (auto& shard : look.shards)
+        effects_->play(&shard == &look.shards[0] ? "Shards" : "MoreShards", place, size, shard);
 }
 
 // Each of many is greeted so briefly that nobody takes it for a blast.

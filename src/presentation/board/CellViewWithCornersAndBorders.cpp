@@ -11,6 +11,7 @@ DESCRIBE(CellViewWithCornersAndBorders) {
 
 void CellViewWithCornersAndBorders::setModel(Ref<Cell> cell) {
     CellView::setModel(cell);
+    dress(*picture(), look().edges);
     cell_ = cell;
     for (auto& near : neighbours(*cell->cellPosition))
         if (near) near->cellChanged.add({this, &CellViewWithCornersAndBorders::notMainCellChanged});

@@ -53,16 +53,37 @@ void GoalFlights::fly(const Ref<SpriteRenderer>& picture, const std::string& vie
     launch(picture, sign->icon->node(), {width, signWidth}, {this, land}, !hud_->awaitsMore());
 }
 
-void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
-                      Action<> landed) {
+namespace {
+
+Ref<SpriteRenderer> makeFlyer(Vec3 from, const Ref<Sprite>& picture) {
     auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
     flyer->sprite = picture;
     flyer->node()->setPosition(from);
+    return flyer;
+}
+
+}
+
+void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
+                      Action<> landed) {
+    auto flyer = makeFlyer(from, picture);
     auto land = [=] {
         destroy(flyer->node());
         landed();
     };
     launch(flyer, to, widths, {this, land});
+}
+
+void GoalFlights::flyToMoves(Vec3 from, const Ref<Sprite>& picture, double seconds) {
+    auto flyer = makeFlyer(from, picture);
+    auto to = hud_->counter->node();
+    auto land = [=, this] {
+        destroy(flyer->node());
+        if (to) effects_->play("Landing", to->position());
+        LevelSounds::playLanding();
+    };
+    float width = picture->size().x;
+    launch(flyer, to, {width, width * 0.6f}, {this, land}, false, seconds);
 }
 
 float GoalFlights::getFlyingTime(Vec3 from) const {
@@ -71,15 +92,15 @@ float GoalFlights::getFlyingTime(Vec3 from) const {
 }
 
 void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths,
-                         Action<> landed, bool isLast) {
+                         Action<> landed, bool isLast, double givenSeconds) {
     // However many there are, the last one waits no longer than that.
-    double wait = std::max(0., nextStart_ - Time::now()), start = Time::now() + wait;
+    double wait = givenSeconds > 0 ? 0 : std::max(0., nextStart_ - Time::now()), start = Time::now() + wait;
     nextStart_ = start + interval * (1 - wait / longestWait);
     flyer->sortingLayer = "flyingTarget";
     flyer->sortingOrder = 1;
     widths = widths * (1 / flyer->sprite->size().x);
     Vec3 from = flyer->node()->position();
-    double seconds = double(getFlyingTime(from));
+    double seconds = givenSeconds > 0 ? givenSeconds : double(getFlyingTime(from));
     float growth = lift;
     if (isLast) {
         seconds = std::max(seconds + lastSeconds, lastLanding_ + interval - start);

@@ -30,6 +30,9 @@ public:
     // To any node. The picture grows or shrinks from the first width to the second, and is gone.
     void fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths, Action<> landed);
 
+    // What gives moves, to where they are counted.
+    void flyToMoves(Vec3 from, const Ref<Sprite>& picture, double seconds);
+
     float getFlyingTime(Vec3 from) const; // seconds
 
     void onCreate() override;
@@ -37,7 +40,7 @@ public:
 
 private:
     void launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>& to, Vec2 widths, Action<> landed,
-                bool isLast = false);
+                bool isLast = false, double seconds = 0); // 0: as long as usual
 
     Ref<LevelHud> hud_;
     std::unique_ptr<BoardEffects> effects_;

@@ -7,8 +7,9 @@ DESCRIBE(ElementLook) {
     d.field("sprites", &ElementLook::sprites);
     d.field("icon", &ElementLook::icon_);
     d.field("view", &ElementLook::view);
+    d.field("edges", &ElementLook::edges);
     d.field("order", &ElementLook::order);
-    d.field("shard", &ElementLook::shard);
+    d.field("shards", &ElementLook::shards);
     d.field("trail", &ElementLook::trail);
     d.field("sound", &ElementLook::sound).tag("names", "sounds");
 }

@@ -13,10 +13,13 @@ struct ElementLook {
         sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
     Ref<Sprite> icon_; // away from the board; none: as it is there
     std::string view;  // the template of its picture; none: the plain one of blocks or cells
-    int order = 0;     // a higher one lies over a lower one in the same place
-    Ref<Sprite> shard; // flies about at its end; none: a puff of smoke
-    std::string trail; // that it draws in a swap; or none
-    std::string sound; // of a hit; blocks that match are heard as a whole
+    // Of an area that it forms with others of its kind: the upper side, the upper left corner, and that where the area
+    // turns around it. They are turned for the other sides.
+    std::vector<Ref<Sprite>> edges;
+    int order = 0;                   // a higher one lies over a lower one in the same place
+    std::vector<Ref<Sprite>> shards; // fly about at its end, most of them the first; none: a puff of smoke
+    std::string trail;               // that it draws in a swap; or none
+    std::string sound;               // of a hit; blocks that match are heard as a whole
 
     Ref<Sprite> spriteFor(int lives) const {
         return sprites.empty() ? nullptr : sprites[size_t(std::clamp(lives, 1, int(sprites.size())) - 1)];

@@ -1,4 +1,5 @@
 #include "models/ingame/LevelText.h"
+#include "models/elements/BlockKinds.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/InGameModelValidator.h"
 
@@ -69,6 +70,38 @@ TEST(LevelText, namesMistakesWithTheirLines) {
     EXPECT_EQ(lines, (std::vector{0, 2, 3, 4, 6, 7, 8}));
 }
 
+TEST(LevelText, readsWhatMovesByItself) {
+    std::vector<LevelText::Problem> errors;
+    auto level =
+        LevelText::read("name: x\nmoves: 9\ngoals: bv_thing1 2\ncolours: red green\n"
+                        "element: jelly3 = jellyBlockView, lifeCount=3\n"
+                        "element: coral = turtleBlock, view=coralView, lifeCount=3\n"
+                        "element: cave = bv_crabCave, crabBlock=bv_crab2\n"
+                        "element: chameleon = bv_vortex, availableBlocks=redBlock|greenBlock\n"
+                        "legend: J = jelly3 + redBlock, C = coral, K = cave, V = chameleon + redBlock\n"
+                        "belt: 1,1 3,1 3,2 1,2\ntunnel: 1,3 3,3 3,4\nnet: 2-3,1 bv_thing1\n"
+                        "crabs: every 2 3, most 4, from 1-4,1\nevent: 3 redButterfly 2,1 blueButterfly 4,1\n"
+                        "board:\n  o o o o\n  o o o o\n  J C K V\n  o o o o\n",
+                        errors);
+    ASSERT_TRUE(level) << errors.at(0).line << errors[0].text;
+    auto blockAt = [&](int column) {
+        return level->getBlockModelByID(level->getCellPositionByCoordinates(column, 1)->blockStack.back());
+    };
+    EXPECT_EQ(blockAt(0)->lifeCount, 3);
+    EXPECT_EQ(blockAt(1)->view, "coralView");
+    EXPECT_EQ(
+        level->getBlockModelByID(std::static_pointer_cast<CrabGeneratorBlockModel>(blockAt(2))->targetBlock)
+            ->view,
+        "bv_crab2");
+    EXPECT_EQ(std::static_pointer_cast<ColorShuffleBlockModel>(blockAt(3))->availableBlocks.size(), 2u);
+    ASSERT_EQ(level->conveyers.size(), 1u);
+    EXPECT_EQ(level->conveyers[0]->conveyerNodes.size(), 6u);
+    EXPECT_TRUE(level->tunnel.isValid());
+    EXPECT_EQ(level->tunnel.path, (std::vector<IntVector2>{{1, 2}, {2, 2}}));
+    EXPECT_EQ(level->arisingModel->intervals, (std::vector{1, 2})) << "moves in between";
+    EXPECT_EQ(level->events.size(), 2u);
+}
+
 // A level that could not be played, or would take the packer with it.
 TEST(LevelText, refusesWhatCannotBePlayed) {
     const std::string good =
@@ -93,6 +126,12 @@ TEST(LevelText, refusesWhatCannotBePlayed) {
                                      {4, "red green", "red green -1"},
                                      {4, "red green", "red nan green"}})
         EXPECT_EQ(linesOf(Text::replace(good, before, now)), std::set{line}) << now;
+    for (const char* line :
+         {"belt: 1,1 2,2 1,2", "belt: 1,1 3,1 3,2", "tunnel: 1,1", "net: 1,1 bv_boot", "crabs: every 2",
+          "event: 1 redButterfly 3,3", "element: a = bv_boot", "element: a = bv_box1, lives=2"})
+        EXPECT_EQ(linesOf(good + line + "\n"), std::set{8}) << line;
+    EXPECT_EQ(linesOf(Text::replace(good, "  o o\n  o o", "  o o\n  o *") + "legend: * = iceBlock1\n"),
+              std::set{7});
     EXPECT_EQ(linesOf(good + "surprise: 1-2147483647 bigBombBlockView\n"), std::set{8});
     EXPECT_EQ(linesOf(good + "legend: q = bv_icee\nbears: 1 1x2\nground:\n  q q\n  i i\n"), std::set{11});
 }

@@ -50,17 +50,11 @@ bool BigFireworkBlock::isLinkBitAvailable(int linkBit) const {
 }
 
 void BigFireworkBlock::onBeforeDamageListener(const CellPositions& positions, DamageType type) {
-    damagingLinkBit_ = 0;
-    if (!(type & (DamageType::Match3 | DamageType::Combo))) return;
-    for (auto& position : positions) {
-        auto block = position->block();
-        bool isBeside = std::ranges::any_of(compositionBlocks(), [&](auto& part) {
-            return part.block && part.block->cellPosition->isOrthogonalNeighbourOf(*position);
+    damagingLinkBit_ = DamagingManager::colourBeside(positions, type, [this](const CellPosition& position) {
+        return std::ranges::any_of(compositionBlocks(), [&](auto& part) {
+            return part.block && part.block->cellPosition->isOrthogonalNeighbourOf(position);
         });
-        if (!isBeside || !block || (type == DamageType::Combo && !block->isLinkbitComboDamage)) continue;
-        damagingLinkBit_ = block->linkBit();
-        return;
-    }
+    });
 }
 
 void BigFireworkBlock::onDamageType(const Ref<Block>&, DamageType type) {

@@ -45,10 +45,8 @@ void SharkBlock::onStartStepEvent() {
         counter_ = shark.stunDuration;
         bites.raise(this);
         session->confirmActivityFor(0.4); // the player may have no move left
-        auto& resources = session->currentInGameResources();
-        auto moves = std::ranges::find_if(resources, [](auto& resource) { return resource->isMoves(); });
-        if (moves != resources.end())
-            (*moves)->modifyAmount(shark.deltaStep);
+        if (auto* moves = InGameResource::movesOf(session->currentInGameResources()))
+            moves->modifyAmount(shark.deltaStep);
         else
             DebugConsole::log("shark: targetResource == null");
     }

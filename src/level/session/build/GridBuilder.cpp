@@ -7,6 +7,7 @@
 #include "level/board/CellFactoryController.h"
 #include "level/board/GridBuilderExtension.h"
 #include "level/board/TeleportInCell.h"
+#include "level/cells/BlockCatchCell.h"
 #include "level/generation/BlockSetter.h"
 #include "level/matching/BlockChainDamager.h"
 #include "level/matching/SwapSearch.h"
@@ -68,7 +69,7 @@ void GridBuilder::createSectors() {
     grid_.setSectors(std::move(sectors));
 }
 
-// Generators, teleports and walls belong to the position, everything else is a layer of its ground.
+// Generators, teleports, nets and walls belong to the position, everything else is a layer of its ground.
 void GridBuilder::createCells() {
     auto factory = S::di<CellFactoryController>();
     bearPlaces_ = BearCellAllocator::getSomeAllocation(grid_.level().bearAreas, grid_.level().gridWidth, 10);
@@ -90,6 +91,8 @@ void GridBuilder::createCells() {
                 position->teleportOut = exit;
             } else if (auto* wall = dynamic_cast<WallCellModel*>(cellModel.get())) {
                 position->shuffleLockBit |= wall->shuffleLockBit;
+            } else if (cell.as<BlockCatchCell>()) {
+                position->catchCell = cell;
             } else {
                 position->addCell(cell);
             }

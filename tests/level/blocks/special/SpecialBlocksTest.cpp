@@ -10,6 +10,7 @@
 #include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/LevelText.h"
+#include "tests/support/PlayedBoard.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -18,61 +19,29 @@ namespace game {
 
 namespace {
 
-// A whole session on a board whose colours stand apart, so that nothing matches but what a test sets up.
-class SpecialBlocksTest : public testing::Test {
+class SpecialBlocksTest : public testing::Test, public PlayedBoard {
 protected:
     void start(const std::string& board, const std::string& more = "") {
-        std::vector<LevelText::Problem> errors;
-        auto level = std::make_shared<LvlModel>(1, "1");
-        level->setInGame(LevelText::read("name: Test\nmoves: 30\ngoals: redBlock 999\n"
-                                         "colours: red green blue yellow purple\n" +
-                                             more + "board:\n" + board,
-                                         errors));
-        for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
-        session = SceneNode::create("Session")->add<FMInGameCycleController>();
-        engine.frames(1);
-        session->loadBoard(level);
-        session->startGame();
-        session->resume();
-        settle();
+        PlayedBoard::start(board, more);
         effects = S::di<BonusEffects>();
         effects->projectileLaunched.add(
             {effects.get(), [this] { launches.push_back(Time::now() - hitTime); }});
     }
-    CellPosition& at(int column, int row) {
-        return *session->grid()->globalGetCellPositionForced({column, row});
-    }
-    void settle() {
-        for (int i = 0; i < 64 * 20; ++i) {
-            engine.frames(1);
-            if (!session->isSomethingHappening() && !session->canSomethingHappen() &&
-                session->grid()->isAllCellPositionsUnlocked() && session->isUserInterventionAwaiting())
-                return;
-        }
-        ADD_FAILURE() << "the board never comes to rest";
-    }
     void hit(int column, int row, DamageType type = DamageType::Elements) {
         hitTime = Time::now();
         launches.clear();
-        session->damagingManager()->damageCellPositions({&at(column, row)}, type);
-    }
-    int count(const std::string& view) {
-        return int(std::ranges::count_if(session->grid()->globalCellPositionList(), [&](auto& position) {
-            return position->block() && position->block()->blockModel->view == view;
-        }));
+        PlayedBoard::hit(column, row, type);
     }
     void move() { // of the player, without a board that changes
         session->finishStepEvent.raise(UserIntervention::gridModification);
     }
 
-    engine::TestEngine engine;
-    Ref<FMInGameCycleController> session;
     Ref<BonusEffects> effects;
     std::vector<double> launches; // seconds after the hit
     double hitTime = 0;
 };
 
-const std::string plain = "  R G B Y R G B\n  B Y R G B Y R\n";
+const std::string& plain = plainRows;
 
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "level/board/Block.h"
+
+namespace game {
+
+// A find: whatever its model says, one hit collects it.
+class AutoCollectingBlock : public Block {
+public:
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<AutoCollectingBlock>&);
+};
+
+}

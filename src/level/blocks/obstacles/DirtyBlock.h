@@ -1,0 +1,17 @@
+#pragma once
+
+#include "level/board/Block.h"
+
+namespace game {
+
+// Mud on a block. What bursts in one match with it doesn't count. A blast only washes it off.
+class DirtyBlock : public Block {
+public:
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<DirtyBlock>&);
+
+private:
+    void onBeforeDamage(const CellPositions& positions, DamageType type);
+};
+
+}

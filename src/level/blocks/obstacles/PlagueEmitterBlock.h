@@ -1,0 +1,20 @@
+#pragma once
+
+#include "level/board/Block.h"
+
+namespace game {
+
+// Spits new ink beside itself when none can spread. InGamePlagueController says when.
+class PlagueEmitterBlock : public Block {
+public:
+    bool isReady() const { return isReady_; } // it will after the next move, unless the player hurts some ink
+    void setReady(bool isReady);
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<PlagueEmitterBlock>&);
+
+private:
+    bool isReady_ = false;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "level/board/Cell.h"
+
+namespace game {
+
+// A net. It catches blocks of one kind that come to rest in its position.
+class BlockCatchCell : public Cell {
+public:
+    static constexpr double catching = 0.25; // seconds that the place stays closed
+    Event<> caught;
+
+    void setCellModel(std::shared_ptr<const CellModel> model) override;
+    void onFrame() override;
+    static void describe(Describe<BlockCatchCell>&);
+
+private:
+    Steplet catchBlock();
+};
+
+}

@@ -1,0 +1,33 @@
+// Places of the board as a level's text names them: columns and rows count from 1 at the lower left.
+#pragma once
+
+#include "engine/base/Text.h"
+#include "models/ingame/LevelLines.h"
+
+namespace game {
+
+class LevelPlaces {
+public:
+    LevelPlaces(LevelLines& lines, const InGameModel& level) : lines_(lines), level_(level) {}
+
+    // "3,4" or "1-5,2-7": all positions of the rectangle. None is an error.
+    std::vector<IntVector2> read(const std::string& text, int line);
+    // "2,1 2,4 6,4": all positions on the straight ways from one to the next. A gap is an error, and the way is empty.
+    std::vector<IntVector2> readWay(const std::vector<std::string>& corners, int line);
+
+    // "3,4 up, 1-3,2 left": calls take(place, word, line).
+    template<class Take> void eachWithWord(const char* name, const Take& take) {
+        for (auto* line : lines_.all(name)) {
+            auto words = LevelLines::pieces(Text::replace(line->value, ", ", " "), " ");
+            for (size_t i = 0; i + 1 < words.size(); i += 2)
+                for (IntVector2 place : read(words[i], line->number)) take(place, words[i + 1], line->number);
+            if (words.size() % 2) lines_.error(line->number, "wanted places, each with a word");
+        }
+    }
+
+private:
+    LevelLines& lines_;
+    const InGameModel& level_;
+};
+
+}
