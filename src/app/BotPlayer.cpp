@@ -116,23 +116,31 @@ const ShuffleDescription* BotPlayer::choose() const {
     return best;
 }
 
+namespace {
+
+// That most of them share: the block that the swap brings is still elsewhere.
+int colourOf(const CellPositions& chain) {
+    int colour = 0;
+    long most = 0;
+    for (auto& one : chain) {
+        if (!one->block()) continue;
+        int linkBit = one->block()->linkBit();
+        long like = std::ranges::count_if(
+            chain, [&](auto& other) { return other->block() && (other->block()->linkBit() & linkBit); });
+        if (like > most) most = like, colour = linkBit;
+    }
+    return colour;
+}
+
+}
+
 // What the swap does for the goals that are still open: what it hits counts most, then what comes near.
 float BotPlayer::worth(const ShuffleDescription& swap) const {
-    auto& sector = session_->grid()->currentSector();
-    std::vector<CellPosition*> targets; // what stands still and has to go
+    std::vector<CellPosition*> targets; // where something stands that has to go
     float value = swap.shuffleChain.size() > 3 ? float(swap.shuffleChain.size()) : 0;
     for (auto& goal : session_->currentWinConditions()) {
         if (goal->checkOnWin()) continue;
-        for (auto& position : sector.allCellPositionList()) {
-            bool isTarget = goal->isCell()
-                                ? std::ranges::any_of(position->cells(),
-                                                      [&](auto& cell) {
-                                                          return goal->isMatchedTarget(cell->cellModel->view);
-                                                      })
-                                : position->block() && !position->block()->blockModel->isBasicColored() &&
-                                      goal->isMatchedTarget(position->block()->blockModel->view);
-            if (isTarget) targets.push_back(position.get());
-        }
+        for (auto& position : goal->servingPositions()) targets.push_back(position.get());
         for (auto& position : swap.shuffleChain)
             if (!goal->isCell() && position->block() && position->block()->blockModel->isBasicColored() &&
                 goal->isMatchedTarget(position->block()->blockModel->view))
@@ -142,12 +150,14 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
         IntVector2 way = IntVector2(a) - IntVector2(b);
         return std::abs(way.x) + std::abs(way.y);
     };
+    int colour = colourOf(swap.shuffleChain);
     int nearest = 99;
     for (auto* target : targets) {
         int near = 99;
         for (auto& position : swap.shuffleChain) near = std::min(near, distance(*position, *target));
-        bool needsNeighbour = target->block() && target->block()->blockModel->isDamageOnNearBurst();
-        if (near <= (needsNeighbour ? 1 : 0)) value += 4;
+        bool feelsNeighbour =
+            target->block() && target->block()->isDamageOnNearBurst(DamageType::Match3, colour);
+        if (near <= (feelsNeighbour ? 1 : 0)) value += 4;
         nearest = std::min(nearest, near);
         for (auto& position : {swap.sourceCellPosition, swap.targetCellPosition}) {
             int radius = position->block()->blockModel->blastRadius;

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "main/BoardFile.h"
 #include "main/FirstError.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/ShippedBoards.h"
@@ -33,7 +34,8 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     engine.step(1 / 60.0);
 
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
-    lvl->setInGame(ShippedBoards::read(options.content + "/shipped", level));
+    lvl->setInGame(arguments_.board.empty() ? ShippedBoards::read(options.content + "/shipped", level)
+                                            : readBoard(arguments_.board));
     if (!lvl->inGame()) throw Error("there is no level " + std::to_string(level));
     auto season = std::make_shared<SeasonModel>(RuxaPreWinExploder::chestSeason, "bot");
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
@@ -80,19 +82,26 @@ bool BotRun::play() {
                     game.isWon ? Text::format("win after {0} moves", game.moves).c_str() : "loss");
         return true;
     }
-    std::printf("level   won   left   losses got to\n");
+    std::printf("level   won   left   half  4 of 5 within   losses got to\n");
     for (int level = arguments_.firstLevel; level <= arguments_.lastLevel; ++level) {
         int won = 0, left = 0, count = std::max(1, arguments_.games);
         float near = 0;
+        std::vector<int> moves; // of the wins
         for (int i = 0; i < count; ++i) {
             Game game = playOne(level, (arguments_.seed ? arguments_.seed : 1) + uint64_t(i));
             if (!game.complaint.empty()) complain(level, uint64_t(i + 1), game.complaint);
             if (game.isWon)
-                ++won, left += game.movesLeft;
+                ++won, left += game.movesLeft, moves.push_back(game.moves);
             else
                 near += game.progress;
         }
-        std::printf("%5d  %3d %%  %5.1f   %s\n", level, won * 100 / count, won ? double(left) / won : 0,
+        std::ranges::sort(moves);
+        auto within = [&](int share) { // of the games
+            size_t wins = size_t((count * share + 99) / 100);
+            return moves.size() < wins ? "-" : std::to_string(moves[wins - 1]);
+        };
+        std::printf("%5d  %3d %%  %5.1f  %5s  %13s   %s\n", level, won * 100 / count,
+                    won ? double(left) / won : 0, within(50).c_str(), within(80).c_str(),
                     won < count ? Text::format("{0} %", int(near * 100 / float(count - won))).c_str() : "");
         std::fflush(stdout);
     }

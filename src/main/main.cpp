@@ -15,12 +15,12 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "main/Arguments.h"
+#include "main/BoardFile.h"
 #include "main/BotRun.h"
 #include "main/IslandBot.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
 #include "main/TouchScript.h"
-#include "models/ingame/LevelText.h"
 #include "presentation/popups/PlayerWallet.h"
 
 #include <pwd.h>
@@ -71,16 +71,6 @@ void dropCopies(const Options& options) {
     std::error_code ignored;
     for (auto& shipped : std::filesystem::directory_iterator(options.content + "/shipped", ignored))
         std::filesystem::remove(copies / shipped.path().filename(), ignored);
-}
-
-std::shared_ptr<InGameModel> readBoard(const std::string& file) {
-    auto text = Files::read(file);
-    if (!text) throw Error("can't read " + file);
-    std::vector<LevelText::Problem> problems;
-    auto board = LevelText::read(*text, problems);
-    if (!problems.empty())
-        throw Error(file + ":" + std::to_string(problems[0].line) + ": " + problems[0].text);
-    return board;
 }
 
 SceneLoad loadFirstScene(const std::string& name) {

@@ -1,5 +1,8 @@
 #include "level/board/GridOperationsHelper.h"
 
+#include "core/registry/SceneComponentProvider.h"
+#include "level/board/BlockFactoryController.h"
+
 namespace game {
 
 void GridOperationsHelper::insertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
@@ -8,6 +11,15 @@ void GridOperationsHelper::insertBlock(CellPosition& position, const LifeRef<Blo
     Lock lock = position.lock();
     auto covered = parentBlock ? parentBlock->setDecoratedBlock(targetBlock) : position.setBlock(targetBlock);
     if (covered) targetBlock->setDecoratedBlock(covered);
+}
+
+void GridOperationsHelper::collectFrom(CellPosition& position, const std::shared_ptr<const BlockModel>& model,
+                                       Vec2 offset) {
+    auto block = S::di<BlockFactoryController>()->createBlock(model);
+    if (!block) return;
+    block->cellPosition = &position;
+    block->node()->setPosition(position.node()->position() + offset);
+    block->destroySelf();
 }
 
 void GridOperationsHelper::cleanUpBlockStack(CellPosition& position) {

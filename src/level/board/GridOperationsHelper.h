@@ -12,6 +12,9 @@ public:
     // Over everything that stands there, or under the parent.
     static void insertBlock(CellPosition& position, const LifeRef<Block>& targetBlock,
                             const LifeRef<Block>& parentBlock = {});
+    // A new block comes out there and is collected at once. It never stands on the board.
+    static void collectFrom(CellPosition& position, const std::shared_ptr<const BlockModel>& model,
+                            Vec2 offset = {});
     static void cleanUpBlockStack(CellPosition& position); // leaves the outermost one
 
     // Only the outermost blocks count, unless isAnyBlock.

@@ -21,8 +21,8 @@ public:
                  if (!block.as<T>()) return;
                  blocks_.push_back(block.as<T>());
                  block->damageTypeEventHandler.add(
-                     {owner, [this](const Ref<Block>& one) { hurt.raise(one); }});
-                 block->destroyEventHandler.add({owner, [this](const Ref<Block>& gone) {
+                     {owner, [this](const Ref<Block>& one, DamageType) { hurt.raise(one); }});
+                 block->destroyEventHandler.add({owner, [this](const Ref<Block>& gone, bool) {
                                                      std::erase(blocks_, LifeRef<T>(gone.as<T>()));
                                                      hurt.raise(gone);
                                                  }});

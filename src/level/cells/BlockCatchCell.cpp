@@ -13,6 +13,12 @@ void BlockCatchCell::setCellModel(std::shared_ptr<const CellModel> model) {
     caught.clear();
 }
 
+void BlockCatchCell::hangIn(CellPosition& position) {
+    static constexpr float angles[] = {0, -90, 180, 90}; // by gravity
+    position.catchCell = this;
+    node()->setLocalEuler({0, 0, angles[int(position.gravityDir)]});
+}
+
 void BlockCatchCell::onFrame() {
     auto block = cellPosition ? cellPosition->block() : nullptr;
     if (!block || block->blockModel->id != static_cast<const BlockCatchCellModel&>(*cellModel).targetBlock)

@@ -29,6 +29,12 @@ bool WinCondition::isMatchedTarget(const std::string& view) const {
     return std::ranges::any_of(views_, [&](auto& target) { return target == view || target == family; });
 }
 
+CellPositions WinCondition::servingPositions() const {
+    auto positions = grid_->currentSector().allCellPositionList();
+    std::erase_if(positions, [this](auto& position) { return !isMatchedTarget(*position); });
+    return positions;
+}
+
 void WinCondition::setRequired(int amount, int done) {
     required_ = amount;
     remaining_ = std::max(0, amount - done);

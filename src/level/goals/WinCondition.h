@@ -32,6 +32,8 @@ public:
     const std::vector<std::string>& targetViews() const { return views_; } // the first one stands for all
     bool isMatchedTarget(const std::string& view) const; // a stronger box counts as a box, too
     virtual bool isMatchedTarget(const CellPosition& position) const = 0; // something there counts
+    // Where in the played sector a burst brings it nearer, apart from plain blocks that it collects.
+    virtual CellPositions servingPositions() const;
     // Something is still to be done there.
     virtual bool isLeftAt(const CellPosition& position) const { return isMatchedTarget(position); }
 

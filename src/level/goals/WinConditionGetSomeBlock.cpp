@@ -26,6 +26,25 @@ bool WinConditionGetSomeBlock::isMatchedTarget(const CellPosition& position) con
                                [&](auto& block) { return isMatchedTarget(block->blockModel->view); });
 }
 
+CellPositions WinConditionGetSomeBlock::servingPositions() const {
+    CellPositions positions;
+    auto model = grid_->blockBank().getModelByView(targetViews().front());
+    for (auto& position : grid_->currentSector().allCellPositionList()) {
+        if (model && position->canProduceBlock(*model)) positions.push_back(position);
+        for (auto& block : position->blockStack()) {
+            if (!isMatchedTarget(block->blockModel->view) || block->blockModel->isBasicColored()) continue;
+            if (block->lifeCount > 0 || !block->dynamic()) {
+                positions.push_back(position);
+                continue;
+            }
+            int most = GridSector::maxHeight; // ways may run in circles
+            for (auto next = position->cpFallTo; next && most > 0; next = next->cpFallTo, --most)
+                positions.push_back(next);
+        }
+    }
+    return positions;
+}
+
 void WinConditionGetSomeBlock::onCreateBlock(const Ref<Block>& block) {
     if (!isMatchedTarget(block->blockModel->view) || (checkOnWin() && grid_->isBuildComplete())) return;
     targetBlocks_.push_back(block);

@@ -11,6 +11,7 @@ public:
     bool isCell() const override { return false; }
     using WinCondition::isMatchedTarget;
     bool isMatchedTarget(const CellPosition& position) const override;
+    CellPositions servingPositions() const override;      // what no hit ends has to fall
     void removeBlockFromTargets(const Ref<Block>& block); // it doesn't count
 
     static void describe(Describe<WinConditionGetSomeBlock>&);

@@ -261,7 +261,7 @@ void BaseInGameCycleController::updateGameResult() {
         setResult(GameResult::unknown);
     }
     if (result_ == GameResult::preWin) {
-        if (!startPreWin()) setResult(GameResult::win);
+        if (isAtRest() && !startPreWin()) setResult(GameResult::win);
         return;
     }
     if (result_ != GameResult::unknown) return;

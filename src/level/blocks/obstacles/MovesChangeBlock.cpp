@@ -16,7 +16,9 @@ Steplet deliver(Ref<AbstractInGameCycleController> session, int moves) {
     constexpr double seconds = MovesChangeBlock::pauseBeforeFly + MovesChangeBlock::flight;
     session->confirmActivityFor(seconds + 0.1); // the last move may be spent
     co_yield Seconds{seconds};
-    if (auto* resource = InGameResource::movesOf(session->currentInGameResources()))
+    if (session->currentGameResult() == GameResult::preWin)
+        session->setWinStepCount(session->winStepCount() + moves);
+    else if (auto* resource = InGameResource::movesOf(session->currentInGameResources()))
         resource->modifyAmount(moves);
 }
 

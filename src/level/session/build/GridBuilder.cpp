@@ -91,8 +91,8 @@ void GridBuilder::createCells() {
                 position->teleportOut = exit;
             } else if (auto* wall = dynamic_cast<WallCellModel*>(cellModel.get())) {
                 position->shuffleLockBit |= wall->shuffleLockBit;
-            } else if (cell.as<BlockCatchCell>()) {
-                position->catchCell = cell;
+            } else if (auto net = cell.as<BlockCatchCell>()) {
+                net->hangIn(*position);
             } else {
                 position->addCell(cell);
             }

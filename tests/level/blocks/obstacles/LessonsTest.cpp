@@ -16,7 +16,7 @@ protected:
     void start(const std::string& legend, const std::string& more = "") {
         std::string beside = GetParam() ? "  G x R B R R G\n" : "  G x R B R Y G\n";
         PlayedBoard::start(plainRows + beside + "  Y B G R G B Y\n", "legend: " + legend + "\n" + more);
-        ASSERT_EQ(view(3, 0), "redBlock");
+        ASSERT_EQ(at(3, 0).block()->linkBit(), LinkBit::red);
     }
     void matchRed() { swap({3, 0}, {3, 1}); }
     int lives() { return at(1, 1).block()->lifeCount; }
@@ -55,8 +55,7 @@ TEST_P(LessonsTest, aLanternTakesTheFirstColourAndFliesWithTheSecond) {
 TEST_P(LessonsTest, anHourglassGivesItsMovesToWhoeverMatchesItsBlock) {
     start("x = greenBlock, R = movesChangeBlockView + redBlock", "moves: 1\n");
     matchRed();
-    EXPECT_EQ(movesLeft(), GetParam() ? 4 : 3)
-        << "four in a row, less the one that the swap brings, which has one too";
+    EXPECT_EQ(movesLeft(), GetParam() ? 4 : 3) << "one for each";
     EXPECT_EQ(session->currentGameResult(), GameResult::unknown)
         << "the last move isn't judged before they have landed";
 }
