@@ -9,7 +9,7 @@ namespace game {
 class GeneratorCellView : public CellView {
 public:
     std::vector<Ref<SpriteRenderer>> slots; // for one each, the first for the next one
-    float distance = 0.86f;                 // from the middle of its position, against gravity, in cells
+    float distance = 0.72f;                 // from the middle of its position, against gravity, in cells
 
     void setModel(Ref<Cell> cell) override;
     static void describe(Describe<GeneratorCellView>&);
