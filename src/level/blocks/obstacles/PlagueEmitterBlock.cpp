@@ -3,7 +3,7 @@
 namespace game {
 
 DESCRIBE(PlagueEmitterBlock) {
-    d.base<Block>().tag(elementType, "damage on near burst block/bv_plagueEmitter");
+    d.base<Block>().implements<ICountdown>().tag(elementType, "damage on near burst block/bv_plagueEmitter");
 }
 
 void PlagueEmitterBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
