@@ -173,8 +173,7 @@ void LevelElements::readBoard() {
             lineOf_[position.get()] = number;
             auto inner =
                 position->blockStack.empty() ? nullptr : level_.getBlockModelByID(position->blockStack[0]);
-            if (inner && inner->linkBit == LinkBit::everybody)
-                lines_.error(number, inner->view + " only covers other blocks");
+            if (inner && inner->isCover) lines_.error(number, inner->view + " only covers other blocks");
         }
     }
 }

@@ -108,7 +108,8 @@ TEST(LevelJson, leavesRoomForMoreIds) {
     std::string text = level;
     for (size_t at; (at = text.find("1002")) != text.npos;) text.replace(at, 4, "2147483647");
     auto bank = makeBlockModelBank(*read(text))->getModelsList();
-    for (size_t i = 3; i < bank.size(); ++i) EXPECT_GT(bank[i]->id, bank[i - 1]->id);
+    std::set<int> ids;
+    for (auto& model : bank) EXPECT_TRUE(model->id > 0 && ids.insert(model->id).second) << model->id;
 }
 
 TEST(ModelBank, sharesIdsAmongEqualModels) {

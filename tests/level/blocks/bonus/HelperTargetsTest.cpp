@@ -61,7 +61,7 @@ TEST_F(HelperTargetsTest, rocketsServeTheGoalsAndSometimesClearTheWay) {
          "goals: bv_box1 3\nlegend: w = bv_wall\nboard:\n  R G B Y\n  1 Y # w\n  B R G 2\n",
          "....\n+.--\n...+\n"},
         {"a colour, or any other block when nothing is in the way; never a rock",
-         "goals: redBlock 9\nlegend: m = movesChangeBlockView\nboard:\n  R G B Y\n  G m R B\n",
+         "goals: redBlock 9\nlegend: m = movesChangeBlockView + redBlock\nboard:\n  R G B Y\n  G m R B\n",
          "+---\n-.+-\n"},
         {"what holds things back that have to fall",
          "goals: bv_thing1 1\nlegend: t = bv_thing1\nboard:\n  G t Y G\n  R 1 G B\n  G B Y R\n",

@@ -24,14 +24,14 @@ TEST(RewardBlockTest, paysOnceWhenItIsDestroyedButNotWhenALevelOpensOrEnds) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
         auto board = LevelText::read("name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue\n"
-                                     "legend: w = movesChangeBlockView\nboard:\n  w G B\n  R R G\n  G B R\n",
+                                     "legend: w = bv_shrimp\nboard:\n  w G B\n  R R G\n  G B R\n",
                                      errors);
         auto reward = std::make_shared<UdModificationApplyBlockModel>();
         reward->type = "UDModificationApplyBlockModel";
         reward->lifeCount = 1;
         reward->udModifications = {30, 9999}; // the second one isn't known
         for (auto& model : board->blockBank)
-            if (model->view == "movesChangeBlockView") reward->id = model->id, model = reward;
+            if (model->view == "bv_shrimp") reward->id = model->id, model = reward;
         level->setInGame(board);
         auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
         game.frames(1);
