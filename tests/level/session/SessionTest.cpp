@@ -213,7 +213,7 @@ TEST_F(SessionTest, knowsAlsoTheGroundThatTheLevelDoesNotName) {
     auto isIvy = [](const CellModel& model) { return model.view == "ivyCellView"; };
     EXPECT_TRUE(session->cellModelBank().getModelByPredicate(isIvy));
     for (auto& cell : session->grid()->level().cellBank)
-        EXPECT_EQ(session->cellModelBank().getModelById(cell->id), cell);
+        EXPECT_EQ(session->cellModelBank().getModelById(cell->id)->view, cell->view);
 }
 
 TEST_F(SessionTest, whoWaitsForAQuietBoardWaitsForTheOneBeforeToo) {

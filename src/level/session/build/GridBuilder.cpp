@@ -76,7 +76,7 @@ void GridBuilder::createCells() {
     for (auto& model : grid_.level().cellPositionModels)
         for (int id : model->cellStack) {
             auto position = grid_.globalGetCellPositionForced(model->column, model->row);
-            auto cellModel = InGameModel::byId(grid_.level().cellBank, id);
+            auto cellModel = grid_.cellBank().getModelById(id);
             if (auto bear = std::dynamic_pointer_cast<BearCellModel>(cellModel); bear && position) {
                 createBear(bear, *position);
                 continue;
