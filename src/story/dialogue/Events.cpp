@@ -16,4 +16,12 @@ DESCRIBE(ConversationEvent) {
     d.field("ConversationName", &ConversationEvent::conversationName);
 }
 
+DESCRIBE(IdleStarted) {
+    d.field("Type", &IdleStarted::type);
+    d.field("IsoActionEventType", &IdleStarted::isoActionEventType);
+    d.field("IdleEventType", &IdleStarted::idleEventType);
+    d.field("ConversationName", &IdleStarted::conversationName);
+    d.field("ActorName", &IdleStarted::actorName);
+}
+
 }

@@ -25,5 +25,16 @@ struct ConversationStarted : ConversationEvent {
 struct ConversationEnded : ConversationEvent {
     static constexpr const char* eventName = "Conversation.End";
 };
+struct BarkConversationEnded : ConversationEvent {
+    static constexpr const char* eventName = "BarkConversation.End";
+};
+
+// Somebody began to talk in bubbles.
+struct IdleStarted {
+    static constexpr const char* eventName = "Idle.Start";
+    std::string type = "IsoActionEvent", isoActionEventType = "Idle", idleEventType;
+    std::string conversationName, actorName;
+    static void describe(Describe<IdleStarted>&);
+};
 
 }

@@ -5,7 +5,7 @@
 namespace game {
 
 class ConversationController : public std::enable_shared_from_this<ConversationController>,
-                               public IConversationController {
+                               public virtual IConversationController {
 public:
     std::string conversationStartMessageString() const override { return "OnConversationStart"; }
     std::string conversationEndMessageString() const override { return "OnConversationEnd"; }

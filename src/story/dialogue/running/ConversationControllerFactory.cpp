@@ -1,6 +1,6 @@
 #include "story/dialogue/running/ConversationControllerFactory.h"
 
-#include "story/dialogue/running/ConversationController.h"
+#include "story/dialogue/running/BarkConversationController.h"
 
 namespace game {
 
@@ -8,6 +8,13 @@ DESCRIBE(ConversationControllerFactory) { d.base<Scriptlet>(); }
 
 std::shared_ptr<IConversationController> ConversationControllerFactory::createConversationController() {
     return std::make_shared<ConversationController>();
+}
+
+std::shared_ptr<IBarkConversationController> ConversationControllerFactory::createBarkConversationController(
+    BarkConversationStart start) {
+    auto controller = std::make_shared<FMBarkConversationController>();
+    controller->begin(std::move(start));
+    return controller;
 }
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Scriptlet.h"
-#include "story/dialogue/running/IConversationController.h"
+#include "story/dialogue/running/IBarkConversationController.h"
 
 namespace game {
 
@@ -9,6 +9,8 @@ namespace game {
 class ConversationControllerFactory : public Scriptlet {
 public:
     virtual std::shared_ptr<IConversationController> createConversationController();
+    virtual std::shared_ptr<IBarkConversationController> createBarkConversationController(
+        BarkConversationStart start);
     static void describe(Describe<ConversationControllerFactory>&);
 };
 

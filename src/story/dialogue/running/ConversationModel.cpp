@@ -7,8 +7,8 @@
 namespace game::parlivo {
 
 ConversationModel::ConversationModel(Ref<DialogueDatabase> database, const std::string& title,
-                                     Ref<SceneNode> actor, Ref<SceneNode> conversant,
-                                     int initialDialogueEntryId)
+                                     int initialDialogueEntryId, Ref<SceneNode> actor,
+                                     Ref<SceneNode> conversant)
     : database_(std::move(database)) {
     auto conversation = database_ ? database_->getConversation(title) : nullptr;
     if (!conversation) {

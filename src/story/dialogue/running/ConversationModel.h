@@ -11,8 +11,9 @@ public:
     using State = std::shared_ptr<ConversationState>;
 
     // `initialDialogueEntryId` -1: it begins at its START.
-    ConversationModel(Ref<DialogueDatabase> database, const std::string& title, Ref<SceneNode> actor = {},
-                      Ref<SceneNode> conversant = {}, int initialDialogueEntryId = -1);
+    ConversationModel(Ref<DialogueDatabase> database, const std::string& title,
+                      int initialDialogueEntryId = -1, Ref<SceneNode> actor = {},
+                      Ref<SceneNode> conversant = {});
 
     IsDialogueEntryValid isDialogueEntryValid; // another condition, for all entries
     bool includeInvalidEntries = false;        // answers whose condition fails are there, but disabled

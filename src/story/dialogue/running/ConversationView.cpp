@@ -43,12 +43,7 @@ void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool is
     lineStart_ = Time::unscaled();
     auto& entry = *subtitle_->dialogueEntry;
     bool isVisible = shouldShowSubtitle() && !isSkipping_;
-    if (ui_ && !isSkipping_) {
-        if (entry.dialogueUIMode == parlivo::DialogueUIMode::hiddenFull)
-            ui_->hide();
-        else if (isVisible)
-            ui_->open();
-    }
+    if (ui_ && isVisible && !isBark()) ui_->open();
     if (subtitle_->hasText())
         (subtitle_->isSpokenByPlayer() ? lastPCSubtitle_ : lastNPCSubtitle_) = subtitle_;
 
@@ -69,7 +64,10 @@ void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool is
                              subtitle_->debugEntryInfo);
     if (isSkipping_) sequencer_->forceComplete();
     entrySpoken.raise(subtitle_);
-    if (mayEndAtOnce()) finishSubtitle();
+    if (mayEndAtOnce())
+        finishSubtitle();
+    else if (ui_ && !isSkipping_ && entry.dialogueUIMode == parlivo::DialogueUIMode::hiddenFull)
+        ui_->hide();
 }
 
 // Conditions and directions that take no time. There may be a loop of them, which must not hold up the game.
@@ -123,7 +121,7 @@ Steplet ConversationView::showLater(double seconds) {
 
 void ConversationView::showSubtitle() {
     isShown_ = true;
-    if (!subtitle_->dialogueEntry->useBarkUI) {
+    if (!isBark()) {
         if (ui_) ui_->showSubtitle(subtitle_, std::exchange(isFirst_, false));
     } else if (barkUI_) {
         barkUI_->showSubtitle(subtitle_, {this, [this] { onConversationContinue(true); }});
@@ -132,7 +130,7 @@ void ConversationView::showSubtitle() {
 
 void ConversationView::hideSubtitle() {
     if (!std::exchange(isShown_, false)) return;
-    if (!subtitle_->dialogueEntry->useBarkUI) {
+    if (!isBark()) {
         if (ui_) ui_->hideSubtitle(subtitle_);
     } else if (barkUI_) {
         barkUI_->hideSubtitle(subtitle_);
@@ -141,7 +139,7 @@ void ConversationView::hideSubtitle() {
 
 void ConversationView::finishSubtitle() {
     if (!subtitle_ || isMenuOpen_ || delay_.isRunning()) return;
-    if (subtitle_->dialogueEntry->useBarkUI) {
+    if (isBark()) {
         if (barkUI_ && subtitle_->speakerInfo && barkUI_->hasActiveBlob(subtitle_->speakerInfo->id)) return;
         waitForContinue_ = false;
     }
@@ -168,7 +166,7 @@ void ConversationView::onConversationContinue(bool isBlobTimeOut) {
         return;
     }
     if (!isBlobTimeOut && Time::unscaled() - lineStart_ < restOfLine) return;
-    if (subtitle_->dialogueEntry->useBarkUI && barkUI_) barkUI_->hideSubtitle(subtitle_);
+    if (isBark() && barkUI_) barkUI_->hideSubtitle(subtitle_);
     if (!sequencer_->areCurrentEntryCommandsDone())
         fastForwardEntry(isBlobTimeOut);
     else if (!tryShowFullSubtitleText())

@@ -53,13 +53,14 @@ protected:
     bool tryFastForward();
     bool tryForceComplete();
     void endSubtitle();
+    void hideSubtitle();
+    bool shouldShowSubtitle() const;
+    virtual bool isBark() const { return subtitle_->dialogueEntry->useBarkUI; } // the line is in a bubble
 
 private:
-    bool shouldShowSubtitle() const;
     bool mustWaitForContinue() const;
     std::string sequenceText() const;
     Steplet showLater(double seconds);
-    void hideSubtitle();
     bool mayEndAtOnce();
 
     Ref<IDialogueUI> ui_;

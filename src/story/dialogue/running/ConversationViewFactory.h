@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/registry/ObjectPool.h"
-#include "story/dialogue/running/ConversationView.h"
+#include "story/dialogue/running/BarkConversationView.h"
 
 namespace game {
 
@@ -9,12 +9,13 @@ namespace game {
 class ConversationViewFactory : public Scriptlet {
 public:
     Ref<ConversationView> createConversationView();
+    Ref<BarkConversationView> createBarkConversationView();
     static void describe(Describe<ConversationViewFactory>&);
 
 private:
-    template<class View> Ref<ConversationView> take(std::shared_ptr<ObjectPool>& pool);
+    template<class View> Ref<View> take(std::shared_ptr<ObjectPool>& pool);
 
-    std::shared_ptr<ObjectPool> views_;
+    std::shared_ptr<ObjectPool> views_, barkViews_;
 };
 
 }

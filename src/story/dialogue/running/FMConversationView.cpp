@@ -17,7 +17,7 @@ void FMConversationView::close() {
 }
 
 void FMConversationView::showSubtitle() {
-    if (subtitle()->dialogueEntry->useBarkUI) setSpeed(1);
+    if (isBark()) setSpeed(1);
     ConversationView::showSubtitle();
 }
 

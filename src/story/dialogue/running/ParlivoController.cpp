@@ -10,6 +10,7 @@
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IConversationStage.h"
 #include "story/dialogue/ports/IIdleManager.h"
+#include "story/dialogue/running/BarkConversations.h"
 #include "story/dialogue/running/ConversationControllerFactory.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationViewFactory.h"
@@ -21,14 +22,17 @@ DESCRIBE(ParlivoController) {
     d.field("displaySettings", &ParlivoController::displaySettings);
 }
 
-template<class T> Ref<T> ParlivoController::part() {
-    auto found = node()->get<T>();
-    return found ? found : node()->add<T>();
+// What nobody has put beside it is made here.
+template<class T> void ParlivoController::need() {
+    if (!node()->get<T>()) node()->add<T>();
 }
 
 void ParlivoController::onCreate() {
     Singleton::onCreate();
-    part<Immortal>();
+    need<Immortal>();
+    need<ConversationControllerFactory>();
+    need<ConversationViewFactory>();
+    need<BarkConversations>();
     ComponentProvider::registerComponent<IDialogueController>(this);
     Localization::onLocalize.add({this, &ParlivoController::onLocalize});
 }
@@ -71,9 +75,8 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
                           LogType::Error);
         return false;
     }
-    auto model =
-        std::make_shared<parlivo::ConversationModel>(DialogueDatabaseController::instance()->masterDatabase(),
-                                                     title, nullptr, nullptr, initialDialogueEntryId);
+    auto model = std::make_shared<parlivo::ConversationModel>(
+        DialogueDatabaseController::instance()->masterDatabase(), title, initialDialogueEntryId);
     model->includeInvalidEntries = displaySettings.inputSettings.includeInvalidEntries;
     if (!model->hasValidEntry()) {
         DebugConsole::log("Failed to start conversation (no valid entry): " + title, LogType::Error);
@@ -91,10 +94,10 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
     auto sequencer = node()->add<Sequencer>();
     sequencer->disableInternalSequencerCommands =
         displaySettings.cameraSettings.disableInternalSequencerCommands;
-    auto view = part<ConversationViewFactory>()->createConversationView();
+    auto view = node()->get<ConversationViewFactory>()->createConversationView();
     view->initialize(ui, S::di<IBarkConversationUI>(), sequencer, displaySettings);
     view->entrySpoken.add({this, [this](auto& subtitle) { entrySpokenEvent.raise(subtitle); }});
-    conversation_.controller = part<ConversationControllerFactory>()->createConversationController();
+    conversation_.controller = node()->get<ConversationControllerFactory>()->createConversationController();
     conversation_.controller->open(model, view, displaySettings.inputSettings.alwaysForceResponseMenu,
                                    {this, &ParlivoController::onConversationEnded}, true);
     return true;

@@ -55,7 +55,7 @@ private:
     void onConversationEnded();
     Conversation release();
     void onLocalize();
-    template<class T> Ref<T> part();
+    template<class T> void need();
 
     Conversation conversation_;
     std::string lastConversationStarted_;
