@@ -109,33 +109,29 @@ void packTexts(Work& work) {
     packFile(work);
 }
 
-std::unique_ptr<engine::Importer> makeImporter(const Type& type) {
-    return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(type.make()));
+void packImported(Work& work) {
+    auto importer = makeImporter(work.file);
+    work.uses["the game's code"] = 1; // no file has this stamp: it is packed each time
+    work.add(importer->read(work.path, work.readText(work.file)));
 }
 
-// The game's own kinds, by ending.
-const std::map<std::string, const Type*>& importers() {
+}
+
+std::unique_ptr<engine::Importer> makeImporter(const std::string& file) {
+    // The game's own kinds, by ending.
     static const auto importers = [] {
         std::map<std::string, const Type*> importers;
+        auto make = [](const Type& type) { return dynamic_cast<engine::Importer*>(type.make()); };
         for (const Type* type : Type::of<engine::Importer>().subtypes())
-            if (type->canMake()) importers[makeImporter(*type)->ending()] = type;
+            if (type->canMake())
+                for (auto& ending : std::unique_ptr<engine::Importer>(make(*type))->endings())
+                    importers[ending] = type;
         return importers;
     }();
-    return importers;
-}
-
-std::string endingOf(const std::string& file) { return file.substr(file.rfind('.') + 1); }
-
-void packImported(Work& work) {
-    auto importer = makeImporter(*importers().at(endingOf(work.file)));
-    work.uses["the game's code"] = 1; // no file has this stamp: it is packed each time
-    auto result = importer->read(work.path, work.readText(work.file));
-    for (auto& [line, text] : result.errors) work.error(work.place(line), text);
-    for (auto& [line, text] : result.warnings) work.problems.warning(work.place(line), text);
-    work.assets = std::move(result.assets);
-    work.rows = std::move(result.rows);
-}
-
+    for (auto& [ending, type] : importers)
+        if (file.ends_with(ending))
+            return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(type->make()));
+    return nullptr;
 }
 
 Packing findPacking(const std::string& file) {
@@ -170,7 +166,7 @@ Packing findPacking(const std::string& file) {
     if (file == "project.yaml") return packProject;
     for (auto& [ending, packing] : endings)
         if (file.ends_with(ending)) return packing;
-    return importers().contains(endingOf(file)) ? packImported : nullptr;
+    return makeImporter(file) ? packImported : nullptr;
 }
 
 }

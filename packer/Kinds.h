@@ -10,6 +10,9 @@ using Packing = void (*)(Work& work);
 // By the file's ending; null when nothing reads it.
 Packing findPacking(const std::string& file);
 
+// For a file of the game's own kinds; null for others.
+std::unique_ptr<engine::Importer> makeImporter(const std::string& file);
+
 void packPicture(Work& work);  // .svg, .png
 void packPictures(Work& work); // sprites.yaml with all pictures of its folder
 void packWrittenSound(Work& work);

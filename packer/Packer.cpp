@@ -86,6 +86,7 @@ bool Packer::run() {
     }
     if (!fs::exists(fileOf(builtIn))) staleBundles_.insert(builtIn); // there always is one
     pack(stale);
+    joinImported();
     packFeeders();
     findLinks();
     findDependencies();
@@ -152,18 +153,67 @@ void Packer::pack(const Names& files) {
     for (auto& thread : threads) thread = std::jthread(run);
     threads.clear();
 
-    for (Work* work : works) {
-        Record& record = memory_.records[work->file];
-        staleDatabases_.insert(record.databases.begin(), record.databases.end());
-        record = {work->bundle, work->uses, work->types, {}, {}, {}};
-        staleBundles_.insert(work->bundle);
-        for (auto& asset : work->assets) {
-            record.items.push_back({work->bundle, asset.path, asset.type, {}, work->place()});
-            for (auto& [part, fields] : asset.fields["parts"].map())
-                record.items.back().parts.push_back(part);
+    for (Work* work : works) remember(*work);
+}
+
+void Packer::remember(const Work& work) {
+    Record& record = memory_.records[work.file];
+    staleDatabases_.insert(record.databases.begin(), record.databases.end());
+    record = {work.bundle, work.uses, work.types, {}, {}, {}};
+    staleBundles_.insert(work.bundle);
+    for (auto& asset : work.assets) {
+        record.items.push_back({work.bundle, asset.path, asset.type, {}, work.place()});
+        for (auto& [part, fields] : asset.fields["parts"].map()) record.items.back().parts.push_back(part);
+    }
+    for (auto& row : work.rows) record.databases.insert("databases/" + row.database + "/");
+    staleDatabases_.insert(record.databases.begin(), record.databases.end());
+}
+
+// Importers see their files together, and beside them what other files have become.
+class Packer::Content : public engine::Importer::Content {
+public:
+    explicit Content(const Packer& packer) : packer_(packer) {}
+
+    Data find(const std::string& path, const std::string& type) const override {
+        for (auto& [file, record] : packer_.memory_.records)
+            for (auto& item : record.items) {
+                if (item.type != type || Pack::key(item.path) != Pack::key(path)) continue;
+                if (auto work = packer_.works_.find(file); work != packer_.works_.end()) {
+                    for (auto& asset : work->second->assets)
+                        if (asset.path == item.path && asset.type == type) return asset.fields;
+                } else {
+                    Pack pack(packer_.fileOf(record.bundle));
+                    for (size_t i : pack.find(item.path))
+                        if (pack.assets()[i].type == type) return pack.fields(i);
+                }
+            }
+        return {};
+    }
+
+    std::vector<std::string> list(const std::string& folder) const override {
+        std::vector<std::string> paths;
+        for (auto& [file, record] : packer_.memory_.records)
+            for (auto& item : record.items)
+                if (item.path.starts_with(folder)) paths.push_back(item.path);
+        return paths;
+    }
+
+private:
+    const Packer& packer_;
+};
+
+void Packer::joinImported() {
+    std::map<const Type*, std::vector<Work*>> kinds;
+    for (auto& [file, work] : works_)
+        if (auto importer = makeImporter(file)) kinds[&Type::of(*importer)].push_back(work.get());
+    for (auto& [type, works] : kinds) {
+        std::vector<engine::Importer::File> files;
+        for (Work* work : works) files.push_back({work->path, work->readText(work->file), {}});
+        makeImporter(works[0]->file)->join(files, Content(*this));
+        for (size_t i = 0; i < works.size(); ++i) {
+            works[i]->add(std::move(files[i].result));
+            remember(*works[i]);
         }
-        for (auto& row : work->rows) record.databases.insert("databases/" + row.database + "/");
-        staleDatabases_.insert(record.databases.begin(), record.databases.end());
     }
 }
 

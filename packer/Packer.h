@@ -22,10 +22,13 @@ public:
 
 private:
     using Names = std::set<std::string>;
+    class Content;
 
     Names findSources() const;
     void forget(const Names& sources); // what is gone, and what lacks its packed file
     void pack(const Names& files);
+    void remember(const Work& work);
+    void joinImported(); // what the game's own kinds say of all their files together
     void packFeeders();
     void findLinks();
     void findDependencies();

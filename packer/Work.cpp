@@ -56,6 +56,13 @@ Work::Work(const Files& files, Problems& problems, std::string name)
     }
 }
 
+void Work::add(engine::Importer::Result result) {
+    for (auto& [line, text] : result.errors) error(place(line), text);
+    for (auto& [line, text] : result.warnings) problems.warning(place(line), text);
+    std::ranges::move(result.assets, std::back_inserter(assets));
+    std::ranges::move(result.rows, std::back_inserter(rows));
+}
+
 Bytes Work::read(const std::string& name) {
     uses[name] = files.stamp(name);
     return files.read(name);

@@ -42,6 +42,8 @@ public:
         if (place.file() == files.pathOf(file)) problems.error(place, text, path);
     }
 
+    void add(engine::Importer::Result result);
+
     Bytes read(const std::string& file);
     std::string readText(const std::string& file);
     Source readYaml(const std::string& file); // nothing when there is no such file

@@ -54,7 +54,7 @@ DESCRIBE(Door) {
 // A line is a row: "3 word".
 class WordImporter : public engine::Importer {
 public:
-    std::string ending() const override { return "words"; }
+    std::vector<std::string> endings() const override { return {".words"}; }
     Result read(const std::string&, const std::string& text) override {
         Result result;
         int line = 0;

@@ -27,9 +27,27 @@ public:
         std::vector<Problem> errors, warnings;
     };
 
-    virtual std::string ending() const = 0; // without the dot: "level"
+    struct File {
+        std::string path, text;
+        Result result; // so far
+    };
+    // What the rest of the content has.
+    class Content {
+    public:
+        virtual ~Content() = default;
+        // The packed fields of an asset; nothing when there is none. Its links aren't resolved yet.
+        virtual Data find(const std::string& path, const std::string& type) const = 0;
+        virtual std::vector<std::string> list(
+            const std::string& folder) const = 0; // paths of all assets in it
+    };
+
+    // What the names of its files end in, such as ".level".
+    virtual std::vector<std::string> endings() const = 0;
     // `path`: where the file lies, as an asset's path.
     virtual Result read(const std::string& path, const std::string& text) = 0;
+    // Then, once for all its files: for what shows only when they are seen together, or beside other content. Adds to
+    // their results.
+    virtual void join(std::vector<File>&, const Content&) {}
 };
 
 }

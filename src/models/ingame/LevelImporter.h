@@ -11,7 +11,7 @@ class LevelImporter : public engine::Importer {
 public:
     static constexpr int levelsInEpisode = 15;
 
-    std::string ending() const override { return "level"; }
+    std::vector<std::string> endings() const override { return {".level"}; }
     Result read(const std::string& path, const std::string& text) override;
 
     static void describe(Describe<LevelImporter>&);

@@ -1,0 +1,26 @@
+// Makes the records of a script: who speaks, the day, its quests, what is remembered, and all conversations.
+//
+// What else a conversation's head says stands in fields of its record:
+//   Kind         "Talk" or "Bark"
+//   Quest State  when a talk is played, of the quest `questName`: "Active", "Success" (paid) or "FinalState" (built)
+//   Condition    of a bark, in Lua: how far the quests must be
+//   Event        what a bark follows: "loss", "win", "close win", "3 losses", "leaving", "8 hours", "3 days"
+//   Place        where a bark happens
+//   By Night     "True" for a bark that happens only then
+// and of a quest: Title, Description (each also in Russian), Thing, States (divided by commas), Completion Time.
+#pragma once
+
+#include "story/dialogue/database/DialogueDatabase.h"
+#include "story/dialogue/script/ConversationBuilder.h"
+
+namespace game {
+
+class DayBuilder {
+public:
+    using Texts = ConversationBuilder::Texts;
+
+    static void build(const StoryScript& script, const Texts& russian,
+                      std::vector<StoryScript::Problem>& problems, parlivo::DialogueDatabase& database);
+};
+
+}

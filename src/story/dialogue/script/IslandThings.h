@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/assets/Data.h"
+
+namespace game {
+
+// The things of the island with the states that each can have, from a packed scene.
+class IslandThings {
+public:
+    using States = std::vector<std::string>;
+    static std::map<std::string, States> read(const Data& scene);
+};
+
+}

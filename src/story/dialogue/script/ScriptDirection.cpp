@@ -1,0 +1,124 @@
+#include "story/dialogue/script/ScriptDirection.h"
+
+#include "engine/base/Text.h"
+#include "story/dialogue/script/ScriptWords.h"
+
+namespace game {
+
+namespace {
+
+using Kind = StoryScript::Mention::Kind;
+
+struct Direction {
+    const char* word;
+    const char* command; // {0} is what follows the word
+    bool showsIsland = false, remembers = false;
+    std::optional<Kind> mentions = {};
+};
+constexpr Direction directions[] = {
+    {"show", "ShowThing({0})", false, false, Kind::Prop},
+    {"hide", "HideThing({0})", false, false, Kind::Prop},
+    {"ask", "TextInput(Text Field UI,{0},{0})", false, true, Kind::Remembered},
+    {"sound", "Sound({0})", false, false, Kind::Sound},
+    {"music", "Music({0})", false, false, Kind::Music},
+    {"wait", "Delay({0})"},
+    {"build", "Build()", true},
+    {"level", "NextLevel()"},
+    {"night", "Night()", true},
+    {"day", "Day()", true},
+};
+constexpr std::pair<const char*, const char*> moves[] = {
+    {"walks", "WalkTo"}, {"runs", "RunTo"}, {"turns", "TurnTo"}, {"comes", "Comes"}, {"leaves", "Leaves"}};
+
+std::vector<std::string> allWords() {
+    std::vector<std::string> words{"camera", "remember", "give"};
+    for (auto& direction : directions) words.push_back(direction.word);
+    for (auto& speaker : ScriptWords::speakers()) words.push_back(speaker);
+    return words;
+}
+
+std::vector<std::string> allMoves() {
+    std::vector<std::string> words = ScriptWords::actions();
+    for (auto& move : moves) words.push_back(move.first);
+    return words;
+}
+
+}
+
+ScriptStep ScriptDirection::read(const std::string& whole, int row,
+                                 std::vector<StoryScript::Mention>& mentions, std::string& error) {
+    ScriptStep step{.kind = ScriptStep::Kind::Direction, .row = row};
+    std::string text = whole;
+    if (text.ends_with(", meanwhile")) {
+        step.isMeanwhile = true;
+        text.resize(text.size() - 11);
+    }
+    std::vector<std::string> words = Text::split(text, " ");
+    std::string rest = text.size() > words[0].size() ? text.substr(words[0].size() + 1) : "";
+    size_t count = words.size();
+    auto refuse = [&](const std::string& reason) {
+        error = reason;
+        return step;
+    };
+
+    if (int person = ScriptWords::find(ScriptWords::speakers(), words[0])) {
+        std::string id = ScriptWords::people[person - 1].id, verb = count > 1 ? words[1] : "";
+        step.showsIsland = true;
+        auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
+        bool goesTo = move - moves < 3;
+        if (move == std::end(moves)) {
+            if (count != 2 || !ScriptWords::find(ScriptWords::actions(), verb))
+                return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, allMoves()));
+            step.text = "Action(" + id + "," + verb + ")";
+        } else if (goesTo ? count != 4 || words[2] != "to" : count != 2) {
+            return refuse(verb + (goesTo ? " to a place: [" + words[0] + " " + verb + " to pier]"
+                                         : " stands alone: [" + words[0] + " " + verb + "]"));
+        } else {
+            step.text = move->second + ("(" + id) + (goesTo ? "," + Text::lower(words[3]) : "") + ")";
+            if (goesTo && !ScriptWords::find(ScriptWords::speakers(), words[3]))
+                mentions.push_back({Kind::Thing, words[3], row});
+        }
+        return step;
+    }
+    if (words[0] == "camera") {
+        step.showsIsland = true;
+        bool isNear = rest.ends_with(", near");
+        std::string place = isNear ? rest.substr(0, rest.size() - 6) : rest;
+        if (place.empty() || place.find(' ') != place.npos)
+            return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera back]");
+        if (place != "back" && !ScriptWords::find(ScriptWords::speakers(), place))
+            mentions.push_back({Kind::Thing, place, row});
+        step.text = "CameraTo(" + Text::lower(place) + (isNear ? ",near)" : ")");
+        return step;
+    }
+    if (words[0] == "remember") {
+        bool isSum = count == 4 && words[2] == "+" && Text::parse<int>(words[3]);
+        if (!isSum && (count != 4 || words[2] != "="))
+            return refuse("wanted [remember doll = bought] or [remember boots + 1]");
+        mentions.push_back({Kind::Remembered, words[1], row});
+        step.remembers = true;
+        step.text = (isSum ? "AddVariable(" : "SetVariable(") + words[1] + "," + words[3] + ")";
+        return step;
+    }
+    if (words[0] == "give") {
+        auto gold = count == 3 && words[2] == "gold" ? Text::parse<int>(words[1]) : std::nullopt;
+        if (!gold || *gold <= 0) return refuse("wanted [give 50 gold]");
+        step.text = "GiveGold(" + words[1] + ",{0})"; // the next line's key comes later
+        return step;
+    }
+    auto direction = std::ranges::find_if(directions, [&](auto& one) { return words[0] == one.word; });
+    if (direction == std::end(directions))
+        return refuse("there is no direction \"" + words[0] + "\"" + ScriptWords::hint(words[0], allWords()));
+    std::string command = direction->command;
+    bool wants = command.find("{0}") != command.npos;
+    if (count != (wants ? 2 : 1))
+        return refuse("[" + words[0] + "] " + (wants ? "needs one word more" : "stands alone"));
+    if (words[0] == "wait" && !Text::parse<double>(rest)) return refuse("wanted seconds: [wait 1]");
+    if (direction->mentions) mentions.push_back({*direction->mentions, rest, row});
+    step.text = Text::replace(command, "{0}", rest);
+    step.showsIsland = direction->showsIsland;
+    step.remembers = direction->remembers;
+    return step;
+}
+
+}

@@ -1,0 +1,41 @@
+#include "story/dialogue/script/ScriptWords.h"
+
+#include "core/util/Nearest.h"
+
+namespace game {
+
+const std::vector<std::string>& ScriptWords::moods() {
+    static const std::vector<std::string> moods{"calm", "happy", "sad", "surprised", "cross", "thinking"};
+    return moods;
+}
+
+const std::vector<std::string>& ScriptWords::gestures() {
+    static const std::vector<std::string> gestures{"waves",  "nods",      "shakes", "points",
+                                                   "shrugs", "scratches", "laughs", "jumps"};
+    return gestures;
+}
+
+const std::vector<std::string>& ScriptWords::actions() {
+    static const std::vector<std::string> actions{"naps",  "fishes",    "hammers", "sits",
+                                                  "yawns", "stretches", "sniffs",  "cheers",
+                                                  "waves", "laughs",    "jumps"};
+    return actions;
+}
+
+std::vector<std::string> ScriptWords::speakers() {
+    std::vector<std::string> names;
+    for (auto& person : people) names.push_back(person.name);
+    return names;
+}
+
+int ScriptWords::find(const std::vector<std::string>& words, const std::string& word) {
+    auto found = std::ranges::find(words, word);
+    return found == words.end() ? 0 : int(found - words.begin()) + 1;
+}
+
+std::string ScriptWords::hint(const std::string& word, const std::vector<std::string>& words) {
+    std::string nearest = nearestWord(word, words);
+    return nearest.empty() ? "" : ", did you mean " + nearest + "?";
+}
+
+}

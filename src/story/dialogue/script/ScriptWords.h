@@ -1,0 +1,26 @@
+// The words that all scripts share.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+struct ScriptWords {
+    struct Person {
+        const char *name, *id; // in scripts; in the database and on the island
+    };
+    static constexpr Person people[] = {
+        {"Captain", "captain"}, {"Ilka", "ilka"}, {"Panda", "panda"}, {"Nora", "nora"}};
+    static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
+
+    static const std::vector<std::string>&moods(), &gestures();
+    static const std::vector<std::string>& actions(); // what people can be told to do on the island
+    static std::vector<std::string> speakers();
+
+    // The place of a word, from 1; 0 when it isn't among them.
+    static int find(const std::vector<std::string>& words, const std::string& word);
+    // ", did you mean happy?" for "hapy"; empty when nothing comes near.
+    static std::string hint(const std::string& word, const std::vector<std::string>& words);
+};
+
+}

@@ -1,0 +1,72 @@
+#include "story/dialogue/script/StoryImporter.h"
+
+#include "engine/assets/FieldPacker.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Text.h"
+#include "story/dialogue/script/StoryChecks.h"
+
+namespace game {
+
+DESCRIBE(StoryImporter) { d.base<engine::Importer>(); }
+
+namespace {
+
+StoryChecks::Table readTable(engine::Importer::File& file) {
+    StoryChecks::Table table;
+    int row = 0;
+    for (auto& line : Text::split(file.text, "\n")) {
+        ++row;
+        if (Text::trim(line).empty()) continue;
+        size_t tab = line.find('\t');
+        if (tab == line.npos || line.find('\t', tab + 1) != line.npos)
+            file.result.errors.push_back({row, "wanted a key, a tab and the text"});
+        else if (!table.try_emplace(line.substr(0, tab), Text::trim(line.substr(tab + 1)), row).second)
+            file.result.errors.push_back({row, "the key " + line.substr(0, tab) + " stands here twice"});
+    }
+    return table;
+}
+
+Data pack(const parlivo::DialogueDatabase& database) {
+    auto plain = [](auto& record) { return FieldPacker::fields(record); };
+    Data fields = FieldPacker::fields(database);
+    fields.add("actors", FieldPacker::owned(database.actors, plain));
+    fields.add("locations", FieldPacker::owned(database.locations, plain));
+    fields.add("variables", FieldPacker::owned(database.variables, plain));
+    fields.add("items", FieldPacker::owned(database.items, plain));
+    fields.add("conversations", FieldPacker::owned(database.conversations, [&](auto& conversation) {
+                   Data record = plain(conversation);
+                   record.add("dialogueEntries", FieldPacker::owned(conversation.dialogueEntries, plain));
+                   return record;
+               }));
+    return fields;
+}
+
+}
+
+void StoryImporter::join(std::vector<File>& files, const Content& content) {
+    std::vector<StoryChecks::Day> days;
+    for (File& file : files)
+        if (file.path.ends_with(".talk"))
+            days.push_back({StoryScript::read(file.text, file.result.errors), &file.result.errors});
+    StoryChecks checks(days);
+    checks.checkNames();
+    checks.checkMentions(content);
+    DayBuilder::Texts russian;
+    for (File& file : files) {
+        if (file.path.ends_with(".talk")) continue;
+        StoryChecks::Table table = readTable(file);
+        checks.checkTable(table, file.result.errors);
+        checks.checkLengths(table, file.result.errors);
+        for (auto& [key, translation] : table) russian[key] = translation.text;
+    }
+    auto day = days.begin();
+    for (File& file : files) {
+        if (!file.path.ends_with(".talk")) continue;
+        parlivo::DialogueDatabase database;
+        DayBuilder::build((day++)->script, russian, file.result.errors, database);
+        std::string path = std::filesystem::path(file.path).replace_extension(".asset");
+        file.result.assets.push_back({path, Type::of(database).fullName(), pack(database)});
+    }
+}
+
+}

@@ -1,0 +1,21 @@
+// Brings the story into the game: content/story/day_1.talk and so on, with the texts of russian.tsv. Each day becomes a
+// DialogueDatabase of the same name.
+#pragma once
+
+#include "engine/assets/Importer.h"
+#include "story/dialogue/script/DayBuilder.h"
+
+namespace game {
+
+class StoryImporter : public engine::Importer {
+public:
+    std::vector<std::string> endings() const override { return {".talk", "/russian.tsv"}; }
+    Result read(const std::string&, const std::string&) override {
+        return {};
+    } // nothing can be said of one alone
+    void join(std::vector<File>& files, const Content& content) override;
+
+    static void describe(Describe<StoryImporter>&);
+};
+
+}
