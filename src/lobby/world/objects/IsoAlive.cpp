@@ -1,7 +1,326 @@
 #include "lobby/world/objects/IsoAlive.h"
 
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
+#include "engine/draw/Renderer.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Tinted.h"
+#include "lobby/flow/characters/BranchAnimatorsContainer.h"
+#include "lobby/flow/characters/ShadowFollowComponent.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/save/IsoModelUserData.h"
+
 namespace game {
 
-DESCRIBE(IsoAlive) { d.base<IsoFieldObject>(); }
+namespace {
+
+constexpr float farthestFromTile = 3;
+constexpr double fading = 0.2; // seconds
+constexpr const char *walk = "walk", *run = "run", *idleLook = "Idle";
+
+}
+
+DESCRIBE(IsoAlive) {
+    d.base<IsoFieldObject>();
+    d.field("rigsSettings", &IsoAlive::rigsSettings);
+    d.field("pathsToRigs", &IsoAlive::pathsToRigs);
+    d.field("rigContainer", &IsoAlive::rigContainer);
+    d.field("rotatableBody", &IsoAlive::rotatableBody);
+    d.field("posComp", &IsoAlive::posComp);
+    d.field("shadow", &IsoAlive::shadow);
+    d.field("branchAnimators", &IsoAlive::branchAnimators);
+    d.field("baseSpeed", &IsoAlive::baseSpeed);
+    d.field("runSpeed", &IsoAlive::runSpeed);
+    d.field("turnDuration", &IsoAlive::turnDuration);
+    d.field("rotationDelta", &IsoAlive::rotationDelta);
+    d.field("halfStepAnimDuration", &IsoAlive::halfStepAnimDuration);
+    d.field("idleDelayMin", &IsoAlive::idleDelayMin);
+    d.field("idleDelayMax", &IsoAlive::idleDelayMax);
+    d.field("idleSearchRadius", &IsoAlive::idleSearchRadius);
+}
+
+void IsoAlive::onCreate() {
+    rigs_ = std::make_shared<IsoAliveRigs>(*this);
+    driver_ = std::make_shared<IsoAliveDriver>(*this);
+    actionComplete.add({this, [this] { actionRunner_.onActionCompleted(); }});
+    IsoFieldObject::onCreate();
+}
+
+void IsoAlive::onStart() {
+    IsoFieldObject::onStart();
+    auto field = S::di<IsoFieldController>();
+    auto tile = field ? field->tiles().findNearest(isoPosition()) : std::nullopt;
+    if (tile && distance({float(tile->x), float(tile->y)}, isoPosition()) > farthestFromTile)
+        driver_->setPosition({float(tile->x), float(tile->y)});
+}
+
+void IsoAlive::init(std::shared_ptr<IsoModel> model) {
+    IsoFieldObject::init(std::move(model));
+    auto data = this->model() ? this->model()->isoUserData() : nullptr;
+    if (auto place = data ? data->coordinates() : std::nullopt; place && isoObject())
+        isoObject()->setPosition(*place);
+    node()->setActive(data && data->isCharacterActive().value_or(false));
+    if (!rigsSettings.empty() || !pathsToRigs.empty()) rigs_->initRig({this, &IsoAlive::initOnRigSpawned});
+}
+
+void IsoAlive::initOnRigSpawned() {
+    auto data = model() ? model()->isoUserData() : nullptr;
+    if (!rigs_->main())
+        DebugConsole::log("Failed to load main rig " + name, LogType::Error);
+    else if (data && !rigs_->main()->setStateOrDefault(data->currentViewStateName()))
+        rigs_->main()->setStateOrDefault({});
+}
+
+void IsoAlive::initNewRig() {
+    showBody(!isHidden());
+    if (inConversation_) currentAnimRig()->onConversationStarted();
+}
+
+TileLight IsoAlive::getTile() const {
+    TileLight here = FieldTiles::tileAt(isoPosition());
+    auto field = S::di<IsoFieldController>();
+    return field ? field->tiles().findNearest(isoPosition()).value_or(here) : here;
+}
+
+void IsoAlive::save() {
+    if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(this, true);
+}
+
+// The rest of what was to be done is forgotten, and nothing waits any more.
+void IsoAlive::clearRunner() {
+    actionRunner_.hardCancel();
+    isActing_ = false;
+}
+
+void IsoAlive::enableCharacter(int x, int y, float angle, Action<> done) {
+    driver_->flush();
+    driver_->setPosition({float(x), float(y)});
+    if (rotatableBody) rotatableBody->setLocalEuler({0, angle, 0});
+    while (isHidden()) IsoFieldObject::show(false);
+    showBody(true);
+    enableCharacter(std::move(done));
+}
+
+void IsoAlive::enableCharacter(Action<> done) {
+    node()->setActive(true);
+    if (!rigs_->main()) rigs_->initRig({this, &IsoAlive::initOnRigSpawned});
+    clearRunner();
+    save();
+    done();
+}
+
+void IsoAlive::disableCharacter(Action<> done) {
+    cancelAction({this, [this, done] {
+                      node()->setActive(false);
+                      save();
+                      done();
+                  }});
+    clearRunner();
+}
+
+StateSave IsoAlive::getCurrentState() const {
+    auto iso = isoObject();
+    return {.objectName = name,
+            .position = iso ? iso->position() : Vec3(),
+            .rotation = {0, heading(), 0},
+            .size = iso ? iso->size : Vec3(1, 1, 1),
+            .enabled = isCharacterEnabled()};
+}
+
+void IsoAlive::setState(const StateSave& state, Action<> done) {
+    if (state.enabled != isCharacterEnabled()) {
+        if (!state.enabled) return disableCharacter(std::move(done));
+        enableCharacter(int(state.position.x), int(state.position.y), state.rotation.y, std::move(done));
+    }
+    if (!state.enabled) return;
+    if (auto iso = isoObject()) {
+        iso->setPosition(state.position);
+        iso->size = state.size;
+    }
+    if (rotatableBody) rotatableBody->setLocalEuler(state.rotation);
+}
+
+bool IsoAlive::setState(const std::string& viewState, float duration) {
+    auto rig = currentAnimRig();
+    if (!rig || !rig->setState(viewState, duration)) return false;
+    if (rig->currentState() && rig->currentState()->isSignificant) save();
+    return true;
+}
+
+// A report counts only for its own action: not for the next one, and not twice.
+Action<> IsoAlive::beginAction() {
+    isActing_ = true;
+    return {this, [this, number = ++actions_] {
+                if (number != actions_ || !std::exchange(isActing_, false)) return;
+                onCompleteAction();
+            }};
+}
+
+void IsoAlive::playOneShotRig(const std::string& rigName) { rigs_->play(rigName, beginAction()); }
+
+void IsoAlive::stopOneShotRig(Action<> onComplete) {
+    rigs_->restoreDefaultRig({this, [onComplete, done = beginAction()] {
+                                  onComplete();
+                                  done();
+                              }});
+}
+
+void IsoAlive::doActionSequence(const IsoActionSequence& sequence, OnSequence onStart,
+                                OnSequence onComplete) {
+    if (sequence.skipEnableCheck || isCharacterEnabled())
+        return actionRunner_.runActionSequence(sequence, onStart, std::move(onComplete));
+    DebugConsole::log("IsoAlive is not enabled\nIsoAlive name: " + sequence.performerName +
+                          " | actionSequenceName: " + sequence.sequenceName,
+                      LogType::Error);
+    onComplete(nullptr, sequence);
+}
+
+void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {
+    auto done = beginAction();
+    auto go = [this, x, y, specialBool, finalDirection, done] {
+        driver_->walk({x, y}, specialBool, finalDirection, done);
+    };
+    auto rig = currentAnimRig();
+    if (!isForceCompleting_) return rig ? rig->cancel({this, go}) : go(); // who sits gets up first
+    driver_->setPosition({float(x), float(y)});
+    driver_->setHeading(finalDirection);
+    done();
+}
+
+void IsoAlive::doActionAnimate(const std::string& trigger) {
+    auto done = beginAction();
+    auto rig = currentAnimRig();
+    if (rig && rig->isActive()) return rig->setActionTrigger(trigger, done);
+    DebugConsole::log(rig ? name + " isn't there to " + trigger : "No animator!", LogType::Error);
+    done();
+}
+
+void IsoAlive::doActionTeleportOnTile(int x, int y, float direction) {
+    auto done = beginAction();
+    driver_->flush();
+    driver_->setPosition({float(x), float(y)});
+    driver_->setHeading(direction);
+    done();
+}
+
+void IsoAlive::doActionCancel() { cancelAction(beginAction()); }
+
+void IsoAlive::rotateWithAnim(float heading) { driver_->rotateWithAnim(heading, beginAction()); }
+
+void IsoAlive::setAnimBool(const std::string& name, bool value) {
+    auto done = beginAction();
+    if (auto rig = currentAnimRig()) rig->setBool(name, value);
+    done();
+}
+
+void IsoAlive::doCrossFade(const std::string& stateName, float duration, bool isWaitAnim) {
+    auto done = beginAction();
+    auto rig = currentAnimRig();
+    if (!rig || !rig->isActive()) return done();
+    rig->startSteplet(rig->doCrossfade(stateName, duration, done, isWaitAnim));
+}
+
+void IsoAlive::doWait(float seconds) { Tween::call({}, seconds, beginAction()); }
+
+void IsoAlive::cancelAction(Action<> onCancel) {
+    driver_->flush();
+    auto rig = currentAnimRig();
+    if (!rig) return onCancel();
+    rig->animator->setBool(walk, false);
+    rig->animator->setBool(run, false);
+    rig->cancel(std::move(onCancel));
+}
+
+void IsoAlive::hardCancel() {
+    driver_->flush();
+    if (auto rig = currentAnimRig(); rig && node()->isActiveInTree()) {
+        auto [idle, time] = rig->getHardCancelIdleInfo();
+        rigs_->restoreDefaultRigHard();
+        setState(idleLook, -1);
+        currentAnimRig()->hardCancel(idle, time);
+    }
+    clearRunner();
+}
+
+void IsoAlive::stopFastForward() {
+    driver_->isFastForward = false;
+    if (auto rig = currentAnimRig()) rig->animator->setBool(run, false);
+}
+
+void IsoAlive::forceCompleteActions() {
+    isForceCompleting_ = driver_->isForceCompleting = true;
+    driver_->forceComplete();
+    if (auto rig = currentAnimRig()) rig->dropAction();
+    if (std::exchange(isActing_, false)) onCompleteAction();
+}
+
+void IsoAlive::stopForceCompletion() { isForceCompleting_ = driver_->isForceCompleting = false; }
+
+void IsoAlive::onConversationStarted() {
+    inConversation_ = true;
+    if (auto rig = currentAnimRig()) rig->onConversationStarted();
+}
+
+void IsoAlive::onConversationEnded() {
+    inConversation_ = false;
+    stopFastForward();
+    stopForceCompletion();
+    if (auto rig = currentAnimRig()) rig->onConversationEnded();
+}
+
+void IsoAlive::show(bool withAnim) {
+    IsoFieldObject::show(withAnim);
+    showBody(!isHidden());
+}
+
+void IsoAlive::hide() {
+    IsoFieldObject::hide();
+    showBody(false);
+}
+
+// Nobody vanishes in plain sight.
+void IsoAlive::showBody(bool isShown) {
+    auto setAlpha = [this](float alpha) {
+        alpha_ = alpha;
+        for (auto& part : node()->allInChildren<Renderer>(Inactive::Include))
+            if (auto tinted = part.as<Tinted>()) tinted->setTint(tinted->tint().withAlpha(alpha));
+    };
+    setAlpha(alpha_);
+    fade_.cancel();
+    if (alpha_ != float(isShown))
+        fade_ = Tween::value({}, alpha_, isShown, fading, {this, setAlpha}).realTime();
+}
+
+JSONNode IsoAlive::getSaveData() const {
+    using Keys = IsoModelUserData::Keys;
+    auto data = model() ? model()->isoUserData() : nullptr;
+    JSONNode all = data ? data->json() : JSONNode(JSONClass());
+    if (auto rig = currentAnimRig()) {
+        if (auto* look = rig->lastSignificantState())
+            all[Keys::view] = look->stateName;
+        else
+            all.remove(Keys::view);
+    }
+    if (IsoModelUserData::isLobby()) {
+        fillSceneSpecificUserData(all);
+    } else {
+        JSONNode scene = all[Scenes::activeName()];
+        if (!scene.isObject()) scene = JSONClass();
+        fillSceneSpecificUserData(scene);
+        all[Scenes::activeName()] = scene;
+    }
+    return all;
+}
+
+void IsoAlive::fillSceneSpecificUserData(JSONNode& scene) const {
+    using Keys = IsoModelUserData::Keys;
+    Vec3 place = isoObject() ? isoObject()->position() : Vec3();
+    scene[Keys::x] = int(roundEven(place.x));
+    scene[Keys::y] = int(roundEven(place.y));
+    scene[Keys::z] = int(roundEven(place.z));
+    scene[Keys::active] = isCharacterEnabled();
+}
 
 }

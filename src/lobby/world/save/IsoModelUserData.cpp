@@ -59,9 +59,12 @@ const JSONNode& IsoModelUserData::tree() const {
 
 JSONNode IsoModelUserData::json() const { return JSONNode::parse(tree().toString()); }
 
+bool IsoModelUserData::isLobby() {
+    return Scenes::activeName() == "Lobby" || bool(Scenes::findByTag(mainLobbySceneTag));
+}
+
 JSONNode IsoModelUserData::currentSceneUserDataJson() const {
-    bool isLobby = Scenes::activeName() == "Lobby" || bool(Scenes::findByTag(mainLobbySceneTag));
-    return isLobby ? tree() : JSONNode(tree()[Scenes::activeName()]);
+    return isLobby() ? tree() : JSONNode(tree()[Scenes::activeName()]);
 }
 
 std::string IsoModelUserData::text(const char* key) const { return tree()[key].value(); }

@@ -25,6 +25,8 @@ public:
 
     explicit IsoModelUserData(GEModel& model);
 
+    static bool isLobby(); // people keep where they stand for each scene
+
     const std::string& data() const { return data_.value(); }
     JSONNode json() const; // a copy of its own, never nothing
     // In the lobby the object itself, elsewhere the part of it that is named like the scene.
