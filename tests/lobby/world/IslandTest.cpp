@@ -33,23 +33,26 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 43u);
+    EXPECT_EQ(field()->objects().size(), 43u + 4); // and people
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
-        EXPECT_EQ(object.as<AbstractIsoStaticObject>()->currentStateInd(), 0) << name;
+        if (auto thing = object.as<AbstractIsoStaticObject>()) EXPECT_EQ(thing->currentStateInd(), 0) << name;
     }
     expectTilesAreRight();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(IslandTest, allStatesHaveTheirViews) {
-    for (auto& [name, object] : field()->objects())
-        for (StateOfISO& state : object.as<AbstractIsoStaticObject>()->stateList()) {
+    for (auto& [name, object] : field()->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        if (!thing) continue;
+        for (StateOfISO& state : thing->stateList()) {
             state.load(object->node(), false);
             EXPECT_EQ(state.isInitialized(), state.isLoaded()) << name << " " << state.name;
             EXPECT_TRUE(state.previewPicture.empty() || Assets::load<Sprite>(state.previewPicture))
                 << state.previewPicture;
         }
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -10,7 +10,8 @@ namespace game {
 class AnimStateEventBehaviour : public StateHook {
 public:
     bool isLooped = false; // it goes on until somebody ends it
-    Event<Ref<AnimStateEventBehaviour>> stateEntered, stateExited; // the first when no blend hides it any more
+    Event<Ref<AnimStateEventBehaviour>> stateEntered,
+        stateExited; // the first when no blend hides it any more
 
     void onEnter(Animator&, const StateInfo&, int layer) override;
     void onUpdate(Animator&, const StateInfo&, int layer) override;

@@ -24,9 +24,7 @@ class ComputableRoute::Segment {
 public:
     Segment(Vec2 start, Vec2 finish) : start(start), finish(finish) {}
     virtual ~Segment() = default;
-    virtual Place eval(float u) const {
-        return {lerp(start, finish, u), (finish - start).normalised()};
-    }
+    virtual Place eval(float u) const { return {lerp(start, finish, u), (finish - start).normalised()}; }
     virtual float length() const { return distance(start, finish); }
 
     Vec2 start, finish;
@@ -118,8 +116,8 @@ void ComputableRoute::addCorner(Vec2 from, Vec2 corner, Vec2 to) {
         return parts_.push_back(std::make_unique<BezierRouteSegment>(from, corner, to));
     auto* before = parts_.empty() ? nullptr : dynamic_cast<RotationRouteSegment*>(parts_.back().get());
     if (!before)
-        return parts_.push_back(std::make_unique<RotationRouteSegment>(from, to, angleOf(in), angleOf(out),
-                                                                       rotationLength_));
+        return parts_.push_back(
+            std::make_unique<RotationRouteSegment>(from, to, angleOf(in), angleOf(out), rotationLength_));
     before->finish = to; // one turn, not two
     before->finishAngle = angleOf(out);
 }

@@ -4,8 +4,8 @@
 #include "core/log/DebugConsole.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Tween.h"
-#include "lobby/flow/characters/AnimatorTransformCompensator.h"
 #include "lobby/flow/characters/AnimStateEventBehaviour.h"
+#include "lobby/flow/characters/AnimatorTransformCompensator.h"
 #include "lobby/flow/characters/BranchAnimatorsContainer.h"
 #include "ui/bundles/AnimReplacementContainer.h"
 #include "ui/view/AnimationOverridesLoader.h"
@@ -59,7 +59,7 @@ void IsoAliveRig::init(Bearer bearer) {
         lods.highLOD->setActive(isHigh);
     }
     auto shown = lodsObjects.empty() ? node() : isHigh ? lodsObjects[0].highLOD : lodsObjects[0].lowLOD;
-    mesh_ = shown->inChildren<Renderer>();
+    mesh_ = shown->inChildren<Renderer>(Inactive::Include);
 }
 
 void IsoAliveRig::initAnimationLoader() {

@@ -55,8 +55,8 @@ bool IsoAliveRigSettings::canRigBeSpawned() const {
     auto isThere = [](const AssetReference& reference) { return reference.requiredBundleExists(); };
     return isThere(rigObject) && isThere(animatorController) &&
            std::ranges::all_of(additionalSceneNodes, isThere, &AdditionalSceneNode::sceneNode) &&
-           std::ranges::all_of(
-               materials, [&](auto& target) { return std::ranges::all_of(target.materials, isThere); });
+           std::ranges::all_of(materials,
+                               [&](auto& target) { return std::ranges::all_of(target.materials, isThere); });
 }
 
 std::vector<AssetReference> IsoAliveRigSettings::looks() const {

@@ -18,11 +18,13 @@ class IsoAlive : public IsoFieldObject {
 public:
     using OnSequence = IsoAliveActionRunner::OnSequence;
 
-    std::vector<Ref<IsoAliveRigSettings>> rigsSettings; // the first one is the main rig, each is known by its name
-    std::vector<PathAndBundleNamePair> pathsToRigs;     // others, made whole; "defaultRig" is a main one
+    std::vector<Ref<IsoAliveRigSettings>>
+        rigsSettings; // the first one is the main rig, each is known by its name
+    std::vector<PathAndBundleNamePair> pathsToRigs; // others, made whole; "defaultRig" is a main one
     Ref<SceneNode> rigContainer;
-    Ref<SceneNode> rotatableBody; // an empty node that turns with the heading: 0 away from the viewer, 90 to the right
-    Ref<SceneNode> posComp;       // what a move that carries the person along holds in its place
+    Ref<SceneNode>
+        rotatableBody; // an empty node that turns with the heading: 0 away from the viewer, 90 to the right
+    Ref<SceneNode> posComp; // what a move that carries the person along holds in its place
     Ref<ShadowFollowComponent> shadow;
     Ref<BranchAnimatorsContainer> branchAnimators;
 
@@ -63,7 +65,8 @@ public:
     void resumeActionRunner() { actionRunner_.resumeActionRunner(); }
     void clearCurrentActionSequence() { actionRunner_.hardCancel(); } // nobody is told
 
-    void doActionMove(int x, int y, const std::string& specialBool, float time, float finalDirection) override;
+    void doActionMove(int x, int y, const std::string& specialBool, float time,
+                      float finalDirection) override;
     void doActionAnimate(const std::string& trigger) override;
     void doActionTeleportOnTile(int x, int y, float direction) override;
     void doActionCancel();
@@ -72,8 +75,9 @@ public:
     void doCrossFade(const std::string& stateName, float duration, bool isWaitAnim);
     void doWait(float seconds);
 
-    virtual void cancelAction(Action<> onCancel); // told when they stand idle, in the next frame at the latest
-    virtual void hardCancel();                    // they stand idle now, and forget what they were to do
+    virtual void cancelAction(
+        Action<> onCancel);    // told when they stand idle, in the next frame at the latest
+    virtual void hardCancel(); // they stand idle now, and forget what they were to do
 
     // While the player hurries: they run, or are done at once.
     void makeFastForward() { driver_->isFastForward = true; }

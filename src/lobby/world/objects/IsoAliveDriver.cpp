@@ -57,7 +57,8 @@ Steplet IsoAliveDriver::mainDriverSteplet(std::vector<Vec2> tiles) {
     auto routeAngle = [delta](float heading) { return delta + heading; };
     ComputableRoute route(tiles, person_->isoPosition(),
                           person_->halfStepAnimDuration * currentSpeed() / person_->turnDuration,
-                          routeAngle(person_->heading()), moveTargetAngle_ ? std::optional(routeAngle(*moveTargetAngle_)) : std::nullopt);
+                          routeAngle(person_->heading()),
+                          moveTargetAngle_ ? std::optional(routeAngle(*moveTargetAngle_)) : std::nullopt);
     setBool(currentSpecialBool_, true);
     setBool(walkBool, true);
     for (float t = 0; person_;) {

@@ -20,7 +20,8 @@ public:
 
     // `specialBool` is a flag of the person's animator that is on as long as they walk: "run" makes them run. Where no
     // way leads there, they go as near as they can.
-    void walk(TileLight target, std::string specialBool, std::optional<float> finalAngle, Action<> onComplete);
+    void walk(TileLight target, std::string specialBool, std::optional<float> finalAngle,
+              Action<> onComplete);
     void rotateWithAnim(float heading, Action<> onComplete);
     void forceComplete(); // they are there at once
     void flush();

@@ -24,8 +24,8 @@ Ref<IsoAliveRigSettings> IsoAliveRigs::settingsOf(const std::string& rigName) co
 
 const PathAndBundleNamePair* IsoAliveRigs::pathOf(const std::string& rigName) const {
     auto& paths = person_->pathsToRigs;
-    auto path = std::find_if(paths.rbegin(), paths.rend(),
-                             [&](auto& one) { return one.shortName == rigName; });
+    auto path =
+        std::find_if(paths.rbegin(), paths.rend(), [&](auto& one) { return one.shortName == rigName; });
     return path == paths.rend() ? nullptr : &*path;
 }
 
@@ -69,7 +69,8 @@ void IsoAliveRigs::spawnNewRig(const std::string& rigName, Action<> done) {
                                  DebugConsole::log("Trying to instantiate null rig", LogType::Error);
                                  return done();
                              }
-                             auto rig = instantiate(blueprint->node(), person_->rigContainer)->get<IsoAliveRig>();
+                             auto rig =
+                                 instantiate(blueprint->node(), person_->rigContainer)->get<IsoAliveRig>();
                              rig->initAnimationLoader();
                              StepletRunner::instance()->runSteplet(change(rig, done));
                          }});
@@ -80,7 +81,6 @@ Steplet IsoAliveRigs::spawn(Ref<IsoAliveRigSettings> settings, Action<> done) {
     if (!person_) co_return;
     auto rig = IsoAliveRigSpawner::spawnRig(*settings, person_->rigContainer, person_->name);
     if (!rig) co_return done();
-    if (!rig->defaultState.empty()) rig->setStateOrDefault({});
     co_yield change(rig, done);
 }
 
@@ -112,9 +112,10 @@ Steplet IsoAliveRigs::loadRig(PathAndBundleNamePair path, Action<Ref<IsoAliveRig
     auto node = result.is<Ref<Object>>() ? result.as<Ref<Object>>().as<SceneNode>() : nullptr;
     auto rig = node ? node->get<IsoAliveRig>() : nullptr;
     if (!rig)
-        DebugConsole::log((node ? "Loaded rig has not IsoAliveRig component " : "IMPLEMENT ME: rig is null ") +
-                              path.assetBundleName + " : " + path.fullPath,
-                          LogType::Error);
+        DebugConsole::log(
+            (node ? "Loaded rig has not IsoAliveRig component " : "IMPLEMENT ME: rig is null ") +
+                path.assetBundleName + " : " + path.fullPath,
+            LogType::Error);
     else
         loaded_[path.shortName] = rig;
     onRigLoaded(rig);
@@ -129,8 +130,9 @@ void IsoAliveRigs::setCurrent(Ref<IsoAliveRig> rig) {
 
 Steplet IsoAliveRigs::change(Ref<IsoAliveRig> rig, Action<> done) {
     auto previous = current_;
-    rig->init({person_->name, person_->node(), person_->rotatableBody, person_->posComp,
-               person_->branchAnimators});
+    rig->init(
+        {person_->name, person_->node(), person_->rotatableBody, person_->posComp, person_->branchAnimators});
+    if (!rig->currentState() && !rig->defaultState.empty()) rig->setStateOrDefault({});
     rig->node()->setLocalPosition({});
     setCurrent(rig);
     person_->initNewRig();

@@ -2,6 +2,7 @@
 // nobody is registered, nobody idles.
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/Event.h"
 #include "engine/base/Lock.h"
 

@@ -11,18 +11,6 @@ namespace game {
 
 namespace {
 
-// A person without any body.
-class TestPerson : public IsoAlive {
-public:
-    bool isLoaded() const override { return true; }
-    void enableCharacter(Action<> done) override { node()->setActive(true), done(); }
-    void disableCharacter(Action<> done) override { node()->setActive(false), done(); }
-    bool setState(const std::string&, float) override { return true; }
-    void setState(const StateSave&, Action<>) override {}
-    StateSave getCurrentState() const override { return {}; }
-    void doActionSequence(const IsoActionSequence&, OnSequence, OnSequence) override {}
-};
-
 struct CustomConditionsTest : testing::Test {
     TestGame engine;
     std::string error;
@@ -43,7 +31,8 @@ struct CustomConditionsTest : testing::Test {
     static void addPerson(const std::string& name, Vec3 position) {
         auto node = SceneNode::create(name);
         node->add<IsoObject>()->setPosition(position);
-        node->add<TestPerson>();
+        node->add<IsoAlive>();
+        node->setActive(true); // those that nobody has met yet aren't there
     }
     std::string check(const std::string& condition, bool all = true) {
         error.clear();
