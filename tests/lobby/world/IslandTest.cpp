@@ -36,7 +36,8 @@ TEST_F(IslandTest, everythingStandsInItsFirstState) {
     EXPECT_EQ(field()->objects().size(), 43u + 4); // and people
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
-        if (auto thing = object.as<AbstractIsoStaticObject>()) EXPECT_EQ(thing->currentStateInd(), 0) << name;
+        auto thing = object.as<AbstractIsoStaticObject>();
+        EXPECT_TRUE(!thing || thing->currentStateInd() == 0) << name;
     }
     expectTilesAreRight();
     EXPECT_EQ(errors, std::vector<std::string>());

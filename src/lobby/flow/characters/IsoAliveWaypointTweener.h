@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/game.h"
+#include "engine/base/Action.h"
 #include "engine/scene/SceneNode.h"
 
 namespace engine {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/assets/Assetlet.h"
+#include "engine/base/Describe.h"
 #include "ui/bundles/AssetReference.h"
 
 namespace game {
