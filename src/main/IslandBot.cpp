@@ -117,6 +117,7 @@ std::string IslandBot::whatIsWrong() {
     if (!button("Play")) return "there is no way into a level any more";
     for (auto& [name, object] : S::di<IsoFieldController>()->objects()) {
         auto thing = object.as<AbstractIsoStaticObject>();
+        if (!thing) continue; // a person
         if (thing->isUnloadingLocked()) return name + " keeps all its looks in memory";
         if (thing->currentStateInd() == 0 && thing->stateList().size() > 1) return name + " isn't restored";
     }
