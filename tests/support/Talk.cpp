@@ -17,7 +17,9 @@ void ToldScreen::showResponses(std::shared_ptr<Subtitle> subtitle,
 
 Talk::Talk(TestGame& game) : game_(game), conversation_(std::make_shared<parlivo::Conversation>()) {
     screen = SceneNode::create("Screen")->add<ToldScreen>();
+    purse = screen->node()->add<ToldPurse>();
     SceneComponentProvider::registerComponent<IDialogueUI>(screen);
+    SceneComponentProvider::registerComponent<IDelayedSaveManager>(purse);
     auto database = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& [id, name] : {std::pair(playerId, "player"), std::pair(speakerId, "captain")}) {
         auto actor = std::make_shared<parlivo::Actor>();

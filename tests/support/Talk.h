@@ -37,6 +37,27 @@ public:
     void showContinueButton(bool) override {}
 };
 
+// Gold, and how the conversation holds the player's data.
+class ToldPurse : public Scriptlet, public IDelayedSaveManager {
+public:
+    int gold = 100;
+    bool isLocked = false, isCancelled = false;
+
+    Lock lockSaves() override {
+        isLocked = true;
+        return Lock([this] { isLocked = false; });
+    }
+    void cancelRequests() override { isCancelled = true; }
+    int currentBalance() const override { return gold; }
+    bool requestGold(int change) override {
+        if (gold + change < 0) return false;
+        gold += change;
+        return true;
+    }
+    void requestAddModifications(const UDModifications&) override {}
+    void requestLuaVariableChange(const std::string&, const Value&) override {}
+};
+
 struct TalkExtra {
     static constexpr int theLast = -1;
     int after = theLast; // the entry that leads to this one; 0 is the start
@@ -64,6 +85,7 @@ public:
     int ends() const { return ends_; } // how often its end was told
 
     Ref<ToldScreen> screen;
+    Ref<ToldPurse> purse;
 
 private:
     int add(int actorId, const std::string& text, const Extra& extra);

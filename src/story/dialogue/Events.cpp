@@ -23,5 +23,10 @@ DESCRIBE(IdleStarted) {
     d.field("ConversationName", &IdleStarted::conversationName);
     d.field("ActorName", &IdleStarted::actorName);
 }
+DESCRIBE(TextInputShown) {
+    d.field("Conversation", &TextInputShown::conversation);
+    d.field("ConversationName", &TextInputShown::conversationName);
+    d.field("VariableName", &TextInputShown::variableName);
+}
 
 }

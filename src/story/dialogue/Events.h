@@ -37,4 +37,10 @@ struct IdleStarted {
     static void describe(Describe<IdleStarted>&);
 };
 
+struct TextInputShown { // the player is asked for a text
+    static constexpr const char* eventName = "Conversation.TextInputShow";
+    std::string conversation = "TextInputShow", conversationName, variableName;
+    static void describe(Describe<TextInputShown>&);
+};
+
 }

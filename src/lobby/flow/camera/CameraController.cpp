@@ -313,7 +313,8 @@ Steplet CameraController::moveTo(Vec2 point, std::optional<float> zoom, CameraFo
     zoomTarget_ = endZoom;
     isFocusing_ = true;
     isZooming_ = zoom.has_value();
-    for (float left = time; left > 0; left -= float(Time::delta())) {
+    isMoveCut_ = false;
+    for (float left = time; left > 0 && !isMoveCut_; left -= float(Time::delta())) {
         float share = 1 - left / time;
         if (zoom) setZoom(lerp(startZoom, endZoom, zoomCurve(share)));
         place(end - (end - lerp(start, end, focusCurve(share))) * (camera_->size / startZoom));
@@ -325,6 +326,8 @@ Steplet CameraController::moveTo(Vec2 point, std::optional<float> zoom, CameraFo
     isChanged_ = true;
     focus.onFocused();
 }
+
+void CameraController::completeMove() { isMoveCut_ = true; }
 
 bool CameraController::trySetZoomSmooth(CameraZoom zoom, float time, Action<> onComplete,
                                         Ref<SceneNode> object, Vec2 offset) {

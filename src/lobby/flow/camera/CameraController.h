@@ -73,6 +73,7 @@ public:
     bool tryFocusOnObjectSmooth(Ref<SceneNode> object, CameraFocus focus = {});
     bool tryFocusAndZoomSmooth(Ref<SceneNode> object, CameraZoom zoom, CameraFocus focus = {});
     bool tryFocusAndZoomSmooth(Vec2 point, CameraZoom zoom, CameraFocus focus = {});
+    void completeMove(); // the one that runs, if any, is through in the next frame
     // About an object, if one is given, and an offset from it in world units.
     bool trySetZoomSmooth(CameraZoom zoom, float time = -1, Action<> onComplete = {},
                           Ref<SceneNode> object = {}, Vec2 offset = {});
@@ -129,6 +130,7 @@ private:
     std::optional<double> glideTime_;
 
     bool isFocusing_ = false, isZooming_ = false;
+    bool isMoveCut_ = false;
     Vec2 focusTarget_;
     float zoomTarget_ = 0;
     Ref<SceneNode> followTarget_;

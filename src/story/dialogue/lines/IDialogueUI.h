@@ -31,6 +31,11 @@ public:
     virtual bool isTyping() const = 0;                 // letters of the line still appear
     virtual void stopSubtitleTypewriterEffect() = 0;   // shows the whole text
     virtual void showContinueButton(bool isShown) = 0; // whether the present line waits for a tap
+
+    // What directions ask for. A screen that can't show it leaves it out.
+    virtual void setBack(const std::string&) {}         // a picture that fills the screen; empty: none
+    virtual void showThing(const std::string&, bool) {} // held up, large, between those who speak, or no more
+    virtual void playGesture(const std::string&, const std::string&) {} // of that person: "captain", "waves"
 };
 
 }

@@ -29,6 +29,7 @@ void ConversationView::close() {
     }
     if (ui_) {
         ui_->selectedResponseHandler.remove({this, &ConversationView::selectResponse});
+        clearScreen();
         ui_->close();
     }
     onReadyToRelease();
@@ -66,8 +67,10 @@ void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool is
     entrySpoken.raise(subtitle_);
     if (mayEndAtOnce())
         finishSubtitle();
-    else if (ui_ && !isSkipping_ && entry.dialogueUIMode == parlivo::DialogueUIMode::hiddenFull)
+    else if (ui_ && !isSkipping_ && entry.dialogueUIMode == parlivo::DialogueUIMode::hiddenFull) {
+        clearScreen();
         ui_->hide();
+    }
 }
 
 // Conditions and directions that take no time. There may be a loop of them, which must not hold up the game.
@@ -122,19 +125,21 @@ Steplet ConversationView::showLater(double seconds) {
 void ConversationView::showSubtitle() {
     isShown_ = true;
     if (!isBark()) {
-        if (ui_) ui_->showSubtitle(subtitle_, std::exchange(isFirst_, false));
+        if (!ui_) return;
+        clearScreen();
+        onScreen_ = subtitle_;
+        ui_->showSubtitle(subtitle_, std::exchange(isFirst_, false));
     } else if (barkUI_) {
         barkUI_->showSubtitle(subtitle_, {this, [this] { onConversationContinue(true); }});
     }
 }
 
 void ConversationView::hideSubtitle() {
-    if (!std::exchange(isShown_, false)) return;
-    if (!isBark()) {
-        if (ui_) ui_->hideSubtitle(subtitle_);
-    } else if (barkUI_) {
-        barkUI_->hideSubtitle(subtitle_);
-    }
+    if (std::exchange(isShown_, false) && isBark() && barkUI_) barkUI_->hideSubtitle(subtitle_);
+}
+
+void ConversationView::clearScreen() {
+    if (auto old = std::exchange(onScreen_, nullptr)) ui_->hideSubtitle(old);
 }
 
 void ConversationView::finishSubtitle() {
@@ -221,6 +226,7 @@ void ConversationView::startResponses(const ConversationState::Responses& respon
     if (settings.showNPCSubtitlesWithResponses)
         reminder = settings.allowPCSubtitleReminders && lastPCSubtitle_ == subtitle_ ? lastPCSubtitle_
                                                                                      : lastNPCSubtitle_;
+    clearScreen();
     ui_->open();
     ui_->showResponses(reminder, responses, settings_->inputSettings.responseTimeout);
 }

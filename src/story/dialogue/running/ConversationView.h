@@ -61,6 +61,7 @@ private:
     bool mustWaitForContinue() const;
     std::string sequenceText() const;
     Steplet showLater(double seconds);
+    void clearScreen();
     bool mayEndAtOnce();
 
     Ref<IDialogueUI> ui_;
@@ -74,6 +75,7 @@ private:
     double lineStart_ = 0;
     Steplet delay_; // until the text is shown
     bool isShown_ = false, isFirst_ = true;
+    std::shared_ptr<Subtitle> onScreen_; // stays until something else comes, also while directions happen
     bool waitForContinue_ = false, isHurried_ = false, isForceCompleting_ = false;
     bool isMenuOpen_ = false, isSkipping_ = false;
     long silentFrame_ = 0;

@@ -1,7 +1,10 @@
 #include "story/dialogue/sequencer/InternalCommands.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/lines/IDialogueUI.h"
+#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/sequencer/SequencerTools.h"
 
 namespace game {
@@ -19,12 +22,49 @@ double setVariable(Sequencer&, const Args& args) {
     return 0;
 }
 
+double addVariable(Sequencer&, const Args& args) {
+    std::string name = SequencerTools::getParameter(args, 0);
+    int now = Text::parse<int>(DialogueLua::getVariable(name)).value_or(0);
+    DialogueLua::setVariable(name, now + SequencerTools::getParameterAs(args, 1, 1));
+    return 0;
+}
+
+// Once for each player: that it was given is remembered under the second argument.
+double giveGold(Sequencer&, const Args& args) {
+    std::string gift = SequencerTools::getParameter(args, 1);
+    auto saves = S::di<IDelayedSaveManager>();
+    if (!saves || !DialogueLua::getVariable(gift).empty()) return 0;
+    saves->requestGold(SequencerTools::getParameterAs(args, 0, 0));
+    DialogueLua::setVariable(gift, true);
+    return 0;
+}
+
+double setBack(Sequencer&, const Args& args) {
+    if (auto ui = S::di<IDialogueUI>()) ui->setBack(SequencerTools::getParameter(args, 0));
+    return 0;
+}
+double showThing(Sequencer&, const Args& args) {
+    if (auto ui = S::di<IDialogueUI>()) ui->showThing(SequencerTools::getParameter(args, 0), true);
+    return 0;
+}
+double hideThing(Sequencer&, const Args& args) {
+    if (auto ui = S::di<IDialogueUI>()) ui->showThing(SequencerTools::getParameter(args, 0), false);
+    return 0;
+}
+double gesture(Sequencer&, const Args& args) {
+    if (auto ui = S::di<IDialogueUI>())
+        ui->playGesture(SequencerTools::getParameter(args, 0), SequencerTools::getParameter(args, 1));
+    return 0;
+}
+
 }
 
 std::optional<double> InternalCommands::run(Sequencer& sequencer, const std::string& name,
                                             const std::vector<std::string>& args) {
     static const std::map<std::string_view, double (*)(Sequencer&, const Args&)> commands{
-        {"SetVariable", setVariable},
+        {"SetVariable", setVariable}, {"AddVariable", addVariable}, {"GiveGold", giveGold},
+        {"SetBack", setBack},         {"ShowThing", showThing},     {"HideThing", hideThing},
+        {"Gesture", gesture},
     };
     auto found = commands.find(name);
     return found == commands.end() ? std::optional<double>() : found->second(sequencer, args);

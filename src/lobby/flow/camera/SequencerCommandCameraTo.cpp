@@ -1,0 +1,41 @@
+#include "lobby/flow/camera/SequencerCommandCameraTo.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/sequencer/Sequencer.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandCameraTo) { d.base<ExtendedSequencerCommand>(); }
+
+void SequencerCommandCameraTo::play(const Value&) {
+    camera_ = S::di<CameraController>();
+    auto field = S::di<IsoFieldController>();
+    if (!camera_ || !field) return stop();
+    View now{sequencer_, camera_->targetOrCurrentPosition(), camera_->targetOrCurrentZoomPercent()};
+    if (getParameter(0) == "back") {
+        if (before_.sequencer != sequencer_) return stop();
+        startSteplet(glide(before_.place, before_.zoom));
+        return;
+    }
+    auto target = field->getIsoFieldObjectByName(getParameter(0));
+    if (!target) return stop();
+    if (before_.sequencer != sequencer_) before_ = now;
+    startSteplet(glide(target->node()->position().xy(), getParameter(1) == "near" ? nearZoom : now.zoom));
+}
+
+Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom) {
+    while (!camera_->tryFocusAndZoomSmooth(place, {.value = zoom, .isPercent = true},
+                                           {.onFocused = {this, &SequencerCommandCameraTo::stop}}))
+        co_yield nullptr; // another move ends first
+    if (isForceCompleting_) camera_->completeMove();
+}
+
+void SequencerCommandCameraTo::makeFastForward() { hurry_ = Time::hold(4); }
+
+void SequencerCommandCameraTo::forceComplete() {
+    if (camera_->isFocusing()) camera_->completeMove();
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "lobby/flow/camera/CameraController.h"
+#include "story/dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// "CameraTo(pier)" or "CameraTo(pier,near)": the view of the island glides to that thing or person. "CameraTo(back)": to
+// where it was before the conversation moved it.
+class SequencerCommandCameraTo : public ExtendedSequencerCommand {
+public:
+    static constexpr float nearZoom = 20; // percent
+    static void describe(Describe<SequencerCommandCameraTo>&);
+
+protected:
+    void play(const Value&) override;
+    void makeFastForward() override;
+    void forceComplete() override;
+
+private:
+    struct View {
+        Ref<Sequencer> sequencer; // of the conversation that moved it
+        Vec2 place;
+        float zoom; // percent
+    };
+    static inline View before_;
+
+    Steplet glide(Vec2 place, float zoom);
+
+    Ref<CameraController> camera_;
+    Lock hurry_;
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "story/dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// "TextInput(Text Field UI,label,variable)": the player types what the story remembers. May be followed by the greatest
+// length, and by "clear" for an empty field. Nothing hurries it: it waits for the player.
+class SequencerCommandTextInput : public SequencerCommand {
+public:
+    static constexpr const char* popupName = "DialoguesInputFieldPopup/InputFieldPopup";
+    static void describe(Describe<SequencerCommandTextInput>&);
+
+protected:
+    void play(const Value&) override;
+};
+
+}

@@ -1,0 +1,36 @@
+#include "story/quests/SequencerCommandNextLevel.h"
+
+#include "app/LobbyMenu.h"
+#include "core/ports/IDialogueController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "story/quests/StoryTasks.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandNextLevel) { d.base<SequencerCommand>(); }
+
+namespace {
+
+// Ends with the scene.
+Steplet offerLevel() {
+    auto talks = D::i<IDialogueController>();
+    while (talks && talks->isConversationActive()) co_yield nullptr;
+    auto tasks = S::di<StoryTasks>();
+    auto popups = D::i<IPopupManager>();
+    if (tasks && tasks->canPay() && popups)
+        popups->openPopup("TasksPopup");
+    else if (auto menu = Scenes::find<LobbyMenu>())
+        menu->play();
+}
+
+}
+
+void SequencerCommandNextLevel::play(const Value&) {
+    StepletRunner::instance()->runSteplet(offerLevel());
+    stop();
+}
+
+}
