@@ -28,7 +28,7 @@ Talk::Talk(TestGame& game) : game_(game), conversation_(std::make_shared<parlivo
         Field::setValue(actor->fields, "IsPlayer", id == playerId);
         database->actors.push_back(actor);
     }
-    conversation_->id = 7;
+    conversation_->id = id;
     conversation_->title = title;
     auto start = std::make_shared<DialogueEntry>();
     start->conversationID = conversation_->id;

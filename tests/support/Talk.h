@@ -68,7 +68,7 @@ struct TalkExtra {
 class Talk {
 public:
     static constexpr const char* title = "talk";
-    static constexpr int playerId = 1, speakerId = 2;
+    static constexpr int id = 7, playerId = 1, speakerId = 2;
     using Extra = TalkExtra;
 
     explicit Talk(TestGame& game);

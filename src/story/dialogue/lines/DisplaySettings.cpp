@@ -1,5 +1,7 @@
 #include "story/dialogue/lines/DisplaySettings.h"
 
+#include "engine/base/Text.h"
+
 namespace game {
 
 DESCRIBE_ENUM(ContinueButtonMode, Never, Always, OptionalBeforeResponseMenu, NotBeforeResponseMenu,
@@ -41,6 +43,11 @@ DESCRIBE(DisplaySettings::AlertSettings) {
     d.field("allowAlertsDuringConversations", &S::allowAlertsDuringConversations);
     d.field("alertCheckFrequency", &S::alertCheckFrequency);
 }
+float DisplaySettings::SubtitleSettings::readingTime(const std::string& text) const {
+    return std::max(minSubtitleSeconds,
+                    float(Text::letters(text).size()) / std::max(1.f, subtitleCharsPerSecond));
+}
+
 DESCRIBE(DisplaySettings) {
     d.field("dialogueUI", &DisplaySettings::dialogueUI);
     d.field("subtitleSettings", &DisplaySettings::subtitleSettings);

@@ -24,6 +24,8 @@ struct DisplaySettings {
         float subtitleCharsPerSecond = 0, minSubtitleSeconds = 0;
         ContinueButtonMode continueButton = ContinueButtonMode::Never;
         bool richTextEmphases = false, informSequenceStartAndEnd = false;
+
+        float readingTime(const std::string& text) const; // seconds
         static void describe(Describe<SubtitleSettings>&);
     };
     struct CameraSettings {

@@ -33,7 +33,8 @@ public:
     virtual void showContinueButton(bool isShown) = 0; // whether the present line waits for a tap
 
     // What directions ask for. A screen that can't show it leaves it out.
-    virtual void setBack(const std::string&) {}         // a picture that fills the screen; empty: none
+    virtual bool setBack(const std::string&) { return false; } // a picture fills the screen
+    virtual void unsetBack() {}
     virtual void showThing(const std::string&, bool) {} // held up, large, between those who speak, or no more
     virtual void playGesture(const std::string&, const std::string&) {} // of that person: "captain", "waves"
 };

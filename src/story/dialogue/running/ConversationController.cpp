@@ -1,6 +1,7 @@
 #include "story/dialogue/running/ConversationController.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationView.h"
@@ -40,6 +41,7 @@ void ConversationController::open(std::shared_ptr<parlivo::ConversationModel> mo
 
 void ConversationController::close(bool silent) {
     if (!std::exchange(isActive_, false)) return;
+    ConversationTrace::log("ConversationController.Close");
     state_ = nullptr;
     if (view_) {
         view_->finishedSubtitleHandler.remove({this, &ConversationController::onFinishedSubtitle});
@@ -56,6 +58,7 @@ std::shared_ptr<Response> ConversationController::autoResponse() const {
 }
 
 void ConversationController::gotoState(std::shared_ptr<ConversationState> state) {
+    ConversationTrace::log("ConversationController.GotoState");
     state_ = std::move(state);
     if (!state_) return close(false);
     if (state_->isGroup) return view_->showLastNPCSubtitle();
@@ -64,6 +67,7 @@ void ConversationController::gotoState(std::shared_ptr<ConversationState> state)
 }
 
 void ConversationController::onFinishedSubtitle() {
+    ConversationTrace::log("ConversationController.OnFinishedSubtitle");
     if (!state_) return;
     model_->updateResponses(*state_);
     if (auto next = state_->firstNPCResponse())
@@ -77,6 +81,7 @@ void ConversationController::onFinishedSubtitle() {
 }
 
 void ConversationController::onSelectedResponse(const SelectedResponseEventArgs& choice) {
+    ConversationTrace::log("ConversationController.OnSelectedResponse");
     auto destination = choice.destinationEntry();
     if (destination && !pay(destination->price)) destination = model_->getAlternativeEntry(*destination);
     gotoState(model_->getState(destination));

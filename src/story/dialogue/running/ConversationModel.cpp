@@ -2,7 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "engine/base/Text.h"
-#include "engine/libs/Script.h"
+#include "story/dialogue/DialogueLua.h"
 
 namespace game::parlivo {
 
@@ -59,17 +59,19 @@ bool ConversationModel::hasValidEntry() const {
 }
 
 ConversationModel::State ConversationModel::firstState() {
-    if (!firstState_) firstState_ = getState(firstEntry_);
-    return firstState_;
+    if (firstState_ || !firstEntry_) return firstState_;
+    DialogueLua::setParticipants(actorInfo_->name(), conversantInfo_->name());
+    return firstState_ = getState(firstEntry_);
 }
 
 ConversationModel::State ConversationModel::getState(const std::shared_ptr<DialogueEntry>& entry) {
     if (!entry) return nullptr;
-    run(*entry);
+    DialogueLua::markDialogueEntryDisplayed(entry->conversationID, entry->id);
+    Lua::run(entry->userScript);
     auto subtitle = std::make_shared<Subtitle>();
     subtitle->speakerInfo = getCharacterInfo(entry->actorID());
     subtitle->listenerInfo = getCharacterInfo(entry->conversantID());
-    subtitle->formattedText = FormattedText::parse(entry->subtitleText());
+    subtitle->formattedText = parse(entry->subtitleText());
     subtitle->sequence = entry->actualSequence();
     subtitle->responseMenuSequence = entry->responseMenuSequence();
     subtitle->dialogueEntry = entry;
@@ -100,7 +102,7 @@ void ConversationModel::updateResponses(ConversationState& state) {
 }
 
 void ConversationModel::updateTexts(ConversationState& state) const {
-    state.subtitle->formattedText = FormattedText::parse(state.subtitle->dialogueEntry->subtitleText());
+    state.subtitle->formattedText = parse(state.subtitle->dialogueEntry->subtitleText());
     for (auto& response : state.pcResponses)
         response->formattedText = responseText(*response->destinationEntry);
 }
@@ -109,25 +111,8 @@ std::shared_ptr<DialogueEntry> ConversationModel::getAlternativeEntry(const Dial
     return database_->getDialogueEntry(answer.notEnoughGoldLink);
 }
 
-void ConversationModel::run(const DialogueEntry& entry) const {
-    if (entry.userScript.empty()) return;
-    try {
-        Script::run(entry.userScript);
-    } catch (const std::exception& error) {
-        DebugConsole::log(error);
-    }
-}
-
 bool ConversationModel::isValid(const DialogueEntry& entry) const {
-    if (isDialogueEntryValid && !isDialogueEntryValid(entry)) return false;
-    if (entry.conditionsString.empty()) return true;
-    try {
-        Value answer = Script::run("return " + entry.conditionsString);
-        return answer.is<bool>() ? answer.as<bool>() : !answer.isNothing() && !answer.is<ScriptNil>();
-    } catch (const std::exception& error) {
-        DebugConsole::log(error);
-        return false;
-    }
+    return Lua::isTrue(entry.conditionsString) && (!isDialogueEntryValid || isDialogueEntryValid(entry));
 }
 
 void ConversationModel::evaluateLinks(const DialogueEntry& entry, Follow& follow) const {
@@ -147,7 +132,7 @@ void ConversationModel::evaluateLinksAtPriority(ConditionPriority priority, cons
         if (!next || (next->conditionPriority != priority && link.priority != priority)) continue;
         bool isValid = this->isValid(*next);
         bool isAnswer = database_->getCharacterType(next->actorID()) == CharacterType::PC;
-        if (isValid || (isAnswer && includeInvalidEntries))
+        if (isValid || (isAnswer && settings.inputSettings.includeInvalidEntries))
             add(next, isValid, follow);
         else if (next->falseConditionAction == "Passthrough")
             evaluateLinks(*next, follow);
@@ -157,19 +142,31 @@ void ConversationModel::evaluateLinksAtPriority(ConditionPriority priority, cons
 void ConversationModel::add(const std::shared_ptr<DialogueEntry>& entry, bool isEnabled,
                             Follow& follow) const {
     if (entry->isGroup) {
-        if (!follow.isProbe) run(*entry);
+        if (!follow.isProbe) Lua::run(entry->userScript);
         return evaluateLinks(*entry, follow);
     }
     auto response = std::make_shared<Response>();
     response->destinationEntry = entry;
     response->enabled = isEnabled;
     bool isAnswer = database_->getCharacterType(entry->actorID()) == CharacterType::PC;
-    if (isAnswer) response->formattedText = responseText(*entry);
+    if (isAnswer) {
+        response->formattedText = responseText(*entry);
+        if (!follow.isProbe) DialogueLua::markDialogueEntryOffered(entry->conversationID, entry->id);
+    }
     (isAnswer ? follow.pc : follow.npc).push_back(std::move(response));
 }
 
+FormattedText ConversationModel::parse(const std::string& text) const {
+    return FormattedText::parse(text, settings.subtitleSettings.richTextEmphases);
+}
+
 FormattedText ConversationModel::responseText(const DialogueEntry& entry) const {
-    return FormattedText::parse(entry.responseButtonText());
+    std::string text = entry.responseButtonText();
+    EmTag tag = settings.inputSettings.emTagForOldResponses;
+    if (tag != EmTag::None &&
+        DialogueLua::getDialogueEntryStatus(entry.conversationID, entry.id) == "WasDisplayed")
+        text = Text::format("[em{0}]{1}[/em{0}]", int(tag), text);
+    return parse(text);
 }
 
 }

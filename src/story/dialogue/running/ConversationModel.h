@@ -2,6 +2,7 @@
 #pragma once
 
 #include "story/dialogue/lines/ConversationState.h"
+#include "story/dialogue/lines/DisplaySettings.h"
 
 namespace game::parlivo {
 
@@ -16,7 +17,7 @@ public:
                       Ref<SceneNode> conversant = {});
 
     IsDialogueEntryValid isDialogueEntryValid; // another condition, for all entries
-    bool includeInvalidEntries = false;        // answers whose condition fails are there, but disabled
+    DisplaySettings settings;                  // those for texts and answers count
 
     const std::string& conversationName() const { return conversationName_; }
     std::shared_ptr<CharacterInfo> actorInfo() const { return actorInfo_; }
@@ -53,8 +54,8 @@ private:
                                  Follow& follow) const;
     void add(const std::shared_ptr<DialogueEntry>& entry, bool isEnabled, Follow& follow) const;
     bool isValid(const DialogueEntry& entry) const;
+    FormattedText parse(const std::string& text) const;
     FormattedText responseText(const DialogueEntry& entry) const;
-    void run(const DialogueEntry& entry) const;
 
     Ref<DialogueDatabase> database_;
     std::string conversationName_;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "story/dialogue/lines/ConversationTrace.h"
 
 namespace game {
 
@@ -37,6 +38,7 @@ void ConversationView::close() {
 
 void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool isPCResponseMenuNext,
                                      bool isPCAutoResponseNext) {
+    ConversationTrace::log("ConversationView.StartSubtitle");
     subtitle_ = std::move(subtitle);
     isPCResponseMenuNext_ = isPCResponseMenuNext;
     isPCAutoResponseNext_ = isPCAutoResponseNext;
@@ -110,10 +112,7 @@ std::string ConversationView::sequenceText() const {
     std::string text = subtitle_->sequence;
     if (text.empty()) text = isPlayer ? settings.defaultPlayerSequence : settings.defaultSequence;
     if (text.empty()) text = settings.defaultSequence.empty() ? "Delay({{end}})" : settings.defaultSequence;
-    auto& reading = settings_->subtitleSettings;
-    double letters = double(Text::letters(subtitle_->formattedText.text).size());
-    double duration =
-        std::max<double>(reading.minSubtitleSeconds, letters / std::max(1.f, reading.subtitleCharsPerSecond));
+    float duration = settings_->subtitleSettings.readingTime(subtitle_->formattedText.text);
     return Text::replace(text, "{{end}}", Text::toText(duration));
 }
 

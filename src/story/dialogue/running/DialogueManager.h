@@ -34,6 +34,13 @@ public:
         instance()->startConversation(title, std::move(ended), initialDialogueEntryId);
     }
     static void stopConversation() { instance()->stopConversation(); }
+
+    static Ref<Sequencer> playSequence(const std::string& sequence) {
+        return instance()->playSequence(sequence);
+    }
+    static void showAlert(const std::string& message, std::optional<float> duration = {}) {
+        instance()->showAlert(message, duration);
+    }
 };
 
 }

@@ -6,6 +6,8 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/Immortal.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
+#include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IConversationStage.h"
@@ -14,6 +16,7 @@
 #include "story/dialogue/running/ConversationControllerFactory.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationViewFactory.h"
+#include "story/dialogue/running/FreezeConversationLogger.h"
 
 namespace game {
 
@@ -33,6 +36,7 @@ void ParlivoController::onCreate() {
     need<ConversationControllerFactory>();
     need<ConversationViewFactory>();
     need<BarkConversations>();
+    need<FreezeConversationLogger>();
     ComponentProvider::registerComponent<IDialogueController>(this);
     Localization::onLocalize.add({this, &ParlivoController::onLocalize});
 }
@@ -77,12 +81,15 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
     }
     auto model = std::make_shared<parlivo::ConversationModel>(
         DialogueDatabaseController::instance()->masterDatabase(), title, initialDialogueEntryId);
-    model->includeInvalidEntries = displaySettings.inputSettings.includeInvalidEntries;
+    model->settings = displaySettings;
     if (!model->hasValidEntry()) {
         DebugConsole::log("Failed to start conversation (no valid entry): " + title, LogType::Error);
         return false;
     }
     lastConversationStarted_ = title;
+    // Stored before the saves are locked: should the game end now, it starts again.
+    DialogueLua::setVariable(brokenTitle, title, true);
+    DialogueLua::setVariable(brokenId, initialDialogueEntryId);
     if (auto idles = S::di<IIdleManager>()) conversation_.idleLife = idles->stopIdleManager();
     auto stage = S::di<IConversationStage>();
     conversation_.saveManager = S::di<IDelayedSaveManager>();
@@ -91,12 +98,10 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoadStart.add({this, &ParlivoController::abortConversation});
 
-    auto sequencer = node()->add<Sequencer>();
-    sequencer->disableInternalSequencerCommands =
-        displaySettings.cameraSettings.disableInternalSequencerCommands;
+    conversation_.sequencer = newSequencer();
     auto view = node()->get<ConversationViewFactory>()->createConversationView();
-    view->initialize(ui, S::di<IBarkConversationUI>(), sequencer, displaySettings);
-    view->entrySpoken.add({this, [this](auto& subtitle) { entrySpokenEvent.raise(subtitle); }});
+    view->initialize(ui, S::di<IBarkConversationUI>(), conversation_.sequencer, displaySettings);
+    view->entrySpoken.add({this, &ParlivoController::onEntrySpoken});
     conversation_.controller = node()->get<ConversationControllerFactory>()->createConversationController();
     conversation_.controller->open(model, view, displaySettings.inputSettings.alwaysForceResponseMenu,
                                    {this, &ParlivoController::onConversationEnded}, true);
@@ -127,6 +132,7 @@ ParlivoController::Conversation ParlivoController::release() {
         idles->allIdleActivityStopped.remove({this, &ParlivoController::begin});
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoadStart.remove({this, &ParlivoController::abortConversation});
+    node()->get<FreezeConversationLogger>()->onConversationEnded();
     return std::exchange(conversation_, {});
 }
 
@@ -142,6 +148,8 @@ void ParlivoController::abortConversation() {
 }
 
 void ParlivoController::onConversationEnded() {
+    DialogueLua::setVariable(brokenTitle, ScriptNil(), true);
+    DialogueLua::setVariable(brokenId, ScriptNil());
     auto over = release();
     auto ended = over.ended;
     auto controller = over.controller;
@@ -149,7 +157,81 @@ void ParlivoController::onConversationEnded() {
     conversationEndedEvent.raise(controller);
     conversationEnded.raise();
     notify(ConversationEnded());
+    luaWatchers.notifyObservers(LuaWatchFrequency::EndOfConversation);
+    checkAlerts();
     ended();
+}
+
+bool ParlivoController::restartBrokenConversation(Action<> ended) {
+    std::string title = DialogueLua::getVariable(brokenTitle);
+    if (title.empty()) return false;
+    startConversation(title, std::move(ended), DialogueLua::findVariable(brokenId).asInt());
+    return true;
+}
+
+void ParlivoController::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {
+    node()->get<FreezeConversationLogger>()->onLine(subtitle, conversation_.sequencer);
+    luaWatchers.notifyObservers(LuaWatchFrequency::EveryDialogueEntry);
+    entrySpokenEvent.raise(subtitle);
+}
+
+void ParlivoController::onConversationTimeout() {
+    if (displaySettings.inputSettings.responseTimeoutAction == ResponseTimeoutAction::EndConversation)
+        stopConversation();
+    else if (auto controller = conversation_.controller)
+        controller->gotoFirstResponse();
+}
+
+Ref<Sequencer> ParlivoController::newSequencer() {
+    auto sequencer = node()->add<Sequencer>();
+    sequencer->disableInternalSequencerCommands =
+        displaySettings.cameraSettings.disableInternalSequencerCommands;
+    return sequencer;
+}
+
+Ref<Sequencer> ParlivoController::playSequence(const std::string& sequence, Ref<SceneNode> speaker,
+                                               Ref<SceneNode> listener, bool informParticipants) {
+    auto sequencer = newSequencer();
+    sequencer->setParticipants(std::move(speaker), std::move(listener));
+    sequencer->playSequence({}, sequence, informParticipants, "CustomLaunchedSequence");
+    sequencer->finishedSequenceHandler.add({sequencer, [sequencer] { sequencer->close(); }});
+    return sequencer;
+}
+
+void ParlivoController::pause() {
+    pause_ = Time::hold(0);
+    node()->broadcast("OnParlivoPause");
+}
+void ParlivoController::unpause() {
+    pause_.release();
+    node()->broadcast("OnParlivoUnpause");
+}
+
+void ParlivoController::onStart() {
+    if (displaySettings.alertSettings.alertCheckFrequency > 0) startSteplet(watchAlerts());
+}
+
+void ParlivoController::onFrame() { luaWatchers.notifyObservers(LuaWatchFrequency::EveryUpdate); }
+
+Steplet ParlivoController::watchAlerts() {
+    for (;;) {
+        co_yield Seconds{displaySettings.alertSettings.alertCheckFrequency};
+        checkAlerts();
+    }
+}
+
+void ParlivoController::checkAlerts() {
+    if (isConversationActive() && !displaySettings.alertSettings.allowAlertsDuringConversations) return;
+    std::string message = DialogueLua::getVariable("Alert");
+    if (message.empty()) return;
+    DialogueLua::setVariable("Alert", "");
+    showAlert(message);
+}
+
+void ParlivoController::showAlert(const std::string& message, std::optional<float> duration) {
+    if (auto ui = dialogueUI())
+        ui->showAlert(Localization::get(message),
+                      duration.value_or(displaySettings.subtitleSettings.readingTime(message)));
 }
 
 void ParlivoController::onLocalize() {

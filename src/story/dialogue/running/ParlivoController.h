@@ -3,11 +3,12 @@
 //
 // While one runs, the people of the island don't idle, the player doesn't move the camera, and nothing of the player's
 // data is saved: all that happens is written at its end, at once. A change of scene in its middle is like a kill: it counts
-// as never begun.
+// as never begun, and starts anew at the next visit.
 #pragma once
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/Singleton.h"
+#include "story/dialogue/LuaWatchers.h"
 #include "story/dialogue/lines/DisplaySettings.h"
 #include "story/dialogue/lines/IDialogueUI.h"
 #include "story/dialogue/ports/IDelayedSaveManager.h"
@@ -15,9 +16,14 @@
 
 namespace game {
 
+class Sequencer;
+
 class ParlivoController : public Singleton<ParlivoController>, public IDialogueController {
 public:
+    static constexpr const char *brokenTitle = "dialogueBrokenTitle", *brokenId = "dialogueBrokenID";
+
     DisplaySettings displaySettings;
+    LuaWatchers luaWatchers;
 
     Event<std::shared_ptr<IConversationController>> conversationEndedEvent; // with the one that ended
     Event<std::shared_ptr<Subtitle>> entrySpokenEvent;
@@ -33,10 +39,26 @@ public:
     bool conversationHasValidEntry(const std::string& title) const; // changes nothing
     // `ended` is called once, also when the start is refused.
     void startConversation(const std::string& title, Action<> ended, int initialDialogueEntryId);
+    // One that was broken off. False when there is none.
+    bool restartBrokenConversation(Action<> ended = {});
     void stopConversation();  // it ends here
     void abortConversation(); // as if it had never begun; `ended` isn't called
 
+    void onConversationTimeout(); // the player took too long to answer
+
+    // Beside any conversation. It closes itself at its end.
+    Ref<Sequencer> playSequence(const std::string& sequence, Ref<SceneNode> speaker = {},
+                                Ref<SceneNode> listener = {}, bool informParticipants = false);
+    void pause(); // the whole game stands still
+    void unpause();
+
+    // What scripts write into their variable "Alert".
+    void checkAlerts();
+    void showAlert(const std::string& message, std::optional<float> duration = {});
+
     void onCreate() override;
+    void onStart() override;
+    void onFrame() override;
     void onDestroy() override;
     static void describe(Describe<ParlivoController>&);
 
@@ -45,6 +67,7 @@ private:
     struct Conversation {
         std::shared_ptr<IConversationController> controller;
         Action<> ended;
+        Ref<Sequencer> sequencer;
         Ref<IDelayedSaveManager> saveManager;
         Lock saves, idleLife, camera;
     };
@@ -54,11 +77,15 @@ private:
     void begin(); // once nobody idles any more
     void onConversationEnded();
     Conversation release();
+    void onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle);
+    Ref<Sequencer> newSequencer();
+    Steplet watchAlerts();
     void onLocalize();
     template<class T> void need();
 
     Conversation conversation_;
     std::string lastConversationStarted_;
+    Lock pause_;
 };
 
 }

@@ -40,7 +40,12 @@ double giveGold(Sequencer&, const Args& args) {
 }
 
 double setBack(Sequencer&, const Args& args) {
-    if (auto ui = S::di<IDialogueUI>()) ui->setBack(SequencerTools::getParameter(args, 0));
+    auto ui = S::di<IDialogueUI>();
+    std::string picture = SequencerTools::getParameter(args, 0);
+    if (ui && picture.empty())
+        ui->unsetBack();
+    else if (ui && !ui->setBack(picture))
+        DebugConsole::log("Failed to set back " + picture, LogType::Error);
     return 0;
 }
 double showThing(Sequencer&, const Args& args) {

@@ -4,6 +4,7 @@
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "engine/scene/SceneNode.h"
+#include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/lines/DialogueTime.h"
 #include "story/dialogue/sequencer/InternalCommands.h"
 #include "story/dialogue/sequencer/SequencerCommandFactory.h"
@@ -17,6 +18,7 @@ void Sequencer::onEnable() { messageSent.add({this, &Sequencer::onMessage}); }
 void Sequencer::onDisable() { messageSent.remove({this, &Sequencer::onMessage}); }
 
 void Sequencer::close() {
+    if (std::exchange(isClosed_, true)) return;
     finishedSequenceHandler.raise();
     finishedSequenceHandler.clear();
     destroy(this, 1);
@@ -66,6 +68,7 @@ void Sequencer::activateCommand(const Queued& queued) {
     auto& [name, required, time, message, entries, endMessage, args, customParam] = queued.command;
     if (name.empty() || name == "None") return;
     std::string text = name + "(" + Text::join(args, ",") + ")";
+    ConversationTrace::log("Sequencer: " + text);
     if (!disableInternalSequencerCommands)
         if (auto duration = InternalCommands::run(*this, name, args)) {
             onActiveCommandChanged.raise({}, text);
@@ -105,7 +108,7 @@ void Sequencer::onMessage(const std::string& text) {
 }
 
 void Sequencer::onFrame() {
-    if (isPaused_) return;
+    if (isPaused_ || isClosed_) return;
     if (!DialogueTime::isPaused())
         activateQueued(
             [now = DialogueTime::time()](const Queued& queued) { return queued.startTime <= now; });
@@ -135,6 +138,18 @@ bool Sequencer::areCurrentEntryCommandsDone() const {
            std::ranges::none_of(activeCommands_, [](const Ref<SequencerCommand>& command) {
                return command && command->isPlaying() && command->entriesRemains <= 0;
            });
+}
+
+bool Sequencer::isPlayerAwaited() const {
+    return std::ranges::any_of(activeCommands_, [](const Ref<SequencerCommand>& command) {
+        return command && command->isPlaying() && command->isPlayerAwaited();
+    });
+}
+
+void Sequencer::endCurrentEntryCommands() {
+    std::erase_if(queuedCommands_, [](const Queued& queued) { return queued.command.durationEntries < 1; });
+    for (auto& command : std::vector(activeCommands_))
+        if (command && command->entriesRemains <= 0) command->stop();
 }
 
 template<class Do> void Sequencer::eachExtended(bool ofPresentLineOnly, const Do& change) const {

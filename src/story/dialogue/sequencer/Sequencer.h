@@ -31,6 +31,8 @@ public:
     void playCommand(SequencerCommandInfo command, const std::string& entryInfo);
 
     bool areCurrentEntryCommandsDone() const;
+    bool isPlayerAwaited() const;
+    void endCurrentEntryCommands(); // those that hang
     void makeFastForward();
     void forceComplete(); // at once, also what was to start later
     void pauseSequencer();
@@ -67,7 +69,7 @@ private:
     std::vector<Queued> queuedCommands_;
     std::vector<Ref<SequencerCommand>> activeCommands_;
     Ref<SceneNode> speaker_, listener_;
-    bool informsParticipants_ = false, isPaused_ = false;
+    bool informsParticipants_ = false, isPaused_ = false, isClosed_ = false;
 };
 
 }

@@ -24,6 +24,7 @@ public:
                     const std::string& fromEntryInfo);
     void stop();
     bool isPlaying() const { return isPlaying_; }
+    virtual bool isPlayerAwaited() const { return false; } // it ends when the player has done something
 
     const std::vector<std::string>& parameters() const { return parameters_; }
     std::string getParameter(size_t index, const std::string& otherwise = {}) const;

@@ -9,6 +9,7 @@ namespace game {
 class SequencerCommandTextInput : public SequencerCommand {
 public:
     static constexpr const char* popupName = "DialoguesInputFieldPopup/InputFieldPopup";
+    bool isPlayerAwaited() const override { return true; }
     static void describe(Describe<SequencerCommandTextInput>&);
 
 protected:

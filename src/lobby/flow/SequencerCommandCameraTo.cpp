@@ -1,4 +1,4 @@
-#include "lobby/flow/camera/SequencerCommandCameraTo.h"
+#include "lobby/flow/SequencerCommandCameraTo.h"
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
