@@ -1,6 +1,7 @@
 #include "engine/draw/DrawOrder.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Cover.h"
 #include "engine/draw/View.h"
 #include "engine/scene/World.h"
 
@@ -40,6 +41,12 @@ std::vector<const DrawOrder::Item*> DrawOrder::seenBy(const Camera& camera, cons
         if (a->keepsTreeOrder != b->keepsTreeOrder) return b->keepsTreeOrder;
         return !a->keepsTreeOrder && a->distance > b->distance;
     });
+    auto hidesAll = [](const Item* item) {
+        auto* cover = componentAs<Cover>(item->part);
+        return cover && item->state.alpha >= 1 && !item->state.clip && cover->hidesAll();
+    };
+    auto highest = std::find_if(seen.rbegin(), seen.rend(), hidesAll);
+    if (highest != seen.rend()) seen.erase(seen.begin(), highest.base() - 1);
     return seen;
 }
 

@@ -38,8 +38,8 @@ public:
     IsoActionSequenceSelector isoActionSequenceContainer;             // what people do meanwhile
     bool canBeInterrupted = false;
     float subtitleDelay = 0, autoCloseDelay = 0; // seconds
-    bool showPers = false;
-    bool customView = false; // fills the screen: a postcard
+    bool showPers = true;                        // the faces of both are seen
+    bool customView = false;                     // fills the screen: a postcard
     std::string conversantName;
     bool useBarkUI = false; // a bubble over the speaker's head
     int price = 0;          // of an answer, in gold

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+
+// A Drawable that may hide everything below it: then a camera leaves that out.
+class Cover {
+public:
+    virtual ~Cover() = default;
+    virtual bool hidesAll() const = 0;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// Holds the postcard that is read: one of the templates in resources/story/postcards/, which have a label "Text".
+class PostcardView : public Scriptlet {
+public:
+    float charPerSecond = 90; // the text is written so fast
+
+    // The label of that card, which takes the place of the one before. Absent when there is no such card.
+    Ref<Label> take(const std::string& picture);
+    std::string written(const std::string& text) const; // as it stands on the card
+
+    static void describe(Describe<PostcardView>&);
+
+private:
+    Ref<SceneNode> card_;
+    Ref<Label> text_;
+    std::string format_;
+};
+
+}
