@@ -30,7 +30,7 @@ Steplet PersistentPrefsManager::waitForManager() {
 }
 
 void PersistentPrefsManager::onLoaded() {
-    if (!isLocked_) applyWaiting();
+    if (!isLocked_) apply(unlock());
     ready_.raise();
 }
 
@@ -41,7 +41,16 @@ bool PersistentPrefsManager::isReady() const {
 
 void PersistentPrefsManager::setLocked(bool isLocked) {
     isLocked_ = isLocked;
-    if (!isLocked_ && isReady()) applyWaiting();
+    if (!isLocked_) apply(unlock());
+}
+
+UDModifications PersistentPrefsManager::unlock() {
+    isLocked_ = false;
+    return isReady() ? changesTo(std::exchange(waiting_, {})) : UDModifications();
+}
+
+void PersistentPrefsManager::forgetWaiting() {
+    if (isReady()) waiting_.clear();
 }
 
 void PersistentPrefsManager::set(const std::string& prefName, const std::string& value, bool force) {
@@ -51,18 +60,20 @@ void PersistentPrefsManager::set(const std::string& prefName, const std::string&
         return;
     }
     waiting_.erase(prefName);
-    apply({{prefName, value}});
+    apply(changesTo({{prefName, value}}));
 }
 
-void PersistentPrefsManager::applyWaiting() { apply(std::exchange(waiting_, {})); }
+void PersistentPrefsManager::apply(const UDModifications& changes) {
+    if (!changes.empty()) manager_->getUserDataManager()->applyUDModifications(changes);
+}
 
-void PersistentPrefsManager::apply(const Values& values) {
+UDModifications PersistentPrefsManager::changesTo(const Values& values) const {
     UDModifications changes;
     for (auto& [prefName, value] : values)
         if (auto userData = find(*manager_, prefName); !userData || userData->data.value() != value)
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 prefName, PersistentPrefUserData::dataFieldName, value));
-    if (!changes.empty()) manager_->getUserDataManager()->applyUDModifications(changes);
+    return changes;
 }
 
 std::string PersistentPrefsManager::get(const std::string& prefName, const std::string& defaultValue) const {

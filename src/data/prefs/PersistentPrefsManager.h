@@ -25,6 +25,9 @@ public:
     // For work that must not be interrupted by changes of the player's data.
     bool isLocked() const { return isLocked_; }
     void setLocked(bool isLocked);
+    // Unlocks them. The changes that waited are the caller's, who applies them together with others.
+    [[nodiscard]] UDModifications unlock();
+    void forgetWaiting(); // what was written since they were locked
 
     bool isReady() const override;
     Event<>& ready() override { return ready_; }
@@ -44,8 +47,8 @@ private:
 
     Steplet waitForManager();
     void onLoaded();
-    void applyWaiting();
-    void apply(const Values& values);
+    void apply(const UDModifications& changes);
+    UDModifications changesTo(const Values& values) const;
 
     Ref<AbstractGEManager> manager_;
     Values waiting_; // not applied yet

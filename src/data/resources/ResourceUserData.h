@@ -32,6 +32,7 @@ public:
     }
 
     int value() const { return int(valueField.value()); }
+    int waitingChange = 0; // promised, but only applied later; counters show it
     int minValue() const { return int(valueField.minValue()); }
     int maxValue() const { return int(maxValueField.value()); }
     int64_t infiniteUntil() const { return infiniteUntilField.value(); }

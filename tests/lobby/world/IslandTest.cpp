@@ -1,6 +1,7 @@
 #include "tests/lobby/world/IslandTest.h"
 
 #include "core/ports/ILoadedBundles.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -13,6 +14,7 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
+#include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/IQuestLog.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -319,6 +321,52 @@ TEST_F(IslandTest, goldIsPaidTogetherWithWhatItBuys) {
     EXPECT_NE(stored("bench").find("restored"), std::string::npos);
     EXPECT_FALSE(saves->requestPurchase(look("table"), 60));
     EXPECT_EQ(gold(), 40);
+}
+
+// Killed in the middle, it hasn't been; neither when it was broken off. At its end all is there at once.
+TEST_F(IslandTest, aConversationIsWrittenAsAWhole) {
+    auto talk = [] {
+        EXPECT_TRUE(S::di<IDelayedSaveManager>()->requestGold(-60));
+        EXPECT_FALSE(S::di<IDelayedSaveManager>()->requestGold(-60));
+        EXPECT_TRUE(S::di<IDelayedSaveManager>()->requestGold(10));
+        DialogueLua::setVariable("doll", "bought");
+        D::i<PersistentPrefsManager>()->set("lastTalk", "dear_nora");
+        field()->changeIsoStaticObjectState("bench", "restored");
+    };
+    auto expect = [&](int amount, const std::string& doll, const std::string& bench) {
+        EXPECT_EQ(gold(), amount);
+        EXPECT_EQ(DialogueLua::getVariable("doll"), doll);
+        EXPECT_EQ(D::i<PersistentPrefsManager>()->get("lastTalk"), doll == "bought" ? "dear_nora" : "");
+        EXPECT_EQ(stateOf("bench"), bench);
+    };
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    DialogueLua::setVariable("doll", "promised");
+    Lock conversation = S::di<IDelayedSaveManager>()->lockSaves(); // in the same frame
+    talk();
+    EXPECT_EQ(S::di<IDelayedSaveManager>()->currentBalance(), 50);
+    EXPECT_TRUE(Lua::isTrue("Variable.doll == 'bought'"));
+    game->seconds(1);
+    std::string killed = folder + "-killed";
+    std::filesystem::copy(folder, killed, std::filesystem::copy_options::recursive);
+    S::di<IDelayedSaveManager>()->cancelRequests();
+    conversation.release();
+    game->seconds(1);
+    EXPECT_EQ(DialogueLua::getVariable("doll"), "promised");
+    EXPECT_EQ(gold(), 100);
+
+    game.reset();
+    std::filesystem::remove_all(folder);
+    std::filesystem::rename(killed, folder);
+    start();
+    expect(100, "promised", "ruined");
+
+    conversation = S::di<IDelayedSaveManager>()->lockSaves();
+    talk();
+    conversation.release();
+    expect(50, "bought", "restored");
+    game->frames(5);
+    start();
+    expect(50, "bought", "restored");
 }
 
 TEST_F(IslandTest, aTapReachesTheThingUnderTheFinger) {

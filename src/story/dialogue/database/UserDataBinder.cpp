@@ -36,7 +36,7 @@ void UserDataBinder::onLateFrame() {
 
 void UserDataBinder::saveGameData() {
     isChanged_ = false;
-    if (auto prefs = D::i<PersistentPrefsManager>())
+    if (auto prefs = D::i<PersistentPrefsManager>(); prefs && isProcessed_)
         prefs->set(savedGamePrefsKey, PersistentDataManager::getSaveData());
 }
 
@@ -44,6 +44,7 @@ void UserDataBinder::processCurrentUserData() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (!prefs || !prefs->isReady()) return;
     isChanged_ = false;
+    isProcessed_ = true;
     DialogueDatabaseController::instance()->resetLua();
     PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
     for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())

@@ -22,6 +22,7 @@ public:
     void processCurrentUserData(); // forgets what wasn't stored
 
     void make() override;
+    void onDataLoaded() override { processCurrentUserData(); }
     void onLateFrame() override;
     void onDestroy() override;
     static void describe(Describe<UserDataBinder>&);
@@ -30,7 +31,7 @@ private:
     void onVariableChanged() { isChanged_ = true; }
     void onQuestStateChanged(const QuestModelUserData& quest);
 
-    bool isChanged_ = false;
+    bool isChanged_ = false, isProcessed_ = false;
 };
 
 }
