@@ -25,7 +25,8 @@ void TrackingResourceView::onFrame() {
         infiniteSprite->setActive(resource->isInfinited());
         resourceValueLabel->node()->setActive(!resource->isInfinited());
     }
-    if (int amount = resource->value() + resource->waitingChange - onTheWay_; amount != shown_) showAmount(amount);
+    if (int amount = resource->value() + resource->waitingChange - onTheWay_; amount != shown_)
+        showAmount(amount);
 }
 
 void TrackingResourceView::showAmount(int amount) {

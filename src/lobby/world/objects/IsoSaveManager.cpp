@@ -28,7 +28,8 @@ void IsoSaveManager::onDestroy() {
 
 void IsoSaveManager::onLocked(bool isLocked) {
     if (!isLocked) return applyAll();
-    if (auto story = D::i<UserDataBinder>()) story->saveGameData(); // what was remembered before belongs to before
+    if (auto story = D::i<UserDataBinder>())
+        story->saveGameData(); // what was remembered before belongs to before
     if (auto prefs = D::i<PersistentPrefsManager>()) prefs->setLocked(true);
 }
 
@@ -94,8 +95,8 @@ void IsoSaveManager::requestLuaVariableChange(const std::string& name, const Val
 
 std::shared_ptr<ResourceUserData> IsoSaveManager::gold() {
     auto manager = D::i<AbstractGEManager>();
-    auto gold = manager ? manager->getModelManager()->getModel<ResourceModel>(Resources::goldResourceName)
-                        : nullptr;
+    auto gold =
+        manager ? manager->getModelManager()->getModel<ResourceModel>(Resources::goldResourceName) : nullptr;
     return gold ? gold->resourceUserData() : nullptr;
 }
 
