@@ -1,4 +1,6 @@
 #include "packer/Pictures.h"
+#include "engine/assets/Compression.h"
+#include "engine/assets/PictureCompression.h"
 #include "engine/base/Error.h"
 #include "packer/Form.h"
 #include "packer/Kinds.h"
@@ -22,10 +24,22 @@ Drawing readPicture(Work& work, const std::string& file, double scale) {
     return {std::move(*picture), {0.5f, 0.5f}};
 }
 
+// Of flat colours and empty places the usual way leaves a twentieth, and brings them back sooner.
+Bytes packPainted(const Picture& picture, const Bytes& pixels) {
+    constexpr size_t small = 80 * 80;
+    if (picture.pixels().size() < small) return {};
+    size_t usual = engine::Compression::pack(pixels).size();
+    if (usual * 12 < pixels.size()) return {};
+    Bytes packed = engine::PictureCompression::pack(picture);
+    return packed.size() * 3 < usual * 2 ? packed : Bytes();
+}
+
 void addTexture(Work& work, const std::string& path, const Picture& picture) {
-    auto* pixels = reinterpret_cast<const uint8_t*>(picture.pixels().data());
+    auto* first = reinterpret_cast<const uint8_t*>(picture.pixels().data());
+    Bytes pixels(first, first + picture.pixels().size() * sizeof(engine::Pixel));
+    Bytes packed = packPainted(picture, pixels);
     work.assets.push_back({path, "Texture", Data::Map{{"width", picture.width}, {"height", picture.height}},
-                           Bytes(pixels, pixels + picture.pixels().size() * sizeof(engine::Pixel))});
+                           std::move(pixels), std::move(packed)});
 }
 
 std::string withEnding(const std::string& path, const std::string& ending) {

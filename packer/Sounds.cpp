@@ -7,6 +7,7 @@
 #include "packer/Instruments.h"
 #include "packer/Kinds.h"
 #include "packer/Loudness.h"
+#include "packer/Vorbis.h"
 
 namespace packer {
 
@@ -124,7 +125,9 @@ void packWrittenSound(Work& work) {
     while (std::abs(samples.back()) < 0.002) samples.pop_back(); // nobody hears the rest
     for (size_t i = 0, fade = std::min<size_t>(samples.size() / 4, 2000); i < fade; i++)
         samples[samples.size() - 1 - i] *= float(i) / float(fade);
-    work.assets.push_back({work.path, "AudioClip", Data(), waveFile(samples)});
+    constexpr size_t most = sampleRate * 6 / 10; // a short one is decoded once and kept
+    work.assets.push_back({work.path, "AudioClip", Data(),
+                           samples.size() > most ? encodeVorbis({samples, samples}) : waveFile(samples)});
 }
 
 }

@@ -9,6 +9,7 @@ namespace engine {
 class Compression {
 public:
     static Bytes pack(std::span<const uint8_t> bytes);
+    static bool isPacked(std::span<const uint8_t> bytes);
     static Bytes unpack(std::span<const uint8_t> packed); // throws DamagedData
 };
 

@@ -102,6 +102,7 @@ std::string Pack::key(std::string_view path) {
 
 Data Pack::fields(size_t asset) const {
     Bytes bytes = read(assets_.at(asset).fields);
+    if (Compression::isPacked(bytes)) bytes = Compression::unpack(bytes); // the small ones aren't
     ByteReader in(bytes);
     return Data::read(in);
 }

@@ -30,8 +30,11 @@ PackWriter::~PackWriter() {
 void PackWriter::add(const PackedAsset& asset) {
     ByteWriter fields;
     asset.fields.write(fields);
-    assets_.push_back({asset.path, Pack::key(asset.path), asset.type, put(fields.bytes),
-                       put(asset.bytes.empty() ? Bytes() : Compression::pack(asset.bytes))});
+    bool isPacked = asset.bytes.empty() || !asset.packed.empty();
+    constexpr size_t small = 500;
+    Pack::Block block = put(fields.bytes.size() < small ? fields.bytes : Compression::pack(fields.bytes));
+    assets_.push_back({asset.path, Pack::key(asset.path), asset.type, block,
+                       put(isPacked ? asset.packed : Compression::pack(asset.bytes))});
 }
 
 void PackWriter::copy(const Pack& pack, size_t number) {

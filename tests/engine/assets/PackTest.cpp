@@ -1,6 +1,7 @@
 #include "engine/assets/ByteReader.h"
 #include "engine/assets/Compression.h"
 #include "engine/assets/PackWriter.h"
+#include "engine/assets/PictureCompression.h"
 #include "engine/base/Random.h"
 
 #include <gtest/gtest.h>
@@ -101,6 +102,24 @@ TEST_F(PackTest, noticesEveryDamage) {
         }
     }
     EXPECT_GT(refused, 2900);
+}
+
+TEST(Compression, aPaintedPictureComesBackWithItsAlphaAndNearlyTheSameColours) {
+    Picture picture(300, 200);
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 40; x < picture.width; ++x) // beside a hole with an upright edge
+            picture.pixels()[size_t(y) * picture.width + x] = {uint8_t(x / 2), uint8_t(y), 200,
+                                                               uint8_t(255 - y)};
+    Bytes packed = PictureCompression::pack(picture), pixels = Compression::unpack(packed);
+    EXPECT_LT(packed.size(), 10'000u);
+    ASSERT_EQ(pixels.size(), picture.pixels().size() * sizeof(Pixel));
+    for (size_t i = 0; i < pixels.size(); ++i) {
+        const Pixel& pixel = picture.pixels()[i / 4];
+        int wanted = std::array{pixel.r, pixel.g, pixel.b, pixel.a}[i % 4];
+        ASSERT_NEAR(pixels[i], wanted, i % 4 == 3 ? 0 : 8) << i / 4 % 300 << ", " << i / 4 / 300;
+    }
+    packed.resize(packed.size() - 5);
+    EXPECT_THROW(Compression::unpack(packed), DamagedData);
 }
 
 TEST(Compression, refusesBytesThatClaimToHoldTooMuch) {
