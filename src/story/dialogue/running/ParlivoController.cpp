@@ -123,8 +123,10 @@ void ParlivoController::begin() {
     news.conversationName = lastConversationStarted_;
     notify(news);
     // One of those who were told may have closed it.
-    if (auto controller = conversation_.controller)
-        controller->gotoState(controller->conversationModel()->firstState());
+    auto controller = conversation_.controller;
+    if (!controller) return;
+    auto model = controller->conversationModel();
+    controller->gotoState(model ? model->firstState() : nullptr);
 }
 
 ParlivoController::Conversation ParlivoController::release() {

@@ -162,6 +162,7 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         if (mood < 0) error(step.row, std::string(name) + "'s mood depends on the way here: write it down");
         tags = "[pic=" + std::to_string(std::max(1, mood)) + "]";
         stand(step.speaker, entry);
+        entry.showPers = true;
         if (!step.gesture.empty())
             addSequence(entry, "Gesture(" + std::string(ScriptWords::people[step.speaker - 1].id) + "," +
                                    step.gesture + ")");
