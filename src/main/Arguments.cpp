@@ -69,6 +69,12 @@ const char* levels(Arguments& arguments, const std::string& value) {
     return isGood ? nullptr : "a number, or a range like 1-30";
 }
 
+const char* answers(Arguments& arguments, const std::string& value) {
+    for (auto& answer : Text::split(value, ","))
+        arguments.answers.push_back(Text::parse<int>(answer).value_or(0));
+    return std::ranges::min(arguments.answers) > 0 ? nullptr : "numbers that count from 1, like 2,1";
+}
+
 const struct {
     std::string name, value; // without a value: a mere switch
     std::string help;
@@ -112,6 +118,10 @@ const struct {
     {"--island", "", "for the bot: it does all tasks of the island, and tells how it went",
      flag<&Arguments::playsIsland>},
     {"--stars", "N", "for a new player, to try things out", number<&Arguments::stars>},
+    {"--talk", "NAME", "starts this conversation of the story; headless it is played and printed",
+     text<&Arguments::talk>},
+    {"--answers", "2,1", "which ones are given there; without it always the first", answers},
+    {"--language", "Russian", "of all texts", text<&Arguments::language>},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };
 

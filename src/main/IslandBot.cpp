@@ -110,11 +110,17 @@ void IslandBot::watchBuild(const StoryTasks& tasks) {
         hurried_ = builds_ / 2, press(sign->progress);
 }
 
-std::string IslandBot::whatIsWrong() {
+std::string IslandBot::whatIsLocked() {
+    if (!S::di<ObjectClicker>()) return ""; // nobody is there
     if (S::di<ObjectClicker>()->isLocked()) return "nothing on the island can be touched any more";
     if (!S::di<CameraController>()->isUseCamera()) return "the island can't be moved any more";
     if (S::di<IsoSaveManager>()->isSaveLocked()) return "nothing is saved any more";
     if (!button("Play")) return "there is no way into a level any more";
+    return "";
+}
+
+std::string IslandBot::whatIsWrong() {
+    if (std::string locked = whatIsLocked(); !locked.empty()) return locked;
     for (auto& [name, object] : S::di<IsoFieldController>()->objects()) {
         auto thing = object.as<AbstractIsoStaticObject>();
         if (!thing) continue; // a person

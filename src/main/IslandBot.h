@@ -17,6 +17,8 @@ public:
     bool isOver() const { return isOver_; }
     // Prints one line. False when a task could not be done, something stays locked, or the log has an error.
     bool report() const;
+    // What the player of the island can't do any more; empty when all is well.
+    static std::string whatIsLocked();
 
 private:
     static constexpr double thinkingTime = 0.6, patience = 600; // seconds

@@ -20,6 +20,7 @@
 #include "main/IslandBot.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
+#include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "presentation/popups/PlayerWallet.h"
 
@@ -122,6 +123,9 @@ bool play(const Arguments& arguments) {
     Engine engine(options);
     std::optional<IslandBot> islandBot;
     if (arguments.playsIsland) islandBot.emplace();
+    std::optional<TalkRun> talk;
+    if (!arguments.talk.empty()) talk.emplace(arguments);
+    if (!arguments.language.empty()) Localization::setLanguage(arguments.language);
     Screen::setNotch(arguments.safe);
     if (arguments.hasLevel || !arguments.board.empty())
         RuxaSimpleLoaderView::levelToPlay = arguments.firstLevel;
@@ -142,6 +146,8 @@ bool play(const Arguments& arguments) {
             for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
         if (islandBot) islandBot->play();
         if (islandBot && islandBot->isOver()) break;
+        if (talk) talk->play();
+        if (talk && talk->isOver()) break;
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
@@ -153,6 +159,7 @@ bool play(const Arguments& arguments) {
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
+    if (talk && arguments.isHeadless) return talk->report();
     return !islandBot || islandBot->report();
 }
 

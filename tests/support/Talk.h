@@ -35,6 +35,7 @@ public:
     bool isTyping() const override { return isTypingNow; }
     void stopSubtitleTypewriterEffect() override { isTypingNow = false; }
     void showContinueButton(bool) override {}
+    bool setBack(const std::string&) override { return true; }
 };
 
 // Gold, and how the conversation holds the player's data.

@@ -73,6 +73,7 @@ ConversationBuilder::Entry ConversationBuilder::makeEntry(int id, int row) {
     entry->canBeInterrupted = true;
     entry->useBarkUI = script_.isBark;
     if (script_.isBark) entry->actorPosition = parlivo::ActorPosition::Bark;
+    entry->canvasRect.y = float(row);
     conversation_->dialogueEntries.push_back(entry);
     rows_[id] = row;
     return entry;
@@ -143,6 +144,7 @@ ConversationBuilder::Entry ConversationBuilder::addSilent(int row, const Entries
 
 void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
     std::string command = Text::replace(step.text, "{0}", keyAfter(step.row));
+    Field::setValue(entry.fields, "Title", step.title);
     addSequence(entry, command + (step.isMeanwhile ? "#1" : ""));
     if (step.showsIsland && !step.isMeanwhile) isHidden_ = true;
     if (command.starts_with("ShowThing")) isHidden_ = false;

@@ -1,7 +1,7 @@
 // Makes the records of one conversation of a script.
 //
 // An entry's id is a hundred times its line's number; directions and conditions take free ids behind the line before
-// them. A condition is two groups, one for each way.
+// them. A condition is two groups, one for each way. Their canvasRect.y is the row in the script.
 #pragma once
 
 #include "story/dialogue/database/Conversation.h"

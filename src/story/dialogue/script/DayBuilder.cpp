@@ -48,6 +48,7 @@ void addQuest(const StoryScript::Quest& quest, int day, const DayBuilder::Texts&
     if (!quest.about.empty())
         setText(record->fields, "Description", quest.about, quest.name + ".about", russian);
     Field::setValue(record->fields, "QuestLocation", day);
+    Field::setValue(record->fields, "After", quest.after);
     if (!quest.thing.empty()) {
         Field::setValue(record->fields, "Thing", quest.thing);
         Field::setValue(record->fields, "States", Text::join(quest.states, ","));
@@ -107,6 +108,7 @@ void DayBuilder::build(const StoryScript& script, const Texts& russian,
     for (auto& conversation : script.conversations) {
         auto record = ConversationBuilder(conversation, russian, problems).build();
         addHead(conversation, *record);
+        Field::setValue(record->fields, "Description", name + ".talk");
         database.conversations.push_back(record);
     }
 }

@@ -1,13 +1,15 @@
 // Makes the records of a script: who speaks, the day, its quests, what is remembered, and all conversations.
 //
 // What else a conversation's head says stands in fields of its record:
+//   Description  the script: "day_1.talk"
 //   Kind         "Talk" or "Bark"
 //   Quest State  when a talk is played, of the quest `questName`: "Active", "Success" (paid) or "FinalState" (built)
 //   Condition    of a bark, in Lua: how far the quests must be
 //   Event        what a bark follows: "loss", "win", "close win", "3 losses", "leaving", "8 hours", "3 days"
 //   Place        where a bark happens
 //   By Night     "True" for a bark that happens only then
-// and of a quest: Title, Description (each also in Russian), Thing, States (divided by commas), Completion Time.
+// and of a quest: Title, Description (each also in Russian), After (the quest before it), Thing, States (divided by
+// commas), Completion Time (seconds).
 #pragma once
 
 #include "story/dialogue/database/DialogueDatabase.h"

@@ -15,7 +15,7 @@ std::string variable(const std::string& name) { return "Variable[\"" + name + "\
 std::string compare(const std::string& name, const std::string& sign, const std::string& value) {
     if (sign != "=") return "(tonumber(" + variable(name) + ") or 0) " + sign + " " + value;
     if (isNumber(value)) return "tonumber(" + variable(name) + ") == " + value;
-    return variable(name) + " == \"" + value + "\"";
+    return "tostring(" + variable(name) + ") == \"" + value + "\"";
 }
 
 bool isName(const std::string& word) {

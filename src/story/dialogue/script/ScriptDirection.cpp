@@ -38,8 +38,9 @@ std::vector<std::string> allWords() {
 }
 
 std::vector<std::string> allMoves() {
-    std::vector<std::string> words = ScriptWords::actions();
+    std::vector<std::string> words;
     for (auto& move : moves) words.push_back(move.first);
+    words.insert(words.end(), ScriptWords::actions().begin(), ScriptWords::actions().end());
     return words;
 }
 
@@ -47,7 +48,7 @@ std::vector<std::string> allMoves() {
 
 ScriptStep ScriptDirection::read(const std::string& whole, int row,
                                  std::vector<StoryScript::Mention>& mentions, std::string& error) {
-    ScriptStep step{.kind = ScriptStep::Kind::Direction, .row = row};
+    ScriptStep step{.kind = ScriptStep::Kind::Direction, .row = row, .title = "[" + whole + "]"};
     std::string text = whole;
     if (text.ends_with(", meanwhile")) {
         step.isMeanwhile = true;

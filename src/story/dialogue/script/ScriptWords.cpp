@@ -1,6 +1,6 @@
 #include "story/dialogue/script/ScriptWords.h"
 
-#include "core/util/Nearest.h"
+#include "core/util/StringTools.h"
 
 namespace game {
 
@@ -33,9 +33,19 @@ int ScriptWords::find(const std::vector<std::string>& words, const std::string& 
     return found == words.end() ? 0 : int(found - words.begin()) + 1;
 }
 
+std::vector<std::string> ScriptWords::nearest(const std::string& word, std::vector<std::string> words,
+                                              size_t count) {
+    std::ranges::stable_sort(words, {},
+                             [&](auto& one) { return StringTools::levensteinDistance(word, one); });
+    words.resize(std::min(words.size(), count));
+    return words;
+}
+
 std::string ScriptWords::hint(const std::string& word, const std::vector<std::string>& words) {
-    std::string nearest = nearestWord(word, words);
-    return nearest.empty() ? "" : ", did you mean " + nearest + "?";
+    auto found = nearest(word, words, 1);
+    bool isNear = !found.empty() &&
+                  StringTools::levensteinDistance(word, found[0]) <= std::max(2, int(word.size()) / 2);
+    return isNear ? ", did you mean " + found[0] + "?" : "";
 }
 
 }

@@ -41,13 +41,30 @@ Data pack(const parlivo::DialogueDatabase& database) {
     return fields;
 }
 
+// A quest follows the one above it, also the last one of the day before.
+void chainQuests(std::vector<StoryChecks::Day>& days) {
+    std::map<int, StoryScript*> inOrder;
+    for (auto& day : days) inOrder[day.script.day] = &day.script;
+    std::string last;
+    for (auto& [day, script] : inOrder)
+        for (auto& quest : script->quests) {
+            if (quest.after.empty()) quest.after = last;
+            last = quest.name;
+        }
+}
+
 }
 
 void StoryImporter::join(std::vector<File>& files, const Content& content) {
     std::vector<StoryChecks::Day> days;
-    for (File& file : files)
-        if (file.path.ends_with(".talk"))
-            days.push_back({StoryScript::read(file.text, file.result.errors), &file.result.errors});
+    for (File& file : files) {
+        if (!file.path.ends_with(".talk")) continue;
+        auto& errors = file.result.errors;
+        days.push_back({StoryScript::read(file.text, errors), &errors});
+        std::string name = "day_" + std::to_string(days.back().script.day) + ".talk";
+        if (!file.path.ends_with("/" + name))
+            errors.push_back({1, "the script of this day is called " + name});
+    }
     StoryChecks checks(days);
     checks.checkNames();
     checks.checkMentions(content);
@@ -59,6 +76,7 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         checks.checkLengths(table, file.result.errors);
         for (auto& [key, translation] : table) russian[key] = translation.text;
     }
+    chainQuests(days);
     auto day = days.begin();
     for (File& file : files) {
         if (!file.path.ends_with(".talk")) continue;

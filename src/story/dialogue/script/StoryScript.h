@@ -19,6 +19,7 @@ struct ScriptStep {
     int mood = 0;    // from 1; 0 as before
     std::string gesture = {};
     std::string text = {};    // what is read; a direction's command; a condition in Lua; where a jump leads
+    std::string title = {};   // a direction as it is written, for logs
     std::string picture = {}; // of a postcard or a picture
     int price = 0;
     bool isMeanwhile = false; // the next line doesn't wait for the direction

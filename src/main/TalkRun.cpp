@@ -1,0 +1,107 @@
+#include "main/TalkRun.h"
+
+#include "app/BotPlayer.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/InputField.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "main/IslandBot.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/running/ParlivoController.h"
+#include "story/dialogue/script/ScriptWords.h"
+#include "story/dialogue/ui/ResponseButton.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+TalkRun::~TalkRun() {
+    if (isBegun_) ParlivoController::instance()->entrySpokenEvent.remove(listener_);
+}
+
+void TalkRun::play() {
+    if (!isBegun_) isBegun_ = begin();
+    if (!isBegun_ || isOver_ || !arguments_.isHeadless || Time::real() - lastAct_ < thinkingTime) return;
+    lastAct_ = Time::real();
+    if (hasEnded_)
+        end(IslandBot::whatIsLocked());
+    else if (lastAct_ - lastNews_ > patience)
+        end("it hangs after: " + last_);
+    else
+        act();
+}
+
+void TalkRun::end(const std::string& complaint) {
+    complaint_ = complaint;
+    isOver_ = true;
+}
+
+bool TalkRun::begin() {
+    auto field = S::di<IsoFieldController>();
+    auto popups = D::i<IPopupManager>();
+    if (!field || !field->isInitialized() || !popups || popups->isPopupOpenedOrOpening()) return false;
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    if (!story->getConversation(arguments_.talk)) {
+        std::vector<std::string> names;
+        for (auto& conversation : story->conversations) names.push_back(conversation->title);
+        throw Error("there is no conversation " + arguments_.talk + "; the nearest are " +
+                    Text::join(ScriptWords::nearest(arguments_.talk, names, 3), ", "));
+    }
+    auto controller = ParlivoController::instance();
+    if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);
+    lastNews_ = Time::real();
+    controller->startConversation(arguments_.talk, Action<>([this] { hasEnded_ = true; }), -1);
+    return true;
+}
+
+void TalkRun::act() {
+    if (auto popup = D::i<IPopupManager>()->activePopup()) {
+        auto field = popup->node()->inChildren<InputField>();
+        if (field && field->text().empty()) return field->setText("Ahoy!");
+        if (auto button = BotPlayer::wayOn(*popup)) Input::simulate().tap(button);
+        return;
+    }
+    std::vector<Ref<ResponseButton>> answers;
+    for (auto& answer : Scenes::findAll<ResponseButton>())
+        if (answer->visible && answer->button->isUsable()) answers.push_back(answer);
+    if (answers.empty()) return Input::simulate().tap(Screen::size() / 2);
+    size_t choice = answers_ < arguments_.answers.size() ? arguments_.answers[answers_] : 1;
+    ++answers_;
+    if (choice > answers.size()) return end("there is no answer " + std::to_string(choice));
+    Input::simulate().tap(answers[choice - 1]->node());
+}
+
+void TalkRun::print(const Subtitle& subtitle) {
+    auto& entry = *subtitle.dialogueEntry;
+    std::string text = Text::replace(subtitle.formattedText.text, "\n", " ");
+    if (entry.price) text += Text::format(" ({0} gold)", entry.price);
+    std::string picture = parlivo::Field::lookupValue(entry.fields, "Picture");
+    if (text.empty())
+        text = entry.title();
+    else if (!picture.empty())
+        text = (entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text;
+    else if (subtitle.speakerInfo && subtitle.speakerInfo->isPlayer())
+        text = "> " + text;
+    else
+        text = subtitle.speakerInfo->name() + " (" +
+               ScriptWords::moods().at(size_t(std::max(1, subtitle.formattedText.pic) - 1)) + "): " + text;
+    if (text.empty() || entry.id == parlivo::DialogueEntry::startId) return;
+    std::printf("%s\n", text.c_str());
+    last_ = text;
+    lastNews_ = Time::real();
+}
+
+bool TalkRun::report() const {
+    std::string complaint = complaint_.empty() ? error_.text() : complaint_;
+    if (complaint.empty() && !isOver_) complaint = "it didn't end in time";
+    if (!complaint.empty()) std::printf("%s: %s\n", arguments_.talk.c_str(), complaint.c_str());
+    return complaint.empty();
+}
+
+}

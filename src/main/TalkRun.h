@@ -1,0 +1,40 @@
+// Starts a conversation of the story as soon as the island is there. Without a window it plays it, too, by taps as a player
+// would, and prints what happens as a script reads.
+#pragma once
+
+#include "main/Arguments.h"
+#include "main/FirstError.h"
+#include "story/dialogue/lines/Subtitle.h"
+
+namespace game {
+
+class TalkRun {
+public:
+    explicit TalkRun(const Arguments& arguments) : arguments_(arguments) {}
+    ~TalkRun();
+
+    void play(); // once a frame, before it
+    bool isOver() const { return isOver_; }
+    // Prints why, and gives false, when it hung, logged an error or left something locked.
+    bool report() const;
+
+private:
+    static constexpr double thinkingTime = 0.5, patience = 60; // seconds
+
+    bool begin();
+    void act();
+    void print(const Subtitle& subtitle);
+    void end(const std::string& complaint);
+
+    const Arguments& arguments_;
+    FirstError error_;
+    const Action<std::shared_ptr<Subtitle>> listener_ = [this](std::shared_ptr<Subtitle> line) {
+        print(*line);
+    };
+    bool isBegun_ = false, hasEnded_ = false, isOver_ = false;
+    size_t answers_ = 0; // given
+    double lastAct_ = 0, lastNews_ = 0;
+    std::string last_, complaint_;
+};
+
+}
