@@ -1,8 +1,8 @@
 #include "story/quests/TaskRow.h"
 
-#include "core/i18n/Localization.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 
 namespace game {
 
@@ -23,9 +23,12 @@ void TaskRow::show(const StoryQuests::Quest* quest) {
     node()->setActive(quest);
     if (!quest) return;
     picture->sprite = Assets::load<Sprite>(quest->picture);
-    title->text = Localization::get("quest_" + quest->name);
-    std::string aboutKey = "quest_" + quest->name + "_about";
-    if (about) about->text = Localization::exists(aboutKey) ? Localization::get(aboutKey) : "";
+    auto record = DialogueDatabaseController::instance()->masterDatabase()->getQuest(quest->name);
+    auto text = [&](const char* field) {
+        return record ? parlivo::Field::lookupLocalizedValue(record->fields, field) : "";
+    };
+    title->text = text("Title");
+    if (about) about->text = text("Description");
     if (price) price->text = Text::toText(quest->stars);
 }
 

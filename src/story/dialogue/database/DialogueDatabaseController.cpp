@@ -5,6 +5,7 @@
 #include "core/registry/Immortal.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DatabaseLua.h"
+#include "story/dialogue/database/QuestLog.h"
 
 namespace game {
 
@@ -39,8 +40,33 @@ void DialogueDatabaseController::mergeDay(const Ref<DialogueDatabase>& day) {
     days_.push_back(day);
     day->deleteEmptyFields();
     master_->add(*day);
+    linkQuests(*day);
     DatabaseLua::add(*day);
     dayMerged.raise();
+}
+
+// Each follows the one before it. A conversation names its quest and the state in which it is played.
+void DialogueDatabaseController::linkQuests(const DialogueDatabase& day) const {
+    for (auto& quest : day.items) {
+        quest->linkedConversations.clear();
+        auto previous = std::ranges::find(master_->items, quest);
+        if (previous == master_->items.begin() || previous == master_->items.end()) continue;
+        Transition transition;
+        transition.src = (*--previous)->name;
+        transition.dst = quest->name;
+        (*previous)->addOutTransition(transition);
+    }
+    for (auto& conversation : day.conversations)
+        for (auto& arg : conversation->event_.args) {
+            auto quest = arg.argType == EventArgsEnum::QUEST_NAME ? master_->getQuest(arg.argValue) : nullptr;
+            if (!quest) continue;
+            auto link = std::make_shared<ConversationLink>();
+            link->conversationId = conversation->title;
+            link->linkedTo = quest->name;
+            link->questState =
+                QuestLog::stringToState(parlivo::Field::lookupValue(conversation->fields, "Quest State"));
+            quest->linkedConversations.push_back(link);
+        }
 }
 
 }

@@ -23,6 +23,7 @@ public:
 
 private:
     void mergeBundle(const Ref<Bundle>& bundle);
+    void linkQuests(const parlivo::DialogueDatabase& day) const;
 
     Ref<parlivo::DialogueDatabase> master_;
     std::vector<Ref<parlivo::DialogueDatabase>> days_;

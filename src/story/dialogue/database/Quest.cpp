@@ -22,7 +22,7 @@ DESCRIBE(Quest) {
 
 int Quest::requiredStars() const {
     auto model = questModel.lock();
-    return model ? model->baseRequiredStars : baseRequiredStars;
+    return model ? model->requiredStars() : baseRequiredStars;
 }
 
 void Quest::link(std::shared_ptr<QuestModel> model) { questModel = model; }

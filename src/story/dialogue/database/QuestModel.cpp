@@ -1,14 +1,38 @@
 #include "story/dialogue/database/QuestModel.h"
 
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "story/dialogue/database/Quest.h"
+#include "story/dialogue/database/QuestLog.h"
+
 namespace game {
 
 DESCRIBE(QuestModelUserData) {
     d.base<GEUserData>().creates<GEUserData, GEModelRef>().tag(geUserDataSection, "quests");
 }
+DESCRIBE(QuestNodeFGInfo) {
+    d.field("fgId", &QuestNodeFGInfo::fgId);
+    d.field("stars", &QuestNodeFGInfo::stars);
+}
 DESCRIBE(QuestModel) {
-    d.base<GEModel>().creates<GEModel, int, std::string>().tag(serverModelType, "Quests");
-    d.field("baseRequiredStars", &QuestModel::baseRequiredStars);
-    d.field("sortingNum", &QuestModel::sortingNum);
+    d.base<DialogueModel>().creates<GEModel, int, std::string>().tag(serverModelType, "Quests");
+    auto stored = [&](const char* name, auto field) { d.field(name, field).tag(modelField, name); };
+    stored("triggerEvent", &QuestModel::trigEvent);
+    stored("eventName", &QuestModel::eventName);
+    stored("eventArgs", &QuestModel::eventArgs);
+    stored("requiredBundleName", &QuestModel::requiredBundleName);
+    stored("location", &QuestModel::location);
+    stored("isFinal", &QuestModel::isFinal);
+    stored("parentQuestName", &QuestModel::parentQuestName);
+    stored("baseRequiredStars", &QuestModel::baseRequiredStars);
+    stored("locationBlueprint", &QuestModel::locationBlueprint);
+    stored("notHidingPers", &QuestModel::notHidingPers);
+    stored("seasonId", &QuestModel::seasonId);
+    stored("focusGroups", &QuestModel::focusGroups);
+    stored("sortingNum", &QuestModel::sortingNum);
+    stored("requiredResource", &QuestModel::requiredResource);
+    d.field("questCondition", &QuestModel::questConditionString, &QuestModel::setQuestConditionString)
+        .tag(modelField, "questCondition");
 }
 
 namespace {
@@ -40,6 +64,52 @@ QuestState QuestModelUserData::questState() const {
 std::optional<int> QuestModelUserData::codeOf(QuestState state) {
     auto found = std::ranges::find(codes, state, &std::pair<int, QuestState>::second);
     return found == std::end(codes) ? std::nullopt : std::optional(found->first);
+}
+
+std::shared_ptr<QuestModel> QuestModelUserData::quest() const {
+    return std::dynamic_pointer_cast<QuestModel>(model());
+}
+
+UDModifications QuestModelUserData::createQuestStateModifications(QuestState state) const {
+    auto code = codeOf(state);
+    if (code)
+        return {UDModification::createUDModification<QuestModel>(model()->name(), stateFieldName,
+                                                                 {.value = *code})};
+    DebugConsole::log("Unsupported quest state: " + QuestLog::stateToString(state), LogType::Error);
+    return {};
+}
+
+UDModifications QuestModelUserData::createQuestSeenModification(int value) const {
+    return {
+        UDModification::createUDModification<QuestModel>(model()->name(), seenFieldName, {.value = value})};
+}
+
+std::shared_ptr<QuestModel> QuestModel::of(const parlivo::Quest& record) {
+    auto model = std::make_shared<QuestModel>(record.id, record.name);
+    model->requiredBundleName = record.requiredBundleName;
+    model->location = record.location;
+    model->isFinal = record.isFinal;
+    model->parentQuestName = record.parentQuestName;
+    model->baseRequiredStars = record.baseRequiredStars;
+    model->locationBlueprint = record.locationBlueprint;
+    model->notHidingPers = record.notHidingPers;
+    model->requiredResource = record.requiredResource;
+    model->questDelta = record.questDelta;
+    return model;
+}
+
+int QuestModel::requiredStars() const {
+    auto prices = D::i<IQuestStarsProvider>();
+    return prices ? prices->requiredStars(*this) : baseRequiredStars;
+}
+
+bool QuestModel::canStartNextQuest() const {
+    return QuestLog::isQuestInStateMask(name(),
+                                        int(QuestState::ReadyToBeAbandoned) | int(QuestState::Abandoned));
+}
+
+bool QuestModel::hasFocusGroup(int fgId) const {
+    return std::ranges::find(focusGroups, fgId, &QuestNodeFGInfo::fgId) != focusGroups.end();
 }
 
 std::shared_ptr<QuestModelUserData> QuestModel::questUserData() const {

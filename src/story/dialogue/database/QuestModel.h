@@ -1,10 +1,20 @@
-// A quest of the story, as a game entity: how far the player has come with it is in its QuestModelUserData.
+// A quest of the story, as a game entity: how far the player has come with it is in its QuestModelUserData. Its texts and
+// conversations are in the record of the same name in the database.
 #pragma once
 
 #include "data/entities/GEUserData.h"
 #include "story/dialogue/QuestState.h"
+#include "story/dialogue/database/Condition.h"
+#include "story/dialogue/database/DialogueModel.h"
 
 namespace game {
+
+namespace parlivo {
+class Quest;
+}
+class ConversationLink;
+class QuestModel;
+class Transition;
 
 class QuestModelUserData : public GEUserData {
 public:
@@ -19,27 +29,74 @@ public:
         READY_TO_BE_ABANDONED_STATE_IND = 60,
         ABANDONED_STATE_IND = 70, // over
     };
-    static constexpr const char* stateFieldName = "state";
+    static constexpr const char *stateFieldName = "state", *startTimeFieldName = "startTime",
+                                *seenFieldName = "seen";
 
     explicit QuestModelUserData(GEModel& model);
     GEUDFieldNumeric state{*this, stateFieldName, 0, SyncStrategy::Max};
-    GEUDFieldNumeric startTime{*this, "startTime", -1, SyncStrategy::Max};
-    GEUDFieldNumeric seen{*this, "seen", 0, SyncStrategy::Max}; // 1: in the list of tasks
+    GEUDFieldNumeric startTime{*this, startTimeFieldName, -1, SyncStrategy::Max};
+    GEUDFieldNumeric seen{*this, seenFieldName, 0, SyncStrategy::Max}; // 1: in the list of tasks
 
     static inline Event<const QuestModelUserData&> stateChangedEvent; // of any quest, whoever changed it
 
+    std::shared_ptr<QuestModel> quest() const;
     QuestState questState() const;                      // Failure for an unknown code
     static std::optional<int> codeOf(QuestState state); // Failure has none
+
+    // For Failure none, with an error.
+    UDModifications createQuestStateModifications(QuestState state) const;
+    UDModifications createQuestSeenModification(int value) const;
 
     static void describe(Describe<QuestModelUserData>&);
 };
 
-class QuestModel : public GEModel {
-public:
-    explicit QuestModel(int id = 0, std::string name = {}) : GEModel(id, std::move(name)) {}
+// A focus group that plays the quest, with its price; -1: the base price.
+struct QuestNodeFGInfo {
+    int fgId = 1, stars = -1;
+    static void describe(Describe<QuestNodeFGInfo>&);
+};
 
+// Says what quests cost; without one they cost their base price.
+class IQuestStarsProvider {
+public:
+    virtual ~IQuestStarsProvider() = default;
+    virtual int requiredStars(const QuestModel& quest) const = 0;
+};
+
+class QuestModel : public DialogueModel {
+public:
+    explicit QuestModel(int id = 0, std::string name = {}) : DialogueModel(id, std::move(name)) {}
+    static std::shared_ptr<QuestModel> of(const parlivo::Quest& record);
+
+    int trigEvent = 0;              // moments of the author's tool, a bit each
+    std::string eventName = "NONE"; // the game event that it waits for: a name of EventTypesEnum
+    std::string eventArgs;          // what that must carry; see RequiredEventDataNode
+    std::string requiredBundleName;
+    int location = -1; // the day of the story
+    bool isFinal = false;
+    std::string parentQuestName; // of a part of another quest
     int baseRequiredStars = 1;
+    std::string locationBlueprint;
+    std::vector<std::string> notHidingPers;
+    int seasonId = 0;
+    std::vector<QuestNodeFGInfo> focusGroups{1};
     int sortingNum = 0;
+    Condition questCondition;
+    std::string requiredResource = "star";
+
+    // Set once all are there.
+    int questDelta = 0;
+    std::weak_ptr<QuestModel> parentQuest;
+    std::vector<std::weak_ptr<QuestModel>> subQuests;
+    std::shared_ptr<parlivo::Quest> databaseRecord;
+    std::vector<std::shared_ptr<Transition>> childTransitions, parentTransitions;
+    std::vector<std::shared_ptr<ConversationLink>> conversationLinks;
+
+    int requiredStars() const;
+    bool canStartNextQuest() const; // it is over, or as good as that
+    bool hasFocusGroup(int fgId) const;
+    std::string questConditionString() const { return questCondition.toJson().toString(); }
+    void setQuestConditionString(const std::string& text) { questCondition.parseJson(text); }
 
     std::shared_ptr<QuestModelUserData> questUserData() const; // null until the player's data was loaded
 

@@ -1,30 +1,40 @@
 #include "story/dialogue/database/QuestModule.h"
 
+#include "data/providers/CompositeModelProvider.h"
 #include "data/providers/ShippedModelsProvider.h"
+#include "story/dialogue/database/ConversationLink.h"
+#include "story/dialogue/database/ConversationModel.h"
+#include "story/dialogue/database/ModelsCollection.h"
 #include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/database/StoryQuests.h"
+#include "story/dialogue/database/Transition.h"
 
 namespace game {
 
 DESCRIBE(QuestModule) { d.base<GEModule>().creates<GEModule>(); }
 
 GEModule::Types QuestModule::modelTypes() const {
-    return {{&Type::of<QuestModel>(), &Type::of<QuestModelUserData>()}};
+    return {{&Type::of<QuestModel>(), &Type::of<QuestModelUserData>()},
+            {&Type::of<ConversationModel>(), &Type::of<ConversationModelUserData>()},
+            {&Type::of<ConversationLink>(), nullptr},
+            {&Type::of<Transition>(), nullptr}};
 }
 
 std::shared_ptr<AbstractModelProvider> QuestModule::createModelProvider() const {
-    return std::make_shared<ShippedModelsProvider>(Type::of<QuestModel>(), [] {
-        std::vector<std::shared_ptr<QuestModel>> quests;
-        for (auto& quest : StoryQuests::instance()->quests) {
-            auto model = std::make_shared<QuestModel>(int(quests.size()) + 1, quest.name);
-            model->baseRequiredStars = quest.stars;
-            model->sortingNum = int(quests.size());
-            quests.push_back(model);
-        }
-        ModelMap models;
-        models.add(quests);
-        return models;
-    });
+    auto provider = std::make_shared<CompositeModelProvider>();
+    auto add = [&]<class T>(std::vector<std::shared_ptr<T>> ModelsCollection::*list) {
+        provider->addProvider(std::make_shared<ShippedModelsProvider>(Type::of<T>(), [list] {
+            ModelMap models;
+            models.add(ModelsCollection::instance().*list);
+            return models;
+        }));
+    };
+    add(&ModelsCollection::questModels);
+    add(&ModelsCollection::conversationModels);
+    add(&ModelsCollection::conversationLinks);
+    add(&ModelsCollection::transitions);
+    return provider;
 }
+
+void QuestModule::linkModels(const AbstractGEModelManager& manager) const { ModelsCollection::link(manager); }
 
 }

@@ -4,11 +4,12 @@
 
 namespace game {
 
-// Brings the quests of the story among the game's entities.
+// Brings quests and conversations of the story, and what joins them, among the game's entities.
 class QuestModule : public GEModule {
 public:
     Types modelTypes() const override;
     std::shared_ptr<AbstractModelProvider> createModelProvider() const override;
+    void linkModels(const AbstractGEModelManager& manager) const override;
     static void describe(Describe<QuestModule>&);
 };
 

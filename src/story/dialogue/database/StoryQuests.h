@@ -1,4 +1,4 @@
-// What there is to do on the island, in its order.
+// What the quests of the story change on the island, in their order.
 #pragma once
 
 #include "core/game.h"
@@ -9,8 +9,8 @@ namespace game {
 class StoryQuests : public Assetlet {
 public:
     struct Quest {
-        std::string name; // its texts are quest_NAME and quest_NAME_about
-        int day = 1, stars = 1;
+        std::string name;
+        int stars = 1;                    // as the quest's record says
         std::string thing, state;         // what changes; with a choice the state is the first look
         bool choice = false;              // the player chooses among the looks
         std::string alsoThing, alsoState; // changes along with it; optional
