@@ -38,6 +38,21 @@ ModelsCollection ModelsCollection::instance() {
     return of(*DialogueDatabaseController::instance()->masterDatabase());
 }
 
+GEModelMap ModelsCollection::lackedBy(const AbstractGEModelManager& manager) const {
+    GEModelMap lacked;
+    auto add = [&]<class T>(const std::vector<std::shared_ptr<T>>& models) {
+        std::vector<std::shared_ptr<T>> news;
+        std::ranges::copy_if(models, std::back_inserter(news),
+                             [&](auto& model) { return !manager.getModelById(Type::of<T>(), model->id); });
+        if (!news.empty()) lacked.add(news);
+    };
+    add(questModels);
+    add(conversationModels);
+    add(conversationLinks);
+    add(transitions);
+    return lacked;
+}
+
 void ModelsCollection::link(const AbstractGEModelManager& manager) {
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     auto quests = manager.getModels<QuestModel>();

@@ -22,6 +22,8 @@ struct ModelsCollection {
     static ModelsCollection of(const parlivo::DialogueDatabase& story);
     static ModelsCollection instance(); // of all days that are there
 
+    GEModelMap lackedBy(const AbstractGEModelManager& manager) const;
+
     // Once the manager has all of them: what leads where, and which record belongs to a quest.
     static void link(const AbstractGEModelManager& manager);
 };

@@ -1,11 +1,14 @@
 #include "story/dialogue/database/UserDataBinder.h"
 
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/registry/ComponentProvider.h"
+#include "core/eventbus/GameEvents.h"
+#include "data/gem/CommonGEManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "level/Events.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/PersistentDataManager.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/database/ModelsCollection.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 
@@ -17,6 +20,8 @@ void UserDataBinder::make() {
     ComponentProvider::registerComponent<UserDataBinder>(this);
     DialogueLua::onVariableValueChanged.add({this, &UserDataBinder::onVariableChanged});
     QuestModelUserData::stateChangedEvent.add({this, &UserDataBinder::onQuestStateChanged});
+    subscribe<LevelWon>([] { DialogueLua::setVariable(lastLevelVariable, "won"); });
+    subscribe<LevelLost>([] { DialogueLua::setVariable(lastLevelVariable, "lost"); });
     if (auto prefs = D::i<PersistentPrefsManager>())
         prefs->ready().add({this, &UserDataBinder::processCurrentUserData});
     if (auto scenes =
@@ -44,11 +49,19 @@ void UserDataBinder::processCurrentUserData() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (!prefs || !prefs->isReady()) return;
     isChanged_ = false;
-    isProcessed_ = true;
-    DialogueDatabaseController::instance()->resetLua();
+    auto story = DialogueDatabaseController::instance();
+    if (!std::exchange(isProcessed_, true)) story->dayMerged.add({this, &UserDataBinder::onDayMerged});
+    story->resetLua();
     PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
     for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
         if (auto userData = quest->questUserData()) onQuestStateChanged(*userData);
+}
+
+// One that comes after the start brings its quests along.
+void UserDataBinder::onDayMerged() {
+    auto manager = D::i<AbstractGEManager>().as<CommonGEManager>();
+    if (manager)
+        manager->addOrUpdateModels(ModelsCollection::instance().lackedBy(*manager->getModelManager()));
 }
 
 void UserDataBinder::onQuestStateChanged(const QuestModelUserData& quest) {

@@ -17,6 +17,7 @@ class QuestModelUserData;
 class UserDataBinder : public Scriptlet, public IStartService {
 public:
     static constexpr const char* savedGamePrefsKey = "SAVED_GAME";
+    static constexpr const char* lastLevelVariable = "level"; // "won" or "lost"
 
     void saveGameData();
     void processCurrentUserData(); // forgets what wasn't stored
@@ -29,6 +30,7 @@ public:
 
 private:
     void onVariableChanged() { isChanged_ = true; }
+    void onDayMerged();
     void onQuestStateChanged(const QuestModelUserData& quest);
 
     bool isChanged_ = false, isProcessed_ = false;

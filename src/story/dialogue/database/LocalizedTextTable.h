@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/assets/Assetlet.h"
+
+namespace game {
+
+// Texts in several languages, for labels with a LocalizeUIText.
+class LocalizedTextTable : public Assetlet {
+public:
+    struct LocalizedTextField {
+        std::string name;
+        std::vector<std::string> values; // one for each language
+        static void describe(Describe<LocalizedTextField>&);
+    };
+    std::vector<std::string> languages; // their codes; the first one is the default
+    std::vector<LocalizedTextField> fields;
+
+    bool containsField(const std::string& fieldName) const;
+    std::string getText(
+        const std::string& fieldName) const; // in the player's language; empty when there is none
+
+    static void describe(Describe<LocalizedTextTable>&);
+};
+
+}

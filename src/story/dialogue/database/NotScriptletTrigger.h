@@ -1,0 +1,35 @@
+// Waits for a game event. When one comes that carries what is required, tryStart() decides whether the time has come.
+#pragma once
+
+#include "core/eventbus/GameEventsArgs.h"
+#include "story/dialogue/database/Condition.h"
+#include "story/dialogue/database/RequiredEventDataNode.h"
+
+namespace game {
+
+class NotScriptletTrigger {
+public:
+    virtual ~NotScriptletTrigger() = default;
+
+    Condition condition;
+    RequiredEventDataNode trackingEvent;
+
+    std::string getEventTypeString() const { return eventTypesEnumToString(trackingEvent.eventType); }
+    bool fired() const { return fired_; }
+
+    virtual void tryStart() {}
+    virtual void fire() { fired_ = true; }
+    virtual void processEvent(const GameEventsArgs& gameEventArgs);
+
+    // The names by which events and their arguments are told; empty for none.
+    static std::string eventTypesEnumToString(EventTypesEnum type);
+    static std::string argTypesEnumToString(EventArgsEnum type);
+
+protected:
+    bool tryingToStart_ = false;
+
+private:
+    bool fired_ = false;
+};
+
+}
