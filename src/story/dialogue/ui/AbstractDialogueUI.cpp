@@ -25,7 +25,7 @@ void AbstractDialogueUI::onStart() {
 }
 
 void AbstractDialogueUI::onFrame() {
-    if (alertControls().isVisible() && alertControls().isDone()) alertControls().setActive(false);
+    if (alertControls().isVisible() && alertControls().isDone()) hideAlert();
 }
 
 void AbstractDialogueUI::open() {
@@ -61,7 +61,11 @@ void AbstractDialogueUI::showAlert(const std::string& message, float duration) {
 void AbstractDialogueUI::hideAlert() {
     if (!alertControls().isVisible()) return;
     alertControls().setActive(false);
-    if (!isOpen_ && !qteControls().areVisible()) uiRootControls().hide();
+    hideUnusedRoot();
+}
+
+void AbstractDialogueUI::hideUnusedRoot() {
+    if (!isOpen_ && !areNonDialogueControlsVisible()) uiRootControls().hide();
 }
 
 AbstractUISubtitleControls* AbstractDialogueUI::getSubtitleControls(

@@ -52,6 +52,7 @@ public:
 
 protected:
     bool areNonDialogueControlsVisible();
+    void hideUnusedRoot(); // once a message has gone
     // Null for a line that nobody speaks.
     AbstractUISubtitleControls* getSubtitleControls(const std::shared_ptr<Subtitle>& subtitle);
 

@@ -4,16 +4,6 @@
 
 namespace game {
 
-DESCRIBE(DialogueControls) {
-    d.field("panel", &DialogueControls::panel);
-    d.field("npcSubtitle", &DialogueControls::npcSubtitleControls);
-    d.field("pcSubtitle", &DialogueControls::pcSubtitleControls);
-    d.field("responseMenu", &DialogueControls::responseMenuControls);
-}
-
-void DialogueControls::setActive(bool value) {
-    AbstractDialogueUIControls::setActive(value);
-    DialogueUIControls::setControlActive(panel, value);
-}
+DESCRIBE(DialogueControls) { describeParts(d); }
 
 }

@@ -1,43 +1,31 @@
 // The screen on which the people of the story talk; its template is Widgets/Conversation.
 #pragma once
 
-#include "story/dialogue/ui/AbstractDialogueUI.h"
-#include "story/dialogue/ui/AlertControls.h"
 #include "story/dialogue/ui/DialogueControls.h"
-#include "story/dialogue/ui/DialogueUIRoot.h"
-#include "story/dialogue/ui/QTEControls.h"
+#include "story/dialogue/ui/SceneDialogueUI.h"
 #include "story/dialogue/ui/SpeakerVoice.h"
 
 namespace game {
 
-class DialogueUI : public AbstractDialogueUI {
+class DialogueUI : public SceneDialogueUI {
 public:
-    Ref<Image> backTextureDialogue; // a picture of the story over the whole screen
-    std::string showBlobSound;      // heard when a conversation begins
-    Ref<SceneNode> uiRoot;          // none: the first child
-    Ref<SceneNode> nextButton;      // shows that the game waits for a tap
-    Ref<SceneNode> skipButton;      // seen as long as people talk, also while the rest is hidden
+    std::string showBlobSound; // heard when a conversation begins
+    Ref<Image> thing;          // what somebody holds up
+    Ref<SceneNode> skipButton; // seen as long as people talk, also while the rest is hidden
     DialogueControls dialogue;
-    std::vector<Ref<SceneNode>> qteIndicators;
-    AlertControls alert;
-    bool deactivateUIRootWhenHidden = true;
 
-    AbstractUIRoot& uiRootControls() override { return *root_; }
     DialogueControls& dialogueControls() override { return dialogue; }
-    AbstractUIQTEControls& qteControls() override { return qtes_; }
-    AbstractUIAlertControls& alertControls() override { return alert; }
 
     void open() override;
     void close() override;
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;
-    void showAlert(const std::string& message, float duration) override;
-    void showContinueButton(bool isShown) override;
-    void onContinue(bool isAutomatic) override;
+    void hideSubtitle(std::shared_ptr<Subtitle> subtitle) override;
+    void showResponses(std::shared_ptr<Subtitle> subtitle, const ConversationState::Responses& responses,
+                       float timeout) override;
     void skip(); // to the next answers, or to the end
 
-    // False, with an error in the log, when there is no such picture.
-    bool setBack(const std::string& pictureName);
-    void unsetBack();
+    void showThing(const std::string& name, bool isShown) override; // of resources/story/things/
+    void playGesture(const std::string& person, const std::string& gesture) override;
 
     void onCreate() override;
     void onStart() override;
@@ -47,16 +35,11 @@ public:
 
 private:
     Steplet loadFaces();
-    void setupContinueButton(const Ref<Button>& button);
-    void fadeOutAlert();
     void onLanguageChanged();
 
-    std::optional<DialogueUIRoot> root_;
-    QTEControls qtes_;
     SpeakerVoice voice_;
-    std::vector<AssetReference> faces_; // of all who may speak
-    Steplet fadingOut_;                 // of the message
-    bool isTyping_ = false, isContinueAwaited_ = false;
+    std::vector<AssetReference> faces_;   // of all who may speak
+    std::string gesturePerson_, gesture_; // of the present line
 };
 
 }

@@ -28,7 +28,7 @@ public:
     bool clickable() const { return button && button->interactable; }
     void setClickable(bool value);
     void reset();
-    void setFormattedText(const FormattedText& text);
+    virtual void setFormattedText(const FormattedText& text);
     void setPrice(int price, bool isTooExpensive);
     virtual void setColor(const Colour& color);
     void onClick();

@@ -59,7 +59,8 @@ void setControls(const SubtitleControls::DialogueControls& slot, bool value, boo
             DialogueUIControls::setControlActive(control, value);
     DialogueUIControls::setControlActive(slot.persName ? slot.persName->node() : nullptr, value);
     DialogueUIControls::setControlActive(slot.tail, isActor);
-    DialogueUIControls::setControlActive(slot.persNameContainer, isActor);
+    bool hasName = slot.persName && !slot.persName->text.empty(); // a picture has none
+    DialogueUIControls::setControlActive(slot.persNameContainer, isActor && hasName);
 }
 
 }

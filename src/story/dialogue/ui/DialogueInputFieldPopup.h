@@ -1,0 +1,27 @@
+// The player types what the story remembers in one of its variables.
+#pragma once
+
+#include "engine/ui/InputField.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class DialogueInputFieldPopup : public VexelUIPopup {
+public:
+    static constexpr const char* syncedLuaToServerName = "Synced"; // false: the server doesn't know it yet
+
+    Ref<Label> header;
+    Ref<InputField> inputField;
+
+    // A label, the variable, the greatest number of letters, whether the field begins empty, and whether it must be
+    // filled. With the label "var=Title" the value of that variable is the header, else the text "<variable>_input".
+    void objectiveInit(const PopupArguments& arguments) override;
+    void onCloseButton() override; // not with an empty field
+
+    static void describe(Describe<DialogueInputFieldPopup>&);
+
+private:
+    std::string variableName_;
+};
+
+}

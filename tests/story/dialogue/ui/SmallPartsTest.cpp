@@ -1,0 +1,69 @@
+#include "story/dialogue/ui/ScaledRect.h"
+#include "story/dialogue/ui/SlideEffect.h"
+#include "story/dialogue/ui/VexelUIDialogueUI.h"
+#include "story/dialogue/ui/VexelUIResponseButton.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+TEST(ScaledRect, liesAtItsPointOfTheScreen) {
+    ScaledRect rect;
+    rect.origin = rect.alignment = ScaledRectAlignment::MiddleCenter;
+    rect.width = rect.height = ScaledValue::fromNormalizedValue(0.5f);
+    EXPECT_EQ(rect.getPixelRect({1000, 800}), Rect(250, 200, 500, 400));
+    rect.width = ScaledValue::fromNormalizedValue(0.1f);
+    rect.minPixelWidth = 300;
+    rect.origin = rect.alignment = ScaledRectAlignment::BottomRight;
+    EXPECT_EQ(rect.getPixelRect({1000, 800}), Rect(700, 400, 300, 400));
+    EXPECT_EQ(ScaledRect::wholeScreen().getPixelRect({1000, 800}), Rect(0, 0, 1000, 800));
+}
+
+TEST(SlideEffect, beginsWhollyBeyondTheEdge) {
+    using enum SlideEffect::SlideDirection;
+    Rect area(100, 50, 300, 80);
+    EXPECT_EQ(SlideEffect::wayOut(FromBottom, area, {1280, 720}), Vec2(0, -130));
+    EXPECT_EQ(SlideEffect::wayOut(FromTop, area, {1280, 720}), Vec2(0, 670));
+    EXPECT_EQ(SlideEffect::wayOut(FromLeft, area, {1280, 720}), Vec2(-400, 0));
+    EXPECT_EQ(SlideEffect::wayOut(FromRight, area, {1280, 720}), Vec2(1180, 0));
+}
+
+TEST(VexelUIDialogueUI, makesAButtonForEachAnswerAndTakesThemAway) {
+    TestGame game;
+    auto node = SceneNode::create("Screen");
+    node->setActive(false);
+    auto ui = node->add<VexelUIDialogueUI>();
+    auto& menu = ui->dialogue.responseMenu();
+    menu.buttonTemplateHolder = SceneNode::create("Answers", node);
+    auto button = SceneNode::create("Answer", node);
+    menu.buttonTemplate = button->add<VexelUIResponseButton>();
+    menu.buttonTemplate->button = button->add<Button>();
+    menu.buttonTemplate->label = button->add<Label>();
+    node->setActive(true);
+    game.frames(2);
+
+    ConversationState::Responses answers;
+    for (std::string text : {"Yes", "No", "Why?", "Who asks?"}) {
+        answers.push_back(std::make_shared<Response>());
+        answers.back()->formattedText.text = text;
+        answers.back()->destinationEntry = std::make_shared<parlivo::DialogueEntry>();
+    }
+    int chosen = -1;
+    ui->selectedResponseHandler.add({ui, [&](const SelectedResponseEventArgs& choice) {
+                                         chosen = int(std::ranges::find(answers, choice.response) -
+                                                      answers.begin());
+                                     }});
+    ui->open();
+    ui->showResponses(nullptr, answers, 0);
+    game.seconds(0.5);
+    ASSERT_EQ(menu.buttonTemplateHolder->childCount(), 4);
+    EXPECT_EQ(menu.buttons[3]->text(), "Who asks?");
+    menu.buttons[3]->onClick();
+    EXPECT_EQ(chosen, 3);
+    ui->hideResponses();
+    game.frames(2);
+    EXPECT_EQ(menu.buttonTemplateHolder->childCount(), 0);
+}
+
+}
