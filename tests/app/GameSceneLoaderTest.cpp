@@ -7,6 +7,7 @@
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 namespace game {
 
@@ -46,6 +47,25 @@ TEST_F(GameSceneLoaderTest, aLevelWithoutABoardLeadsBack) {
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
     EXPECT_TRUE(scenes->loadLevel(scenes->nextLevel(), false)) << "the way is free";
+}
+
+TEST_F(GameSceneLoaderTest, changesOfSceneLeaveNothingBehind) {
+    PlayerWallet::apply(PlayerWallet::of("life")->createModificationInfiniteFor(100'000));
+    auto parts = [] { return Scenes::findAll<Scriptlet>(Inactive::Include).size(); };
+    auto memory = [] { return double(mallinfo2().uordblks) / 1e6; };
+    size_t partsBefore = 0;
+    double memoryBefore = 0;
+    for (int i = 1; i <= 6; i++) {
+        ASSERT_TRUE(scenes->loadLevel(scenes->nextLevel(), false));
+        game.seconds(1.5);
+        ASSERT_EQ(Scenes::activeName(), "Level");
+        scenes->loadLobby();
+        game.seconds(1.5);
+        ASSERT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
+        if (i == 2) partsBefore = parts(), memoryBefore = memory();
+    }
+    EXPECT_EQ(parts(), partsBefore);
+    EXPECT_LT(memory(), memoryBefore + 1);
 }
 
 TEST_F(GameSceneLoaderTest, scenesHaveTags) {

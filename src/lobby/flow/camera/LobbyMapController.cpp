@@ -28,7 +28,9 @@ void LobbyMapController::onStart() {
 }
 
 Steplet LobbyMapController::start() {
-    for (int frame = 0; frame < 4; frame++) co_yield nullptr;
+    co_yield nullptr; // all fragments are known
+    onCameraPosChanged(camera_->viewBox());
+    for (int frame = 1; frame < 4; frame++) co_yield nullptr;
     enableGround(true);
     onCameraPosChanged(camera_->viewBox());
     isInitialized_ = true;
