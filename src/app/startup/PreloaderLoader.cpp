@@ -4,7 +4,9 @@
 #include "app/startup/StartLog.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "core/services/FrameworkServices.h"
+#include "engine/base/Log.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -15,6 +17,11 @@ DESCRIBE(PreloaderLoader) {
 
 Steplet PreloaderLoader::load() {
     StartLog::begin();
+    for (double since = Time::real(); !isReady(); co_yield nullptr)
+        if (Time::real() - since > longestWait) {
+            Log::warning("the start went on without what it waited for", "PreloaderLoader");
+            break;
+        }
     SceneLoad next = SceneManagerExtended::loadScene(sceneLink.shortName);
     RuxaSimpleLoaderView::prepareNextScene();
     co_yield nullptr; // the picture is there

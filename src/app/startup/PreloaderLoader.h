@@ -14,7 +14,11 @@ public:
     void onStart() override { startSteplet(load()); }
     static void describe(Describe<PreloaderLoader>&);
 
+protected:
+    virtual bool isReady() const { return true; } // else the game goes on a little later
+
 private:
+    static constexpr double longestWait = 5; // seconds
     Steplet load();
 };
 

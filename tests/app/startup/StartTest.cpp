@@ -1,5 +1,7 @@
 // The game as it ships, from its first picture on.
 #include "app/startup/GiveStartResourcesLoadingStage.h"
+#include "app/startup/Kestrune.h"
+#include "app/startup/KestrunePreloaderLoader.h"
 #include "app/startup/ServiceStarter.h"
 #include "core/eventbus/GameEvents.h"
 #include "data/prefs/PersistentPrefsManager.h"
@@ -27,6 +29,21 @@ protected:
     }
     TestGame game;
 };
+
+TEST(PreloaderLoaderTest, waitsForThePublishersKitButNotForEver) {
+    for (bool isToldSoon : {true, false}) {
+        TestGame game(TestGame::withContent());
+        auto entry = SceneNode::create("Start")->add<KestrunePreloaderLoader>();
+        entry->sceneLink.shortName = "Preloader";
+        game.seconds(2);
+        EXPECT_EQ(Scenes::activeName(), "");
+        if (isToldSoon) Kestrune::onInitialized.raise();
+        game.seconds(1);
+        EXPECT_EQ(Scenes::activeName(), isToldSoon ? "Lobby" : "");
+        game.seconds(3);
+        EXPECT_EQ(Scenes::activeName(), "Lobby");
+    }
+}
 
 TEST_F(StartTest, starsHaveNoLimitAndWhatTheGoldDoesIsTold) {
     auto stars = D::i<BaseResourcesController>()->getResourceUserData("rum");

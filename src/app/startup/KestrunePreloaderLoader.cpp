@@ -1,0 +1,13 @@
+#include "app/startup/KestrunePreloaderLoader.h"
+
+#include "app/startup/Kestrune.h"
+
+namespace game {
+
+DESCRIBE(KestrunePreloaderLoader) { d.base<PreloaderLoader>(); }
+
+void KestrunePreloaderLoader::onCreate() {
+    Kestrune::onInitialized.add({this, [this] { kestruneInitialized_ = true; }});
+}
+
+}
