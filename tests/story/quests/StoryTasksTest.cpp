@@ -1,10 +1,13 @@
 #include "story/quests/StoryTasks.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "level/Events.h"
 #include "presentation/popups/INextLevelOffer.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/TasksPopup.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/IslandPlayer.h"
@@ -64,6 +67,35 @@ TEST_F(StoryTasksTest, whatWasPaidIsBuiltAfterTheNextStart) {
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(tasks()->current()->name, "campfire");
+}
+
+// The script's "[level]".
+TEST_F(StoryTasksTest, theFirstTalkLeadsToTheTasksOnceThereIsAStar) {
+    giveStars(1);
+    DialogueManager::instance()->abortConversation(); // one that has begun by itself
+    int ends = 0;
+    DialogueManager::startConversation("busy_harbour", [&] { ++ends; });
+    for (int tries = 0; tries < 100 && !ends; ++tries) {
+        EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
+        if (auto view = DialogueManager::conversationView()) view->skip();
+        if (auto controller = DialogueManager::conversationController()) controller->gotoFirstResponse();
+        game->seconds(0.1);
+    }
+    game->seconds(0.5);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(D::i<IPopupManager>()->isPopupActive("TasksPopup"));
+}
+
+TEST_F(StoryTasksTest, aTalkIsBrokenOffByAChangeOfScene) {
+    DialogueManager::instance()->abortConversation();
+    int ends = 0;
+    DialogueManager::startConversation("busy_harbour", [&] { ++ends; });
+    game->seconds(0.1);
+    SceneLoaderManager::instance()->reloadScene();
+    EXPECT_FALSE(DialogueManager::isConversationActive());
+    for (int frame = 0; frame < 1000 && SceneLoaderManager::instance()->isLoading(); ++frame) game->frames(1);
+    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(DialogueLua::getVariable(ParlivoController::brokenTitle), "busy_harbour") << "it comes again";
 }
 
 }
