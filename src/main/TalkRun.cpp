@@ -56,7 +56,11 @@ bool TalkRun::begin() {
     auto controller = ParlivoController::instance();
     if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);
     lastNews_ = Time::real();
-    controller->startConversation(arguments_.talk, Action<>([this] { hasEnded_ = true; }), -1);
+    auto onEnded = [this] {
+        hasEnded_ = true;
+        lastAct_ = Time::real(); // the island's buttons come back first
+    };
+    controller->startConversation(arguments_.talk, Action<>(onEnded), -1);
     return true;
 }
 
