@@ -78,27 +78,29 @@ void TalkRun::act() {
     size_t choice = answers_ < arguments_.answers.size() ? arguments_.answers[answers_] : 1;
     ++answers_;
     if (choice > answers.size()) return end("there is no answer " + std::to_string(choice));
-    Input::simulate().tap(answers[choice - 1]->node());
+    auto& answer = answers[choice - 1];
+    auto& response = *answer->response;
+    int price = response.destinationEntry->price;
+    say("> " + response.formattedText.text + (price ? Text::format(" ({0} gold)", price) : ""));
+    Input::simulate().tap(answer->node());
+}
+
+void TalkRun::say(const std::string& text) {
+    std::printf("%s\n", Text::replace(text, "\n", " ").c_str());
+    last_ = text;
+    lastNews_ = Time::real();
 }
 
 void TalkRun::print(const Subtitle& subtitle) {
     auto& entry = *subtitle.dialogueEntry;
-    std::string text = Text::replace(subtitle.formattedText.text, "\n", " ");
-    if (entry.price) text += Text::format(" ({0} gold)", entry.price);
-    std::string picture = parlivo::Field::lookupValue(entry.fields, "Picture");
-    if (text.empty())
-        text = entry.title();
-    else if (!picture.empty())
-        text = (entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text;
-    else if (subtitle.speakerInfo && subtitle.speakerInfo->isPlayer())
-        text = "> " + text;
-    else
-        text = subtitle.speakerInfo->name() + " (" +
-               ScriptWords::moods().at(size_t(std::max(1, subtitle.formattedText.pic) - 1)) + "): " + text;
-    if (text.empty() || entry.id == parlivo::DialogueEntry::startId) return;
-    std::printf("%s\n", text.c_str());
-    last_ = text;
-    lastNews_ = Time::real();
+    const std::string &text = subtitle.formattedText.text,
+                      &picture = parlivo::Field::lookupValue(entry.fields, "Picture");
+    if (entry.id == parlivo::DialogueEntry::startId || subtitle.speakerInfo->isPlayer()) return;
+    if (text.empty()) return entry.title().empty() ? void() : say(entry.title());
+    if (!picture.empty())
+        return say((entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text);
+    auto mood = size_t(std::max(1, subtitle.formattedText.pic)) - 1;
+    say(subtitle.speakerInfo->name() + " (" + ScriptWords::moods().at(mood) + "): " + text);
 }
 
 bool TalkRun::report() const {

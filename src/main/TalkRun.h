@@ -24,6 +24,7 @@ private:
     bool begin();
     void act();
     void print(const Subtitle& subtitle);
+    void say(const std::string& text);
     void end(const std::string& complaint);
 
     const Arguments& arguments_;

@@ -60,6 +60,7 @@ Data write(const FieldType& type, const void* place) {
     }
     case FieldKind::List:
     case FieldKind::Array: {
+        if (type.element->kind == FieldKind::Owned) return {};
         Data list = Data::List();
         for (size_t i = 0; i < type.count(place); ++i) list.add(write(*type.element, type.at(own, i)));
         return list;

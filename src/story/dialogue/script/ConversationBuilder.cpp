@@ -172,6 +172,7 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         Field::setValue(entry.fields, "Picture", step.picture);
         entry.customView = step.kind == Kind::Postcard;
         if (step.kind == Kind::Picture) {
+            entry.showPers = false;
             addSequence(entry, "SetBack(" + step.picture + ")");
             pictures_.insert(entry.id);
         }
@@ -190,7 +191,8 @@ void ConversationBuilder::write(const ScriptStep& step, const std::string& tags,
 // the place of whoever stood there. The one opposite listens.
 void ConversationBuilder::stand(int speaker, DialogueEntry& entry) {
     auto next = speakers_.upper_bound(rows_.at(entry.id));
-    int following = next == speakers_.end() || next->second == speaker ? 0 : next->second;
+    while (next != speakers_.end() && next->second == speaker) ++next;
+    int following = next == speakers_.end() ? 0 : next->second;
     bool isCaptainNear = left_ == ScriptWords::captain || following == ScriptWords::captain;
     bool isLeft = speaker == ScriptWords::captain || (speaker != right_ && !isCaptainNear &&
                                                       (!left_ || speaker == left_ || lastSpeaker_ == right_));

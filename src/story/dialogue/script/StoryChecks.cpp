@@ -18,6 +18,13 @@ std::string placeOf(const StoryScript& script, int row) {
     return "day_" + std::to_string(script.day) + ", line " + std::to_string(row);
 }
 
+std::set<std::string> variablesIn(const std::string& text) {
+    std::set<std::string> names;
+    for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))
+        names.insert(text.substr(at + 1, text.find('}', at) - at - 1));
+    return names;
+}
+
 }
 
 std::vector<std::string> StoryChecks::names(bool ofQuests) const {
@@ -142,8 +149,12 @@ void StoryChecks::checkTable(const Table& table, Problems& problems) {
     for (auto& speaker : ScriptWords::speakers()) keys.insert("name." + speaker);
     for (auto& text : texts()) {
         keys.insert(text.key);
-        if (!table.contains(text.key))
+        auto translation = table.find(text.key);
+        if (translation == table.end())
             text.day->problems->push_back({text.row, text.key + " has no text in russian.tsv"});
+        else if (variablesIn(translation->second.text) != variablesIn(text.text))
+            problems.push_back(
+                {translation->second.row, text.key + " shows other words in { } than the script"});
     }
     std::vector<std::string> known(keys.begin(), keys.end());
     for (auto& [key, translation] : table)

@@ -147,16 +147,17 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
 }
 
 TEST(StoryImporter, comparesScriptsWithEachOtherAndWithTheirTranslation) {
-    std::string day1 = withHead("1 Ilka: Hello!\n");
+    std::string day1 = withHead("1 Ilka: Hello!\n[remember boot = left]\n3 Ilka: {boot}\n");
     std::string day2 = "day: 2, Post\ntalk: hello\n1 Ilka: Hello!\n-> hello\n";
-    std::string russian =
-        "name.Ilka\tИлка\nday.1\tПриехали\nday.2\tПочта\nplank.title\tДоска\nhello.2\tПривет!\n";
+    std::string russian = "hello.3\t{boots}!\nname.Ilka\tИлка\nday.1\tПриехали\nday.2\tПочта\nplank."
+                          "title\tДоска\nhello.2\tПривет!\n";
     auto files = join(
         {{"story/day_1.talk", day1, {}}, {"story/day_2.talk", day2, {}}, {"story/russian.tsv", russian, {}}});
     EXPECT_EQ(errors(files[0]), "6: hello.1 has no text in russian.tsv");
     EXPECT_EQ(errors(files[1]),
               "2: the name hello is taken: day_1, line 5\n3: hello.1 has no text in russian.tsv");
-    EXPECT_EQ(errors(files[2]), "5: there is no text hello.2, did you mean hello.1?");
+    EXPECT_EQ(errors(files[2]), "1: hello.3 shows other words in { } than the script\n"
+                                "6: there is no text hello.2, did you mean hello.1?");
 }
 
 TEST(StoryImporter, makesConversationsThatGoTheWayOfTheScript) {

@@ -1,5 +1,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/AudioClip.h"
 #include "engine/base/Text.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/ui/UiRect.h"
@@ -192,6 +193,22 @@ TEST(Story, endsOnEveryWayThroughEachConversation) {
             walk.go(*conversation);
         }
     }
+}
+
+TEST(Story, hasTheFacesOfAllAndTheSoundsOfTheFirstDay) {
+    TestGame game(TestGame::withContent());
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    for (auto& actor : story->actors) {
+        const std::string& face = actor->actorBlueprint.pathToAsset().fullPath;
+        EXPECT_TRUE(actor->isPlayer() || Assets::load<SceneNode>(face)) << actor->name;
+    }
+    for (auto& conversation : story->conversations)
+        for (auto& entry : conversation->dialogueEntries) {
+            std::string sequence = entry->sequence();
+            if (conversation->description != "day_1.talk" || !sequence.starts_with("Sound(")) continue;
+            std::string name = sequence.substr(6, sequence.size() - 7);
+            EXPECT_TRUE(Assets::load<AudioClip>("sounds/" + name)) << "day_1.talk:" << entry->canvasRect.y;
+        }
 }
 
 // Each text in the letters and the box of its widget, for each shape of a window.
