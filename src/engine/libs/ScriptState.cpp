@@ -169,6 +169,7 @@ void ScriptState::countSteps(lua_State* lua, lua_Debug*) {
     void* self = nullptr;
     lua_getallocf(lua, &self);
     auto& state = *static_cast<ScriptState*>(self);
+    if (state.steps_ == 0) state.start_ = workSeconds();
     state.steps_ += stepsAtOnce;
     if (state.steps_ < mostSteps && workSeconds() - state.start_ < mostSeconds) return;
     // From now on each step fails, or a script could catch the error and go on.
@@ -200,12 +201,10 @@ void ScriptState::open() {
 
 Value ScriptState::run(std::string_view code) {
     StackGuard guard(lua_);
-    if (!stopped_.empty() && stopped_.contains(std::string(code)))
-        throw ScriptError("the script was stopped before");
+    if (stopped_.contains(code)) throw ScriptError("the script was stopped before");
     pushParsed(code);
     if (depth_++ == 0) {
         steps_ = 0;
-        start_ = workSeconds();
         wasStopped_ = false;
         lua_sethook(lua_, countSteps, LUA_MASKCOUNT, stepsAtOnce);
     }
@@ -223,11 +222,11 @@ Value ScriptState::run(std::string_view code) {
 }
 
 void ScriptState::pushParsed(std::string_view code) {
-    std::string text(code);
-    if (auto known = parsed_.find(text); known != parsed_.end()) {
+    if (auto known = parsed_.find(code); known != parsed_.end()) {
         lua_rawgeti(lua_, LUA_REGISTRYINDEX, known->second);
         return;
     }
+    std::string text(code);
     if (luaL_loadbufferx(lua_, text.data(), text.size(), text.c_str(), "t") != LUA_OK) {
         throw ScriptError(lua_tostring(lua_, -1));
     }

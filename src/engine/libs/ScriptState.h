@@ -49,14 +49,18 @@ private:
     void push(const Value& value);
     Value at(int index);
 
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void; // finds views without a copy
+    };
+
     lua_State* lua_ = nullptr;
-    std::unordered_map<std::string, int> parsed_;
-    std::unordered_set<std::string> stopped_; // texts that aren't run again
+    std::unordered_map<std::string, int, Hash, std::equal_to<>> parsed_;
+    std::unordered_set<std::string, Hash, std::equal_to<>> stopped_; // texts that aren't run again
     size_t memory_ = 0;
     bool isMemoryLimited_ = false; // an error that nobody catches would end the program
     int depth_ = 0;                // of run() within functions of ours
     int steps_ = 0;                // of the present script, in hundreds
-    double start_ = 0;
+    double start_ = 0;             // with the first hundred
     bool wasStopped_ = false;
 };
 

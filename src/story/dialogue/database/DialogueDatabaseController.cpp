@@ -25,8 +25,9 @@ void DialogueDatabaseController::onCreate() {
 
 void DialogueDatabaseController::mergeBundle(const Ref<Bundle>& bundle) {
     if (!bundle) return;
+    auto& type = Type::of<DialogueDatabase>();
     for (auto& asset : bundle->pack()->assets())
-        if (auto* type = Type::find(asset.type); type && type->isA(Type::of<DialogueDatabase>()))
+        if (asset.type == type.name() || asset.type == type.fullName())
             if (auto day = bundle->load<DialogueDatabase>(asset.path)) mergeDay(day);
 }
 

@@ -1,0 +1,73 @@
+#include "data/entities/AbstractGEManager.h"
+#include "data/gem/CommonGEManager.h"
+#include "engine/scene/Scenes.h"
+#include "story/dialogue/database/ConversationLink.h"
+#include "story/dialogue/database/ConversationModel.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/database/NotScriptletTrigger.h"
+#include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/Transition.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+
+using parlivo::DialogueDatabase;
+
+// As the game ships: each quest knows its record, what it follows, and when its conversations are played. A day that
+// comes later brings its own quests.
+TEST(StoryEntities, belongTogether) {
+    TestGame game(TestGame::withContent());
+    Scenes::load("Preloader");
+    game.seconds(1.5);
+    auto manager = D::i<AbstractGEManager>();
+    auto quest = [&](const char* name) { return manager->getModelManager()->getModel<QuestModel>(name); };
+    auto campfire = quest("campfire");
+    ASSERT_TRUE(campfire && campfire->databaseRecord);
+    EXPECT_EQ(campfire->databaseRecord->questModel.lock(), campfire);
+    EXPECT_EQ(campfire->location, 1);
+    ASSERT_EQ(campfire->parentTransitions.size(), 1u);
+    EXPECT_EQ(campfire->parentTransitions[0]->sourceQuest.lock(), quest("pier_plank"));
+    auto link =
+        std::ranges::find(campfire->conversationLinks, "what_works", &ConversationLink::conversationId);
+    ASSERT_NE(link, campfire->conversationLinks.end());
+    EXPECT_EQ((*link)->questState, QuestState::Active);
+    EXPECT_TRUE((*link)->conversation.lock());
+
+    auto change = campfire->questUserData()->createQuestStateModifications(QuestState::Success);
+    manager->getUserDataManager()->applyUDModifications(change);
+    EXPECT_EQ(QuestLog::getQuestState("campfire"), QuestState::Success) << "scripts see it";
+    EXPECT_TRUE(campfire->questUserData()->createQuestStateModifications(QuestState::Failure).empty());
+
+    Ref<DialogueDatabase> day = new DialogueDatabase;
+    auto record = day->items.emplace_back(std::make_shared<parlivo::Quest>());
+    record->id = 12345;
+    record->name = "party";
+    DialogueDatabaseController::instance()->mergeDay(day);
+    game.frames(3);
+    ASSERT_TRUE(quest("party") && quest("party")->questUserData());
+    EXPECT_EQ(quest("party")->parentTransitions.size(), 1u);
+    EXPECT_EQ(quest("campfire"), campfire);
+}
+
+TEST(Triggers, waitForWhatTheyNeed) {
+    struct Trigger : NotScriptletTrigger {
+        int tried = 0;
+        void tryStart() override { tried++; }
+    } trigger;
+    trigger.trackingEvent.fromJson(JSONNode::parse(R"({"EventType": "RESOURCE_EVENT", "EventArgs": [
+        {"ArgType": "NOBODY", "ArgValue": "x"}, {"ArgType": "QUEST_NAME", "ArgValue": "pier"}]})"));
+    EXPECT_EQ(trigger.getEventTypeString(), "ResourceEvent");
+    EXPECT_EQ(RequiredEventDataNode::argsToJson(trigger.trackingEvent.args).childs().size(), 1u);
+    for (Value name : {Value(), Value("hut"), Value(5), Value("pier")}) {
+        GameEventsArgs event;
+        event.setArg("questName", name);
+        trigger.processEvent(event);
+    }
+    EXPECT_EQ(trigger.tried, 1);
+    trigger.trackingEvent.args.clear();
+    trigger.processEvent(GameEventsArgs());
+    EXPECT_EQ(trigger.tried, 2);
+}
+
+}
