@@ -39,6 +39,12 @@ void UserDataBinder::onLateFrame() {
     if (isChanged_ && prefs && !prefs->isLocked()) saveGameData();
 }
 
+// Another progress may have taken the place of the old one.
+void UserDataBinder::onSceneLoaded() {
+    onLateFrame();
+    processCurrentUserData();
+}
+
 void UserDataBinder::saveGameData() {
     isChanged_ = false;
     if (auto prefs = D::i<PersistentPrefsManager>(); prefs && isProcessed_)

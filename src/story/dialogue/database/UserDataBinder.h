@@ -31,6 +31,7 @@ public:
 private:
     void onVariableChanged() { isChanged_ = true; }
     void onDayMerged();
+    void onSceneLoaded();
     void onQuestStateChanged(const QuestModelUserData& quest);
 
     bool isChanged_ = false, isProcessed_ = false;
