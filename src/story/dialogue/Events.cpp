@@ -9,6 +9,8 @@ DESCRIBE(QuestStateChanged) {
     d.field("questName", &QuestStateChanged::questName);
     d.field("questState", &QuestStateChanged::questState);
     d.field("prevQuestState", &QuestStateChanged::prevQuestState);
+    d.field("parentQuest", &QuestStateChanged::parentQuest);
+    d.field("questCost", &QuestStateChanged::questCost);
 }
 
 DESCRIBE(ConversationEvent) {

@@ -11,6 +11,8 @@ struct QuestStateChanged {
     static constexpr const char* eventName = "QuestStateEvent";
     std::string type = eventName, questName;
     QuestState questState = QuestState::Unassigned, prevQuestState = QuestState::Unassigned;
+    std::optional<std::string> parentQuest = {}; // of a part of another quest
+    std::optional<int> questCost = {};           // in stars
     static void describe(Describe<QuestStateChanged>&);
 };
 

@@ -1,6 +1,8 @@
+#include "core/eventbus/GameEvents.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/gem/CommonGEManager.h"
 #include "engine/scene/Scenes.h"
+#include "story/dialogue/Events.h"
 #include "story/dialogue/database/ConversationLink.h"
 #include "story/dialogue/database/ConversationModel.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
@@ -48,6 +50,14 @@ TEST(StoryEntities, belongTogether) {
     manager->getUserDataManager()->applyUDModifications(change);
     EXPECT_EQ(QuestLog::getQuestState("campfire"), QuestState::Success) << "scripts see it";
     EXPECT_TRUE(campfire->questUserData()->createQuestStateModifications(QuestState::Failure).empty());
+
+    std::vector<QuestStateChanged> told;
+    subscribe<QuestStateChanged>([&](auto& event) { told.push_back(event); });
+    QuestLog::setQuestState("bench", QuestState::Active);
+    QuestLog::setQuestState("bench", QuestState::Success, true);
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].questCost, 1);
+    EXPECT_FALSE(told[0].parentQuest);
 
     Ref<DialogueDatabase> day = new DialogueDatabase;
     auto record = day->items.emplace_back(std::make_shared<parlivo::Quest>());

@@ -61,8 +61,12 @@ void QuestLog::setQuestState(const std::string& questName, QuestState state, boo
     }
     if (*code <= QuestModelUserData::codeOf(previous).value_or(0)) return;
     DialogueLua::setQuestField(questName, stateField, stateToString(state));
-    if (isSilent || !DialogueDatabaseController::instance()->masterDatabase()->getQuest(questName)) return;
-    notify(QuestStateChanged{.questName = questName, .questState = state, .prevQuestState = previous});
+    auto record = DialogueDatabaseController::instance()->masterDatabase()->getQuest(questName);
+    if (isSilent || !record) return;
+    QuestStateChanged event{.questName = questName, .questState = state, .prevQuestState = previous};
+    if (!record->parentQuestName.empty()) event.parentQuest = record->parentQuestName;
+    if (auto model = record->questModel.lock()) event.questCost = model->requiredStars();
+    notify(event);
 }
 
 std::string QuestLog::getQuestTitle(const std::string& questName) { return text(questName, "Name"); }
