@@ -30,11 +30,18 @@ void TalkRun::play() {
     if (!isBegun_ || isOver_ || !arguments_.isHeadless || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
     if (hasEnded_)
-        end(IslandBot::whatIsLocked());
+        leave();
     else if (lastAct_ - lastNews_ > patience)
         end("it hangs after: " + last_);
     else
         act();
+}
+
+// Some things take a moment to come back.
+void TalkRun::leave() {
+    constexpr double returning = 5; // seconds
+    std::string locked = IslandBot::whatIsLocked();
+    if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
 
 void TalkRun::end(const std::string& complaint) {
@@ -58,7 +65,7 @@ bool TalkRun::begin() {
     lastNews_ = Time::real();
     auto onEnded = [this] {
         hasEnded_ = true;
-        lastAct_ = Time::real(); // the island's buttons come back first
+        lastNews_ = Time::real();
     };
     controller->startConversation(arguments_.talk, Action<>(onEnded), -1);
     return true;

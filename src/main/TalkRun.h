@@ -25,6 +25,7 @@ private:
     void act();
     void print(const Subtitle& subtitle);
     void say(const std::string& text);
+    void leave();
     void end(const std::string& complaint);
 
     const Arguments& arguments_;

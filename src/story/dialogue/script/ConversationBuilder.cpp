@@ -1,6 +1,7 @@
 #include "story/dialogue/script/ConversationBuilder.h"
 
 #include "engine/base/Text.h"
+#include "story/dialogue/script/ConversationWays.h"
 #include "story/dialogue/script/ScriptWords.h"
 
 namespace game {
@@ -12,6 +13,10 @@ using Kind = ScriptStep::Kind;
 namespace {
 
 constexpr int idsPerLine = 100;
+
+void setActor(DialogueEntry& entry, const std::string& title, int id) {
+    Field::setValue(entry.fields, title, std::to_string(id), parlivo::FieldType::Actor);
+}
 
 void addSequence(DialogueEntry& entry, const std::string& command) {
     const std::string& known = Field::lookupValue(entry.fields, "Sequence");
@@ -150,8 +155,7 @@ void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
     if (command.starts_with("ShowThing")) isHidden_ = false;
     if (isHidden_) entry.dialogueUIMode = parlivo::DialogueUIMode::hiddenFull;
     if (step.remembers) remembering_.insert(entry.id);
-    if (lastSpeaker_)
-        Field::setValue(entry.fields, "Actor", std::to_string(lastSpeaker_), parlivo::FieldType::Actor);
+    if (staging_.lastSpeaker()) setActor(entry, "Actor", staging_.lastSpeaker());
 }
 
 void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
@@ -187,26 +191,14 @@ void ConversationBuilder::write(const ScriptStep& step, const std::string& tags,
         Field::setValue(entry.fields, "Dialogue Text ru", tags + withTags(translation->second));
 }
 
-// The captain stands left and all others right; as long as he isn't there, the first one stands left. Who speaks takes
-// the place of whoever stood there. The one opposite listens.
 void ConversationBuilder::stand(int speaker, DialogueEntry& entry) {
     auto next = speakers_.upper_bound(rows_.at(entry.id));
     while (next != speakers_.end() && next->second == speaker) ++next;
-    int following = next == speakers_.end() ? 0 : next->second;
-    bool isCaptainNear = left_ == ScriptWords::captain || following == ScriptWords::captain;
-    bool isLeft = speaker == ScriptWords::captain || (speaker != right_ && !isCaptainNear &&
-                                                      (!left_ || speaker == left_ || lastSpeaker_ == right_));
-    int &own = isLeft ? left_ : right_, &opposite = isLeft ? right_ : left_;
-    if (own == lastSpeaker_ && own != speaker && speaker == ScriptWords::captain) opposite = own;
-    own = speaker;
-    if (opposite == speaker) opposite = 0;
-    int listener = opposite ? opposite : following ? following : ScriptWords::player;
-    lastSpeaker_ = speaker;
-
+    auto place = staging_.speak(speaker, next == speakers_.end() ? 0 : next->second);
     using parlivo::ActorPosition;
-    Field::setValue(entry.fields, "Actor", std::to_string(speaker), parlivo::FieldType::Actor);
-    Field::setValue(entry.fields, "Conversant", std::to_string(listener), parlivo::FieldType::Actor);
-    if (!script_.isBark) entry.actorPosition = isLeft ? ActorPosition::Left : ActorPosition::Right;
+    setActor(entry, "Actor", speaker);
+    setActor(entry, "Conversant", place.listener);
+    if (!script_.isBark) entry.actorPosition = place.isLeft ? ActorPosition::Left : ActorPosition::Right;
 }
 
 ConversationBuilder::Entries ConversationBuilder::addQuestion(std::span<const ScriptStep> answers,
@@ -225,8 +217,7 @@ ConversationBuilder::Entries ConversationBuilder::addQuestion(std::span<const Sc
         Entry entry = makeEntry(answer.number * idsPerLine, answer.row);
         entry->price = answer.price;
         entry->actorPosition = parlivo::ActorPosition::Response;
-        Field::setValue(entry->fields, "Actor", std::to_string(ScriptWords::player),
-                        parlivo::FieldType::Actor);
+        setActor(*entry, "Actor", ScriptWords::player);
         Field::setValue(entry->fields, "Sequence", std::string("None()"));
         write(answer, "", *entry);
         link(from, conversation_->id, entry->id);
@@ -320,37 +311,14 @@ void ConversationBuilder::followJumps() {
     }
 }
 
-// Each line must be reached, and from each the end, also without any gold.
 void ConversationBuilder::checkWays() {
-    std::map<int, std::vector<int>> onward, back;
-    for (auto& entry : conversation_->dialogueEntries) {
-        auto go = [&](const parlivo::Link& link, bool isFree) {
-            if (link.destinationConversationID != conversation_->id) return;
-            onward[entry->id].push_back(link.destinationDialogueID);
-            if (isFree) back[link.destinationDialogueID].push_back(entry->id);
-        };
-        for (auto& link : entry->outgoingLinks) go(link, !entry->price);
-        if (!entry->notEnoughGoldLink.destinationConversationID) continue;
-        go(entry->notEnoughGoldLink, true);
-        ends_.erase(entry->id);
-    }
-    auto spread = [](std::set<int> seen, std::map<int, std::vector<int>>& ways) {
-        std::vector<int> open(seen.begin(), seen.end());
-        while (!open.empty()) {
-            int id = open.back();
-            open.pop_back();
-            for (int next : ways[id])
-                if (seen.insert(next).second) open.push_back(next);
-        }
-        return seen;
-    };
-    std::set<int> reached = spread({DialogueEntry::startId}, onward), ending = spread(ends_, back);
+    ConversationWays ways(*conversation_, ends_);
     std::set<int> told;
     bool isEndless = false;
     for (auto& [id, row] : rows_) {
-        if (!reached.contains(id)) {
+        if (!ways.reached.contains(id)) {
             if (told.insert(row).second) error(row, "nothing leads here");
-        } else if (!ending.contains(id) && numbers_.contains(row) && !std::exchange(isEndless, true)) {
+        } else if (!ways.ending.contains(id) && numbers_.contains(row) && !std::exchange(isEndless, true)) {
             error(row, "from here the conversation never ends");
         }
     }

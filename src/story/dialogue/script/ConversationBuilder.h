@@ -5,6 +5,7 @@
 #pragma once
 
 #include "story/dialogue/database/Conversation.h"
+#include "story/dialogue/script/Staging.h"
 #include "story/dialogue/script/StoryScript.h"
 
 namespace game {
@@ -62,7 +63,8 @@ private:
     std::vector<PendingJump> jumps_;
     std::set<int> ends_, remembering_, pictures_; // entries
     Moods moods_;
-    int lastNumber_ = 0, left_ = 0, right_ = 0, lastSpeaker_ = 0;
+    Staging staging_;
+    int lastNumber_ = 0;
     bool isHidden_ = true; // panel and portraits have stepped aside
 };
 

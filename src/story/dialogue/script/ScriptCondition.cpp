@@ -32,17 +32,17 @@ std::string ScriptCondition::questIsDone(const std::string& quest) {
            "\"] or {}).State or \"\"] ~= nil";
 }
 
-std::string ScriptCondition::toLua(const std::string& text, int row,
-                                   std::vector<StoryScript::Mention>& mentions, std::string& error) {
-    using Kind = StoryScript::Mention::Kind;
+std::string ScriptCondition::toLua(const std::string& text, int row, ScriptNotes& notes) {
+    using Kind = ScriptNotes::Kind;
     Words words;
     for (auto& word : Text::split(text, " "))
         if (!word.empty()) words.push_back(word);
     std::string lua;
     auto refuse = [&] {
-        error = "can't ask for \"" + text +
-                "\": wanted something like doll = bought, boots > 3, doll is unknown, some_quest is done or "
-                "level won, joined by and, or, not";
+        notes.error(row,
+                    "can't ask for \"" + text +
+                        "\": wanted something like doll = bought, boots > 3, doll is unknown, some_quest is "
+                        "done or level won, joined by and, or, not");
         return std::string();
     };
     size_t at = 0;
@@ -58,13 +58,13 @@ std::string ScriptCondition::toLua(const std::string& text, int row,
         } else if (at + 3 <= words.size() && isName(words[at])) {
             const std::string &name = words[at], &sign = words[at + 1], &value = words[at + 2];
             if (sign == "is" && value == "done") {
-                mentions.push_back({StoryScript::Mention::Kind::Quest, name, row});
+                notes.mention(Kind::Quest, name, row);
                 lua += "(" + questIsDone(name) + ")";
             } else if (sign == "is" && value == "unknown") {
-                mentions.push_back({Kind::Asked, name, row});
+                notes.mention(Kind::Asked, name, row);
                 lua += "((" + variable(name) + " or \"\") == \"\")";
             } else if (isName(value) && (sign == "=" || ((sign == ">" || sign == "<") && isNumber(value)))) {
-                mentions.push_back({Kind::Asked, name, row});
+                notes.mention(Kind::Asked, name, row);
                 lua += "(" + compare(name, sign, value) + ")";
             } else {
                 return refuse();

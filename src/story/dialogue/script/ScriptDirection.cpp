@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-using Kind = StoryScript::Mention::Kind;
+using Kind = ScriptNotes::Kind;
 
 struct Direction {
     const char* word;
@@ -46,8 +46,7 @@ std::vector<std::string> allMoves() {
 
 }
 
-ScriptStep ScriptDirection::read(const std::string& whole, int row,
-                                 std::vector<StoryScript::Mention>& mentions, std::string& error) {
+std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int row, ScriptNotes& notes) {
     ScriptStep step{.kind = ScriptStep::Kind::Direction, .row = row, .title = "[" + whole + "]"};
     std::string text = whole;
     if (text.ends_with(", meanwhile")) {
@@ -57,9 +56,9 @@ ScriptStep ScriptDirection::read(const std::string& whole, int row,
     std::vector<std::string> words = Text::split(text, " ");
     std::string rest = text.size() > words[0].size() ? text.substr(words[0].size() + 1) : "";
     size_t count = words.size();
-    auto refuse = [&](const std::string& reason) {
-        error = reason;
-        return step;
+    auto refuse = [&](const std::string& reason) -> std::optional<ScriptStep> {
+        notes.error(row, reason);
+        return {};
     };
 
     if (int person = ScriptWords::find(ScriptWords::speakers(), words[0])) {
@@ -77,7 +76,7 @@ ScriptStep ScriptDirection::read(const std::string& whole, int row,
         } else {
             step.text = move->second + ("(" + id) + (goesTo ? "," + Text::lower(words[3]) : "") + ")";
             if (goesTo && !ScriptWords::find(ScriptWords::speakers(), words[3]))
-                mentions.push_back({Kind::Thing, words[3], row});
+                notes.mention(Kind::Thing, words[3], row);
         }
         return step;
     }
@@ -88,7 +87,7 @@ ScriptStep ScriptDirection::read(const std::string& whole, int row,
         if (place.empty() || place.find(' ') != place.npos)
             return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera back]");
         if (place != "back" && !ScriptWords::find(ScriptWords::speakers(), place))
-            mentions.push_back({Kind::Thing, place, row});
+            notes.mention(Kind::Thing, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (isNear ? ",near)" : ")");
         return step;
     }
@@ -96,7 +95,7 @@ ScriptStep ScriptDirection::read(const std::string& whole, int row,
         bool isSum = count == 4 && words[2] == "+" && Text::parse<int>(words[3]);
         if (!isSum && (count != 4 || words[2] != "="))
             return refuse("wanted [remember doll = bought] or [remember boots + 1]");
-        mentions.push_back({Kind::Remembered, words[1], row});
+        notes.mention(Kind::Remembered, words[1], row);
         step.remembers = true;
         step.text = (isSum ? "AddVariable(" : "SetVariable(") + words[1] + "," + words[3] + ")";
         return step;
@@ -115,7 +114,7 @@ ScriptStep ScriptDirection::read(const std::string& whole, int row,
     if (count != (wants ? 2 : 1))
         return refuse("[" + words[0] + "] " + (wants ? "needs one word more" : "stands alone"));
     if (words[0] == "wait" && !Text::parse<double>(rest)) return refuse("wanted seconds: [wait 1]");
-    if (direction->mentions) mentions.push_back({*direction->mentions, rest, row});
+    if (direction->mentions) notes.mention(*direction->mentions, rest, row);
     step.text = Text::replace(command, "{0}", rest);
     step.showsIsland = direction->showsIsland;
     step.remembers = direction->remembers;

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "story/dialogue/script/StoryScript.h"
+#include "story/dialogue/script/ScriptNotes.h"
 
 namespace game {
 
 // What stands in square brackets, as a command of the Sequencer: "[camera pier, near]" is CameraTo(pier,near).
 class ScriptDirection {
 public:
-    // `text` without its brackets. What can't be read leaves the reason in `error`.
-    static ScriptStep read(const std::string& text, int row, std::vector<StoryScript::Mention>& mentions,
-                           std::string& error);
+    // `text` without its brackets. Nothing when it can't be read.
+    static std::optional<ScriptStep> read(const std::string& text, int row, ScriptNotes& notes);
 };
 
 }

@@ -199,4 +199,31 @@ if plank is done and not doll = bought:
                   end);
 }
 
+TEST(StoryImporter, tellsWhoStandsWhereAndListens) {
+    Reader reader(withHead(R"(
+1 Ilka (calm): I was promised a busy harbour.
+2 Captain (calm): It is resting.
+3 Panda (calm): It never was busy.
+
+talk: seeds, when plank is built
+1 Ilka (calm): Has anybody got seeds?
+2 Panda (calm): Here.
+3 Ilka: You had them all the time?
+
+talk: alone, when plank is built
+1 Panda (calm): Soup?
+)"));
+    std::string places;
+    for (auto& conversation : reader.database.conversations)
+        for (auto& entry : conversation->dialogueEntries) {
+            if (entry->subtitleText().empty()) continue;
+            bool isLeft = entry->actorPosition == parlivo::ActorPosition::Left;
+            places += reader.database.getActor(entry->actorID())->name + (isLeft ? " left, " : " right, ") +
+                      reader.database.getActor(entry->conversantID())->name + "\n";
+        }
+    EXPECT_EQ(places, "ilka right, captain\ncaptain left, ilka\npanda right, captain\n"
+                      "ilka left, panda\npanda right, ilka\nilka left, panda\n"
+                      "panda left, player\n");
+}
+
 }
