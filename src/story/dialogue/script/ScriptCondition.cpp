@@ -1,6 +1,7 @@
 #include "story/dialogue/script/ScriptCondition.h"
 
 #include "engine/base/Text.h"
+#include "story/dialogue/LastLevel.h"
 
 namespace game {
 
@@ -52,8 +53,8 @@ std::string ScriptCondition::toLua(const std::string& text, int row, ScriptNotes
             ++at;
         }
         if (at + 2 <= words.size() && words[at] == "level" &&
-            (words[at + 1] == "won" || words[at + 1] == "lost")) {
-            lua += "(" + compare("level", "=", words[at + 1]) + ")";
+            (words[at + 1] == LastLevel::won || words[at + 1] == LastLevel::lost)) {
+            lua += "(" + compare(LastLevel::variable, "=", words[at + 1]) + ")";
             at += 2;
         } else if (at + 3 <= words.size() && isName(words[at])) {
             const std::string &name = words[at], &sign = words[at + 1], &value = words[at + 2];

@@ -1,4 +1,5 @@
-// The words that all scripts share.
+// The words that all scripts share. A new person is a row here, a doll in content/resources/people/ and a face in
+// portraits/, both of that name.
 #pragma once
 
 #include "core/game.h"

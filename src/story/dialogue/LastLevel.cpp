@@ -1,0 +1,17 @@
+#include "story/dialogue/LastLevel.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "level/Events.h"
+#include "story/dialogue/DialogueLua.h"
+
+namespace game {
+
+DESCRIBE(LastLevel) { d.implements<IStartService>().creates<IStartService>(); }
+
+void LastLevel::make() {
+    subscribe<LevelWon>([](const LevelWon&) { DialogueLua::setVariable(variable, won); });
+    subscribe<LevelLost>([](const LevelLost&) { DialogueLua::setVariable(variable, lost); });
+    subscribe<LevelLeft>([](const LevelLeft&) { DialogueLua::setVariable(variable, lost); });
+}
+
+}

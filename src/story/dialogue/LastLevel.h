@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/IStartService.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+// Tells the story's scripts how the last level ended: their variable "level" is "won" or "lost".
+class LastLevel : public IStartService {
+public:
+    static constexpr const char *variable = "level", *won = "won", *lost = "lost";
+
+    void make() override;
+    static void describe(Describe<LastLevel>&);
+};
+
+}
