@@ -46,16 +46,16 @@ void DialogueDatabaseController::mergeDay(const Ref<DialogueDatabase>& day) {
     dayMerged.raise();
 }
 
-// Each follows the one before it. A conversation names its quest and the state in which it is played.
+// A conversation names its quest and the state in which it is played.
 void DialogueDatabaseController::linkQuests(const DialogueDatabase& day) const {
     for (auto& quest : day.items) {
         quest->linkedConversations.clear();
-        auto previous = std::ranges::find(master_->items, quest);
-        if (previous == master_->items.begin() || previous == master_->items.end()) continue;
+        auto previous = master_->getQuest(parlivo::Field::lookupValue(quest->fields, "After"));
+        if (!previous) continue;
         Transition transition;
-        transition.src = (*--previous)->name;
+        transition.src = previous->name;
         transition.dst = quest->name;
-        (*previous)->addOutTransition(transition);
+        previous->addOutTransition(transition);
     }
     for (auto& conversation : day.conversations)
         for (auto& arg : conversation->event_.args) {
