@@ -63,10 +63,12 @@ TEST(StoryEntities, belongTogether) {
     auto record = day->items.emplace_back(std::make_shared<parlivo::Quest>());
     record->id = 12345;
     record->name = "party";
+    parlivo::Field::setValue(record->fields, "After", std::string("supper"));
     DialogueDatabaseController::instance()->mergeDay(day);
     game.frames(3);
     ASSERT_TRUE(quest("party") && quest("party")->questUserData());
-    EXPECT_EQ(quest("party")->parentTransitions.size(), 1u);
+    ASSERT_EQ(quest("party")->parentTransitions.size(), 1u);
+    EXPECT_EQ(quest("party")->parentTransitions[0]->sourceQuest.lock(), quest("supper"));
     EXPECT_EQ(quest("campfire"), campfire);
 }
 
