@@ -39,8 +39,6 @@ struct DisplaySettings {
         float responseTimeout = 0;          // seconds; 0 waits for ever
         ResponseTimeoutAction responseTimeoutAction = ResponseTimeoutAction::ChooseFirstResponse;
         EmTag emTagForOldResponses = EmTag::None;
-        std::vector<std::string> qteButtons = {"Fire1", "Fire2"};
-        std::string cancel = "Escape", cancelConversation = "Escape"; // keys; empty: none
         static void describe(Describe<InputSettings>&);
     };
     struct AlertSettings {

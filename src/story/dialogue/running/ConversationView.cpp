@@ -24,6 +24,7 @@ void ConversationView::initialize(Ref<IDialogueUI> ui, Ref<IBarkConversationUI> 
 void ConversationView::close() {
     delay_.stop();
     subtitle_ = nullptr;
+    entrySpoken.clear();
     if (sequencer_) {
         sequencer_->finishedSequenceHandler.remove({this, &ConversationView::finishSubtitle});
         sequencer_->close();

@@ -23,6 +23,7 @@ namespace game {
 DESCRIBE(ParlivoController) {
     d.base<Scriptlet>().implements<IDialogueController>();
     d.field("displaySettings", &ParlivoController::displaySettings);
+    d.call("OnConversationTimeout", &ParlivoController::onConversationTimeout);
 }
 
 // What nobody has put beside it is made here.

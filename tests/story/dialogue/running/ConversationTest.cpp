@@ -38,6 +38,27 @@ TEST_F(ConversationTest, goesFromLineToLineToTheAnswerAndEnds) {
     EXPECT_FALSE(talk.purse->isLocked || talk.purse->isCancelled);
 }
 
+TEST_F(ConversationTest, eachLineIsToldOnceInEveryConversation) {
+    talk.line("Hello!");
+    int lines = 0;
+    DialogueManager::instance()->entrySpokenEvent.add([&] { ++lines; });
+    for (int time = 1; time <= 3; ++time) {
+        talk.start();
+        talk.tap();
+        EXPECT_EQ(talk.ends(), time);
+        EXPECT_EQ(lines, 2 * time) << "the start, and the line";
+    }
+}
+
+TEST_F(ConversationTest, whoTakesTooLongGivesTheFirstAnswer) {
+    talk.line("Well?");
+    talk.answer("Yes");
+    talk.line("Fine.");
+    talk.start();
+    DialogueManager::instance()->node()->send("OnConversationTimeout");
+    EXPECT_EQ(talk.seen(), "Fine.");
+}
+
 TEST_F(ConversationTest, aTapCompletesTheTextAndTheNextOneGoesOn) {
     talk.line("One");
     talk.line("Two");
