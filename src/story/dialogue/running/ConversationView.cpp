@@ -51,7 +51,6 @@ void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool is
     if (subtitle_->hasText())
         (subtitle_->isSpokenByPlayer() ? lastPCSubtitle_ : lastNPCSubtitle_) = subtitle_;
 
-    waitForContinue_ = isVisible && mustWaitForContinue();
     if (isVisible && !isPCResponseMenuNext) {
         if (entry.subtitleDelay >= 0.01f)
             delay_ = startSteplet(showLater(entry.subtitleDelay));
@@ -102,7 +101,9 @@ void ConversationView::setupContinueButton() {
     using enum ContinueButtonMode;
     auto mode = settings_->subtitleSettings.continueButton;
     bool isAlwaysSeen = mode == OptionalBeforeResponseMenu || mode == OptionalBeforePC;
-    if (ui_) ui_->showContinueButton(shouldShowSubtitle() && (isAlwaysSeen || mustWaitForContinue()));
+    bool isVisible = subtitle_ && shouldShowSubtitle() && !isSkipping_;
+    waitForContinue_ = isVisible && mustWaitForContinue();
+    if (ui_) ui_->showContinueButton(isVisible && (isAlwaysSeen || waitForContinue_));
 }
 
 std::string ConversationView::sequenceText() const {

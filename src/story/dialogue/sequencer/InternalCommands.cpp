@@ -5,6 +5,7 @@
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/lines/IDialogueUI.h"
 #include "story/dialogue/ports/IDelayedSaveManager.h"
+#include "story/dialogue/sequencer/SceneCommands.h"
 #include "story/dialogue/sequencer/SequencerTools.h"
 
 namespace game {
@@ -72,7 +73,8 @@ std::optional<double> InternalCommands::run(Sequencer& sequencer, const std::str
         {"Gesture", gesture},
     };
     auto found = commands.find(name);
-    return found == commands.end() ? std::optional<double>() : found->second(sequencer, args);
+    return found == commands.end() ? SceneCommands::run(sequencer, name, args)
+                                   : found->second(sequencer, args);
 }
 
 }

@@ -4,6 +4,7 @@
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "engine/scene/SceneNode.h"
+#include "story/dialogue/DialogueLocalization.h"
 #include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/lines/DialogueTime.h"
 #include "story/dialogue/sequencer/InternalCommands.h"
@@ -49,9 +50,13 @@ void Sequencer::playSequence(const std::vector<IsoActionSequence>& actionSequenc
                      .customParam = actions},
                     entryInfo);
     }
-    for (auto& command : SequencerCommandParser::parse(
-             entrytag.empty() ? sequence : Text::replace(sequence, "entrytag", entrytag)))
-        playCommand(std::move(command), entryInfo);
+    std::string text = sequence;
+    if (!entrytag.empty()) { // sounds may be named after their line
+        std::string language = DialogueLocalization::language();
+        text = Text::replace(text, "entrytaglocal", language.empty() ? entrytag : entrytag + "_" + language);
+        text = Text::replace(text, "entrytag", entrytag);
+    }
+    for (auto& command : SequencerCommandParser::parse(text)) playCommand(std::move(command), entryInfo);
 }
 
 void Sequencer::playCommand(SequencerCommandInfo command, const std::string& entryInfo) {

@@ -73,6 +73,18 @@ TEST_F(ConversationTest, aTapCompletesTheTextAndTheNextOneGoesOn) {
     EXPECT_EQ(talk.seen(), "Two");
 }
 
+TEST_F(ConversationTest, aScriptMayLetLinesGoOnByThemselves) {
+    talk.line("One", {.sequence = "SetContinueMode(false); Delay(1)"});
+    talk.line("Two", {.sequence = "SetContinueMode(true)"});
+    talk.line("Three");
+    talk.start();
+    EXPECT_EQ(talk.seen(), "One");
+    game.seconds(1.1);
+    EXPECT_EQ(talk.seen(), "Two");
+    game.seconds(5);
+    EXPECT_EQ(talk.seen(), "Two");
+}
+
 TEST_F(ConversationTest, conditionsSeeWhatWasRememberedRightBefore) {
     int memory = talk.line("", {.sequence = "SetVariable(doll,bought); AddVariable(boots,3)"});
     talk.line("She's lost", {.after = memory, .condition = "Variable.doll ~= 'bought'"});

@@ -100,4 +100,17 @@ TEST(Sequencer, canBeFinishedAtOnceAndPaused) {
     EXPECT_TRUE(play.sequencer->areCurrentEntryCommandsDone());
 }
 
+TEST(Sequencer, changesNodesByTheirName) {
+    Play play;
+    auto lamp = SceneNode::create("Lamp"), hook = SceneNode::create("Hook");
+    hook->setPosition({3, 4, 0});
+    play.play("MoveTo(Hook, lamp); SetEnabled(Sequencer, false, Lamp); SetActive(Hook, flip); MoveTo(Lamp, "
+              "Hook, 2)");
+    EXPECT_EQ(lamp->position(), Vec3(3, 4, 0));
+    EXPECT_FALSE(hook->isActive());
+    play.play("SetActive(hook); SetActive(nobody)");
+    EXPECT_TRUE(hook->isActive());
+    EXPECT_TRUE(play.sequencer->isEnabled());
+}
+
 }
