@@ -74,8 +74,8 @@ void playAnimator(const Call& call) {
 }
 
 void playAudio(const Call& call) {
-    auto sounds = D::i<SoundController>();
-    if (sounds && !DialogueLua::findVariable("Mute").asBool()) sounds->play(call.text(0));
+    bool isMute = DialogueLua::findVariable("Mute").asBool();
+    if (auto sounds = D::i<SoundController>(); sounds && !isMute) sounds->play(call.text(0));
 }
 
 void moveTo(const Call& call) {
