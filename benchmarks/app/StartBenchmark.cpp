@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
 
 #include <benchmark/benchmark.h>
@@ -72,10 +73,11 @@ public:
     }
     ~RunningGame() { ComponentProvider::clear(); }
 
-    void frame() {
+    void frame() { // as fast as the game itself lets them follow each other
         auto begin = Clock::now();
-        engine_.step(1 / 60.0);
-        std::this_thread::sleep_until(begin + std::chrono::microseconds(16'667));
+        engine_.step(step_);
+        std::this_thread::sleep_until(begin + std::chrono::duration<double>(1.0 / Time::targetFrameRate()));
+        step_ = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
     void change() {
         auto scenes = D::i<IGameSceneLoader>();
@@ -97,6 +99,7 @@ private:
         return options;
     }
     Engine engine_;
+    double step_ = 1 / 60.0;
 };
 
 // Between lobby and level and back: how long nothing but the closed curtain is seen.
