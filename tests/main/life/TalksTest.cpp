@@ -2,6 +2,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Files.h"
+#include "engine/scene/Scenes.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/sequencer/SequencerCommandFactory.h"
@@ -19,7 +20,9 @@ protected:
     // The game with a screen that the test reads.
     struct Reader : PlayedGame {
         explicit Reader(const std::filesystem::path& folder) : PlayedGame(folder), folder(folder) {
-            DialogueManager::instance()->abortConversation(); // one that has begun by itself
+            for (auto& part : Scenes::findAll<Scriptlet>()) // who starts talks by themselves
+                if (Type::of(*part).name() == "FirstDay") part->setEnabled(false);
+            DialogueManager::instance()->abortConversation();
             SequencerCommandFactory::addCommand<Stay>("NextLevel");
             screen = SceneNode::create("Screen")->add<ToldScreen>();
             SceneComponentProvider::registerComponent<IDialogueUI>(screen);

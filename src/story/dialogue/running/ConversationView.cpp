@@ -212,7 +212,7 @@ void ConversationView::skip() {
     delay_.stop();
     hideSubtitle();
     sequencer_->forceComplete();
-    finishSubtitle();
+    if (sequencer_->areCurrentEntryCommandsDone()) finishSubtitle();
 }
 
 void ConversationView::startResponses(const ConversationState::Responses& responses) {
