@@ -102,7 +102,8 @@ const struct {
     {"--shot-every", "N", "many pictures instead, FILE-00000.png and so on, and each frame's time",
      number<&Arguments::shotEvery>},
     {"--shot-from", "EVENT",
-     "the first one: launch, change (of scene), start, rest, move, win, loss or popup, or loss+0.5 for later",
+     "the first one: launch, change (of scene), start, rest, move, win, loss, popup or talk, or loss+0.5 for "
+     "later",
      text<&Arguments::shotFrom>},
     {"--shot-for", "SECONDS", "the last one; 1 without it", number<&Arguments::shotFor>},
     {"--record", "FILE.wav", "writes all that is heard, also without a window", recording},

@@ -1,6 +1,7 @@
 #include "main/PictureSeries.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/Engine.h"
@@ -26,12 +27,12 @@ PictureSeries::PictureSeries(const Arguments& arguments) : arguments_(arguments)
     auto parts = Text::split(arguments.shotFrom, "+");
     event_ = parts.front();
     auto delay = parts.size() > 1 ? Text::parse<double>(parts[1]) : 0;
-    static const std::set<std::string> events{"launch", "change", "start", "rest",
-                                              "move",   "win",    "loss",  "popup"};
+    static const std::set<std::string> events{"launch", "change", "start", "rest", "move",
+                                              "win",    "loss",   "popup", "talk"};
     if (!events.contains(event_) || parts.size() > 2 || !delay || *delay < 0)
         throw Error(
             "--shot-from knows no " + arguments.shotFrom +
-            "; it needs launch, change, start, rest, move, win, loss or popup, then perhaps +SECONDS");
+            "; it needs launch, change, start, rest, move, win, loss, popup or talk, then perhaps +SECONDS");
     delay_ = *delay;
 }
 
@@ -47,6 +48,10 @@ bool PictureSeries::hasBegun(bool isMovePlayed) {
     if (event_ == "popup") {
         auto popups = D::i<IPopupManager>();
         return popups && popups->isPopupOpenedOrOpening();
+    }
+    if (event_ == "talk") {
+        auto dialogues = D::i<IDialogueController>();
+        return dialogues && dialogues->isConversationActive();
     }
     auto session = S::di<FMInGameCycleController>();
     if (!session) return false;

@@ -27,7 +27,12 @@ Bitmap Bitmap::of(const Picture& picture, int left, int bottom, int width, int h
     Bitmap bitmap(width, height, 1);
     for (int y = 0; y < height; y++) {
         const Pixel* from = &picture.pixels()[size_t(bottom + y) * picture.width + left];
-        std::transform(from, from + bitmap.width, bitmap.row(y), multiplied);
+        uint8_t alpha = 255;
+        for (int x = 0; x < width; x++) alpha &= from[x].a;
+        if (alpha == 255) // nothing to multiply, as in all of a large ground
+            std::memcpy(bitmap.row(y), static_cast<const void*>(from), size_t(width) * sizeof(Pixel));
+        else
+            std::transform(from, from + width, bitmap.row(y), multiplied);
     }
     fillBorder(bitmap);
     return bitmap;

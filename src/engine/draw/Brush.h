@@ -27,8 +27,8 @@ public:
     void drawSharp(const Picture& picture, const Affine& place, Vec2 corner, float scale,
                    const Colour& colour);
 
-    // What has been drawn so far on the whole screen. Slow with a graphics card.
-    Picture below() const { return painter_.capture(); }
+    // What has been drawn so far on the whole screen, smaller; see Painter. Slow with a graphics card.
+    Picture below(int shrink) const { return painter_.captureSmall(shrink); }
 
     // How many pixels a unit of the place's space takes on the screen, where it is longest.
     float pixelsPerUnit(const Affine& place) const;

@@ -44,6 +44,11 @@ public:
 
     // What has been drawn so far. Slow with a graphics card.
     virtual Picture capture() = 0;
+    // The same in a smaller picture: a pixel is the mean of so many along each axis, 16 at most.
+    virtual Picture captureSmall(int shrink);
+
+protected:
+    static Picture shrunk(const Pixel* pixels, int width, int height, int shrink);
 };
 
 }

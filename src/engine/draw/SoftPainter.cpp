@@ -120,4 +120,8 @@ Picture SoftPainter::capture() {
     return picture;
 }
 
+Picture SoftPainter::captureSmall(int shrink) {
+    return shrunk(reinterpret_cast<const Pixel*>(screen_.row(0)), width(), height(), shrink);
+}
+
 }

@@ -20,6 +20,7 @@ public:
     void draw(const Picture&, const Rect& part, const Placement&, Ink) override;
     void draw(const Picture*, std::span<const MeshCorner>, std::span<const int> triangles) override;
     Picture capture() override;
+    Picture captureSmall(int shrink) override;
 
     const Bitmap& screen() const { return screen_; }
 

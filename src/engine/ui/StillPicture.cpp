@@ -1,5 +1,6 @@
 #include "engine/ui/StillPicture.h"
 
+#include "engine/device/Screen.h"
 #include "engine/draw/Brush.h"
 
 namespace engine {
@@ -12,60 +13,97 @@ DESCRIBE(StillPicture) {
 
 namespace {
 
-constexpr int shrink = 4; // pixels of the screen for one of the picture
+constexpr int shrink = 4; // pixels of the screen for one of the small picture
 
-using Sums = std::vector<std::array<uint16_t, 3>>;
+// Two colours of a pixel are mixed at once. `share`: of the second one, in parts of 128.
+Pixel mixed(Pixel a, Pixel b, uint32_t share) {
+    auto from = std::bit_cast<uint32_t>(a), to = std::bit_cast<uint32_t>(b);
+    auto mix = [&](int shift) {
+        return ((from >> shift & 0xff00ff) * (128 - share) + (to >> shift & 0xff00ff) * share) >> 7 &
+               0xff00ff;
+    };
+    return std::bit_cast<Pixel>(mix(0) | mix(8) << 8);
+}
 
-// Each is mixed with its neighbours along one axis. That multiplies all by 4: with both axes there is just room for it.
-void soften(Sums& pixels, int count, int step, int lines, int lineStep) {
-    for (int line = 0; line < lines; line++) {
-        auto* first = &pixels[size_t(line) * lineStep];
-        auto before = first[0];
-        for (int i = 0; i < count; i++) {
-            auto here = first[i * step], next = first[std::min(i + 1, count - 1) * step];
-            for (int c = 0; c < 3; c++) first[i * step][c] = uint16_t(before[c] + 2 * here[c] + next[c]);
-            before = here;
-        }
+// The neighbours of a place between pixels of the small picture.
+struct Between {
+    int first;
+    uint32_t share; // of the next one
+};
+Between between(int place, int count) {
+    int parts = std::max((2 * place + 1) * 64 / shrink - 64, 0);
+    return {std::min(parts / 128, count - 1), uint32_t(parts % 128)};
+}
+
+// Mixes each pixel with its neighbours along one axis.
+void soften(Pixel* first, int count, int step) {
+    Pixel before = first[0];
+    for (int i = 0; i < count; i++) {
+        Pixel here = first[i * step], next = first[std::min(i + 1, count - 1) * step];
+        first[i * step] = mixed(here, mixed(before, next, 64), 64);
+        before = here;
     }
 }
 
 }
 
-Picture StillPicture::blurred(const Picture& screen) const {
-    Picture small(std::max(screen.width / shrink, 1), std::max(screen.height / shrink, 1));
-    Sums sums(small.pixels().size());
-    for (int y = 0; y < small.height * shrink && y < screen.height; y++) {
-        const Pixel* from = &screen.pixels()[size_t(y) * screen.width];
-        auto* to = &sums[size_t(y / shrink) * small.width];
-        for (int x = 0; x < small.width; x++, from += std::min(shrink, screen.width))
-            for (int i = 0; i < std::min(shrink, screen.width); i++) {
-                to[x][0] = uint16_t(to[x][0] + from[i].r);
-                to[x][1] = uint16_t(to[x][1] + from[i].g);
-                to[x][2] = uint16_t(to[x][2] + from[i].b);
-            }
-    }
-    soften(sums, small.width, 1, small.height, small.width);
-    soften(sums, small.height, small.width, small.width, 1);
-    for (int y = 0; y < small.height; y++) {
-        float down = 1 - float(y) / float(small.height), low = lowerVeil.a * down * down * std::sqrt(down);
-        float own = (1 - veil.a) * (1 - low) / float(shrink * shrink * 16), upper = veil.a * (1 - low);
+void StillPicture::darken(Picture& picture) const {
+    for (int y = 0; y < picture.height; y++) {
+        float down = 1 - float(y) / float(picture.height), low = lowerVeil.a * down * down * std::sqrt(down);
+        float own = (1 - veil.a) * (1 - low), upper = veil.a * (1 - low);
         std::array<float, 3> dark{(veil.r * upper + lowerVeil.r * low) * 255,
                                   (veil.g * upper + lowerVeil.g * low) * 255,
                                   (veil.b * upper + lowerVeil.b * low) * 255};
-        for (int x = 0; x < small.width; x++) {
-            auto& sum = sums[size_t(y) * small.width + x];
-            auto mix = [&](int c) { return uint8_t(std::min(float(sum[c]) * own + dark[c] + 0.5f, 255.f)); };
-            small.pixels()[size_t(y) * small.width + x] = {mix(0), mix(1), mix(2), 255};
+        for (int x = 0; x < picture.width; x++) {
+            Pixel& p = picture.pixels()[size_t(y) * picture.width + x];
+            p = {uint8_t(float(p.r) * own + dark[0]), uint8_t(float(p.g) * own + dark[1]),
+                 uint8_t(float(p.b) * own + dark[2]), 255};
         }
     }
-    small.apply();
-    return small;
+}
+
+Picture StillPicture::strip(int bottom, int height) const {
+    Picture large(width_, height);
+    std::vector<Between> columns(width_);
+    for (int x = 0; x < width_; x++) columns[x] = between(x, small_.width);
+    std::vector<Pixel> row(small_.width + 1);
+    for (int y = 0; y < height; y++) {
+        auto [lower, up] = between(bottom + y, small_.height);
+        const Pixel* below = &small_.pixels()[size_t(lower) * small_.width];
+        const Pixel* above = lower + 1 < small_.height ? below + small_.width : below;
+        for (int x = 0; x < small_.width; x++) row[x] = mixed(below[x], above[x], up);
+        row[small_.width] = row[small_.width - 1];
+        Pixel* to = &large.pixels()[size_t(y) * width_];
+        for (int x = 0; x < width_; x++)
+            to[x] = mixed(row[columns[x].first], row[columns[x].first + 1], columns[x].share);
+    }
+    large.apply();
+    return large;
 }
 
 void StillPicture::paint(Brush& brush, const Colour& shown) {
-    if (picture_.width == 0) picture_ = blurred(brush.below());
-    brush.draw(picture_, Rect(0, 0, float(picture_.width), float(picture_.height)), node()->world(), rect(),
-               shown);
+    Rect area = rect();
+    auto draw = [&](size_t i) {
+        float bottom = float(height_ * int(i) / stripCount) / float(height_) * area.height;
+        brush.drawSharp(strips_[i], node()->world(), area.min() + Vec2(0, bottom), float(width_) / area.width,
+                        shown);
+    };
+    if (small_.width == 0) {
+        small_ = brush.below(shrink);
+        width_ = int(Screen::size().x), height_ = int(Screen::size().y);
+        for (int y = 0; y < small_.height; y++)
+            soften(&small_.pixels()[size_t(y) * small_.width], small_.width, 1);
+        for (int x = 0; x < small_.width; x++) soften(&small_.pixels()[x], small_.height, small_.width);
+        darken(small_);
+    } else if (!isComplete()) {
+        int bottom = height_ * int(strips_.size()) / stripCount;
+        int top = height_ * int(strips_.size() + 1) / stripCount;
+        strips_.push_back(strip(bottom, top - bottom));
+        brush.start(Colour(1, 1, 1, 1 / 255.f)); // can't be seen, but makes it ready for the next time
+        draw(strips_.size() - 1);
+    } else {
+        for (size_t i = 0; i < strips_.size(); i++) draw(i);
+    }
 }
 
 }

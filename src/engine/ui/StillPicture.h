@@ -1,7 +1,10 @@
 // Shows what lay below it when it was first drawn after it was enabled: a still picture, blurred and darkened, before which
 // something else happens. Once it is opaque, what goes on behind it isn't drawn any more.
+//
+// It is made bit by bit over the first frames, so that none takes long: fade it in after framesToMake.
 #pragma once
 
+#include "engine/assets/Picture.h"
 #include "engine/draw/Cover.h"
 #include "engine/ui/Graphic.h"
 
@@ -11,17 +14,26 @@ class StillPicture : public Graphic, public virtual Cover {
 public:
     Colour veil{0, 0, 0, 0.5f}, lowerVeil{0, 0, 0, 0.5f}; // over all of it, and growing to the lower edge
 
-    void onDisable() override { picture_ = {}; }
-    bool hidesAll() const override { return picture_.width > 0 && colour.a >= 1; }
+    static constexpr int framesToMake = 9;
+
+    void onDisable() override { small_ = {}, strips_.clear(); }
+    bool hidesAll() const override { return isComplete() && colour.a >= 1; }
     static void describe(Describe<StillPicture>&);
 
 protected:
     void paint(Brush& brush, const Colour& shown) override;
 
 private:
-    Picture blurred(const Picture& screen) const;
+    static constexpr int stripCount = framesToMake - 1;
 
-    Picture picture_;
+    bool isComplete() const { return strips_.size() == stripCount; }
+    void darken(Picture& picture) const;
+    // The rows from `bottom` on of the large picture.
+    Picture strip(int bottom, int height) const;
+
+    Picture small_;
+    std::vector<Picture> strips_; // of the large picture, from the bottom
+    int width_ = 0, height_ = 0;  // of the screen
 };
 
 }

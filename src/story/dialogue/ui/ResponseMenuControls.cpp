@@ -50,21 +50,20 @@ void ResponseMenuControls::showButtons(bool value) {
     DialogueUIControls::setControlActive(goldPanel, value && showGoldPanel_);
 }
 
-// The line keeps its distance from the panel's upper edge.
 void ResponseMenuControls::layOut(int answers) {
-    if (!growingPanel || !text) return;
+    if (text) {
+        if (!textHeight_) textHeight_ = text->sizeDelta().y;
+        text->setSizeDelta({text->sizeDelta().x, *textHeight_ - (answers > 0 ? roomForButtons : 0)});
+    }
+    if (!growingPanel) return;
     if (!height_) height_ = growingPanel->sizeDelta().y;
-    if (!textCorner_) textCorner_ = text->offsetMin();
-    Vec2 corner = *textCorner_ + Vec2(0, (answers > 0 ? roomForButtons : 0) - *height_);
-    auto setHeight = [panel = growingPanel, text = text, corner](float height) {
-        panel->setSizeDelta({panel->sizeDelta().x, height});
-        text->setOffsetMin(corner + Vec2(0, height));
-    };
     float from = growingPanel->sizeDelta().y;
     float to = *height_ + rowHeight * float(std::max(answers - buttonsInPanel, 0));
     growing_.cancel();
-    setHeight(from);
     if (from == to) return;
+    auto setHeight = [panel = growingPanel](float height) {
+        panel->setSizeDelta({panel->sizeDelta().x, height});
+    };
     growing_ = Tween::value(growingPanel->node(), from, to, 0.2, setHeight).ease(Ease::OutQuad).realTime();
 }
 

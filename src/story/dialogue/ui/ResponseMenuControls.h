@@ -56,8 +56,7 @@ private:
     Ref<Sprite> pcPortraitTexture_;
     std::string pcPortraitName_;
     bool showGoldPanel_ = false, waitsForText_ = false;
-    std::optional<float> height_;    // of the panel before it grows
-    std::optional<Vec2> textCorner_; // the lower left one, without answers
+    std::optional<float> height_, textHeight_; // of panel and text, without answers
     Tween growing_;
 };
 

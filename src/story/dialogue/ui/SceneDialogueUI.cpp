@@ -46,8 +46,14 @@ void SceneDialogueUI::open() {
     dialogue.npcSubtitle().showContinueButton();
 }
 
+void SceneDialogueUI::hide() {
+    AbstractDialogueUI::hide();
+    DialogueUIControls::setControlActive(nextButton, false);
+}
+
 void SceneDialogueUI::close() {
     AbstractDialogueUI::close();
+    DialogueUIControls::setControlActive(nextButton, false);
     dialogueControls().npcSubtitle().hideContinueButton();
     unsetBack();
 }

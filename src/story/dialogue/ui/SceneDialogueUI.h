@@ -24,6 +24,7 @@ public:
 
     void open() override;
     void close() override;
+    void hide() override;
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;
     void showResponses(std::shared_ptr<Subtitle> subtitle, const ConversationState::Responses& responses,
                        float timeout) override;

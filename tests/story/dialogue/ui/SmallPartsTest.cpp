@@ -1,3 +1,6 @@
+#include "engine/draw/Camera.h"
+#include "story/dialogue/ui/AlwaysFaceCamera.h"
+#include "story/dialogue/ui/NavigateOnMouseClick.h"
 #include "story/dialogue/ui/ScaledRect.h"
 #include "story/dialogue/ui/SlideEffect.h"
 #include "story/dialogue/ui/VexelUIDialogueUI.h"
@@ -27,6 +30,27 @@ TEST(SlideEffect, beginsWhollyBeyondTheEdge) {
     EXPECT_EQ(SlideEffect::wayOut(FromTop, area, {1280, 720}), Vec2(0, 670));
     EXPECT_EQ(SlideEffect::wayOut(FromLeft, area, {1280, 720}), Vec2(-400, 0));
     EXPECT_EQ(SlideEffect::wayOut(FromRight, area, {1280, 720}), Vec2(1180, 0));
+}
+
+TEST(NavigateOnMouseClick, findsTheGroundUnderThePointer) {
+    auto place = NavigateOnMouseClick::groundPoint({{1, 10, 0}, {0, -1, 1}}, 2);
+    ASSERT_TRUE(place);
+    EXPECT_EQ(*place, Vec3(1, 2, 8));
+    EXPECT_FALSE(NavigateOnMouseClick::groundPoint({{1, 10, 0}, {0, 1, 1}}, 2));
+}
+
+TEST(AlwaysFaceCamera, turnsToItAndStaysUprightIfWanted) {
+    TestGame game;
+    auto camera = SceneNode::create("Camera");
+    camera->add<Camera>();
+    camera->tag = "MainCamera";
+    camera->setPosition({0, 10, 10});
+    auto sign = SceneNode::create("Sign")->add<AlwaysFaceCamera>();
+    game.frames(2);
+    EXPECT_GT(sign->node()->directionToWorld({0, 0, 1}).y, 0.5f);
+    sign->yAxisOnly = true;
+    game.frames(1);
+    EXPECT_NEAR(sign->node()->directionToWorld({0, 0, 1}).y, 0, 1e-5f);
 }
 
 TEST(VexelUIDialogueUI, makesAButtonForEachAnswerAndTakesThemAway) {

@@ -1,0 +1,10 @@
+#include "story/dialogue/ui/DefaultCameraAngle.h"
+
+namespace game {
+
+DESCRIBE(DefaultCameraAngle) {
+    d.base<Scriptlet>();
+    d.field("cameraAngle", &DefaultCameraAngle::cameraAngle);
+}
+
+}
