@@ -159,7 +159,7 @@ bool play(const Arguments& arguments) {
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
-    if (talk && arguments.isHeadless) return talk->report();
+    if (talk && arguments.isHeadless && !series) return talk->report(); // a series ends before the talk
     return !islandBot || islandBot->report();
 }
 
