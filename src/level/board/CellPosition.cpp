@@ -2,6 +2,7 @@
 
 #include "engine/scene/Time.h"
 #include "level/board/InGameGrid.h"
+#include "level/params/ShuffleTweenController.h"
 
 namespace game {
 
@@ -42,6 +43,23 @@ void CellPosition::removeCell(Cell& cell) {
     if (cells_.empty())
         for (auto& block : blockStack()) block->destroySelf();
     cellChanged.raise(this, previous);
+}
+
+CellPosition::Content CellPosition::takeContent() {
+    Content content{{}, setBlock(nullptr)};
+    content.cells = std::exchange(cells_, {});
+    return content;
+}
+
+void CellPosition::putContent(Content content, double seconds) {
+    cells_ = std::move(content.cells);
+    for (auto& cell : cells_) {
+        cell->cellPosition = this;
+        cell->node()->setParent(node(), Keep::World);
+        Tween::moveLocal(cell->node(), {}, seconds).ease(ShuffleTweenController::instance()->animationCurve);
+    }
+    setBlock(content.block, seconds);
+    cellChanged.raise(this, cells_.empty() ? nullptr : cells_.front());
 }
 
 bool CellPosition::containsCell(std::string_view view) const {

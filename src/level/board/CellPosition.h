@@ -58,7 +58,15 @@ public:
     void removeCell(Cell& cell);
     bool containsCell(std::string_view view) const;
     int countCellsByModel(const CellModel& model) const;
-    int lockBit() const;                                 // of all layers
+    int lockBit() const; // of all layers
+
+    // All that is here, ground and blocks, for a belt that carries it on. It slides in from where it was.
+    struct Content {
+        std::vector<LifeRef<Cell>> cells;
+        LifeRef<Block> block;
+    };
+    Content takeContent();
+    void putContent(Content content, double seconds);
     Event<Ref<CellPosition>, LifeRef<Cell>> cellChanged; // and the outermost layer before the change
 
     // The outermost block, which covers the others.

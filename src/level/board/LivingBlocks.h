@@ -15,10 +15,11 @@ template<class T> class LivingBlocks {
 public:
     Event<Ref<Block>> hurt; // hit or destroyed, silently too
 
-    void follow(Scriptlet* owner) { // which it is a part of
+    // `owner`: which it is a part of. `isOne`: only some of the class.
+    void follow(Scriptlet* owner, bool (*isOne)(const Block&) = nullptr) {
         S::di<BlockFactoryController>()->onCreateBlockEvent.add(
-            {owner, [this, owner](const Ref<Block>& block) {
-                 if (!block.as<T>()) return;
+            {owner, [this, owner, isOne](const Ref<Block>& block) {
+                 if (!block.as<T>() || (isOne && !isOne(*block))) return;
                  blocks_.push_back(block.as<T>());
                  block->damageTypeEventHandler.add(
                      {owner, [this](const Ref<Block>& one, DamageType) { hurt.raise(one); }});

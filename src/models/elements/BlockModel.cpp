@@ -20,6 +20,7 @@ DESCRIBE(BlockModel) {
     d.field("StaysInMix", &BlockModel::staysInMix);
     d.field("IsCover", &BlockModel::isCover);
     d.field("StopsCarpets", &BlockModel::stopsCarpets);
+    d.field("GivesWay", &BlockModel::givesWay);
     d.field("SparesNeighbours", &BlockModel::sparesNeighbours);
     d.field("Rank", &BlockModel::rank);
     d.field("Coins", &BlockModel::coins);

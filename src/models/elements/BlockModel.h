@@ -24,6 +24,7 @@ public:
     bool staysInMix = false;         // when the whole board is mixed
     bool isCover = false;            // it only covers other blocks
     bool stopsCarpets = false;       // none comes or goes below it
+    bool givesWay = false;           // to crabs that climb, as plain blocks and bonuses do
     bool sparesNeighbours = false;   // damage to it doesn't count for them
     int rank = 0;                    // among the bonuses, the weakest first; 0: it is none
     int coins = 0;                   // that it pays in the show after a win

@@ -17,7 +17,7 @@ struct Row {
     const char* views;
     const char* lives;
     // D: dynamic, B: damage passes on, C: carpets stop at it, N: damage to it doesn't count for its neighbours, M: a mix
-    // of the board leaves it where it is, O: it only covers other blocks. There don't go: i ink, v vines, c cable, q ice cubes
+    // of the board leaves it where it is, O: it only covers other blocks, W: crabs climb past it. There don't go: i ink, v vines, c cable, q ice cubes
     const char* flags = "";
     const char* linkBits = "0";
     int minInMatch = 0;
@@ -83,7 +83,7 @@ const Row rows[] = {
     {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "color7", 3},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "q", "0", 3},
     {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DCivq", "0", 0, "CountsAs=pearl"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DCWivq", "0", 0, "CountsAs=pearl"},
     {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DBMOq", all, 3,
      "MovesChange=1|2|3|4|5;RocketAim=never"},
     {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3},
@@ -117,25 +117,25 @@ const Row rows[] = {
     {"ArisingBlockModel", "arisingBlock",
      "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBMiq",
      "red,green,blue,yellow,purple,cyan", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
-    {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "Diq", "0", 3,
+    {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "DWiq", "0", 3,
      "IsDamageOnNearBurstLinkBit=everybody;RocketAim=lastLife;IsObstacle=false"},
-    {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "", all, 3},
+    {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "O", all, 3},
     {"IceGeneratorBlockModel", "iceGeneratorBlock", "bv_snowman1,bv_snowman2", "6", "", all, 3},
     {"TornadoBlockModel", "tornadoBlock", "bv_tornado", "-1", "", "0", 3,
      "Period=1;MinSpeed=1;Speed=99;MaxSpeed=99;Direction=255"},
-    {"ColorShuffleBlockModel", "colorShuffleBlock", "bv_vortex", "1", "DB", all, 3, "ColorShufflePeriod=1"},
-    {"CrabBlockModel", "crabBlock", "bv_crab2", "2", "", all, 3,
+    {"ColorShuffleBlockModel", "colorShuffleBlock", "bv_vortex", "1", "DBO", all, 3, "ColorShufflePeriod=1"},
+    {"CrabBlockModel", "crabBlock", "bv_crab2", "2", "O", all, 3,
      "Period=1;MinSpeed=2;Speed=2;MaxSpeed=2;Direction=170"},
     {"BlockModel", "colorBlock", "bv_lightning", "-1", "", "0", 3},
-    {"CrabBlockModel", "crabBlock", "bv_crab1", "1", "", all, 3,
+    {"CrabBlockModel", "crabBlock", "bv_crab1", "1", "O", all, 3,
      "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170"},
     // 160
     {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "q", "0", 3},
-    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNOivq", all, 0,
+    {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNOWivq", all, 0,
      "CountsAs=iceBlock1"},
     {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "Civq", "0", 3, "Spreads=true"},
-    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DMi", all, 3},
-    {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "Divcq", "0", 0,
+    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DMWi", all, 3},
+    {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "DWivcq", "0", 0,
      "FreesTargets=true"},
     {"BlockModel", "colorBlock", "randomBlock", "1", "DB", "0", 3},
     {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BCiv", "0", 0, "BurstsAtWin=true"},
@@ -164,7 +164,7 @@ const Row rows[] = {
     {"TeleportOutCellModel", "teleport out cell", "teleport_out", "0"},
     {"GravityCellModel", "", ",,,", "0", "", "0", 0, "gravitydir=Down|Left|Up|Right"},
     {"IvyCellModel", "ivyCell", "ivyCellView", "1", "vcq", "0", 0, "Spreads=true"},
-    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "Nvc", all},
+    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "NOvc", all},
     {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "c", "0", 0, "CountsAs=bv_ice1"},
     {"CellModel", "dummy cell", "bv_halloween_dust", "1"},
     {"CarpetCellModel", "carpetCell", "carpetCellView", "-1", "c"},
@@ -208,7 +208,7 @@ const Row rows[] = {
     {"LanternBlockModel", "lanternBlock",
      "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
      "lanternBlockYellowView,lanternBlockOrangeView",
-     "1", "Dq", "0", 3,
+     "1", "DWq", "0", 3,
      "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=blue|green|purple|red|yellow|cyan;RocketAim="
      "lastLife;"
      "IsObstacle=false"},
@@ -221,7 +221,7 @@ const Row rows[] = {
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "Civq", "0",
      3},
-    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMOiq", all, 3, "IsLinkbitComboDamage=true"},
+    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMOWiq", all, 3, "IsLinkbitComboDamage=true"},
     {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBMiq", "blue", 3,
      "HelperView=fireworkHelper;TakesPlace=true"},
     {"ConductCellModel", "conductCell", "conductCellView", "-2", "c"},
@@ -311,6 +311,7 @@ InGameModelsCollection::InGameModelsCollection() {
                 block->sparesNeighbours = std::strchr(row.flags, 'N');
                 block->staysInMix = std::strchr(row.flags, 'M');
                 block->isCover = std::strchr(row.flags, 'O');
+                block->givesWay = std::strchr(row.flags, 'W');
                 block->linkBit = read(linkBits[i % linkBits.size()]).asInt();
                 block->minBlockInMatch3 = row.minInMatch;
             }

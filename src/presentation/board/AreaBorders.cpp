@@ -4,9 +4,10 @@
 
 namespace game {
 
+const std::array<IntVector2, AreaBorders::directions> AreaBorders::around{
+    {{-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}}};
+
 AreaBorders::Neighbours AreaBorders::neighbours(const CellPosition& place) {
-    constexpr IntVector2 around[directions] = {{-1, 1}, {0, 1},  {1, 1},   {1, 0},
-                                               {1, -1}, {0, -1}, {-1, -1}, {-1, 0}};
     Neighbours all;
     for (size_t i = 0; i < directions; ++i)
         all[i] = InGameGrid::live()->globalGetCellPositionForced(IntVector2(place) + around[i]);
@@ -32,8 +33,15 @@ void AreaBorders::dress(const SpriteRenderer& picture, const std::vector<Ref<Spr
 }
 
 void AreaBorders::show(const CellPosition& place, const IsSame& isSame) const {
+    show(IntVector2(place), [&](IntVector2 near) {
+        auto position = InGameGrid::live()->globalGetCellPositionForced(near);
+        return position && isSame(*position);
+    });
+}
+
+void AreaBorders::show(IntVector2 place, const std::function<bool(IntVector2)>& isSame) const {
     bool same[directions];
-    std::ranges::transform(neighbours(place), same, [&](auto& near) { return near && isSame(*near); });
+    std::ranges::transform(around, same, [&](IntVector2 step) { return isSame(place + step); });
     auto set = [](const std::vector<Ref<SceneNode>>& pieces, size_t i, bool isShown) {
         if (i < pieces.size() && pieces[i]) pieces[i]->setActive(isShown);
     };

@@ -15,8 +15,11 @@ struct AreaBorders {
     // Makes them below the picture from a look's edges, or gives those that are there the new sprites.
     void dress(const SpriteRenderer& picture, const std::vector<Ref<Sprite>>& edges);
     void show(const CellPosition& place, const IsSame& isSame) const;
+    void show(IntVector2 place,
+              const std::function<bool(IntVector2)>& isSame) const; // where there may be no position
 
     static constexpr int directions = 8;
+    static const std::array<IntVector2, directions> around; // in the same order
     using Neighbours =
         std::array<Ref<CellPosition>, directions>; // clockwise, from the top left; some may be absent
     static Neighbours neighbours(const CellPosition& place);

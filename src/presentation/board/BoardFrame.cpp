@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "level/mechanics/WaterViewController.h"
 #include "presentation/board/BorderFlowers.h"
 
 namespace game {
@@ -27,9 +28,10 @@ constexpr struct {
 Ref<SceneNode> BoardFrame::build(const InGameGrid& grid, const GridSector& sector,
                                  const Ref<SceneNode>& parent) {
     auto frame = SceneNode::create("Frame", parent);
+    auto water = grid.node()->get<WaterViewController>();
     auto isGround = [&](IntVector2 place) {
         auto position = sector.getCellPositionForced(sector.toLocal(place));
-        return position && position->hasCell();
+        return (position && position->hasCell()) || water->isWater(place);
     };
     auto add = [&](const std::string& sprite, Vec3 place, int order) {
         auto piece = SceneNode::create(sprite, frame)->add<SpriteRenderer>();

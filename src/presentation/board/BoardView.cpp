@@ -10,6 +10,7 @@
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
 #include "presentation/board/PictureMotion.h"
+#include "presentation/board/WaterTiles.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -41,6 +42,7 @@ void BoardView::showBoard() {
     marker->sortingOrder = -1;
     focus_->setActive(false);
     for (auto& sector : grid_->sectors()) frames_.push_back(BoardFrame::build(*grid_, sector, node()));
+    WaterTiles::build(*grid_, node());
     grid_->visibilityChanged.add({this, &BoardView::showFrames});
     grid_->expandVisibility();
 }

@@ -54,4 +54,114 @@ TEST_F(MechanicsTest, inkKeepsToItsSideOfAWallAndPrefersWhatNoGoalWants) {
     EXPECT_EQ(view(1, 0), "bv_plague");
 }
 
+TEST_F(MechanicsTest, raftsFloatOnByOnePlaceAfterEachMove) {
+    start(plainRows + plainRows, "belt: 1,1 3,1 3,2 1,2\nground:\n  . . . . . . .\n  . . . . . . .\n  i . . "
+                                 ". . . .\n  . . . . . . .\n");
+    auto around = [this] {
+        std::string views;
+        for (auto [column, row] : {std::pair{0, 0}, {1, 0}, {2, 0}, {2, 1}, {1, 1}, {0, 1}})
+            views += view(column, row)[0];
+        return views;
+    };
+    std::string before = around();
+    ASSERT_TRUE(at(0, 1).containsCell("bv_ice1"));
+    move();
+    EXPECT_EQ(around(), before.back() + before.substr(0, 5));
+    EXPECT_TRUE(at(0, 0).containsCell("bv_ice1")) << "the ground goes along";
+    session->finishStep(UserIntervention::boostUsing);
+    settle();
+    EXPECT_EQ(around(), before.back() + before.substr(0, 5)) << "not for a boost";
+}
+
+TEST_F(MechanicsTest, crabsClimbAfterEachMoveAndEscapeFromTheTop) {
+    start(plainRows + plainRows,
+          "legend: c = redCrabBlock\ngoals: redCrabBlock 2\ncrabs: every 9, most 1, from 1,1\n");
+    hit(0, 0); // something falls while it climbs
+    start("  R G B\n  G B R\n  c R G\n",
+          "legend: c = redCrabBlock\ngoals: redCrabBlock 2\ncrabs: every 9, most 1, from 1,1\n");
+    move();
+    EXPECT_EQ(view(0, 1), "redCrabBlock");
+    EXPECT_EQ(view(0, 0), "greenBlock") << "they change places";
+    move();
+    move();
+    EXPECT_EQ(count("redCrabBlock"), 0);
+    EXPECT_EQ(goal().currentValue(), 0) << "that one doesn't count";
+}
+
+TEST_F(MechanicsTest, crabsComeInColoursOfTheLevelAsOftenAsItSays) {
+    start("  R G B R\n  G B R G\n  B R G B\n",
+          "colours: red green blue\ngoals: redCrabBlock 9\ncrabs: every 2, most 3, from 1-4,1\n");
+    auto crabs = [this] { return count("redCrabBlock") + count("greenCrabBlock") + count("blueCrabBlock"); };
+    move();
+    EXPECT_EQ(crabs(), 0);
+    move();
+    EXPECT_EQ(crabs(), 3);
+}
+
+TEST_F(MechanicsTest, anIceMachineFreezesOneBlockBesideItself) {
+    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "legend: a = iceGeneratorTopLeft + iceGeneratorBlockView, b = iceGeneratorTopRight, c = "
+          "iceGeneratorBottomLeft, "
+          "d = iceGeneratorBottomRight\n");
+    move();
+    EXPECT_EQ(count("iceBlock1"), 0) << "it rests while there is no ice";
+    move();
+    ASSERT_EQ(count("iceBlock1"), 1);
+    move();
+    EXPECT_EQ(count("iceBlock1"), 2);
+    for (int column = 0; column < 6; ++column)
+        for (int row = 0; row < 4; ++row)
+            if (view(column, row) == "iceBlock1")
+                return hit(column, row), move(), void(EXPECT_EQ(count("iceBlock1"), 1));
+}
+
+TEST_F(MechanicsTest, eachHitOnABasketThrowsOutAMango) {
+    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "element: basket = appleBasketView, lifeCount=4\ngoals: appleBlockView 4\nlegend: a = "
+          "basketTopLeft + basket, "
+          "b = basketTopRight, c = basketBottomLeft, d = basketBottomRight\n");
+    for (int i = 1; i <= 4; ++i) {
+        EXPECT_EQ(count("basketTopRight"), 1);
+        hit(i % 2 ? 2 : 1, 1);
+        settle();
+        EXPECT_EQ(goal().currentValue(), i);
+    }
+    EXPECT_EQ(count("basketTopRight"), 0) << "it goes with the last one";
+}
+
+TEST_F(MechanicsTest, butterfliesComeByTheTimetableAndRise) {
+    start("  R G B\n  G B R\n  B R G\n  R G B\n", "event: 1 redButterfly 2,1\n");
+    EXPECT_EQ(count("redButterfly"), 0);
+    move();
+    EXPECT_EQ(view(1, 1), "redButterfly") << "it comes and rises with the others";
+    move();
+    move();
+    move();
+    EXPECT_EQ(view(1, 3), "redButterfly") << "it stays in the top row";
+}
+
+TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
+    start("  R G B Y\n  G k R B\n  B Y G R\n",
+          "element: cave = bv_crabCave, crabBlock=bv_crab2\nlegend: k = cave\n");
+    move();
+    ASSERT_EQ(count("bv_crab2"), 1);
+    auto& places = session->grid()->globalCellPositionList();
+    auto has = [](auto& place) { return place->block()->blockModel->view == "bv_crab2"; };
+    auto before = *std::ranges::find_if(places, has);
+    EXPECT_TRUE(before->block()->decoratedBlock()) << "it sits on a block";
+    move();
+    EXPECT_EQ(count("bv_crab2"), 1);
+    EXPECT_TRUE(before->block() && before->block()->blockModel->isBasicColored()) << "which stays behind";
+}
+
+TEST_F(MechanicsTest, aPaintPoolTurnsYellowIntoPurpleAndBack) {
+    start("  R G B\n  G Y R\n  B R G\n",
+          "element: pool = honeycell, view=paintPool, lifeCount=-1\nlegend: p = pool\n"
+          "ground:\n  . . .\n  . p .\n  . . .\n");
+    move();
+    EXPECT_EQ(view(1, 1), "purpleBlock");
+    move();
+    EXPECT_EQ(view(1, 1), "yellowBlock");
+}
+
 }

@@ -134,4 +134,27 @@ TEST_P(LessonsTest, bootsFallIntoTheNets) {
     EXPECT_EQ(goal().currentValue(), 1);
 }
 
+TEST_P(LessonsTest, aJarLetsOneFireflyOutForEachBurst) {
+    start("x = jar", "element: jar = fireflyJar, lifeCount=2\ngoals: fireflyBlockView 2\n");
+    matchRed();
+    EXPECT_EQ(goal().currentValue(), 1);
+    EXPECT_EQ(lives(), 1);
+    hit(1, 1);
+    settle();
+    EXPECT_EQ(goal().currentValue(), 2) << "the last one comes out as it breaks";
+}
+
+TEST_P(LessonsTest, vinesGrowUnlessOneIsTorn) {
+    const std::string ground =
+        "ground:\n  . . . . . . .\n  . . . . . . .\n  . . . v . . .\n  . . . . . . .\n";
+    start("x = greenBlock, v = ivyCellView", ground + "goals: cell ivyCellView 1\n");
+    matchRed();
+    EXPECT_EQ(goal().currentValue(), 1);
+    EXPECT_EQ(goal().requiredValue(), 1);
+    start("x = greenBlock, v = ivyCellView", ground + "goals: cell ivyCellView 1\n");
+    move();
+    move();
+    EXPECT_GT(goal().requiredValue(), 1) << "all of them must go";
+}
+
 }

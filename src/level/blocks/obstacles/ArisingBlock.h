@@ -1,0 +1,23 @@
+#pragma once
+
+#include "level/board/Block.h"
+
+namespace game {
+
+// A crab that climbs by one place after each move, and escapes from the top. InGameArisingBlocksController tells it when.
+class ArisingBlock : public Block {
+public:
+    static constexpr double climbing = 0.5; // seconds
+
+    Event<Ref<ArisingBlock>> reachTopEvent;
+    void rise();
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<ArisingBlock>&);
+
+private:
+    Steplet climb();
+    bool canPass(const CellPosition& above) const;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "level/blocks/special/ICountdown.h"
+#include "level/board/Block.h"
+#include "level/board/MoveCounter.h"
+
+namespace game {
+
+// A chameleon. Every few moves the block below it takes another of the colours that its model names.
+class ColorShuffleBlock : public Block, public virtual ICountdown {
+public:
+    static constexpr double changing = 0.3; // seconds
+    int countdownValue() const override { return moves_.left(); }
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<ColorShuffleBlock>&);
+
+private:
+    void onMove();
+    Steplet change(std::shared_ptr<const BlockModel> into);
+
+    MoveCounter moves_;
+};
+
+}

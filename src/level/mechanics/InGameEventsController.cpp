@@ -1,0 +1,66 @@
+#include "level/mechanics/InGameEventsController.h"
+
+#include "level/generation/BlockSetter.h"
+
+namespace game {
+
+DESCRIBE(InGameEventsController) { d.base<GridBuilderExtension>().tag("place", "4"); }
+
+void InGameEventsController::build(const InGameModel& level) {
+    RestRule::build(level);
+    events_ = level.events;
+    butterflies_.follow(this);
+    largeThings_.follow(this);
+}
+
+bool InGameEventsController::isAwake() const {
+    int step = S::di<AbstractInGameCycleController>()->currentStep();
+    return !butterflies_.here().empty() ||
+           std::ranges::any_of(events_, [&](auto& event) { return event.moveNumber == step; });
+}
+
+double InGameEventsController::act() {
+    int step = S::di<AbstractInGameCycleController>()->currentStep();
+    for (auto& event : events_)
+        if (event.moveNumber == step) bring(event);
+    auto butterflies = butterflies_.here();
+    // From the top, so that one makes room for the next.
+    std::ranges::stable_sort(butterflies, std::greater(),
+                             [](auto& one) { return one->cellPosition->globalRow; });
+    bool isMoving = false;
+    for (auto& butterfly : butterflies) {
+        auto from = butterfly->cellPosition;
+        auto to = grid()->currentSector().getCellPosition(from->currentSectorLocalCol,
+                                                          from->currentSectorLocalRow + 1);
+        if (!to || !to->hasCell() || isFixed(*to) || (to->block() && to->block().as<ButterflyBlock>()))
+            continue;
+        startSteplet(rise(from, to));
+        isMoving = true;
+    }
+    return isMoving ? flight : 0;
+}
+
+void InGameEventsController::bring(const InGameEventModel& event) {
+    auto place = grid()->currentSector().getCellPosition(event.column, event.row);
+    if (!place || isFixed(*place)) return;
+    auto block = S::di<BlockFactoryController>()->createBlock(grid()->blockBank().getModelByView(event.type));
+    if (!block) return;
+    BlockSetter{.removeOldBlocks = true, .setOnTop = true, .silentDestroy = true}.setBlocks({block}, *place);
+    block->onGenerated();
+}
+
+Steplet InGameEventsController::rise(Ref<CellPosition> from, Ref<CellPosition> to) {
+    Lock locks[] = {from->lock(), to->lock()};
+    grid()->shuffleBlocks(*from, *to, flight);
+    co_yield Seconds{flight};
+}
+
+bool InGameEventsController::isFixed(const CellPosition& position) const {
+    auto stands = [&](const LifeRef<Block>& block) { return block && block->cellPosition == &position; };
+    return position.isIgnored || std::ranges::any_of(largeThings_.here(), [&](auto& thing) {
+               return stands(thing) ||
+                      std::ranges::any_of(thing->compositionBlocks(), stands, &CompositeBlock::Part::block);
+           });
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "level/blocks/obstacles/ButterflyBlock.h"
+#include "level/blocks/special/CompositeBlock.h"
+#include "level/board/LivingBlocks.h"
+#include "level/board/RestRule.h"
+
+namespace game {
+
+// Brings what the level has prescribed for after certain moves, and lets the butterflies rise: each changes places with
+// whatever is above it. In the top row, and below large things, they stay.
+class InGameEventsController : public RestRule {
+public:
+    static constexpr double flight = 0.5; // seconds
+
+    void build(const InGameModel& level) override;
+    static void describe(Describe<InGameEventsController>&);
+
+protected:
+    bool isAwake() const override;
+    double act() override;
+
+private:
+    void bring(const InGameEventModel& event);
+    Steplet rise(Ref<CellPosition> from, Ref<CellPosition> to);
+    bool isFixed(const CellPosition& position) const;
+
+    std::vector<InGameEventModel> events_; // to come
+    LivingBlocks<ButterflyBlock> butterflies_;
+    LivingBlocks<CompositeBlock> largeThings_;
+};
+
+}

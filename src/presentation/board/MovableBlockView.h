@@ -1,0 +1,19 @@
+#pragma once
+
+#include "presentation/board/BlockView.h"
+
+namespace game {
+
+// Walks to the place where its block is already.
+class MovableBlockView : public BlockView {
+public:
+    double movingDuration = 0.4; // seconds
+
+    void setModel(Ref<Block> block) override;
+    static void describe(Describe<MovableBlockView>&);
+
+private:
+    void onBlockMoving(const Ref<CellPosition>& from, const Ref<CellPosition>& to);
+};
+
+}
