@@ -29,10 +29,10 @@ void BlockCatchCell::onFrame() {
 
 Steplet BlockCatchCell::catchBlock() {
     Lock stay = cellPosition->lock();
-    caught.raise();
-    cellPosition->block()->destroySelf();
-    if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(catching);
+    if (auto session = S::di<AbstractInGameCycleController>()) session->confirmActivityFor(catching + 0.1);
+    caught.raise(); // it swings in the net for a moment
     co_yield Seconds{catching};
+    if (auto& block = cellPosition->block()) block->destroySelf();
 }
 
 }

@@ -21,13 +21,7 @@ void InGameArisingBlocksController::build(const InGameModel& level) {
 void InGameArisingBlocksController::onMove() {
     auto crabs = crabs_.here();
     std::ranges::stable_sort(crabs, std::greater(), [](auto& crab) { return crab->cellPosition->globalRow; });
-    for (auto& crab : crabs) {
-        bool isAtTop = false;
-        crab->reachTopEvent.add({this, [&isAtTop] { isAtTop = true; }});
-        crab->rise();
-        crab->reachTopEvent.clear(); // it may be told again
-        if (isAtTop) crab->destroySelf(true);
-    }
+    for (auto& crab : crabs) crab->rise();
     if (moves_.next()) generateBlocks();
 }
 

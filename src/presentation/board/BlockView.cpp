@@ -117,8 +117,9 @@ void BlockView::onFocusChangeEvent(const Ref<Block>& block, bool isInFocus) {
 void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     play("generated");
-    hear(&ElementSounds::soundOnStart, "bonus_created");
-    S::di<BoardView>()->greet(*block);
+    bool isGift = block->blockModel->isBasicColored() || block->blockModel->isSecondLevelItem();
+    hear(&ElementSounds::soundOnStart, isGift ? "bonus_created" : look().sound);
+    if (isGift) S::di<BoardView>()->greet(*block);
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {

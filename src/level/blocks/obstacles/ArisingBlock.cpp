@@ -20,17 +20,19 @@ bool isInUse(const CellPosition& position) {
 
 void ArisingBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
-    reachTopEvent.clear();
+    escapes.clear();
 }
 
 void ArisingBlock::rise() {
     if (!cellPosition || !cellPosition->block() || !cellPosition->block()->dynamic()) return;
     auto above = cellPosition->cpFallFrom;
     while (above && !above->hasCell()) above = above->cpFallFrom;
-    if (!above)
-        reachTopEvent.raise(this);
-    else if (above == cellPosition->cpFallFrom)
-        startSteplet(climb());
+    if (above) {
+        if (above == cellPosition->cpFallFrom) startSteplet(climb());
+        return;
+    }
+    escapes.raise();
+    destroySelf(true);
 }
 
 // Blocks may still fall around it.

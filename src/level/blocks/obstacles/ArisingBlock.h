@@ -9,8 +9,8 @@ class ArisingBlock : public Block {
 public:
     static constexpr double climbing = 0.5; // seconds
 
-    Event<Ref<ArisingBlock>> reachTopEvent;
-    void rise();
+    Event<> escapes;
+    void rise(); // from the top it leaves the board, which doesn't count
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     static void describe(Describe<ArisingBlock>&);

@@ -22,7 +22,6 @@ GridOperationsHelper::Ids caughtIds(const InGameGrid& grid) {
 
 void ShufflerBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
-    blows.clear();
     auto& shuffler = static_cast<const ShufflerBlockModel&>(*blockModel);
     moves_ = {shuffler.period, std::max(1, shuffler.startShuffleCounterValue)};
     if (auto session = S::di<AbstractInGameCycleController>())
@@ -43,7 +42,7 @@ Steplet ShufflerBlock::blow() {
     auto& sector = session->grid()->currentSector();
     auto caught = caughtIds(*session->grid()), light = supportedMovableBlocks.ids(*session->grid());
     std::vector<Lock> locks;
-    CellPositions lifted;
+    std::set<int> lifted; // columns
     for (int row = sector.height() - 2; row >= 0; --row)
         for (int column = 0; column < sector.width(); ++column) {
             auto from = sector.getCellPositionForced(column, row),
@@ -54,9 +53,10 @@ Steplet ShufflerBlock::blow() {
             locks.push_back(from->lock());
             locks.push_back(to->lock());
             session->grid()->shuffleBlocks(*from, *to, breath);
-            lifted.push_back(from);
+            lifted.insert(from->globalCol);
         }
-    blows.raise(lifted);
+    for (auto& position : sector.unlockedCellPositionList()) // the whole column bends
+        if (lifted.contains(position->globalCol)) position->playWindAnimation();
     session->confirmActivityFor(breath);
     co_yield Seconds{breath};
 }

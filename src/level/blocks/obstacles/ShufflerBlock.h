@@ -14,8 +14,6 @@ public:
 
     KindSet supportedMovableBlocks; // what gives way
     int countdownValue() const override { return moves_.left(); }
-    Event<CellPositions> blows; // and what it lifts, from where
-
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     static void describe(Describe<ShufflerBlock>&);
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "presentation/board/CellView.h"
+
+namespace game {
+
+// Swings with what it has caught.
+class NetCellView : public CellView {
+public:
+    void setModel(Ref<Cell> cell) override;
+    static void describe(Describe<NetCellView>&);
+};
+
+}
