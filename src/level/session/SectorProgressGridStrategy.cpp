@@ -22,7 +22,8 @@ SectorProgressGridStrategy::SectorProgressGridStrategy(const AbstractInGameCycle
     if (!grid_.hasNextSector()) return;
     for (auto& goal : session.currentWinConditions()) {
         if (!goal->winConditionModel->required) continue;
-        if (goal->isCell() || grid_.blockBank().getModelByView(goal->targetViews()[0]))
+        if (goal->isCell() || dynamic_cast<const TunnelWinConditionModel*>(goal->winConditionModel.get()) ||
+            grid_.blockBank().getModelByView(goal->targetViews()[0]))
             goals_.push_back(goal);
         else
             DebugConsole::log("Unknown winCondition " + goal->winConditionModel->type, LogType::Error);
@@ -45,6 +46,7 @@ bool SectorProgressGridStrategy::needsSector(const WinCondition& goal) const {
                                    [&](auto& position) { return goal.isLeftAt(*position); });
     for (auto& view : goal.targetViews()) {
         auto target = grid_.blockBank().getModelByView(view);
+        if (!target) return true; // somebody has to walk home here
         if (std::ranges::count(producableTargets_, view)) return !nextSector().canProduceBlock(*target);
         if (isCatchTarget(view)
                 ? !std::ranges::all_of(sector.findCellPositionsForced(*target),

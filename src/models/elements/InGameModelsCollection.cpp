@@ -32,7 +32,7 @@ const Row rows[] = {
     // 0
     {"BlockModel", "colorBlock",
      "bv_blackLabel,bv_shrimp,bv_fish,bv_cuttlefish,bv_newyear_rocket,bv_newyear_snowball,bv_newyear_toy#1-3",
-     "1", "DB", all, 3},
+     "1", "DB", all, 3, "Spreads=true|false|false|false|false|false|false|false|false"},
     {"StripBlockModel", "stripBlock", "vStripBlock,hStripBlock", "1", "DB", all, 3,
      "StripeWidth=1;IsVertical=true|false"},
     {"CrossBlockModel", "crossBlock", "crossBlock", "1", "DB", all, 3,

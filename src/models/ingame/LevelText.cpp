@@ -43,12 +43,17 @@ private:
         if (moves <= 0 && seconds <= 0) lines_.error(0, "a level has moves or seconds");
     }
 
-    // "redBlock 20", "redBlock|blueBlock 20" for either, "cell bv_ice1 8" to clear, "make carpetCellView 40" to cover.
+    // "redBlock 20", "redBlock|blueBlock 20" for either, "cell bv_ice1 8" to clear, "make carpetCellView 40" to cover, "home" for a
+    // tunnel.
     void readGoals() {
         auto* line = lines_.needed("goals");
         if (!line) return;
         for (const std::string& goal : LevelLines::pieces(line->value, ",")) {
             auto words = LevelLines::pieces(goal, " ");
+            if (words == std::vector<std::string>{"home"}) {
+                addGoal(std::make_shared<TunnelWinConditionModel>());
+                continue;
+            }
             bool isCell = words[0] == "cell", makes = words[0] == "make";
             if (isCell || makes) words.erase(words.begin());
             auto views = LevelLines::pieces(words.empty() ? "" : words[0], "|");

@@ -9,6 +9,7 @@
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
+#include "presentation/board/PathTiles.h"
 #include "presentation/board/PictureMotion.h"
 #include "presentation/board/WaterTiles.h"
 #include "presentation/looks/LevelSounds.h"
@@ -43,6 +44,7 @@ void BoardView::showBoard() {
     focus_->setActive(false);
     for (auto& sector : grid_->sectors()) frames_.push_back(BoardFrame::build(*grid_, sector, node()));
     WaterTiles::build(*grid_, node());
+    PathTiles::build(*grid_, node());
     grid_->visibilityChanged.add({this, &BoardView::showFrames});
     grid_->expandVisibility();
 }

@@ -12,7 +12,8 @@ DESCRIBE(MovableBlockView) {
 
 void MovableBlockView::setModel(Ref<Block> block) {
     BlockView::setModel(block);
-    block.as<MovableBlock>()->moveAction.add({this, &MovableBlockView::onBlockMoving});
+    if (auto walker = block.as<MovableBlock>())
+        walker->moveAction.add({this, &MovableBlockView::onBlockMoving});
 }
 
 void MovableBlockView::onBlockMoving(const Ref<CellPosition>& from, const Ref<CellPosition>& to) {

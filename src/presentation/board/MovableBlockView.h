@@ -12,7 +12,7 @@ public:
     void setModel(Ref<Block> block) override;
     static void describe(Describe<MovableBlockView>&);
 
-private:
+protected:
     void onBlockMoving(const Ref<CellPosition>& from, const Ref<CellPosition>& to);
 };
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "level/blocks/special/ICountdown.h"
+#include "level/board/Block.h"
+#include "level/board/MoveCounter.h"
+
+namespace game {
+
+// An iceberg. Every few moves it lays a layer of ground at the nearest place that has none of it.
+class CellGeneratorBlock : public Block, public virtual ICountdown {
+public:
+    std::string cellView = "bv_ice1";
+    int stepTGeneration = 2; // moves
+
+    int countdownValue() const override { return moves_.left(); }
+
+    void setBlockModel(std::shared_ptr<const BlockModel> model) override;
+    static void describe(Describe<CellGeneratorBlock>&);
+
+private:
+    void onMove();
+    Ref<CellPosition> destination() const; // or none
+
+    MoveCounter moves_;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "level/blocks/obstacles/ConductTargetBlock.h"
+
+namespace game {
+
+DESCRIBE(ConductTargetBlock) { d.base<Block>().tag(elementType, "unShufflableBlock/conductTargetBlockView"); }
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "presentation/board/CellView.h"
+
+namespace game {
+
+// A geyser: its first sprite sleeps, the second one bubbles.
+class GeyserCellView : public CellView {
+public:
+    void setModel(Ref<Cell> cell) override;
+    static void describe(Describe<GeyserCellView>&);
+};
+
+}
