@@ -21,7 +21,8 @@ void InGameArisingBlocksController::build(const InGameModel& level) {
 void InGameArisingBlocksController::onMove() {
     auto crabs = crabs_.here();
     std::ranges::stable_sort(crabs, std::greater(), [](auto& crab) { return crab->cellPosition->globalRow; });
-    for (auto& crab : crabs) crab->rise();
+    for (auto& crab : crabs)
+        if (crab) crab->rise(); // one that escapes may take others along
     if (moves_.next()) generateBlocks();
 }
 

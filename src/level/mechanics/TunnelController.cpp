@@ -65,9 +65,9 @@ CellPositions TunnelController::nextPositions() const {
 
 void TunnelController::appear() {
     auto block = S::di<BlockFactoryController>()->createBlock(std::make_shared<CharacterBlockModel>());
-    character_ = block.as<CharacterBlock>();
-    if (!character_) return DebugConsole::log("there is nobody to walk home", LogType::Error);
+    if (!block) return DebugConsole::log("there is nobody to walk home", LogType::Error);
     BlockSetter{.removeOldBlocks = true}.setBlocks({block}, *way_.front());
+    character_ = block.as<CharacterBlock>();
     character_->onGenerated();
     tryStep();
 }
@@ -88,6 +88,11 @@ void TunnelController::tryStep() {
 }
 
 Steplet TunnelController::step(Ref<CellPosition> target) {
+    co_yield nullptr; // a swap that matches nothing may bring its block back
+    if (!canCharacterMove(*target)) {
+        isStepping_ = false;
+        co_return;
+    }
     auto from = character_->cellPosition;
     Lock locks[] = {from->lock(), target->lock()};
     S::di<AbstractInGameCycleController>()->confirmActivityFor(CharacterBlock::stepping);

@@ -53,6 +53,7 @@ CharacterBlockModel::CharacterBlockModel() {
     view = "characterBlockView";
     lifeCount = -1; // no damage ends it
     minBlockInMatch3 = -1;
+    staysInMix = true;
 }
 DESCRIBE(CharacterBlockModel) { d.base<BlockModel>().creates<BaseModel>(); }
 

@@ -55,7 +55,7 @@ int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>
     if (auto own = own_.find(view); own != own_.end() && InGameModel::byId(bank, own->second))
         return own->second;
     for (auto& model : bank)
-        if (model->view == view && !ownIds_.contains(model->id)) return model->id;
+        if (model->view == view && !ownModels_.contains(model.get())) return model->id;
     auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
     if (!model) {
         lines_.error(line, "there is no element " + view);
@@ -101,7 +101,7 @@ void LevelElements::readOwn() {
             own_[sides[0]] = block->id = firstId + int(level_.blockBank.size());
             level_.blockBank.push_back(block);
         }
-        ownIds_.insert(own_[sides[0]]);
+        ownModels_.insert(model.get());
     }
 }
 

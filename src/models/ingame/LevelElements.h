@@ -36,7 +36,7 @@ private:
     LevelLines& lines_;
     InGameModel& level_;
     std::map<std::string, int> own_; // ids by the names that the level gives
-    std::set<int> ownIds_;
+    std::set<const GridObjectModel*> ownModels_;
     std::map<char, Stack> legend_;
     std::map<const CellPositionModel*, int> lineOf_; // of the board's picture
 };

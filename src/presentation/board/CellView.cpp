@@ -45,7 +45,7 @@ void CellView::onDestroy(const Ref<Cell>&) {
 }
 
 void CellView::onDamage(const Ref<Cell>& cell) {
-    showLives(cell->lifeCount);
+    if (cell->lifeCount > 0) showLives(cell->lifeCount);
     play("damage");
     hear(&ElementSounds::soundOnDamage, look().sound);
     if (cell->lifeCount > 0) hear(&ElementSounds::soundOnIdle);

@@ -109,10 +109,11 @@ TEST_F(MechanicsTest, anIceMachineFreezesOneBlockBesideItself) {
     ASSERT_EQ(count("iceBlock1"), 1);
     move();
     EXPECT_EQ(count("iceBlock1"), 2);
-    for (int column = 0; column < 6; ++column)
-        for (int row = 0; row < 4; ++row)
-            if (view(column, row) == "iceBlock1")
-                return hit(column, row), move(), void(EXPECT_EQ(count("iceBlock1"), 1));
+    auto& places = session->grid()->globalCellPositionList();
+    auto ice = std::ranges::find_if(places, [](auto& place) { return place->containsBlock("iceBlock1"); });
+    (*ice)->block()->damage(DamageType::Boost);
+    move();
+    EXPECT_EQ(count("iceBlock1"), 1) << "not after the player has broken some";
 }
 
 TEST_F(MechanicsTest, eachHitOnABasketThrowsOutAMango) {
@@ -155,13 +156,54 @@ TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
 }
 
 TEST_F(MechanicsTest, aPaintPoolTurnsYellowIntoPurpleAndBack) {
-    start("  R G B\n  G Y R\n  B R G\n",
+    start(plainRows + "  R G B Y R G B\n" + plainRows,
           "element: pool = honeycell, view=paintPool, lifeCount=-1\nlegend: p = pool\n"
-          "ground:\n  . . .\n  . p .\n  . . .\n");
+          "ground:\n  . . . . . . .\n  . . . . . . .\n  . . . p . . .\n  . . . . . . .\n  . . . . . . .\n");
+    ASSERT_EQ(view(3, 2), "yellowBlock");
     move();
-    EXPECT_EQ(view(1, 1), "purpleBlock");
+    EXPECT_EQ(view(3, 2), "purpleBlock");
     move();
-    EXPECT_EQ(view(1, 1), "yellowBlock");
+    EXPECT_EQ(view(3, 2), "yellowBlock");
+}
+
+TEST_F(MechanicsTest, aSpiderKnitsOneNetAfterAnother) {
+    start(plainRows + "  R G B s R G B\n" + plainRows,
+          "element: weaver = plagueGeneratorCell, staticTriggerBlocks=bv_spider, "
+          "dynamicTriggerBlocks=bv_webEmitter, "
+          "plagueBlockStack=bv_webEmitter\nlegend: s = bv_spider, w = weaver\n"
+          "ground:\n  . . . . . . .\n  . . . . . . .\n  . . . w . . .\n  . . . . . . .\n  . . . . . . .\n");
+    move();
+    EXPECT_EQ(count("bv_webEmitter"), 1);
+    move();
+    EXPECT_EQ(count("bv_webEmitter"), 2);
+}
+
+TEST_F(MechanicsTest, pandaWalksHomeWhereTheWayIsFree) {
+    start(plainRows + "  G G R B R Y G\n  Y B G R G B Y\n", "tunnel: 4,1 7,1\ngoals: home\n");
+    EXPECT_EQ(view(3, 0), "characterBlockView");
+    EXPECT_EQ(goal().remaining(), 3);
+    hit(5, 0);
+    settle();
+    EXPECT_EQ(goal().remaining(), 3) << "something still lies before him";
+    hit(4, 0);
+    settle();
+    EXPECT_EQ(view(5, 0), "characterBlockView");
+    EXPECT_EQ(view(4, 0), "") << "nothing falls onto the way";
+    hit(6, 0);
+    settle();
+    EXPECT_EQ(goal().remaining(), 0);
+}
+
+TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {
+    start(plainRows + "  R G l Y R G B\n" + plainRows,
+          "legend: l = conductTargetBlockView, c = conductCellView\ngoals: conductTargetBlockView 1\n"
+          "ground:\n  . . . . . . .\n  . . . . . . .\n  . . . . c . .\n  . . . . . . .\n  . . . . . . .\n");
+    EXPECT_TRUE(at(3, 2).containsCell("conductCellView")) << "one ring before the first move";
+    EXPECT_FALSE(at(3, 3).containsCell("conductCellView"));
+    hit(3, 2);
+    settle();
+    EXPECT_TRUE(at(3, 3).containsCell("conductCellView"));
+    EXPECT_EQ(goal().remaining(), 0);
 }
 
 }

@@ -21,8 +21,7 @@ void AppleBasketBlock::onInitializationCompleteTrigger() {
 bool AppleBasketBlock::damage(DamageType, bool, bool) {
     if (destroyed()) return true;
     auto grid = InGameGrid::live();
-    auto apple =
-        grid->blockBank().getModelByPredicate([this](const BlockModel& one) { return canProduceBlock(one); });
+    auto apple = grid->blockBank().getModelByView("appleBlockView");
     Vec2 middle{grid->cellWidth / 2, -grid->cellHeight / 2};
     --apples_;
     onBlockDataChanged();

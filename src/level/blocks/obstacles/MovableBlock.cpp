@@ -18,7 +18,8 @@ void MovableBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
 }
 
 void MovableBlock::onMove() {
-    if (cellPosition && cellPosition->isInActiveSector() && !cellPosition->isLock() && moves_.next())
+    bool isOnTop = cellPosition && cellPosition->block() == LifeRef<Block>(this);
+    if (isOnTop && cellPosition->isInActiveSector() && !cellPosition->isLock() && moves_.next())
         applyMoving();
 }
 
