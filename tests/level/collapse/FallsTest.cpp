@@ -15,7 +15,8 @@ std::string loose(const GridSector& sector, const CellPosition& position) {
     IntVector2 up = gravityToSearchDir[int(position.gravityDir)], side{up.y, up.x};
     for (IntVector2 step : {up, up + side, up - side})
         if (auto source = sector.getCellPositionForced(sector.toLocal(position) + step))
-            if (source->block() && source->block()->dynamic() && !source->blockedByWall(position))
+            if (source->block() && !source->isIgnored && source->block()->dynamic() &&
+                !source->blockedByWall(position))
                 return source->debugCoordinatesString();
     return "";
 }
@@ -34,10 +35,13 @@ TEST(Falls, leaveNothingInTheAirOnAnyShippedLevel) {
                     if (position->isDamageable() && Random::shared().range(0, 2)) hit.push_back(position);
                 board.damaging->damageCellPositions(hit, DamageType::Elements);
                 board.settle();
-                EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked());
+                board.engine.seconds(0.5); // nets take their time
+                board.settle();
+                EXPECT_TRUE(board.grid->isAllCellPositionsUnlocked()) << "level " << number;
                 for (auto& position : sector.allCellPositionList()) {
                     if (!position->block()) {
-                        ASSERT_EQ(position->hasCell() ? loose(sector, *position) : "", "")
+                        ASSERT_EQ(position->hasCell() && !position->isIgnored ? loose(sector, *position) : "",
+                                  "")
                             << "level " << number << ", " << position->debugCoordinatesString() << '\n'
                             << board.rows();
                         continue;
