@@ -84,6 +84,8 @@ void InGameHintBlob::placeWords() {
     } else if (high > low) {
         float half = gap + (size.y + under) / 2;
         middle.y = above > below ? high + half : low - half;
+        float end = half - gap / 2; // rather over what they speak of than out of sight
+        middle.y = std::clamp(middle.y, room.y + end, std::max(room.y + end, room.max().y - end));
     }
     bubble->setSizeDelta(size);
     bubble->setAnchoredPosition(middle + Vec2(0, under / 2));
