@@ -1,6 +1,7 @@
 #include "tests/support/TestBoard.h"
 
 #include "engine/scene/Time.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
 #include "models/ingame/LevelText.h"
@@ -28,6 +29,7 @@ TestBoard::TestBoard(std::shared_ptr<InGameModel> model) : level(std::move(model
     session->grid_ = grid = node->add<InGameGrid>();
     session->damaging = damaging = node->add<DamagingManager>();
     session->collapse = collapse = node->add<CollapseSolver>();
+    node->add<BonusEffects>();
     addElementFactories(node);
     blocks = node->get<BlockFactoryController>();
     pause_ = collapse->pause();

@@ -206,4 +206,135 @@ TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {
     EXPECT_EQ(goal().remaining(), 0);
 }
 
+TEST_F(MechanicsTest, theBlockUnderAChameleonChangesItsColourAfterEveryMove) {
+    start(plainRows + "  R G v Y R G B\n" + plainRows,
+          "element: chameleon = bv_vortex, availableBlocks=redBlock|greenBlock|blueBlock\n"
+          "legend: v = chameleon + blueBlock\n");
+    std::string before = "blueBlock";
+    for (int i = 0; i < 3; ++i) {
+        move();
+        ASSERT_EQ(view(2, 2), "bv_vortex");
+        std::string now = at(2, 2).block()->decoratedBlock()->blockModel->view;
+        EXPECT_NE(now, before);
+        before = now;
+    }
+}
+
+TEST_F(MechanicsTest, aWaterspoutJumpsAndItsPuddleDriesUpTwoMovesLater) {
+    start(plainRows + "  R G t Y R G B\n" + plainRows, "legend: t = bv_tornado + blueBlock\n");
+    move();
+    EXPECT_EQ(count("bv_tornado"), 1);
+    std::string puddle = view(2, 2);
+    EXPECT_NE(puddle, "bv_tornado");
+    EXPECT_TRUE(at(2, 2).block()->decoratedBlock()) << "a puddle covers the block";
+    move();
+    EXPECT_EQ(count(puddle), 2);
+    move();
+    EXPECT_EQ(count(puddle), 2) << "the first has dried up";
+    EXPECT_EQ(view(2, 2), "blueBlock");
+}
+
+TEST_F(MechanicsTest, thePostBoxSticksALetterOnABlockUntilItBreaks) {
+    start(plainRows + "  R G g Y R G B\n" + plainRows, "legend: g = bv_gun\ngoals: bv_blackLabel 1\n");
+    move();
+    EXPECT_EQ(count("bv_blackLabel"), 1);
+    for (int i = 0; i < 5 && view(2, 2) == "bv_gun"; ++i) hit(2, 2), settle();
+    ASSERT_EQ(count("bv_gun"), 0);
+    int letters = count("bv_blackLabel");
+    move();
+    EXPECT_EQ(count("bv_blackLabel"), letters);
+}
+
+TEST_F(MechanicsTest, eachHitOnTheCoolerThrowsAnIceCube) {
+    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
+          "legend: a = damageableIceGeneratorTopLeft + two, b = damageableIceGeneratorTopRight, "
+          "c = damageableIceGeneratorBottomLeft, d = damageableIceGeneratorBottomRight\n");
+    hit(1, 1);
+    settle();
+    EXPECT_EQ(count("iceBlock1"), 1);
+    hit(2, 2);
+    settle();
+    EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0) << "it is empty";
+}
+
+TEST_F(MechanicsTest, aBubblingGeyserBurstsTheBlockOnItAfterTheMove) {
+    start(plainRows + "  R G B Y R G B\n" + plainRows,
+          "element: geyser = milk cell, view=geyser, lifeCount=-1\nlegend: g = geyser\n"
+          "ground:\n  . . . . . . .\n  . . . . . . .\n  . . g . . . .\n  . . . . . . .\n  . . . . . . .\n");
+    auto bursts = [this] {
+        auto block = at(2, 2).block();
+        move();
+        return at(2, 2).block() != block;
+    };
+    EXPECT_FALSE(bursts()) << "it sleeps at first";
+    hit(2, 2);
+    settle();
+    EXPECT_TRUE(bursts()) << "the new block woke it up";
+    EXPECT_FALSE(bursts()) << "and the next one put it to sleep";
+}
+
+TEST_F(MechanicsTest, aClamTakesOneHitAMoveAndAnOctopusThreeForEachQuarter) {
+    auto board = [](const std::string& name) {
+        return "legend: a = " + name + "TopLeft + " + name + "Main, b = " + name + "TopRight, c = " + name +
+               "BottomLeft, d = " + name + "BottomRight\n";
+    };
+    std::string picture = "  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n";
+    start(picture, board("bv_ePirate"));
+    int hits = 0;
+    for (; count("bv_ePirateTopRight") && hits < 20; ++hits) {
+        for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}}) hit(column, row), settle();
+        move();
+    }
+    EXPECT_EQ(hits, 4);
+
+    start(picture, board("bv_octopus"));
+    for (int i = 0; i < 5; ++i) hit(1, 1), settle();
+    EXPECT_EQ(count("bv_octopusTopRight"), 1) << "that quarter takes no more";
+    for (auto [column, row] : {std::pair{2, 1}, {1, 2}, {2, 2}})
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_EQ(count("bv_octopusTopRight"), 1);
+            hit(column, row), settle();
+        }
+    EXPECT_EQ(count("bv_octopusTopRight"), 0);
+}
+
+TEST_F(MechanicsTest, coralGrowsBackAfterEachMoveThatDoesNotHitIt) {
+    start(plainRows + "  R G c Y R G B\n" + plainRows,
+          "element: coral = turtleBlock, view=coral, lifeCount=3\nlegend: c = coral\n");
+    auto branches = [this] { return at(2, 2).block()->lifeCount; };
+    hit(2, 2);
+    move();
+    EXPECT_EQ(branches(), 2);
+    move();
+    EXPECT_EQ(branches(), 3);
+    move();
+    EXPECT_EQ(branches(), 3) << "never more than at first";
+}
+
+TEST_F(MechanicsTest, aPaintPotThatWasKnockedOverKeepsColouringTheBlocksBesideIt) {
+    start(plainRows + "  R G p Y R G B\n" + plainRows,
+          "element: pot = bv_bucket, period=1, dropCount=1\nlegend: p = pot\n");
+    move();
+    EXPECT_EQ(count("cyanBlock"), 0);
+    hit(2, 2);
+    move();
+    EXPECT_EQ(count("cyanBlock"), 1);
+    move();
+    EXPECT_EQ(count("cyanBlock"), 2);
+}
+
+TEST_F(MechanicsTest, anIcebergFreezesMoreGroundAfterEverySecondMove) {
+    start(plainRows + "  R G b Y R G B\n" + plainRows,
+          "element: iceberg = cell generator block, view=iceberg, lifeCount=-1\nlegend: b = iceberg\n"
+          "goals: cell bv_ice1 1\n");
+    auto frozen = [this] {
+        return std::ranges::count_if(session->grid()->globalCellPositionList(),
+                                     [](auto& place) { return place->containsCell("bv_ice1"); });
+    };
+    int before = int(frozen());
+    for (int i = 0; i < 4; ++i) move();
+    EXPECT_EQ(frozen(), before + 2);
+}
+
 }
