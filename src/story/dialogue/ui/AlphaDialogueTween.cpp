@@ -36,15 +36,18 @@ void AlphaDialogueTween::play(bool isForward, Action<> onComplete, float overrid
 }
 
 Steplet AlphaDialogueTween::fade(double seconds) {
+    Ref<AlphaDialogueTween> self(this); // the scene may end meanwhile
     double time = shown() * seconds;
     while (isForward_ ? time < seconds : time > 0) {
         if (frameDelay_ > 0) {
             --frameDelay_;
             co_yield nullptr;
+            if (!self) co_return;
             continue;
         }
         show(float(time / seconds));
         co_yield nullptr;
+        if (!self) co_return;
         time += (isForward_ ? 1 : -1) * (ignoreTimeScale ? Time::unscaledDelta() : Time::delta());
     }
     show(isForward_ ? 1 : 0);
