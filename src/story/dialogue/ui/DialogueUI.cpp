@@ -88,6 +88,8 @@ void DialogueUI::playGesture(const std::string& person, const std::string& gestu
 void DialogueUI::showThing(const std::string& name, bool isShown) {
     if (!thing) return;
     if (isShown) thing->sprite = Assets::load<Sprite>("story/things/" + name);
+    constexpr float scale = 100; // a sprite's unit is so many of the screen's
+    if (thing->sprite) thing->node()->get<UiRect>()->setSizeDelta(thing->sprite->size() * scale);
     DialogueUIControls::setControlActive(thing->node(), isShown && thing->sprite);
 }
 
