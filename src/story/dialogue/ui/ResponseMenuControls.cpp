@@ -7,6 +7,7 @@
 #include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/ui/AbstractDialogueUI.h"
+#include "story/dialogue/ui/DialogueUITweener.h"
 
 namespace game {
 
@@ -43,10 +44,19 @@ void ResponseMenuControls::update() {
     showButtons(true);
 }
 
+// They come softly and go at once: the next line takes their place.
 void ResponseMenuControls::showButtons(bool value) {
     for (auto* set : {&buttons, &messengerButtons})
-        for (auto& button : *set)
-            if (button) DialogueUIControls::setControlActive(button->node(), value && button->visible);
+        for (auto& button : *set) {
+            if (!button) continue;
+            auto node = button->node();
+            auto tweener = node->get<DialogueUITweener>();
+            if (!value && tweener) tweener->playBackward({}, 0);
+            if (value && button->visible)
+                DialogueUIControls::setControlActive(node, true);
+            else
+                node->setActive(false);
+        }
     DialogueUIControls::setControlActive(goldPanel, value && showGoldPanel_);
 }
 
