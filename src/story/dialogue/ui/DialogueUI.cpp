@@ -1,6 +1,7 @@
 #include "story/dialogue/ui/DialogueUI.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/ui/UiRect.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -55,6 +56,7 @@ void DialogueUI::close() {
     dialogue.npcSubtitle().clear();
     DialogueUIControls::setControlActive(skipButton, false);
     showThing("", false);
+    if (auto& gold = dialogue.responseMenu().goldPanel) gold->setActive(false); // the island has its own
 }
 
 void DialogueUI::showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) {

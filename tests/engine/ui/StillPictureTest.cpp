@@ -1,0 +1,51 @@
+#include "engine/ui/StillPicture.h"
+
+#include "engine/device/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
+#include "tests/support/TestEngine.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+TEST(StillPicture, keepsWhatWasBelowItAndDarkensItDownwards) {
+    Options options = Options::test();
+    options.display = Display::Picture;
+    options.width = 128, options.height = 72;
+    TestEngine engine(options);
+    SceneNode::create("Camera")->add<Camera>()->node()->tag = "MainCamera";
+    auto sheet = SceneNode::create("Canvas")->add<Canvas>()->node();
+    auto fill = [&](const char* name) {
+        auto area = SceneNode::create(name, sheet)->add<UiRect>();
+        area->setAnchorMin({0, 0});
+        area->setAnchorMax({1, 1});
+        area->setSizeDelta({0, 0});
+        return area->node();
+    };
+    auto world = fill("World")->add<Image>();
+    world->colour = Colour(1, 0, 0);
+    auto still = fill("Still")->add<StillPicture>();
+    still->veil = Colour(0, 0, 1, 0.5f);
+    still->lowerVeil = Colour(0, 0, 0, 0.8f);
+    auto pixel = [](int x, int y) { return Screen::capture()->pixels()[size_t(y) * 128 + x]; };
+
+    engine.frames(StillPicture::framesToMake - 1);
+    EXPECT_GT(pixel(64, 36).r, 250) << "nothing is seen of it yet";
+    engine.frames(2);
+    world->colour = Colour(0, 1, 0);
+    engine.frames(2);
+    Pixel above = pixel(64, 70), below = pixel(64, 1);
+    EXPECT_NEAR(above.r, 127, 3);
+    EXPECT_NEAR(above.b, 127, 3);
+    EXPECT_EQ(above.g, 0);
+    EXPECT_LT(below.r, 40);
+
+    still->setEnabled(false);
+    engine.frames(1);
+    EXPECT_GT(pixel(64, 36).g, 250);
+}
+
+}
