@@ -8,6 +8,11 @@ DESCRIBE(SlideDialogueTween) {
     d.field("curve", &SlideDialogueTween::curve);
 }
 
+bool SlideDialogueTween::canShow() {
+    if (!AlphaDialogueTween::canShow()) panelTarget = node()->add<CanvasGroup>();
+    return true;
+}
+
 void SlideDialogueTween::onCreate() {
     if (!isPlaying()) show(share_);
 }

@@ -16,7 +16,7 @@ public:
     static void describe(Describe<SlideDialogueTween>&);
 
 protected:
-    bool canShow() override { return true; }
+    bool canShow() override;
     float shown() const override { return share_; }
     void show(float share) override;
 
