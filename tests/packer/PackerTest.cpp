@@ -69,6 +69,16 @@ public:
         }
         return result;
     }
+    void join(std::vector<File>& files, const Content& content) override {
+        std::set<std::string> known;
+        for (File& file : files)
+            for (auto& row : read(file.path, file.text).rows) {
+                const std::string& word = row.cells["text"].text();
+                if (!known.insert(word).second) file.result.errors.push_back({0, "another file has " + word});
+                if (content.find(word, "SceneNode")["node"])
+                    file.result.errors.push_back({0, word + " is a thing"});
+            }
+    }
     static void describe(Describe<WordImporter>&);
 };
 DESCRIBE(WordImporter) { d.base<engine::Importer>(); }
@@ -285,6 +295,16 @@ TEST_F(PackerTest, makesDatabases) {
     EXPECT_EQ(pack(), "databases/story/words.csv:2: id: wanted a whole number, got \"one\"\n"
                       "resources/b.words:2: wanted a number and a word");
     EXPECT_EQ(words(), "- zwei drei four ");
+}
+
+TEST_F(PackerTest, showsImportersAllTheirFilesBesideTheOtherContent) {
+    write("databases/story/words.csv", "id:int,text\n");
+    write("resources/Door.blueprint.yaml", "node: Door\n");
+    write("resources/a.words", "3 drei\n");
+    write("resources/b.words", "4 vier\n");
+    pack();
+    write("resources/b.words", "4 drei\n5 Door\n"); // the door is known from before
+    EXPECT_EQ(pack(), "resources/b.words: Door is a thing\nresources/b.words: another file has drei");
 }
 
 TEST_F(PackerTest, ordersBundlesByWhatTheyNeed) {
