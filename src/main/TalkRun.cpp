@@ -81,15 +81,20 @@ void TalkRun::act() {
     std::vector<Ref<ResponseButton>> answers;
     for (auto& answer : Scenes::findAll<ResponseButton>())
         if (answer->visible && answer->button->isUsable()) answers.push_back(answer);
-    if (answers.empty()) return Input::simulate().tap(Screen::size() / 2);
-    size_t choice = answers_ < arguments_.answers.size() ? arguments_.answers[answers_] : 1;
-    ++answers_;
-    if (choice > answers.size()) return end("there is no answer " + std::to_string(choice));
-    auto& answer = answers[choice - 1];
-    auto& response = *answer->response;
-    int price = response.destinationEntry->price;
-    say("> " + response.formattedText.text + (price ? Text::format(" ({0} gold)", price) : ""));
-    Input::simulate().tap(answer->node());
+    if (answers.empty()) {
+        question_ = nullptr;
+        return Input::simulate().tap(Screen::size() / 2);
+    }
+    if (question_ != answers[0]->response) { // they take no tap yet
+        question_ = answers[0]->response;
+        choice_ = answers_ < arguments_.answers.size() ? size_t(arguments_.answers[answers_]) : 1;
+        ++answers_;
+        if (choice_ > answers.size()) return end("there is no answer " + std::to_string(choice_));
+        auto& response = *answers[choice_ - 1]->response;
+        int price = response.destinationEntry->price;
+        return say("> " + response.formattedText.text + (price ? Text::format(" ({0} gold)", price) : ""));
+    }
+    if (choice_ <= answers.size()) Input::simulate().tap(answers[choice_ - 1]->node());
 }
 
 void TalkRun::say(const std::string& text) {

@@ -4,6 +4,7 @@
 
 #include "main/Arguments.h"
 #include "main/FirstError.h"
+#include "story/dialogue/lines/Response.h"
 #include "story/dialogue/lines/Subtitle.h"
 
 namespace game {
@@ -34,7 +35,8 @@ private:
         print(*line);
     };
     bool isBegun_ = false, hasEnded_ = false, isOver_ = false;
-    size_t answers_ = 0; // given
+    std::shared_ptr<Response> question_; // its first answer, as long as it is on the screen
+    size_t choice_ = 0, answers_ = 0;    // of its answers, from 1; given so far
     double lastAct_ = 0, lastNews_ = 0;
     std::string last_, complaint_;
 };
