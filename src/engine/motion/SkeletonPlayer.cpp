@@ -163,8 +163,13 @@ void SkeletonPlayer::show() {
             const Clip& clip = *track.now->clip;
             bool hasRounds = track.now->loop && clip.length > 0;
             double time = track.head.time();
+            auto below = track.now->share < 1 ? values_ : std::vector<Pose::Value>();
             pose_->lay(fields_, clip, hasRounds ? std::fmod(time, clip.length) : std::min(time, clip.length),
                        values_);
+            for (size_t slot = 0; slot < below.size(); ++slot)
+                for (size_t i = 0; i < below[slot].numbers.size(); ++i)
+                    values_[slot].numbers[i] =
+                        lerp(below[slot].numbers[i], values_[slot].numbers[i], track.now->share);
         }
         if (!track.melts.empty()) {
             double gone = clock() - track.began;

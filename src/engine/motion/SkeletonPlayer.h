@@ -15,6 +15,7 @@ struct TrackEntry {
     bool loop = false;
     double speed = 1;
     Ref<Clip> clip = {};
+    float share = 1; // how far it moves the bones from where they stand without it
 
     // Lets a walk keep step with the way that is covered.
     void follow(double tilesPerSecond) {

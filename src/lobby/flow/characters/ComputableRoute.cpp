@@ -132,4 +132,9 @@ ComputableRoute::Place ComputableRoute::eval(float t) const {
     return {};
 }
 
+float ComputableRoute::lastTurn() const {
+    bool isTurn = !parts_.empty() && dynamic_cast<RotationRouteSegment*>(parts_.back().get());
+    return isTurn ? parts_.back()->tStart : 1;
+}
+
 }

@@ -22,6 +22,7 @@ public:
     };
     Place eval(float t) const;
     float totalLength() const { return totalLength_; } // 0: there is nowhere to go
+    float lastTurn() const; // where the turn on the spot at the end begins; 1 without one
 
     class Segment;
 

@@ -15,6 +15,12 @@ enum Track { Feet, Hands, Gesture, Lids };
 constexpr float slowest = 0.25f;   // tiles a second; below that nobody walks
 constexpr float leastTurning = 30; // degrees a second
 
+// 0 along the tiles and sideways, 1 straight up or down the picture.
+float steepness(Vec2 way) {
+    float angle = toDegrees(std::atan2(std::abs(way.y), std::abs(way.x)));
+    return std::clamp((angle - 35) / 55, 0.f, 1.f);
+}
+
 bool movesEyes(const Clip& clip) {
     return std::ranges::any_of(clip.tracks, [](auto& track) { return track.node.ends_with("eyes"); });
 }
@@ -72,13 +78,14 @@ void DollView::onMotion() {
 
 void DollView::moveFeet() {
     auto world = Scenes::find<IsoWorld>();
-    Vec2 place = node()->position().xy();
+    Vec2 place = node()->position().xy(), covered = place - place_;
     float angle = heading_ ? heading_->heading() : 0;
-    double speed =
-        distance(place_, place) / Time::delta() / (world ? world->tileSize : 1); // in tiles along an edge
+    double way = covered.length() / (world ? world->tileSize : 1); // as along a tile's edge
+    double speed = way / Time::delta();
     bool isTurning = std::abs(deltaAngle(angle_, angle)) > leastTurning * Time::delta();
     place_ = place;
     angle_ = angle;
+    way_ -= way;
 
     bool isWalking = feet_ != "idle";
     std::string move = isTurning && speed < slowest ? "turn" : feet_;
@@ -86,8 +93,21 @@ void DollView::moveFeet() {
     if (!now || now->name != move) {
         skeleton_->set(Feet, move, true);
         now = skeleton_->current(Feet);
+        rounds_ = 0;
     }
-    if (now && isWalking && move == feet_) now->follow(speed);
+    auto walk = now ? now->clip.as<Move>() : nullptr;
+    if (!isWalking || move != feet_ || !walk || walk->way <= 0) return;
+    speed *= stretch(walk->way);
+    rounds_ += speed * Time::delta() / walk->way;
+    now->follow(speed);
+    if (way > 0) now->share = 1 - 0.5f * steepness(covered);
+}
+
+double DollView::stretch(double round) const {
+    double left = way_ / round;
+    if (left < 0.02) return 1;
+    double end = std::max(std::round(2 * (rounds_ + left)), std::floor(2 * rounds_) + 1) / 2;
+    return std::clamp((end - rounds_) / left, 0.75, 1.35);
 }
 
 void DollView::blink() {

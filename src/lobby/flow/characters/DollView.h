@@ -20,6 +20,9 @@ public:
     void play(const std::string& move);
     void carry(const std::string& move); // lies between both; empty: nothing any more
     double secondsOf(const std::string& move);
+    // How far the next walk leads over the picture, in tiles' edges: its steps become a little longer or shorter, so that
+    // the last one ends with both feet together.
+    void setWay(double way) { way_ = way; }
 
     void onEnable() override;
     void onMotion() override;
@@ -27,6 +30,7 @@ public:
 
 private:
     void moveFeet();
+    double stretch(double round) const;
     void blink();
 
     Ref<Skeletal> skeleton_;
@@ -34,6 +38,7 @@ private:
     std::string feet_ = "idle"; // as the state wants them
     Vec2 place_;
     float angle_ = 0;
+    double way_ = 0, rounds_ = 0; // left to go; of the walk's clip that are over
     double untilBlink_ = 0;
     static inline Random chance_{11}; // decoration, as every blink
 };

@@ -4,7 +4,10 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Maths.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/characters/DollView.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -12,6 +15,19 @@ namespace game {
 namespace {
 
 constexpr const char *walkBool = "walk", *runBool = "run";
+
+// In tiles' edges, without the turn at its end.
+double wayOnPicture(const ComputableRoute& route) {
+    auto world = Scenes::find<IsoWorld>();
+    if (!world) return route.totalLength();
+    auto at = [&](float t) { return world->toScreen(Vec3(route.eval(t).position, 0)); };
+    constexpr int pieces = 100;
+    double way = 0;
+    for (int i = 0; i < pieces; i++)
+        way +=
+            distance(at(route.lastTurn() * float(i) / pieces), at(route.lastTurn() * float(i + 1) / pieces));
+    return way / world->tileSize;
+}
 
 }
 
@@ -59,6 +75,8 @@ Steplet IsoAliveDriver::mainDriverSteplet(std::vector<Vec2> tiles) {
                           person_->halfStepAnimDuration * currentSpeed() / person_->turnDuration,
                           routeAngle(person_->heading()),
                           moveTargetAngle_ ? std::optional(routeAngle(*moveTargetAngle_)) : std::nullopt);
+    if (auto rig = person_->currentAnimRig())
+        if (auto doll = rig->node()->get<DollView>()) doll->setWay(wayOnPicture(route));
     setBool(currentSpecialBool_, true);
     setBool(walkBool, true);
     for (float t = 0; person_;) {
