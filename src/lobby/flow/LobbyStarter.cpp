@@ -4,6 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
+#include "lobby/flow/life/IsoIdleManager.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 
 namespace game {
@@ -20,6 +21,7 @@ Steplet LobbyStarter::start() {
     while (!map->isInitialized() || !map->isVisibleLoaded()) co_yield nullptr;
     if (auto fogs = S::di<FogOfWarManager>()) fogs->init();
     S::di<CameraController>()->init();
+    if (auto idles = S::di<IsoIdleManager>()) idles->init();
     if (isHidden) co_yield scenes->stopHoldingLoader();
 }
 

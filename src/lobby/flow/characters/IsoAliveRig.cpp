@@ -120,6 +120,10 @@ void IsoAliveRig::setActionTrigger(const std::string& triggerName, Action<> onCo
     if (isIdle_) animator->setTrigger(cancelTrigger);
 }
 
+bool IsoAliveRig::leadsToPose(const std::string& triggerName) const {
+    return std::ranges::count(triggerStatePairList, triggerName, &TriggerClipNamePair::trigger) > 0;
+}
+
 void IsoAliveRig::goToBaseIdleSmooth(Action<> onComplete) {
     action_ = {std::move(onComplete), idleTrigger};
     animator->setTrigger(idleTrigger);

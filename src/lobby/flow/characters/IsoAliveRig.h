@@ -47,7 +47,8 @@ public:
 
     // With `skipWay` it is at once in the state where the trigger leads.
     void setActionTrigger(const std::string& triggerName, Action<> onComplete, bool skipWay = false);
-    void dropAction() { action_.reset(); } // nobody is told
+    bool leadsToPose(const std::string& triggerName) const; // that lasts
+    void dropAction() { action_.reset(); }                  // nobody is told
     void goToBaseIdleSmooth(Action<> onComplete);
     // These also end an idle.
     void setTrigger(const std::string& name);

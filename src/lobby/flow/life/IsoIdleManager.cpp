@@ -1,11 +1,29 @@
 #include "lobby/flow/life/IsoIdleManager.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/characters/DynamicIdleContainer.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/running/BarkConversations.h"
+#include "story/dialogue/running/ParlivoController.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
+
+namespace {
+
+constexpr double budget = 0.0005; // seconds of a frame for the search
+constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
+
+Ref<BarkConversations> barks() {
+    auto dialogue = ParlivoController::instance();
+    return dialogue ? dialogue->node()->get<BarkConversations>() : nullptr;
+}
+
+}
 
 DESCRIBE(IsoIdleManager) {
     d.base<Scriptlet>().implements<IIslandIdleManager>();
@@ -15,20 +33,55 @@ DESCRIBE(IsoIdleManager) {
 
 void IsoIdleManager::onCreate() {
     SceneComponentProvider::registerComponent<IsoIdleManager>(this);
-    SceneComponentProvider::registerComponent<IIslandIdleManager>(Ref<IIslandIdleManager>(this, *this));
+    untilInit_ = stops_.lock();
 }
 
-void IsoIdleManager::onFrame() {
-    for (auto& info : characters_) info.userInteractionTimer -= float(Time::delta());
+void IsoIdleManager::init() {
+    untilInit_.release();
+    auto popups = D::i<IPopupManager>();
+    if (!popups) return;
+    popups->openPopupStarted.add({this, &IsoIdleManager::onPopupOpens});
+    popups->openPopupFailed.add({this, &IsoIdleManager::onPopupGone});
+    popups->closePopupStarted.add({this, &IsoIdleManager::onPopupGone});
+    if (popups->isPopupOpenedOrOpening()) onPopupOpens({});
 }
 
-IsoIdleManager::CharacterInfo* IsoIdleManager::find(const std::string& name) {
+void IsoIdleManager::onDestroy() {
+    auto popups = D::i<IPopupManager>();
+    if (!popups) return;
+    popups->openPopupStarted.remove({this, &IsoIdleManager::onPopupOpens});
+    popups->openPopupFailed.remove({this, &IsoIdleManager::onPopupGone});
+    popups->closePopupStarted.remove({this, &IsoIdleManager::onPopupGone});
+}
+
+const IsoIdleManager::CharacterInfo* IsoIdleManager::find(const std::string& name) const {
     for (auto& info : characters_)
         if (info.character && info.character->name == name) return &info;
     return nullptr;
 }
+IsoIdleManager::CharacterInfo* IsoIdleManager::find(const std::string& name) {
+    return const_cast<CharacterInfo*>(std::as_const(*this).find(name));
+}
 
-void IsoIdleManager::registerCharacter(IsoAlive& character) { characters_.push_back({&character}); }
+Ref<IsoAlive> IsoIdleManager::mainCharacterPerson() const {
+    auto* info = find(mainCharacter);
+    return info ? info->character : nullptr;
+}
+
+void IsoIdleManager::setRandomIdleTimer(CharacterInfo& info) {
+    info.idleTimer = chance_.range(info.character->idleDelayMin, info.character->idleDelayMax);
+}
+
+void IsoIdleManager::registerCharacter(IsoAlive& character) {
+    characters_.push_back({.character = &character, .userInteractionTimer = minTimeBetweenUserInteractions});
+    setRandomIdleTimer(characters_.back());
+}
+
+void IsoIdleManager::registerIdleObject(IsoIdleObject& place) {
+    auto object = Ref<IsoIdleObject>(&place).as<IsoFieldObject>();
+    if (object && std::ranges::find(idleObjects_, object) == idleObjects_.end())
+        idleObjects_.push_back(object);
+}
 
 void IsoIdleManager::markBusy(const std::string& characterName, bool isUserInteraction) {
     auto* info = find(characterName);
@@ -39,13 +92,99 @@ void IsoIdleManager::markBusy(const std::string& characterName, bool isUserInter
 
 void IsoIdleManager::markFree(const std::string& characterName) {
     auto* info = find(characterName);
-    if (info && !std::exchange(info->isBusy, false))
-        DebugConsole::log(characterName + " is already free", LogType::Error);
+    if (!info) return;
+    if (!std::exchange(info->isBusy, false))
+        return DebugConsole::log(characterName + " is already free", LogType::Error);
+    setRandomIdleTimer(*info);
 }
 
 bool IsoIdleManager::isCharacterBusy(const std::string& characterName) const {
-    auto* info = const_cast<IsoIdleManager*>(this)->find(characterName);
+    auto* info = find(characterName);
     return info && info->isBusy;
+}
+
+void IsoIdleManager::onFrame() {
+    if (!isActive()) return;
+    auto delta = float(Time::delta());
+    for (auto& info : characters_) {
+        info.userInteractionTimer -= delta;
+        if (!info.isBusy) info.idleTimer -= delta;
+    }
+    if (search_.isRunning() || idleObjects_.empty()) return;
+    for (auto& info : characters_)
+        if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled()) {
+            searching_ = info.character;
+            search_ = startSteplet(search(info.character));
+            return;
+        }
+}
+
+Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
+    Stopwatch timer;
+    std::string name = character->name;
+    Idles idles;
+    for (auto& place : std::vector(idleObjects_)) {
+        if (timer.seconds() >= budget) {
+            co_yield nullptr;
+            timer.restart();
+        }
+        auto container = place ? place->idleContainer() : nullptr;
+        if (!container || !character || !place->isInteractableByIdle()) continue;
+        bool isNear = character->isoDistanceTo(place->isoPosition()) <= float(character->idleSearchRadius);
+        for (auto& idle : container->itemsOf(name)) {
+            idle->tryResetPriority();
+            if (isNear && idle->currentPriority > 0 && isOffered(*idle)) idles.push_back(idle);
+        }
+    }
+    co_yield nullptr;
+    if (auto* info = find(name); info && idles.empty()) {
+        DebugConsole::log("GD exception: iso alive has run out of idles " + name, LogType::Error);
+        setRandomIdleTimer(*info);
+    }
+    startRandomIdle(idles, false);
+    co_yield EndOfFrame{};
+}
+
+void IsoIdleManager::stopCurrentIdleSearch() {
+    if (search_) stopSteplet(std::exchange(search_, {}));
+    searching_ = {};
+}
+
+bool IsoIdleManager::isOffered(const IdleItem& idle) const {
+    return idle.startCondition != IdleItem::StartCondition::EverybodyIsFree ||
+           std::ranges::none_of(idle.additionalCharacterNames,
+                                [this](auto& name) { return isCharacterBusy(name); });
+}
+
+void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {
+    if (idles.empty()) return;
+    int sum = 0;
+    for (auto& idle : idles) sum += idle->priority;
+    int chosen = chance_.range(0, sum);
+    for (auto& idle : idles)
+        if ((chosen -= idle->priority) < 0 || idle == idles.back()) return startIdle(*idle, startedByUser);
+}
+
+void IsoIdleManager::startIdle(IdleItem& idle, bool startedByUser) {
+    idle.setOnCooldown();
+    startIdleExternal(idle);
+    if (auto* info = find(idle.mainCharacterName); info && startedByUser)
+        info->userInteractionTimer = minTimeBetweenUserInteractions;
+}
+
+void IsoIdleManager::startIdleExternal(const IdleItem& idle) {
+    if (auto talks = barks())
+        talks->startBarkConversation(idle.idleName, idle.mainCharacterName, idle.additionalCharacterNames);
+}
+
+void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {
+    auto* info = find(mainCharacter);
+    auto container = place.idleContainer();
+    if (!info || !container || info->userInteractionTimer > 0) return;
+    Idles idles;
+    for (auto& idle : container->itemsOf(mainCharacter))
+        if (isOffered(*idle)) idles.push_back(idle);
+    if (!idles.empty()) tryInterrupt(mainCharacter, {this, [this, idles] { startRandomIdle(idles, true); }});
 }
 
 bool IsoIdleManager::tryInterrupt(const std::string& characterName, Action<> onInterrupted) {
@@ -55,23 +194,99 @@ bool IsoIdleManager::tryInterrupt(const std::string& characterName, Action<> onI
         return true;
     }
     if (info->userInteractionTimer > 0) return false;
-    auto person = info->character;
-    person->cancelAction({this, [this, person, onInterrupted] {
-                              if (!person) return;
-                              person->hardCancel();
-                              if (isCharacterBusy(person->name)) markFree(person->name);
-                              onInterrupted();
-                          }});
+    if (searching_ == info->character) stopCurrentIdleSearch();
+    bool isPending = bool(info->onInterrupted);
+    if (auto talks = barks(); !isPending && talks && !talks->tryInterruptBarkConversation(characterName))
+        return false;
+    info->onInterrupted = std::move(onInterrupted);
+    if (isPending) return true;
+    info->character->cancelAction({this, [this, characterName] {
+                                       auto* info = find(characterName);
+                                       if (!info) return;
+                                       info->character->hardCancel();
+                                       std::exchange(info->onInterrupted, {})();
+                                   }});
     return true;
 }
 
+// Who was left in a pose by the story stays in it.
 void IsoIdleManager::hardStopAllIdleActivity() {
+    if (std::exchange(isStopping_, true)) return;
+    stoppingCharacters_.clear();
+    if (auto talks = barks()) talks->stopAllBarkConversations();
     for (auto& info : characters_) {
-        if (!info.character || !info.character->isCharacterEnabled()) continue;
+        if (!info.character || !info.character->isCharacterEnabled() ||
+            info.character->hasSavedAnimation().value_or(false))
+            continue;
+        info.onInterrupted = {};
         info.character->hardCancel();
-        info.isBusy = false;
+        if (info.isBusy) markFree(info.character->name);
     }
-    Tween::call(node(), 0, {this, [this] { allIdleActivityStopped.raise(); }}).realTime();
+    stopped();
+}
+
+void IsoIdleManager::softStopAllIdleActivity() {
+    if (std::exchange(isStopping_, true)) return;
+    if (auto talks = barks()) talks->stopAllBarkConversations();
+    for (auto& info : characters_)
+        if (info.character && info.character->isCharacterEnabled() &&
+            !info.character->hasSavedAnimation().value_or(false))
+            stoppingCharacters_.insert(info.character->name);
+    if (stoppingCharacters_.empty()) return stopped();
+    for (auto& name : std::set(stoppingCharacters_)) {
+        auto* info = find(name);
+        auto person = info->character;
+        info->onInterrupted = {};
+        if (info->isBusy) markFree(name);
+        person->clearCurrentActionSequence();
+        person->cancelAction({this, [this, person, name] {
+                                  person->stopOneShotRig({this, [this, name] {
+                                                              if (stoppingCharacters_.erase(name) &&
+                                                                  stoppingCharacters_.empty())
+                                                                  stopped();
+                                                          }});
+                              }});
+    }
+}
+
+void IsoIdleManager::stopped() {
+    Tween::call({}, 0,
+                {this,
+                 [this] {
+                     isStopping_ = false;
+                     allIdleActivityStopped.raise();
+                 }})
+        .realTime();
+}
+
+void IsoIdleManager::onPopupOpens(const std::string& name) {
+    if (popup_) return;
+    stopCurrentIdleSearch();
+    popup_ = stops_.lock();
+    for (auto& info : characters_)
+        if (info.character) info.character->pauseActionRunner();
+    if (auto talks = barks()) talks->pauseAllBarkConversations();
+    auto field = S::di<IsoFieldController>();
+    areHidden_ = field && name != popupBesidePeople;
+    if (areHidden_) field->disableIsoAlives();
+}
+
+void IsoIdleManager::onPopupGone() {
+    if (popup_ && !resume_.isRunning()) resume_ = startSteplet(resume());
+}
+
+Steplet IsoIdleManager::resume() {
+    auto popups = D::i<IPopupManager>();
+    while (popups->isPopupOpenedOrOpening()) co_yield nullptr;
+    popup_.release();
+    for (auto& info : characters_)
+        if (info.character) info.character->resumeActionRunner();
+    co_yield nullptr;
+    co_yield nullptr;
+    if (popup_) co_return; // the next one has come
+    if (auto talks = barks()) talks->resumeAllBarkConversations();
+    auto field = S::di<IsoFieldController>();
+    if (field && std::exchange(areHidden_, false)) field->enableIsoAlives();
 }
 
 }

@@ -71,10 +71,15 @@ void FieldTiles::free(const IsoObject& object) {
     held_.erase(held);
 }
 
-// Square rings around the point, each from its corner of smallest x and y along the edge of smallest y.
 std::optional<TileLight> FieldTiles::findNearest(Vec2 point) const {
+    return findNearest(point, [](TileLight) { return true; });
+}
+
+// Square rings around the point, each from its corner of smallest x and y along the edge of smallest y.
+std::optional<TileLight> FieldTiles::findNearest(Vec2 point,
+                                                 const std::function<bool(TileLight)>& willDo) const {
     TileLight middle = tileAt(point);
-    if (has(middle)) return middle;
+    if (has(middle) && willDo(middle)) return middle;
     auto reach = [](int from, int size) { return std::max(std::abs(from), std::abs(size - from)); };
     int most = std::max(reach(middle.x, width_), reach(middle.y, height_));
     for (int r = 1; r <= most; r++) {
@@ -82,7 +87,7 @@ std::optional<TileLight> FieldTiles::findNearest(Vec2 point) const {
         TileLight tile{middle.x - r, middle.y - r};
         for (TileLight way : ways)
             for (int step = 0; step < 2 * r; step++) {
-                if (has(tile)) return tile;
+                if (has(tile) && willDo(tile)) return tile;
                 tile = {tile.x + way.x, tile.y + way.y};
             }
     }

@@ -34,6 +34,8 @@ public:
 
     // The existing tile that is nearest to a point; nothing when there is none.
     std::optional<TileLight> findNearest(Vec2 point) const;
+    // The same among those that will do.
+    std::optional<TileLight> findNearest(Vec2 point, const std::function<bool(TileLight)>& willDo) const;
     // One that can be reached from there, with so many steps along x and y between them; by chance.
     std::optional<TileLight> randomInRadius(TileLight from, int least, int most) const;
 

@@ -11,6 +11,8 @@
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
+#include "story/dialogue/lines/Subtitle.h"
+#include "story/dialogue/running/ParlivoController.h"
 
 namespace game {
 
@@ -19,6 +21,11 @@ namespace {
 constexpr float farthestFromTile = 3;
 constexpr double fading = 0.2; // seconds
 constexpr const char *walk = "walk", *run = "run", *idleLook = "Idle";
+
+void speak(IsoAliveRig& rig, const Subtitle& subtitle) {
+    bool isToPlayer = !subtitle.listenerInfo || subtitle.listenerInfo->isPlayer();
+    rig.onEntry(!isToPlayer, isToPlayer);
+}
 
 }
 
@@ -48,6 +55,23 @@ void IsoAlive::onCreate() {
     IsoFieldObject::onCreate();
 }
 
+void IsoAlive::onEnable() {
+    auto dialogue = ParlivoController::instance();
+    if (!dialogue) return;
+    if (dialogue->isConversationActive()) onConversationStarted();
+    dialogue->conversationStarted.add({this, &IsoAlive::onConversationStarted});
+    dialogue->conversationEnded.add({this, &IsoAlive::onConversationEnded});
+    dialogue->entrySpokenEvent.add({this, &IsoAlive::onEntrySpoken});
+}
+
+void IsoAlive::onDisable() {
+    auto dialogue = ParlivoController::instance();
+    if (!dialogue) return;
+    dialogue->conversationStarted.remove({this, &IsoAlive::onConversationStarted});
+    dialogue->conversationEnded.remove({this, &IsoAlive::onConversationEnded});
+    dialogue->entrySpokenEvent.remove({this, &IsoAlive::onEntrySpoken});
+}
+
 void IsoAlive::onStart() {
     IsoFieldObject::onStart();
     auto field = S::di<IsoFieldController>();
@@ -65,6 +89,37 @@ void IsoAlive::init(std::shared_ptr<IsoModel> model) {
     if (!rigsSettings.empty() || !pathsToRigs.empty()) rigs_->initRig({this, &IsoAlive::initOnRigSpawned});
 }
 
+// What the player has built since may stand where they stood.
+void IsoAlive::onFieldReady() {
+    auto field = S::di<IsoFieldController>();
+    if (!isCharacterEnabled() || !isoObject()) return;
+    auto isUnderThing = [&](TileLight tile) {
+        return std::ranges::any_of(field->objects(), [&](auto& entry) {
+            auto iso = entry.second->isoObject();
+            if (!iso || !entry.second->occupyTiles() || iso->size.z <= 0)
+                return false; // people stand on a pier
+            Vec3 way = Vec3(float(tile.x), float(tile.y), 0) - iso->position();
+            return way.x >= 0 && way.y >= 0 && way.x < iso->size.x && way.y < iso->size.y;
+        });
+    };
+    TileLight here = FieldTiles::tileAt(isoPosition());
+    if (field->tiles().has(here) && !isUnderThing(here)) return;
+    auto free = field->tiles().findNearest(isoPosition(), [&](TileLight tile) {
+        return field->tiles().isFree(tile) && !isTakenByAnother(tile);
+    });
+    if (!free) return;
+    DebugConsole::log(Text::format("{0} can't stand at {1} {2} any more", name, here.x, here.y));
+    driver_->setPosition({float(free->x), float(free->y)});
+}
+
+bool IsoAlive::isTakenByAnother(TileLight tile) const {
+    auto field = S::di<IsoFieldController>();
+    return field && std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
+               if (!other || other == this || !other->isCharacterEnabled()) return false;
+               return other->driver_->target().value_or(other->getTile()) == tile;
+           });
+}
+
 void IsoAlive::initOnRigSpawned() {
     auto data = model() ? model()->isoUserData() : nullptr;
     if (!rigs_->main())
@@ -76,6 +131,7 @@ void IsoAlive::initOnRigSpawned() {
 void IsoAlive::initNewRig() {
     showBody(!isHidden());
     if (inConversation_) currentAnimRig()->onConversationStarted();
+    updateTalkingFlags();
 }
 
 TileLight IsoAlive::getTile() const {
@@ -179,8 +235,16 @@ void IsoAlive::doActionSequence(const IsoActionSequence& sequence, OnSequence on
 
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {
     auto done = beginAction();
-    auto go = [this, x, y, specialBool, finalDirection, done] {
-        driver_->walk({x, y}, specialBool, finalDirection, done);
+    TileLight target{x, y};
+    if (auto field = S::di<IsoFieldController>(); field && !inConversation_ && isTakenByAnother(target))
+        target = field->tiles()
+                     .findNearest({float(x), float(y)},
+                                  [&](TileLight tile) {
+                                      return field->tiles().isFree(tile) && !isTakenByAnother(tile);
+                                  })
+                     .value_or(target);
+    auto go = [this, target, specialBool, finalDirection, done] {
+        driver_->walk(target, specialBool, finalDirection, done);
     };
     auto rig = currentAnimRig();
     if (!isForceCompleting_) return rig ? rig->cancel({this, go}) : go(); // who sits gets up first
@@ -265,9 +329,34 @@ void IsoAlive::onConversationStarted() {
 
 void IsoAlive::onConversationEnded() {
     inConversation_ = false;
+    currentSubtitle_ = nullptr;
     stopFastForward();
     stopForceCompletion();
     if (auto rig = currentAnimRig()) rig->onConversationEnded();
+}
+
+void IsoAlive::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {
+    currentSubtitle_ = subtitle;
+    updateTalkingFlags();
+}
+
+void IsoAlive::updateTalkingFlags() {
+    auto rig = currentAnimRig();
+    if (!currentSubtitle_ || !rig) return;
+    auto& speaker = currentSubtitle_->speakerInfo;
+    auto& entry = currentSubtitle_->dialogueEntry;
+    rig->onEntry(false, false);
+    if (!speaker || speaker->nameInDatabase != name) return;
+    if (entry && entry->subtitleDelay >= 0.01f)
+        startSteplet(speakLater(entry->subtitleDelay));
+    else
+        speak(*rig, *currentSubtitle_);
+}
+
+Steplet IsoAlive::speakLater(float delay) {
+    auto subtitle = currentSubtitle_;
+    co_yield Seconds{delay};
+    if (auto rig = currentAnimRig(); rig && subtitle == currentSubtitle_) speak(*rig, *subtitle);
 }
 
 void IsoAlive::show(bool withAnim) {

@@ -13,6 +13,7 @@
 namespace game {
 
 class ShadowFollowComponent;
+struct Subtitle;
 
 class IsoAlive : public IsoFieldObject {
 public:
@@ -88,6 +89,7 @@ public:
     bool isInConversation() const { return inConversation_; }
     void onConversationStarted();
     virtual void onConversationEnded();
+    void onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle);
 
     // Whether one was remembered; nothing for those who never do.
     virtual std::optional<bool> hasSavedAnimation() const { return {}; }
@@ -97,24 +99,30 @@ public:
     bool occupyTiles() const override { return false; }
     void init(std::shared_ptr<IsoModel> model) override;
     JSONNode getSaveData() const override;
+    void onFieldReady() override;
     void show(bool withAnim) override;
     void hide() override;
 
     void onCreate() override;
+    void onEnable() override;
     void onStart() override;
+    void onDisable() override;
     static void describe(Describe<IsoAlive>&);
 
 protected:
     virtual void initOnRigSpawned();
     virtual void fillSceneSpecificUserData(JSONNode& scene) const;
+    void save();
 
 private:
     friend class IsoAliveRigs;
     void initNewRig(); // it takes over what the last one was in
 
+    bool isTakenByAnother(TileLight tile) const;
+    Steplet speakLater(float delay);
+    void updateTalkingFlags();
     void clearRunner();
     void showBody(bool isShown);
-    void save();
 
     Action<> beginAction(); // gives what ends it, once
 
@@ -122,7 +130,8 @@ private:
     std::shared_ptr<IsoAliveRigs> rigs_;
     IsoAliveActionRunner actionRunner_{*this};
     bool inConversation_ = false, isForceCompleting_ = false;
-    int actions_ = 0; // begun so far
+    std::shared_ptr<Subtitle> currentSubtitle_; // spoken last, by whomever
+    int actions_ = 0;                           // begun so far
     bool isActing_ = false;
     float alpha_ = 1;
     Tween fade_;
