@@ -208,8 +208,8 @@ bool IsoAlive::setState(const std::string& viewState, float duration) {
 // A report counts only for its own action: not for the next one, and not twice.
 Action<> IsoAlive::beginAction() {
     isActing_ = true;
-    return {this, [this, number = ++actions_] {
-                if (number != actions_ || !std::exchange(isActing_, false)) return;
+    return {this, [this, self = Ref<IsoAlive>(this), number = ++actions_] {
+                if (!self || number != actions_ || !std::exchange(isActing_, false)) return;
                 onCompleteAction();
             }};
 }
@@ -286,7 +286,7 @@ void IsoAlive::doCrossFade(const std::string& stateName, float duration, bool is
     rig->startSteplet(rig->doCrossfade(stateName, duration, done, isWaitAnim));
 }
 
-void IsoAlive::doWait(float seconds) { Tween::call({}, seconds, beginAction()); }
+void IsoAlive::doWait(float seconds) { Tween::call(node(), seconds, beginAction()); }
 
 void IsoAlive::cancelAction(Action<> onCancel) {
     driver_->flush();
@@ -379,7 +379,7 @@ void IsoAlive::showBody(bool isShown) {
     setAlpha(alpha_);
     fade_.cancel();
     if (alpha_ != float(isShown))
-        fade_ = Tween::value({}, alpha_, isShown, fading, {this, setAlpha}).realTime();
+        fade_ = Tween::value(node(), alpha_, isShown, fading, {this, setAlpha}).realTime();
 }
 
 JSONNode IsoAlive::getSaveData() const {
