@@ -14,6 +14,7 @@
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -42,7 +43,10 @@ void IslandBot::act() {
     if (!tasks || !field->isInitialized()) return;
     if (std::exchange(isInLevel_, false)) ++levels_;
     if (std::exchange(isHolding_, false)) Input::simulate().release();
-    if (popups->isPopupOpenedOrOpening()) {
+    if (DialogueManager::isConversationActive()) {
+        auto answer = button("Answer1");
+        press(answer ? answer : button("Skip"));
+    } else if (popups->isPopupOpenedOrOpening()) {
         if (auto popup = popups->activePopup()) press(BotPlayer::wayOn(*popup));
     } else if (S::di<ImageSelectUI>()->isActive()) {
         chooseLook();

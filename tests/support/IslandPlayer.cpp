@@ -4,6 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "lobby/world/select/ImageSelectUI.h"
+#include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ bool IslandPlayer::isThere() { return tasks() && field() && field()->isInitializ
 bool IslandPlayer::finishTask(int seconds) {
     for (; seconds > 0 && (!isThere() || tasks()->isPaid()); seconds--) {
         engine_.seconds(1);
+        if (DialogueManager::isConversationActive()) endTalk();
         if (!isThere()) continue;
         if (S::di<ImageSelectUI>()->isActive()) acceptLook(1);
         auto object = isThere() ? tasks()->thing() : nullptr;
@@ -26,6 +28,14 @@ bool IslandPlayer::finishTask(int seconds) {
         if (site && site->secondsLeft() <= 0) thing(tasks()->current()->thing)->onBuildCompleted();
     }
     return isThere() && !tasks()->isPaid();
+}
+
+void IslandPlayer::endTalk() {
+    auto view = DialogueManager::conversationView();
+    if (view && view->isMenuOpen())
+        DialogueManager::conversationController()->gotoFirstResponse();
+    else if (view)
+        view->skip();
 }
 
 bool IslandPlayer::openChoice(const std::string& thing) {

@@ -23,6 +23,8 @@ public:
     void acceptLook(int option);               // while a choice is open; it may cost gold
 
 private:
+    static void endTalk(); // with the first answers
+
     TestEngine& engine_;
 };
 

@@ -4,13 +4,15 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/ports/IIdleManager.h"
 
 namespace game {
 
-DESCRIBE(IslandStage) { d.base<Scriptlet>().implements<IConversationStage>(); }
+DESCRIBE(IslandStage) { d.base<Scriptlet>().implements<IConversationStage, IConversationActorManager>(); }
 
 void IslandStage::onCreate() {
     SceneComponentProvider::registerComponent<IConversationStage>(this);
+    SceneComponentProvider::registerComponent<IConversationActorManager>(this);
     gold_.changed.add({this, [](bool isShown) {
                            auto signs = S::di<UIPanelItemsController>();
                            if (!signs) return;
@@ -28,11 +30,17 @@ Lock IslandStage::forbidCameraControl() {
 
 Lock IslandStage::showGold() { return gold_.lock(); }
 
-Ref<SceneNode> IslandStage::barkPosition(const std::string& characterName, bool isLeft) const {
+Ref<IsoAlive> IslandStage::findPerson(const std::string& name) {
     auto field = S::di<IsoFieldController>();
-    auto found = field ? field->objects().find(characterName) : decltype(field->objects().end())();
-    if (!field || found == field->objects().end() || !found->second->node()->isActiveInTree()) return {};
-    auto& person = found->second;
+    if (!field) return {};
+    auto& people = field->isoAlives();
+    auto found = std::ranges::find_if(people, [&](auto& person) { return person && person->name == name; });
+    return found != people.end() && (*found)->node()->isActiveInTree() ? *found : nullptr;
+}
+
+Ref<SceneNode> IslandStage::barkPosition(const std::string& characterName, bool isLeft) const {
+    auto person = findPerson(characterName);
+    if (!person) return {};
     return isLeft && person->barkBlobPosLeft ? person->barkBlobPosLeft : person->defaultBarkBlobPos();
 }
 
@@ -42,13 +50,27 @@ std::vector<Rect> IslandStage::faces() const {
     auto field = S::di<IsoFieldController>();
     if (!field) return faces;
     for (auto& person : field->isoAlives()) {
-        if (!person || !person->node()->isActiveInTree() || !person->barkBlobPosLeft ||
-            !person->barkBlobPosRight)
-            continue;
-        Vec3 left = person->barkBlobPosLeft->position(), right = person->barkBlobPosRight->position();
+        if (!person || !person->node()->isActiveInTree() || !person->barkBlobPosLeft) continue;
+        Vec3 left = person->barkBlobPosLeft->position(), right = person->defaultBarkBlobPos()->position();
         faces.push_back({left.x, left.y - 0.6f, right.x - left.x, 0.5f});
     }
     return faces;
+}
+
+bool IslandStage::cancelAction(const std::string& actorName, Action<> onIdle) {
+    auto person = findPerson(actorName);
+    if (person) person->cancelAction(std::move(onIdle));
+    return bool(person);
+}
+
+bool IslandStage::resetActions(const std::string& actorName) {
+    auto person = findPerson(actorName);
+    if (person) person->hardCancel();
+    return bool(person);
+}
+
+void IslandStage::onEndBarkConversation(const std::string& actorName) {
+    if (auto idles = S::di<IIdleManager>()) idles->markFree(actorName);
 }
 
 }

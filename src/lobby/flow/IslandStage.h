@@ -1,22 +1,31 @@
 #pragma once
 
-#include "lobby/world/objects/IsoFieldObject.h"
+#include "lobby/world/objects/IsoAlive.h"
+#include "story/dialogue/ports/IConversationActorManager.h"
 #include "story/dialogue/ports/IConversationStage.h"
 
 namespace game {
 
-// The island as the stage of conversations.
-class IslandStage : public Scriptlet, public virtual IConversationStage {
+// The island as the stage of conversations, with its people.
+class IslandStage : public Scriptlet,
+                    public virtual IConversationStage,
+                    public virtual IConversationActorManager {
 public:
     [[nodiscard]] Lock forbidCameraControl() override;
     Ref<SceneNode> barkPosition(const std::string& characterName, bool isLeft) const override;
     std::vector<Rect> faces() const override;
     [[nodiscard]] Lock showGold() override;
 
+    bool cancelAction(const std::string& actorName, Action<> onIdle) override;
+    bool resetActions(const std::string& actorName) override;
+    void onEndBarkConversation(const std::string& actorName) override;
+
     void onCreate() override;
     static void describe(Describe<IslandStage>&);
 
 private:
+    static Ref<IsoAlive> findPerson(const std::string& name); // who is there
+
     Lockable gold_;
 };
 

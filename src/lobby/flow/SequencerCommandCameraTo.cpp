@@ -26,16 +26,17 @@ void SequencerCommandCameraTo::play(const Value&) {
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom) {
-    while (!camera_->tryFocusAndZoomSmooth(place, {.value = zoom, .isPercent = true},
-                                           {.onFocused = {this, &SequencerCommandCameraTo::stop}}))
+    while (camera_ && !camera_->tryFocusAndZoomSmooth(place, {.value = zoom, .isPercent = true},
+                                                      {.onFocused = {this, &SequencerCommandCameraTo::stop}}))
         co_yield nullptr; // another move ends first
-    if (isForceCompleting_) camera_->completeMove();
+    if (!camera_) stop(); // the island was left
+    if (camera_ && isForceCompleting_) camera_->completeMove();
 }
 
 void SequencerCommandCameraTo::makeFastForward() { hurry_ = Time::hold(4); }
 
 void SequencerCommandCameraTo::forceComplete() {
-    if (camera_->isFocusing()) camera_->completeMove();
+    if (camera_ && camera_->isFocusing()) camera_->completeMove();
 }
 
 }

@@ -3,6 +3,7 @@
 #include "app/focus/FocusGroupController.h"
 #include "app/focus/ServerIngameModelsUpdater.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/products/ProductModel.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
@@ -40,7 +41,13 @@ protected:
         auto build = CustomBuildSettings::instance();
         build->debugServers = build->releaseServers = ServersDescription::allAt(server.url());
         Scenes::load("Preloader");
+        until([] { return bool(D::i<PersistentPrefsManager>()); });
+        silencePeople();
         until([] { return Scenes::activeName() == "Lobby"; });
+    }
+    // Changes wait as long as somebody talks.
+    static void silencePeople() {
+        if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set("first_day_talk", "not_one");
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
         for (int i = 0; i < 10'000 && !isDone(); i++) {
@@ -161,7 +168,10 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     server.setFault("");
     start();
     accept();
-    until([&] { return group() == "28" && amountOf("boostHammer") == 1; });
+    until([&] {
+        silencePeople(); // that was forgotten, too
+        return group() == "28" && amountOf("boostHammer") == 1;
+    });
     game->seconds(3);
     EXPECT_EQ(amountOf("gold"), 100);
     EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());

@@ -4,9 +4,11 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/flow/FirstDay.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
@@ -45,6 +47,8 @@ protected:
         options.data = folder;
         game.emplace(options);
         Scenes::load("Preloader");
+        while (!D::i<PersistentPrefsManager>()) game->frames(1);
+        D::i<PersistentPrefsManager>()->set(FirstDay::placePref, "not_one"); // nobody starts a conversation
         game->seconds(1.5);
         enter();
     }
