@@ -4,15 +4,13 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/ports/IIdleManager.h"
 
 namespace game {
 
-DESCRIBE(IslandStage) { d.base<Scriptlet>().implements<IConversationStage, IConversationActorManager>(); }
+DESCRIBE(IslandStage) { d.base<Scriptlet>().implements<IConversationStage>(); }
 
 void IslandStage::onCreate() {
     SceneComponentProvider::registerComponent<IConversationStage>(this);
-    SceneComponentProvider::registerComponent<IConversationActorManager>(this);
     gold_.changed.add({this, [](bool isShown) {
                            auto signs = S::di<UIPanelItemsController>();
                            if (!signs) return;
@@ -55,22 +53,6 @@ std::vector<Rect> IslandStage::faces() const {
         faces.push_back({left.x, left.y - 0.6f, right.x - left.x, 0.5f});
     }
     return faces;
-}
-
-bool IslandStage::cancelAction(const std::string& actorName, Action<> onIdle) {
-    auto person = findPerson(actorName);
-    if (person) person->cancelAction(std::move(onIdle));
-    return bool(person);
-}
-
-bool IslandStage::resetActions(const std::string& actorName) {
-    auto person = findPerson(actorName);
-    if (person) person->hardCancel();
-    return bool(person);
-}
-
-void IslandStage::onEndBarkConversation(const std::string& actorName) {
-    if (auto idles = S::di<IIdleManager>()) idles->markFree(actorName);
 }
 
 }

@@ -1,24 +1,17 @@
 #pragma once
 
 #include "lobby/world/objects/IsoAlive.h"
-#include "story/dialogue/ports/IConversationActorManager.h"
 #include "story/dialogue/ports/IConversationStage.h"
 
 namespace game {
 
 // The island as the stage of conversations, with its people.
-class IslandStage : public Scriptlet,
-                    public virtual IConversationStage,
-                    public virtual IConversationActorManager {
+class IslandStage : public Scriptlet, public virtual IConversationStage {
 public:
     [[nodiscard]] Lock forbidCameraControl() override;
     Ref<SceneNode> barkPosition(const std::string& characterName, bool isLeft) const override;
     std::vector<Rect> faces() const override;
     [[nodiscard]] Lock showGold() override;
-
-    bool cancelAction(const std::string& actorName, Action<> onIdle) override;
-    bool resetActions(const std::string& actorName) override;
-    void onEndBarkConversation(const std::string& actorName) override;
 
     void onCreate() override;
     static void describe(Describe<IslandStage>&);

@@ -31,8 +31,10 @@ bool IsoConversationActorManager::cancelAction(const std::string& actorName, Act
 
 bool IsoConversationActorManager::resetActions(const std::string& actorName) {
     auto person = personNamed(actorName);
-    if (person) person->clearCurrentActionSequence();
-    return bool(person);
+    if (!person) return false;
+    person->clearCurrentActionSequence();
+    person->cancelAction({});
+    return true;
 }
 
 void IsoConversationActorManager::onEndBarkConversation(const std::string& actorName) {
