@@ -53,10 +53,9 @@ void framesOfTheIsland(benchmark::State& state) {
     Device::facts().memoryMb = 4096;
     auto field = open(engine);
     for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
-    for (auto& [name, object] : field->objects()) {
-        auto thing = object.as<AbstractIsoStaticObject>();
-        thing->setStateByInd(int(thing->stateList().size()) - 1, true);
-    }
+    for (auto& [name, object] : field->objects())
+        if (auto thing = object.as<AbstractIsoStaticObject>())
+            thing->setStateByInd(int(thing->stateList().size()) - 1, true);
     for (int i = 0; i < 20; ++i) engine.step(1 / 60.0);
     if (state.range(0) != Rests) Input::simulate().press({400, 360}, 0);
     if (state.range(0) == Pinches) Input::simulate().press({800, 360}, 1);
