@@ -1,5 +1,5 @@
+#include "benchmarks/WithPicture.h"
 #include "core/registry/ComponentProvider.h"
-#include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -11,14 +11,6 @@
 namespace game {
 
 namespace {
-
-// Without a graphics card, at 1280 x 720.
-Options withPicture() {
-    Options options = Options::test();
-    options.display = Display::Picture;
-    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    return options;
-}
 
 Ref<IsoFieldController> open(Engine& engine) {
     SceneLoad load = Scenes::load("Lobby");

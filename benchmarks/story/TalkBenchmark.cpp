@@ -1,5 +1,5 @@
+#include "benchmarks/WithPicture.h"
 #include "core/registry/ComponentProvider.h"
-#include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -9,13 +9,6 @@
 namespace game {
 
 namespace {
-
-Options withPicture() {
-    Options options = Options::test();
-    options.display = Display::Picture;
-    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    return options;
-}
 
 // From the opening on, with a tap every 1.5 s. The island stands still behind it.
 void framesOfATalk(benchmark::State& state) {

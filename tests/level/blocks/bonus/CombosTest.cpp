@@ -4,42 +4,27 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/board/BlockFactoryController.h"
-#include "level/session/FMInGameCycleController.h"
 #include "models/elements/InGameModelsCollection.h"
-#include "models/ingame/LevelText.h"
-#include "tests/support/TestEngine.h"
-
-#include <gtest/gtest.h>
+#include "tests/support/PlayedBoard.h"
 
 namespace game {
 
 namespace {
 
 // A quiet board of 9x9 without a ready match, in whose middle two blocks stand side by side.
-class CombosTest : public testing::Test {
+class CombosTest : public testing::Test, protected PlayedBoard {
 protected:
     void start(const std::string& left, const std::string& right) {
-        std::string text = "name: Test\nmoves: 9\ngoals: redBlock 999\ncolours: red green blue yellow\n"
-                           "legend: 1 = " +
-                           left + ", 2 = " + right + "\nboard:\n";
+        std::string board, legend = "moves: 9\ncolours: red green blue yellow\nlegend: 1 = " + left +
+                                    ", 2 = " + right + "\n";
         for (int row = 8; row >= 0; --row) {
             for (int column = 0; column < 9; ++column)
-                text += row == 4 && column == 4   ? " 1"
-                        : row == 4 && column == 5 ? " 2"
-                                                  : std::string(" ") + "RGBY"[(column + 2 * (row % 2)) % 4];
-            text += '\n';
+                board += row == 4 && column == 4   ? " 1"
+                         : row == 4 && column == 5 ? " 2"
+                                                   : std::string(" ") + "RGBY"[(column + 2 * (row % 2)) % 4];
+            board += '\n';
         }
-        std::vector<LevelText::Problem> errors;
-        auto level = std::make_shared<LvlModel>(1, "1");
-        level->setInGame(LevelText::read(text, errors));
-        for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
-        if (session) destroyNow(session->node());
-        session = SceneNode::create("Session")->add<FMInGameCycleController>();
-        engine.frames(1);
-        session->loadBoard(level);
-        session->startGame();
-        session->resume();
-        engine.frames(20);
+        PlayedBoard::start(board, legend);
         for (auto& position : session->grid()->globalCellPositionList())
             for (auto& block : position->blockStack())
                 block->destroyEventHandler.add({session.get(), [this](Ref<Block>, bool) { ++destroyed; }});
@@ -54,18 +39,7 @@ protected:
             ->setBlock(S::di<BlockFactoryController>()->createBlock(
                 session->grid()->blockBank().getModelByView(view)));
     }
-    void settle() {
-        for (int i = 0; i < 64 * 30; ++i) {
-            engine.frames(1);
-            if (!session->isSomethingHappening() && !session->canSomethingHappen() &&
-                session->isUserInterventionAwaiting() && session->grid()->isAllCellPositionsUnlocked())
-                return;
-        }
-        ADD_FAILURE() << "the board never comes to rest";
-    }
 
-    engine::TestEngine engine;
-    Ref<FMInGameCycleController> session;
     int destroyed = 0; // of the blocks that stood there at the start
 };
 
