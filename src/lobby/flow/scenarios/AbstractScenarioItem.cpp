@@ -1,0 +1,7 @@
+#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+DESCRIBE(AbstractScenarioItem) { d.base<Scriptlet>().implements<IScenarioItem>(); }
+
+}

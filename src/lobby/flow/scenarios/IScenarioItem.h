@@ -1,0 +1,21 @@
+// Something that the lobby shows or does by itself once it is quiet: LobbyIdleScenario runs one at a time.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+class IScenarioItem {
+public:
+    virtual ~IScenarioItem() = default;
+
+    virtual bool isRemovable() const = 0;     // runs once; others are asked again and again
+    virtual bool isPopupScenario() const = 0; // opens a popup, which the game's parameters may forbid
+    virtual bool checkCondition() = 0;        // whether it wants to run now
+    virtual void execute() = 0;               // ends with executionFinished, at once or later
+
+    Event<IScenarioItem*> executionFinished;
+};
+
+}

@@ -1,0 +1,140 @@
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Time.h"
+#include "lobby/world/states/IImageSelectUI.h"
+
+namespace game {
+
+DESCRIBE(LobbyIdleScenario) {
+    d.base<Scriptlet>();
+    d.field("timeoutBeforeIdle", &LobbyIdleScenario::timeoutBeforeIdle);
+    d.field("scenarioItems", &LobbyIdleScenario::scenarioItems);
+}
+
+void LobbyIdleScenario::onCreate() {
+    SceneComponentProvider::registerComponent<LobbyIdleScenario>(this);
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoadStart.add({this, &LobbyIdleScenario::onSceneLoadStart});
+    if (auto parameters = D::i<GameParameters>())
+        parameters->onChanged.add({this, &LobbyIdleScenario::updatePopupMode});
+    updatePopupMode();
+}
+
+void LobbyIdleScenario::onDestroy() {
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoadStart.remove({this, &LobbyIdleScenario::onSceneLoadStart});
+    if (auto parameters = D::i<GameParameters>())
+        parameters->onChanged.remove({this, &LobbyIdleScenario::updatePopupMode});
+}
+
+void LobbyIdleScenario::onEnable() {
+    queue_.insert(queue_.begin(), scenarioItems.begin(), scenarioItems.end());
+    startSteplet(work());
+}
+
+void LobbyIdleScenario::onDisable() {
+    if (running_) running_->executionFinished.remove({this, &LobbyIdleScenario::onScenarioExecutionFinished});
+    running_ = {};
+    queue_.clear();
+}
+
+// An unknown mode changes nothing.
+void LobbyIdleScenario::updatePopupMode() {
+    static const std::map<std::string, PopupMode> modes{{"allpopups", PopupMode::allPopups},
+                                                        {"somepopups", PopupMode::somePopups},
+                                                        {"nopopups", PopupMode::noPopups}};
+    auto parameters = D::i<GameParameters>();
+    if (!parameters) return;
+    auto mode = modes.find(Text::lower(parameters->data().getString("popups", "allPopups")));
+    if (mode != modes.end()) popupMode_ = mode->second;
+}
+
+void LobbyIdleScenario::setSomePopupsModeSettings() {
+    runPopupScenario_ = true;
+    minIdleTime_ = 10;
+}
+
+void LobbyIdleScenario::onSceneLoadStart() {
+    setSomePopupsModeSettings();
+    stopAllSteplets();
+}
+
+void LobbyIdleScenario::addIdle(Service<IScenarioItem> item, bool isHighPriority) {
+    auto place = isHighPriority ? std::min(queue_.size(), scenarioItems.size()) : queue_.size();
+    queue_.insert(queue_.begin() + long(place), std::move(item));
+}
+
+void LobbyIdleScenario::addIdle(Action<> action, bool isHighPriority) {
+    addIdle(std::make_shared<SimpleScenarioItem>(std::move(action)), isHighPriority);
+}
+
+void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
+    queue_.insert(queue_.begin(), std::move(item));
+}
+
+Steplet LobbyIdleScenario::work() {
+    while (true) {
+        while (queue_.empty()) co_yield nullptr;
+        co_yield waitForQuiet();
+        if (auto item = next()) run(item);
+        while (running_) co_yield nullptr; // also over when it is destroyed
+    }
+}
+
+Steplet LobbyIdleScenario::waitForQuiet() {
+    auto isBusy = [] {
+        auto lobby = S::di<ILobbyCycleController>();
+        auto looks = S::di<IImageSelectUI>();
+        return (lobby && lobby->isSomethingHappening()) || (looks && looks->isActive());
+    };
+    double quiet = 0;
+    while (quiet <= timeoutBeforeIdle) {
+        co_yield nullptr;
+        quiet = isBusy() ? 0 : quiet + Time::delta();
+    }
+}
+
+// A condition may change the queue.
+Service<IScenarioItem> LobbyIdleScenario::next() {
+    std::erase_if(queue_, [](auto& item) { return !item; });
+    for (auto& item : std::vector(queue_))
+        if (item && checkCondition(*item)) return item;
+    return {};
+}
+
+bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
+    bool wantsToRun = false;
+    guarded([&] { wantsToRun = item.checkCondition(); });
+    if (!wantsToRun || !item.isPopupScenario() || popupMode_ == PopupMode::allPopups) return wantsToRun;
+    auto lobby = S::di<ILobbyCycleController>();
+    return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
+           lobby->idleTime() >= float(minIdleTime_);
+}
+
+void LobbyIdleScenario::run(Service<IScenarioItem> item) {
+    running_ = item;
+    if (item->isPopupScenario()) runPopupScenario_ = false;
+    item->executionFinished.add({this, &LobbyIdleScenario::onScenarioExecutionFinished});
+    try {
+        item->execute();
+    } catch (...) {
+        reportException();
+        std::erase(queue_, item);
+        onScenarioExecutionFinished(item.get());
+    }
+}
+
+void LobbyIdleScenario::onScenarioExecutionFinished(IScenarioItem* item) {
+    if (!running_ || running_.get() != item) return;
+    item->executionFinished.remove({this, &LobbyIdleScenario::onScenarioExecutionFinished});
+    if (item->isRemovable()) std::erase(queue_, running_);
+    running_ = {};
+}
+
+}
