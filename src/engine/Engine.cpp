@@ -67,8 +67,7 @@ Engine::~Engine() {
     world_.reset();
     stage_.reset();
     Mixer::close();
-    Prefs::save();
-    Prefs::write();
+    Prefs::close();
     Device::close();
 }
 

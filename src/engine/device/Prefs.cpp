@@ -3,6 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/base/Workers.h"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ using Entry = std::variant<std::monostate, int, float, std::string>; // in the o
 
 std::map<std::string, Entry> entries;
 std::filesystem::path file;
-bool isWanted = false;
+bool isWanted = false, isWriting = false; // the second beside the main thread
 
 template<class T> T get(const std::string& key, const T& fallback) {
     auto found = entries.find(key);
@@ -41,6 +42,25 @@ std::string unescaped(std::string_view line) {
     return text;
 }
 
+std::string allEntries() {
+    std::string text;
+    for (auto& [key, entry] : entries) {
+        if (auto* value = std::get_if<int>(&entry))
+            text += "whole\t" + escaped(key) + "\t" + Text::toText(*value);
+        if (auto* value = std::get_if<float>(&entry))
+            text += "number\t" + escaped(key) + "\t" + Text::toText(*value);
+        if (auto* value = std::get_if<std::string>(&entry))
+            text += "text\t" + escaped(key) + "\t" + escaped(*value);
+        text += '\n';
+    }
+    return text;
+}
+
+void store(const std::filesystem::path& file, const std::string& text) {
+    if (auto error = Files::replace(file, text))
+        Log::error("the settings can't be saved: " + Text::error(error));
+}
+
 }
 
 int Prefs::getInt(const std::string& key, int fallback) { return get(key, fallback); }
@@ -62,7 +82,7 @@ void Prefs::save() { isWanted = true; }
 void Prefs::open(std::filesystem::path newFile) {
     file = std::move(newFile);
     entries.clear();
-    isWanted = false;
+    isWanted = isWriting = false;
     if (file.empty()) return;
     for (const std::string& line : Text::split(Files::read(file).value_or(""), "\n")) {
         auto cells = Text::split(line, "\t");
@@ -77,19 +97,15 @@ void Prefs::open(std::filesystem::path newFile) {
 }
 
 void Prefs::write() {
-    if (!std::exchange(isWanted, false) || file.empty()) return;
-    std::string text;
-    for (auto& [key, entry] : entries) {
-        if (auto* value = std::get_if<int>(&entry))
-            text += "whole\t" + escaped(key) + "\t" + Text::toText(*value);
-        if (auto* value = std::get_if<float>(&entry))
-            text += "number\t" + escaped(key) + "\t" + Text::toText(*value);
-        if (auto* value = std::get_if<std::string>(&entry))
-            text += "text\t" + escaped(key) + "\t" + escaped(*value);
-        text += '\n';
-    }
-    if (auto error = Files::replace(file, text))
-        Log::error("the settings can't be saved: " + Text::error(error));
+    if (!isWanted || isWriting || file.empty()) return;
+    isWanted = false;
+    isWriting = true;
+    Workers::run([file = file, text = allEntries()] { store(file, text); },
+                 Action<JobResult<std::monostate>>([](auto&) { isWriting = false; }));
+}
+
+void Prefs::close() {
+    if (!file.empty()) store(file, allEntries());
 }
 
 }

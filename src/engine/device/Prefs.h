@@ -1,7 +1,7 @@
 // Small settings that outlive the program: whole numbers, numbers and texts under any key, in one name space.
 //
-// A value of another kind reads as the default. They reach the disk at the end of the frame in which save() was
-// called, and on a clean end.
+// A value of another kind reads as the default. They are written beside the main thread, at the end of the frame in
+// which save() was called, and on a clean end.
 #pragma once
 
 #include "engine/base/Value.h"
@@ -29,6 +29,7 @@ private:
     friend class Engine;
     static void open(std::filesystem::path file); // empty: in memory only
     static void write();                          // if save() was called
+    static void close();                          // once no job runs any more
 };
 
 }

@@ -16,6 +16,7 @@
 #include "lobby/world/select/BuildRushPopup.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/IQuestLog.h"
+#include "story/dialogue/database/QuestModel.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +71,19 @@ TEST_F(IslandTest, statesOutliveTheGame) {
     EXPECT_EQ(stateOf("bench"), "restored");
     EXPECT_EQ(stateOf("pier"), "sea");
     expectTilesAreRight();
+}
+
+TEST_F(IslandTest, aThingMayBeAheadOfItsStoryButNeverBehind) {
+    EXPECT_TRUE(field()->changeIsoStaticObjectState("pier", "sea"));
+    UDModifications done;
+    for (auto quest : {"pier_plank", "hut_weeds"})
+        done.push_back(UDModification::createUDModification<QuestModel>(
+            quest, QuestModelUserData::stateFieldName, {.value = QuestModelUserData::ABANDONED_STATE_IND}));
+    D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(done);
+    game->frames(3);
+    start();
+    EXPECT_EQ(stateOf("hut"), "cleared");
+    EXPECT_EQ(stateOf("pier"), "sea");
 }
 
 TEST_F(IslandTest, oldAndDamagedDataCostsNoMoreThanItsThing) {

@@ -9,7 +9,6 @@
 #include "story/dialogue/database/NotScriptletTrigger.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/database/Transition.h"
 #include "tests/support/TestGame.h"
 
@@ -36,15 +35,6 @@ TEST(StoryEntities, belongTogether) {
     ASSERT_NE(link, campfire->conversationLinks.end());
     EXPECT_EQ((*link)->questState, QuestState::Active);
     EXPECT_TRUE((*link)->conversation.lock());
-
-    for (auto& task : StoryQuests::instance()->quests) { // what it builds is written twice
-        auto record = DialogueDatabaseController::instance()->masterDatabase()->getQuest(task.name);
-        ASSERT_TRUE(record) << task.name;
-        auto states = Text::split(parlivo::Field::lookupValue(record->fields, "States"), ",");
-        EXPECT_EQ(task.thing + " " + task.state,
-                  parlivo::Field::lookupValue(record->fields, "Thing") + " " + states[0]);
-        EXPECT_EQ(task.choice, states.size() > 1) << task.name;
-    }
 
     auto change = campfire->questUserData()->createQuestStateModifications(QuestState::Success);
     manager->getUserDataManager()->applyUDModifications(change);

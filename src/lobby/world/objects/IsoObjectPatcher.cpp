@@ -8,6 +8,7 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "story/dialogue/IQuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 
@@ -61,9 +62,36 @@ void applyPatches(const std::vector<Patch>& patches, const IsoObjectPatcher::Obj
 
 }
 
+// A thing may be ahead of its latest finished quest, never behind it. Any look will do where one is wanted.
+std::vector<IsoObjectPatcher::IsoStaticPatchData> IsoObjectPatcher::ofStory(const Objects& objects) {
+    std::vector<IsoStaticPatchData> all;
+    auto add = [&](const std::string& quest, const std::string& name, const std::string& state) {
+        auto found = objects.find(name);
+        auto thing = found == objects.end() ? nullptr : found->second.as<AbstractIsoStaticObject>();
+        if (!thing) return;
+        std::vector<std::string> reached{state};
+        auto& states = thing->stateList();
+        auto wanted = std::ranges::find(states, state, &StateOfISO::name);
+        if (wanted != states.end() && wanted->isSelectableByPlayer)
+            for (auto& look : states)
+                if (look.isSelectableByPlayer && look.name != state) reached.push_back(look.name);
+        for (auto& earlier : all)
+            if (earlier.isoObjectName == name)
+                earlier.isoObjectStates.insert(earlier.isoObjectStates.end(), reached.begin(), reached.end());
+        all.push_back({{quest, name, QuestState::Abandoned}, reached});
+    };
+    for (auto& quest : StoryQuests::instance()->quests) {
+        add(quest.name, quest.thing, quest.state);
+        if (!quest.alsoThing.empty()) add(quest.name, quest.alsoThing, quest.alsoState);
+    }
+    return all;
+}
+
 void IsoObjectPatcher::patchThings(const Objects& objects) const {
     if (isPatched_) return;
-    applyPatches<AbstractIsoStaticObject>(patches, objects, [](const IsoStaticPatchData& patch, auto& thing) {
+    auto all = ofStory(objects);
+    all.insert(all.end(), patches.begin(), patches.end());
+    applyPatches<AbstractIsoStaticObject>(all, objects, [](const IsoStaticPatchData& patch, auto& thing) {
         auto* state = thing.currentStateSilent();
         auto& fitting = patch.isoObjectStates;
         if (fitting.empty() || (state && std::ranges::find(fitting, state->name) != fitting.end())) return;

@@ -1,5 +1,6 @@
 // Brings the island in line with the story, once in each run of the game: for a quest in some state it names the states
 // in which a thing or person may be then. Of the patches that apply to one of them, that of the latest quest counts.
+// Those for what the quests build need not be written: they follow from the scripts.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
@@ -40,6 +41,8 @@ public:
     static void describe(Describe<IsoObjectPatcher>&);
 
 private:
+    static std::vector<IsoStaticPatchData> ofStory(const Objects& objects);
+
     bool isPatched_ = false;
 };
 

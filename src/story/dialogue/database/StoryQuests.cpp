@@ -2,12 +2,12 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
-#include "story/dialogue/database/DialogueDatabaseController.h"
 
 namespace game {
 
 DESCRIBE(StoryQuests::Quest) {
     d.field("name", &StoryQuests::Quest::name);
+    d.field("stars", &StoryQuests::Quest::stars);
     d.field("thing", &StoryQuests::Quest::thing);
     d.field("state", &StoryQuests::Quest::state);
     d.field("choice", &StoryQuests::Quest::choice);
@@ -23,11 +23,7 @@ DESCRIBE(StoryQuests) {
 
 Ref<StoryQuests> StoryQuests::instance() {
     auto found = Assets::load<StoryQuests>("story/quests");
-    if (!found) return new StoryQuests;
-    auto story = DialogueDatabaseController::instance()->masterDatabase();
-    for (auto& quest : found->quests)
-        if (auto record = story->getQuest(quest.name)) quest.stars = record->requiredStars();
-    return found;
+    return found ? found : Ref<StoryQuests>(new StoryQuests);
 }
 
 }

@@ -1,4 +1,4 @@
-// What the quests of the story change on the island, in their order.
+// What the quests of the story change on the island, in their order. The packer makes it of the scripts.
 #pragma once
 
 #include "core/game.h"
@@ -10,7 +10,7 @@ class StoryQuests : public Assetlet {
 public:
     struct Quest {
         std::string name;
-        int stars = 1;                    // as the quest's record says
+        int stars = 1;
         std::string thing, state;         // what changes; with a choice the state is the first look
         bool choice = false;              // the player chooses among the looks
         std::string alsoThing, alsoState; // changes along with it; optional

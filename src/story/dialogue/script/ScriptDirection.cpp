@@ -37,10 +37,9 @@ std::vector<std::string> allWords() {
     return words;
 }
 
-std::vector<std::string> allMoves() {
+std::vector<std::string> waysToMove() {
     std::vector<std::string> words;
     for (auto& move : moves) words.push_back(move.first);
-    words.insert(words.end(), ScriptWords::actions().begin(), ScriptWords::actions().end());
     return words;
 }
 
@@ -67,8 +66,9 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
         bool goesTo = move - moves < 3;
         if (move == std::end(moves)) {
-            if (count != 2 || !ScriptWords::find(ScriptWords::actions(), verb))
-                return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, allMoves()));
+            if (count != 2)
+                return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, waysToMove()));
+            notes.mention(Kind::Move, verb, row, {id});
             step.text = "Action(" + id + "," + verb + ")";
         } else if (goesTo ? count != 4 || words[2] != "to" : count != 2) {
             return refuse(verb + (goesTo ? " to a place: [" + words[0] + " " + verb + " to pier]"

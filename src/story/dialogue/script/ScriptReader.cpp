@@ -94,12 +94,23 @@ private:
                 else
                     quest.states = Text::split(value.substr(blank + 1), " or ");
                 notes_.mention(Kind::Thing, quest.thing, line.number, quest.states);
+            } else if (key == "also") {
+                size_t blank = value.find(' ');
+                quest.alsoThing = notes_.checkName(line.number, value.substr(0, blank));
+                if (blank == value.npos)
+                    error(line, "wanted a thing and its state: \"also: flower_pot restored\"");
+                else
+                    quest.alsoState = value.substr(blank + 1);
+                notes_.mention(Kind::Thing, quest.alsoThing, line.number, {quest.alsoState});
+            } else if (key == "clears") {
+                quest.fog = notes_.checkName(line.number, value);
             } else if (key == "takes") {
                 quest.minutes = readAmount(value, "minute").value_or(0);
                 if (quest.minutes < 1 || quest.minutes > 3) error(line, "building takes 1 to 3 minutes");
             } else {
-                error(line, "a quest has title:, about:, builds:, takes: and after:" +
-                                ScriptWords::hint(key, {"title", "about", "builds", "takes", "after"}));
+                error(line, "a quest has title:, about:, builds:, also:, takes:, clears: and after:" +
+                                ScriptWords::hint(
+                                    key, {"title", "about", "builds", "also", "takes", "clears", "after"}));
             }
         }
         if (quest.title.empty()) error(row, quest.name + " has no title:");

@@ -15,11 +15,10 @@ const std::vector<std::string>& ScriptWords::gestures() {
     return gestures;
 }
 
-const std::vector<std::string>& ScriptWords::actions() {
-    static const std::vector<std::string> actions{"naps",  "fishes",    "hammers", "sits",
-                                                  "yawns", "stretches", "sniffs",  "cheers",
-                                                  "waves", "laughs",    "jumps"};
-    return actions;
+std::string ScriptWords::verbOf(const std::string& move) {
+    bool hisses = false;
+    for (auto ending : {"s", "sh", "ch", "x"}) hisses |= move.ends_with(ending);
+    return move + (hisses ? "es" : "s");
 }
 
 std::vector<std::string> ScriptWords::speakers() {

@@ -15,7 +15,7 @@ struct ScriptWords {
     static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
 
     static const std::vector<std::string>&moods(), &gestures();
-    static const std::vector<std::string>& actions(); // what people can be told to do on the island
+    static std::string verbOf(const std::string& move); // "fishes", for the move "fish"
     static std::vector<std::string> speakers();
 
     // The place of a word, from 1; 0 when it isn't among them.

@@ -98,6 +98,24 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
                 problems->push_back({conversation.row, "nothing leads to " + conversation.name});
     }
     checkAssets(content);
+    checkMoves(content);
+}
+
+// What people can do is in resources/people/moves.tsv; the packer makes a clip of each move.
+void StoryChecks::checkMoves(const engine::Importer::Content& content) {
+    std::map<std::string, std::vector<std::string>> verbs;
+    for (auto& person : ScriptWords::people) {
+        std::string folder = "people/" + std::string(person.id) + "/";
+        for (auto& path : content.list(folder))
+            if (path.ends_with(".clip"))
+                verbs[person.id].push_back(
+                    ScriptWords::verbOf(path.substr(folder.size(), path.size() - folder.size() - 5)));
+    }
+    for (auto& [script, problems] : days_)
+        for (auto& [kind, verb, row, who] : script.mentions)
+            if (kind == Kind::Move && verbs.contains(who[0]) && !ScriptWords::find(verbs[who[0]], verb))
+                problems->push_back({row, "no move of " + who[0] + " is called \"" + verb + "\"" +
+                                              ScriptWords::hint(verb, verbs[who[0]])});
 }
 
 // Pictures only: sounds may follow later.

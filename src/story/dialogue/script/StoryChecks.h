@@ -37,6 +37,7 @@ private:
     std::vector<Text> texts();
     std::vector<std::string> names(bool ofQuests) const;
     void checkAssets(const engine::Importer::Content& content);
+    void checkMoves(const engine::Importer::Content& content);
 
     std::vector<Day>& days_;
 };

@@ -3,6 +3,7 @@
 #include "engine/assets/FieldPacker.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/script/StoryChecks.h"
 
 namespace game {
@@ -42,15 +43,34 @@ Data pack(const parlivo::DialogueDatabase& database) {
 }
 
 // A quest follows the one above it, also the last one of the day before.
-void chainQuests(std::vector<StoryChecks::Day>& days) {
-    std::map<int, StoryScript*> inOrder;
-    for (auto& day : days) inOrder[day.script.day] = &day.script;
+void chainQuests(const std::map<int, StoryScript*>& days) {
     std::string last;
-    for (auto& [day, script] : inOrder)
+    for (auto& [day, script] : days)
         for (auto& quest : script->quests) {
             if (quest.after.empty()) quest.after = last;
             last = quest.name;
         }
+}
+
+StoryQuests questsOf(const std::map<int, StoryScript*>& days) {
+    StoryQuests story;
+    for (auto& [day, script] : days)
+        for (auto& quest : script->quests) {
+            if (quest.thing.empty() || quest.states.empty()) continue;
+            bool isChoice = quest.states.size() > 1;
+            story.quests.push_back(
+                {.name = quest.name,
+                 .stars = quest.stars,
+                 .thing = quest.thing,
+                 .state = quest.states[0],
+                 .choice = isChoice,
+                 .alsoThing = quest.alsoThing,
+                 .alsoState = quest.alsoState,
+                 .fog = quest.fog,
+                 .picture = isChoice ? "island/buildings/" + quest.thing + "_" + quest.states[0] + "_button"
+                                     : "tasks/" + quest.name});
+        }
+    return story;
 }
 
 }
@@ -76,7 +96,10 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         checks.checkLengths(table, file.result.errors);
         for (auto& [key, translation] : table) russian[key] = translation.text;
     }
-    chainQuests(days);
+    std::map<int, StoryScript*> inOrder;
+    for (auto& day : days) inOrder[day.script.day] = &day.script;
+    chainQuests(inOrder);
+    StoryQuests quests = questsOf(inOrder);
     auto day = days.begin();
     for (File& file : files) {
         if (!file.path.ends_with(".talk")) continue;
@@ -84,6 +107,9 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         DayBuilder::build((day++)->script, russian, file.result.errors, database);
         std::string path = std::filesystem::path(file.path).replace_extension(".asset");
         file.result.assets.push_back({path, Type::of(database).fullName(), pack(database)});
+        if (day - days.begin() == 1) // they need one place, any will do
+            file.result.assets.push_back({path.substr(0, path.rfind('/') + 1) + "quests.asset",
+                                          Type::of(quests).fullName(), FieldPacker::fields(quests)});
     }
 }
 

@@ -34,18 +34,32 @@ struct StoryScript {
     using Problem = engine::Importer::Problem;
 
     struct Mention {
-        enum class Kind { Asked, Remembered, Quest, Talk, Thing, Sound, Music, Prop, Picture, Postcard };
+        enum class Kind {
+            Asked,
+            Remembered,
+            Quest,
+            Talk,
+            Thing,
+            Move,
+            Sound,
+            Music,
+            Prop,
+            Picture,
+            Postcard
+        };
         Kind kind;
         std::string name = {};
         int row;
-        std::vector<std::string> states = {}; // of a thing
+        std::vector<std::string> states = {}; // of a thing; of a move, who makes it
     };
     struct Quest {
         int row = 0;
         std::string name = {}, title = {}, about = {}, after = {}, thing = {};
         int titleRow = 0, aboutRow = 0;
         int stars = 1, minutes = 0;
-        std::vector<std::string> states = {}; // several: the player chooses
+        std::vector<std::string> states = {};       // several: the player chooses
+        std::string alsoThing = {}, alsoState = {}; // what changes along with it
+        std::string fog = {};                       // that lies over the next place, and drifts off
     };
     enum class Moment { Never, Opens, IsPaid, IsBuilt };
     struct Conversation {

@@ -106,7 +106,13 @@ bool SceneDialogueUI::setBack(const std::string& pictureName) {
         DebugConsole::log("Unknown pictureName " + pictureName, LogType::Error);
         return false;
     }
-    auto texture = D::i<ILoadedBundles>()->loadAssetFromBundle<Texture>(*link);
+    auto bundles = D::i<ILoadedBundles>();
+    if (livingPicture_) destroy(livingPicture_);
+    livingPicture_ = bundles->loadAssetFromBundle<SceneNode>(*link);
+    if (livingPicture_) livingPicture_ = instantiate(livingPicture_, backTextureDialogue->node());
+    backTextureDialogue->setEnabled(!livingPicture_);
+    if (livingPicture_) return true;
+    auto texture = bundles->loadAssetFromBundle<Texture>(*link);
     if (!texture) {
         DebugConsole::log("Failed to load picture " + pictureName, LogType::Error);
         return false;
@@ -117,6 +123,7 @@ bool SceneDialogueUI::setBack(const std::string& pictureName) {
 
 void SceneDialogueUI::unsetBack() {
     if (!backTextureDialogue) return;
+    if (livingPicture_) destroy(livingPicture_);
     backTextureDialogue->sprite = nullptr;
     backTextureDialogue->node()->setActive(false);
 }

@@ -32,7 +32,7 @@ public:
     void showContinueButton(bool isShown) override;
     void onContinue(bool isAutomatic) override;
 
-    // False, with an error in the log, when there is no such picture.
+    // A blueprint is a picture that lives. False, with an error in the log, when there is none of that name.
     bool setBack(const std::string& pictureName) override;
     void unsetBack() override;
 
@@ -48,6 +48,7 @@ private:
 
     std::optional<DialogueUIRoot> root_;
     QTEControls qtes_;
+    Ref<SceneNode> livingPicture_;
     Steplet fadingOut_; // of the message
     bool isTyping_ = false, isContinueAwaited_ = false;
 };

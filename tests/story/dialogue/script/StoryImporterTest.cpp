@@ -22,7 +22,7 @@ public:
         return Data::Map{{"nodes", Data::List{pier}}};
     }
     std::vector<std::string> list(const std::string& folder) const override {
-        return {folder + "boot.svg", folder + "nora_1.svg"};
+        return {folder + "boot.svg", folder + "nora_1.svg", folder + "nap.clip"};
     }
 };
 
@@ -114,6 +114,7 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
         {"[camera peer]", "6: the island has no peer, did you mean pier?"},
+        {"[Panda nabs]", "6: no move of panda is called \"nabs\", did you mean naps?"},
         {"[Captain wakls to pier]", "6: nobody can do \"wakls\", did you mean walks?"},
         {"[show bot]", "6: there is no picture story/things/bot, did you mean boot?"},
         {"1 Postcard (nora): Hello!", "6: there is no picture story/postcards/nora, did you mean nora_1?"},

@@ -1,0 +1,22 @@
+#include "core/i18n/SeenInLanguage.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/ui/Graphic.h"
+
+namespace game {
+
+DESCRIBE(SeenInLanguage) {
+    d.base<Scriptlet>();
+    d.field("language", &SeenInLanguage::language);
+}
+
+void SeenInLanguage::onStart() {
+    Localization::onLocalize.add({this, &SeenInLanguage::update});
+    update();
+}
+
+void SeenInLanguage::update() {
+    if (auto drawn = node()->get<Graphic>()) drawn->setEnabled(Localization::language() == language);
+}
+
+}

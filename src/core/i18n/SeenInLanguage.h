@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// What is drawn on its node is seen in one language only.
+class SeenInLanguage : public Scriptlet {
+public:
+    std::string language; // "Russian"
+
+    void onStart() override;
+    static void describe(Describe<SeenInLanguage>&);
+
+private:
+    void update();
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Lets whoever stands on its node sink as far as their head would stick out of the screen.
+class HeadRoom : public Scriptlet {
+public:
+    float height = 0; // of a person, in units
+
+    void onLateFrame() override;
+    static void describe(Describe<HeadRoom>&);
+};
+
+}
