@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 
+#include "engine/base/Describe.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -13,6 +14,8 @@
 #include <unistd.h>
 
 namespace engine {
+
+DESCRIBE_ENUM(Language, English, French, German, Italian, Portuguese, Russian, Spanish);
 
 namespace {
 

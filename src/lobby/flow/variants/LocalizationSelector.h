@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Chooses the language of a variant when its first scene starts: the one that was chosen before, or the device's.
+class LocalizationSelector : public Scriptlet {
+public:
+    static constexpr const char* prefsKey = "chosenLanguage"; // the engine's number of it
+
+    Language defaultLanguage = Language::English; // where the texts lack the chosen one
+    bool useSystemLanguage = false;               // always the device's
+
+    void onCreate() override;
+    static void describe(Describe<LocalizationSelector>&);
+};
+
+}
