@@ -75,6 +75,14 @@ const char* answers(Arguments& arguments, const std::string& value) {
     return std::ranges::min(arguments.answers) > 0 ? nullptr : "numbers that count from 1, like 2,1";
 }
 
+const char* clock(Arguments& arguments, const std::string& value) {
+    auto parts = Text::split(value, ":");
+    int hour = Text::parse<int>(parts[0]).value_or(-1);
+    int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
+    arguments.clock = std::chrono::hours(hour) + std::chrono::minutes(minute);
+    return hour >= 0 && hour < 24 && minute >= 0 && minute < 60 ? nullptr : "a time like 19:59";
+}
+
 const struct {
     std::string name, value; // without a value: a mere switch
     std::string help;
@@ -123,6 +131,7 @@ const struct {
      text<&Arguments::talk>},
     {"--answers", "2,1", "which ones are given there; without it always the first", answers},
     {"--language", "Russian", "of all texts", text<&Arguments::language>},
+    {"--clock", "19:59", "the time of day when the game starts: from 20 to 7 the island has night", clock},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };
 

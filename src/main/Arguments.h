@@ -36,6 +36,7 @@ struct Arguments {
     std::string talk;         // a conversation of the story, see TalkRun
     std::vector<int> answers; // that are given there, counted from 1
     std::string language;
+    std::optional<std::chrono::minutes> clock; // of the day, at the start
 
     // Throws an Error that says what would be right.
     static Arguments parse(const std::vector<std::string>& words);

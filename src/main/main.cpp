@@ -10,10 +10,12 @@
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/light/FXDisabler.h"
 #include "main/Arguments.h"
 #include "main/BoardFile.h"
 #include "main/BotRun.h"
@@ -126,6 +128,12 @@ bool play(const Arguments& arguments) {
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
     if (!arguments.language.empty()) Localization::setLanguage(arguments.language);
+    if (arguments.clock) {
+        auto sinceMidnight = Device::utcNow() - std::chrono::floor<std::chrono::days>(Device::utcNow());
+        Device::facts().utcOffset =
+            *arguments.clock - std::chrono::floor<std::chrono::seconds>(sinceMidnight);
+    }
+    FXDisabler::isMeasuring = !arguments.isHeadless; // where a frame takes what it is told to
     Screen::setNotch(arguments.safe);
     if (arguments.hasLevel || !arguments.board.empty())
         RuxaSimpleLoaderView::levelToPlay = arguments.firstLevel;

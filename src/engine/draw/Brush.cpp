@@ -4,7 +4,7 @@ namespace engine {
 
 void Brush::use(const Ref<Material>& material) {
     if (!material) return;
-    tint_ = tint_ * material->colour;
+    tint_ = material->colour.withAlpha(material->colour.a * tint_.a);
     blend_ = material->blend;
 }
 

@@ -14,7 +14,8 @@ public:
 
     // For each thing anew: what its colours are multiplied by, and how it meets what is below it.
     void start(const Colour& tint) { tint_ = tint, blend_ = Blend::Alpha; }
-    void use(const Ref<Material>& material); // none: nothing changes
+    // Its colour takes the place of the tint: who has a material has a light of its own. None: nothing changes.
+    void use(const Ref<Material>& material);
 
     // Both lie in the x-y plane of `place`. The part is given in pixels of the picture.
     void draw(const Picture& picture, const Rect& part, const Affine& place, const Rect& area,

@@ -1,7 +1,7 @@
 #include "ui/sound/LobbyPlaylistController.h"
 
+#include "core/ports/IDayTime.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/steplets/DateTimeProvider.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -18,11 +18,10 @@ void LobbyPlaylistController::onCreate() {
 }
 
 void LobbyPlaylistController::onStart() {
-    using namespace std::chrono;
-    DateTime now = DateTimeProvider::now();
-    auto time = now - floor<days>(now);
-    if (!nightTrackName.empty() && (time >= 20h || time < 7h)) trackName = nightTrackName;
     startSteplet(begin());
+    if (auto day = S::di<IDayTime>())
+        for (Event<>* change : {&day->dayStarted, &day->nightStarted})
+            change->add({this, &LobbyPlaylistController::followDay});
 }
 
 Steplet LobbyPlaylistController::begin() {
@@ -33,7 +32,14 @@ Steplet LobbyPlaylistController::begin() {
 void LobbyPlaylistController::playOwn() {
     auto& music = AudioManager::instance()->musicController();
     music.trySwitchPlaylist(playListName);
-    music.playDuckingMix(trackName);
+    auto day = S::di<IDayTime>();
+    music.playDuckingMix(day && !day->isDay() && !nightTrackName.empty() ? nightTrackName : trackName);
+}
+
+// Unless other music is heard at this moment.
+void LobbyPlaylistController::followDay() {
+    auto& playlist = AudioManager::instance()->musicController().currentPlaylist();
+    if (playlist && playlist->name == playListName) playOwn();
 }
 
 void LobbyPlaylistController::playTrack(const std::string& name) {

@@ -10,7 +10,7 @@ class LobbyPlaylistController : public Scriptlet, public IPlaylistController {
 public:
     std::string playListName = "LobbyMusic";
     std::string trackName = "LobbyMusic";
-    std::string nightTrackName; // from 20 to 7 by the device's clock; empty: the same
+    std::string nightTrackName; // empty: the same
 
     void playTrack(const std::string& name); // from now on
 
@@ -20,6 +20,7 @@ public:
 
 private:
     Steplet begin();
+    void followDay();
     void playOwn() override;
 };
 

@@ -64,8 +64,8 @@ private:
     Steplet breathe();
     float between(Vec2 range);
 
-    Vec3 strayed_;  // so far from where it began
-    Random chance_; // its own, so that it changes no game
+    Vec3 strayed_;                   // so far from where it began
+    static inline Random chance_{1}; // of all of them, so that no two move alike, and of no game
 };
 
 }

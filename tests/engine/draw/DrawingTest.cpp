@@ -144,6 +144,9 @@ TEST_F(DrawingTest, clipsAndTints) {
     EXPECT_EQ(at({-0.5f, 0}), pixel(red));
     EXPECT_EQ(at({0.5f, 0}), pixel({0, 0, 0}));
     EXPECT_EQ(at({3, 0}).g, 128);
+    square({3, 0, -1}, green)->materials = {new Material};
+    draw();
+    EXPECT_EQ(at({3, 0}), pixel(green)) << "a material keeps its colours in any light";
 }
 
 TEST_F(DrawingTest, materialsAreSharedUntilAskedFor) {

@@ -2,7 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
-#include "lobby/flow/FXDisabler.h"
+#include "lobby/world/anim/ILobbyEffects.h"
 
 namespace game {
 
@@ -16,7 +16,7 @@ DESCRIBE(IsoObjectAnimationDisabler) {
 void IsoObjectAnimationDisabler::onEnable() {
     static Random chance;
     if (!animateObject || !staticObject) return;
-    auto effects = S::di<FXDisabler>();
+    auto effects = S::di<ILobbyEffects>();
     bool moves = effects && effects->isShowAnim();
     animateObject->node()->setActive(moves);
     staticObject->setActive(effects && !moves);

@@ -1,0 +1,19 @@
+// Whether it is day or night on the island. Who shows something by night only asks, and asks again when it changes.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+class IDayTime {
+public:
+    virtual ~IDayTime() = default;
+
+    virtual bool isDay() const = 0; // while one melts into the other: what was before
+
+    // At the end of a change, whatever it has come to: `isDay` tells.
+    Event<> dayStarted, nightStarted;
+};
+
+}

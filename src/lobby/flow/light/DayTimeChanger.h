@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// A button that turns day into night at once, and back.
+class DayTimeChanger : public Scriptlet {
+public:
+    void onClick();
+    static void describe(Describe<DayTimeChanger>&);
+
+private:
+    bool isDay_ = true;
+};
+
+}
