@@ -12,6 +12,12 @@ namespace game {
 
 namespace {
 
+Options withContent() {
+    Options options = Options::test();
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    return options;
+}
+
 // With the strongest pairs, if wanted: a rainbow ball and something else, or two powder crates.
 void playBySwaps(FMInGameCycleController& session, bool withPairs) {
     if (!session.isUserInterventionAwaiting() || session.isSomethingHappening()) return;
@@ -31,11 +37,10 @@ void playBySwaps(FMInGameCycleController& session, bool withPairs) {
 
 // The frames of a level in which one move follows the other. The slowest one tells whether it plays smoothly.
 void framesOfALevel(benchmark::State& state) {
-    Options options = Options::test();
+    Options options = withContent();
     options.display = state.range(0) ? Display::Picture : Display::None;
-    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     Engine engine(options);
-    Scenes::loaded.add([] { Scenes::find<LevelScene>()->levelNumber = 30; });
+    Scenes::loaded.add([&] { Scenes::find<LevelScene>()->levelNumber = int(state.range(2)); });
     Scenes::load("Level");
     for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
     auto scene = Scenes::find<LevelScene>();
@@ -50,27 +55,62 @@ void framesOfALevel(benchmark::State& state) {
     ComponentProvider::clear();
 }
 BENCHMARK(framesOfALevel)
-    ->ArgNames({"drawn", "pairs"})
-    ->Args({0, 0})
-    ->Args({1, 0})
-    ->Args({1, 1})
+    ->ArgNames({"drawn", "pairs", "level"})
+    ->Args({0, 0, 30})
+    ->Args({1, 0, 30})
+    ->Args({1, 1, 30})
+    ->Args({0, 0, 63}) // the most obstacles
+    ->Args({1, 0, 63})
+    ->Args({0, 0, 90}) // the most kinds of them
+    ->Args({1, 0, 90})
     ->Iterations(1500)
     ->Unit(benchmark::kMillisecond);
 
-void allSwaps(benchmark::State& state) {
-    Options options = Options::test();
-    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
-    Engine engine(options);
+// A board of the largest size, without pictures. `lowest` are its lowest rows.
+Ref<FMInGameCycleController> startFullBoard(Engine& engine, const std::string& lowest = "",
+                                            const std::string& more = "") {
     std::string row = "  o o o o o o o o o o o o\n", board;
-    for (int i = 0; i < GridSector::maxHeight; ++i) board += row;
+    for (auto i = std::ranges::count(lowest, '\n'); i < GridSector::maxHeight; ++i) board += row;
     std::vector<LevelText::Problem> errors;
     auto level = std::make_shared<LvlModel>(1, "1");
     level->setInGame(LevelText::read(
-        "name: Full\nmoves: 9\ngoals: redBlock 9\ncolours: red green blue yellow purple\nboard:\n" + board,
+        "name: Full\nmoves: 9999\ngoals: redBlock 9999\ncolours: red green blue yellow purple\n" + more +
+            "board:\n" + board + lowest,
         errors));
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     engine.step(1 / 60.0);
     session->loadBoard(level);
+    return session;
+}
+
+// Ink, vines and ice spread after each move. The slowest frame tells how long the slowest of them takes, with all that a
+// board at rest does besides.
+void growthAfterAMove(benchmark::State& state) {
+    Engine engine(withContent());
+    auto session =
+        startFullBoard(engine,
+                       "  i i o o o o o o v v o o\n  i i o o a b o o v v o o\n"
+                       "  o o o o c d o o o o o o\n",
+                       "legend: i = bv_plague + randomBlock, v = ivyBlockView + randomBlock, "
+                       "a = iceGeneratorTopLeft + iceGeneratorBlockView, b = iceGeneratorTopRight, "
+                       "c = iceGeneratorBottomLeft, d = iceGeneratorBottomRight\n");
+    session->startGame();
+    session->resume();
+    double slowest = 0;
+    for (auto _ : state) {
+        if (session->isUserInterventionAwaiting() && !session->isSomethingHappening())
+            session->finishStep(UserIntervention::gridModification);
+        auto begin = std::clock();
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+}
+BENCHMARK(growthAfterAMove)->Iterations(3000)->Unit(benchmark::kMicrosecond);
+
+void allSwaps(benchmark::State& state) {
+    Engine engine(withContent());
+    auto session = startFullBoard(engine);
     BlockChainDamager matches(session->grid(), FMInGameCycleController::figureModels());
     for (auto _ : state) {
         InGameGrid::notifyGridOfChange(); // what an earlier search knew doesn't help

@@ -8,7 +8,8 @@ namespace game {
 void RestRule::build(const InGameModel&) {
     auto session = S::di<AbstractInGameCycleController>();
     session->moveFinished.add({this, [this] {
-                                   if (isAwake()) startSteplet(takeTurn());
+                                   for (int turn = 0; isAwake() && turn < turns(); ++turn)
+                                       startSteplet(takeTurn());
                                }});
     session->startStep.add({this, [this] { isSpared_ = false; }});
 }

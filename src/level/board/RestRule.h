@@ -12,8 +12,9 @@ public:
     void build(const InGameModel& level) override; // of derived ones, too
 
 protected:
-    virtual bool isAwake() const = 0; // something on the board may act, so that the player has to wait
-    virtual double act() = 0;         // gives the seconds that this is to be seen; 0: nothing happened
+    virtual bool isAwake() const = 0;       // something on the board may act, so that the player has to wait
+    virtual int turns() const { return 1; } // after each move; for each of them the board comes to rest anew
+    virtual double act() = 0;               // gives the seconds that this is to be seen; 0: nothing happened
     void spare() { isSpared_ = true; }
 
 private:

@@ -18,21 +18,20 @@ void ConveyerController::build(const InGameModel& level) {
 }
 
 double ConveyerController::act() {
-    startSteplet(turnBelts());
+    startSteplet(turnBelt(belts_[next_]));
+    next_ = (next_ + 1) % belts_.size();
     return turn;
 }
 
 // Locked until they have arrived, so that nothing falls or matches on the way.
-Steplet ConveyerController::turnBelts() {
+Steplet ConveyerController::turnBelt(const CellPositions& belt) {
     std::vector<Lock> locks;
-    for (auto& belt : belts_) {
-        for (auto& position : belt) locks.push_back(position->lock());
-        auto travelling = belt.back()->takeContent();
-        for (auto& position : belt) {
-            auto next = position == belt.back() ? CellPosition::Content() : position->takeContent();
-            position->putContent(std::move(travelling), turn);
-            travelling = std::move(next);
-        }
+    for (auto& position : belt) locks.push_back(position->lock());
+    auto travelling = belt.back()->takeContent();
+    for (auto& position : belt) {
+        auto next = position == belt.back() ? CellPosition::Content() : position->takeContent();
+        position->putContent(std::move(travelling), turn);
+        travelling = std::move(next);
     }
     co_yield Seconds{turn};
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Closed belts of positions. After each move all that is on them, ground and blocks, goes on by one place.
+// Closed belts of positions. After each move all that is on them, ground and blocks, goes on by one place, belt after belt.
 class ConveyerController : public RestRule {
 public:
     static constexpr double turn = 0.5; // seconds
@@ -14,12 +14,14 @@ public:
 
 protected:
     bool isAwake() const override { return !belts_.empty(); }
+    int turns() const override { return int(belts_.size()); }
     double act() override;
 
 private:
-    Steplet turnBelts();
+    Steplet turnBelt(const CellPositions& belt);
 
     std::vector<CellPositions> belts_;
+    size_t next_ = 0;
 };
 
 }

@@ -21,7 +21,8 @@ struct Row {
     const char* flags = "";
     const char* linkBits = "0";
     int minInMatch = 0;
-    const char* more = ""; // further fields: "Radius=2", one value for each model divided by |
+    const char* more = "";      // further fields: "Radius=2", one value for each model divided by |
+    const char* simulated = ""; // on the simulated board, in the same form
 };
 
 constexpr const char* eachColour = "red,green,blue,yellow,purple,cyan,black";
@@ -32,70 +33,76 @@ const Row rows[] = {
     // 0
     {"BlockModel", "colorBlock",
      "bv_blackLabel,bv_shrimp,bv_fish,bv_cuttlefish,bv_newyear_rocket,bv_newyear_snowball,bv_newyear_toy#1-3",
-     "1", "DB", all, 3, "Spreads=true|false|false|false|false|false|false|false|false"},
+     "1", "DB", all, 3, "Spreads=true|false|false|false|false|false|false|false|false",
+     "covers=16384|32768|49152|65536|0|0|0|0|0"},
     {"StripBlockModel", "stripBlock", "vStripBlock,hStripBlock", "1", "DB", all, 3,
      "StripeWidth=1;IsVertical=true|false"},
     {"CrossBlockModel", "crossBlock", "crossBlock", "1", "DB", all, 3,
      "VerticalStripWidth=1;HorizontalStripWidth=1"},
     {"BlockModel", "hlineBlock", "*HlineBlock", "1", "DB", eachColour, 3},
     {"BlockModel", "vlineBlock", "*VlineBlock", "1", "DB", eachColour, 3},
-    {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", eachColour, 3},
+    {"BlockModel", "helperBlock", "*HelperBlock", "1", "DB", eachColour, 3, "", "covers=33554432"},
     {"BlockModel", "bombBlock", "*BombBlock", "1", "DB", eachColour, 3,
-     "BlastRadius=1|1|1|1|1|1|0;Blast=bomb|bomb|bomb|bomb|bomb|bomb|whirl;TakesPlace=true"},
+     "BlastRadius=1|1|1|1|1|1|0;Blast=bomb|bomb|bomb|bomb|bomb|bomb|whirl;TakesPlace=true",
+     "covers=67108864"},
     // 40
     {"BlockModel", "colorBlock", "randomBlock#1-7", "1", "DB", "0", 3},
     {"BlockModel", "fireworkBlock", "fireworkBlockView", "1", "DBq", "0", 3,
-     "Rank=1;Coins=1;BlastRadius=1;TakesPlace=true;AdditionPlace=2"},
+     "Rank=1;Coins=1;BlastRadius=1;TakesPlace=true;AdditionPlace=2", "block=77"},
     {"BigBombBlockModel", "bigBombBlock", "bigBombBlockView", "1", "DBq", "0", 0,
-     "Radius=2;Rank=2;Coins=2;BlastRadius=2;Blast=bomb;TakesPlace=true;AdditionPlace=3"},
+     "Radius=2;Rank=2;Coins=2;BlastRadius=2;Blast=bomb;TakesPlace=true;AdditionPlace=3", "block=78"},
     {"TntBombBlockModel", "tntBombBlock", "tntBombBlockView", "1", "DBq", "0", 0,
-     "Radius=3;Rank=3;Coins=4;BlastRadius=3;Blast=dynamite;TakesPlace=true;AdditionPlace=4;Boost=amuletBomb"},
+     "Radius=3;Rank=3;Coins=4;BlastRadius=3;Blast=dynamite;TakesPlace=true;AdditionPlace=4;Boost=amuletBomb",
+     "block=79"},
     {"BigTntBombBlockModel", "bigTntBombBlock", "bigTntBombBlockView", "1", "DBq", "0", 0,
-     "Radius=4;Rank=4;Coins=5;BlastRadius=4;Blast=powderCrate;TakesPlace=true;AdditionPlace=5"},
+     "Radius=4;Rank=4;Coins=5;BlastRadius=4;Blast=powderCrate;TakesPlace=true;AdditionPlace=5", "block=80"},
     {"DamageOnNearBurstBlockModel", nearBurst,
-     "bv_octopusTopLeft,bv_octopusTopRight,bv_octopusBottomLeft,bv_octopusBottomRight,"
-     "bv_ePirateTopLeft,bv_ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight",
-     "-1", "q", "0", 3},
+     "bv_octopusTopLeft,bv_octopusTopRight,bv_octopusBottomLeft,bv_octopusBottomRight,bv_ePirateTopLeft,bv_"
+     "ePirateTopRight,bv_ePirateBottomLeft,bv_ePirateBottomRight",
+     "-1", "q", "0", 3, "", "block=11|11|11|11|16|16|17|16"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "basketTopLeft,basketTopRight,basketBottomLeft,basketBottomRight", "-1", "Civq", "0", 3,
-     "FreesTargets=true"},
+     "FreesTargets=true", "block=100"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "iceGeneratorTopLeft,iceGeneratorTopRight,iceGeneratorBottomLeft,iceGeneratorBottomRight", "-1", "q",
-     "0", 3},
+     "0", 3, "", "block=122"},
     // 67
     {"BlockModel", "colorBlock", "redBlock,greenBlock,blueBlock,yellowBlock,purpleBlock", "1", "DB",
      "red,green,blue,yellow,purple", 3, "IsLinkbitComboDamage=true"},
     {"MulticolorBlockModel", "multicolorBlock", "multicolorBlock", "1", "DB", "0", 3,
-     "Rank=5;Coins=3;AdditionPlace=1;Boost=horn"},
+     "Rank=5;Coins=3;AdditionPlace=1;Boost=horn", "block=8"},
     {"BlockModel", "colorBlock", "cyanBlock", "1", "DB", "cyan", 3},
     {"BucketBlockModel", "bucketBlock", "bv_bucket", "-1", "q", "0", 3,
-     "Period=5;DropCount=4;FreesTargets=true;IsObstacle=false"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "ivcq", "0", 3},
+     "Period=5;DropCount=4;FreesTargets=true;IsObstacle=false", "block=88"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plagueEmitter", "-1", "ivcq", "0", 3, "", "block=10"},
     {"BlockModel", "colorBlock", "blackBlock", "1", "DB", "black", 3},
     {"TntBlockModel", "tntBlock", "redTnt,greenTnt,yellowTnt,blueTnt,purpleTnt,cyanTnt", "1", "DBq",
-     "red,green,yellow,blue,purple,cyan", 3},
-    {"BlockModel", "colorBlock", "bv_thing1", "-1", "DBivq", "0", 3},
-    {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "Div", "0", 3},
+     "red,green,yellow,blue,purple,cyan", 3, "", "covers=256"},
+    {"BlockModel", "colorBlock", "bv_thing1", "-1", "DBivq", "0", 3, "", "block=21"},
+    {"BlockModel", "colorBlock", "bv_thing#2-5", "-1", "Div", "0", 3, "", "block=22|23|24|25"},
     {"CrabGeneratorBlockModel", "crabGeneratorBlock", "bv_crabCave,bv_crabCaveTwo", "-1", "", "0", 3,
-     "Period=5"},
+     "Period=5", "block=14"},
     // 90
-    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DBq", "black", 3},
+    {"TntBlockModel", "tntBlock", "blackTnt", "1", "DBq", "black", 3, "", "covers=256"},
     {"BlockModel", "colorBlock", "bv_drib", "1", "DB", "color7", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "q", "0", 3},
-    {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3},
-    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DCWivq", "0", 0, "CountsAs=pearl"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_spider", "-1", "q", "0", 3, "", "block=15"},
+    {"BlockModel", "colorBlock", "bv_barrel", "-1", "D", "0", 3, "", "block=20"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "pearl,pearl2", "1,2", "DCWivq", "0", 0, "CountsAs=pearl",
+     "block=52"},
     {"MovesChangeBlockModel", "movesChangeBlock", "movesChangeBlockView", "1", "DBMOq", all, 3,
      "MovesChange=1|2|3|4|5;RocketAim=never"},
-    {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3},
+    {"BlockModel", "colorBlock", "bv_anchor1,bv_anchor2,bv_shell1,bv_shell2,bv_starfish", "-1", "D", "0", 3,
+     "", "block=26|27|28|29|30"},
     {"BlockModel", "colorBlock", "bv_wall", "-1", "", "0", 3},
     // 107
     {"FireworksBoxBlockModel", "fireworkBoxBlock",
      "fireworkRed,fireworkGreen,fireworkBlue,fireworkYellow,fireworkPurple,fireworkCyan", "1", "DBMiq",
      "red,green,blue,yellow,purple,cyan", 3,
-     "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true"},
+     "CountsAs=fireworkRandom;HelperView=fireworkHelper;TakesPlace=true", "block=91|95|92|93|94|96"},
     {"LabelGeneratorBlockModel", "labelGeneratorBlock", "bv_gun", "3", "", "0", 3, "Period=1"},
     {"ShufflerBlockModel", "shufflerBlock", "bv_ghost", "-1", "", "0", 3, "Period=3;Direction=2"},
-    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "Civq", "0", 3, "CountsAs=statueBlockView1"},
+    {"BlockModel", "colorBlock", "statueBlockView#1-3", "1,2,3", "Civq", "0", 3, "CountsAs=statueBlockView1",
+     "block=101"},
     {"PearlBlockModel", "pearlBlock", "bv_pearl5", "5", "q", "0", 3},
     {"SharkBlockModel", "sharpBlock", "bv_shark", "-1", "", "0", 3, "Period=2;StunDuration=2;DeltaStep=-1"},
     {"DamageOnNearBurstBlockModel", nearBurst,
@@ -108,66 +115,74 @@ const Row rows[] = {
     {"PearlBlockModel", "pearlBlock", "bv_halloween_pearl5", "5", "q", "0", 3},
     // 130
     {"FireflyJarBlockModel", "fireflyJarBlock", "fireflyJar", "1,2,3,4,5,6,10,-1", "CNivq", "0", 0,
-     "FreesTargets=true"},
-    {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "Div"},
-    {"AutoCollectingBlockModel", "autoCollectingBlock", "cherryBlockView", "0"},
+     "FreesTargets=true", "block=87"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "emeraldBlockView", "1", "Div", "0", 0, "",
+     "block=90"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "cherryBlockView", "0", "", "0", 0, "", "block=99"},
     {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "ivcq", "0", 3,
-     "Period=3;DropCount=4;FreesTargets=true;IsObstacle=false"},
-    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "Civq"},
+     "Period=3;DropCount=4;FreesTargets=true;IsObstacle=false", "block=89"},
+    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "Civq", "0", 0, "", "block=102"},
     {"ArisingBlockModel", "arisingBlock",
      "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBMiq",
-     "red,green,blue,yellow,purple,cyan", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true"},
+     "red,green,blue,yellow,purple,cyan", 3, "CountsAs=redCrabBlock;IsLinkbitComboDamage=true",
+     "block=103|107|104|105|106|108"},
     {"LanternBlockModel", "lanternBlock", "lanternBlockView", "2", "DWiq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=everybody;RocketAim=lastLife;IsObstacle=false"},
-    {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "O", all, 3},
+     "IsDamageOnNearBurstLinkBit=everybody;RocketAim=lastLife;IsObstacle=false", "block=110"},
+    {"DamageOnNearBurstBlockModel", "colorBlock", "bv_webEmitter", "1", "O", all, 3, "", "covers=8192"},
     {"IceGeneratorBlockModel", "iceGeneratorBlock", "bv_snowman1,bv_snowman2", "6", "", all, 3},
     {"TornadoBlockModel", "tornadoBlock", "bv_tornado", "-1", "", "0", 3,
-     "Period=1;MinSpeed=1;Speed=99;MaxSpeed=99;Direction=255"},
-    {"ColorShuffleBlockModel", "colorShuffleBlock", "bv_vortex", "1", "DBO", all, 3, "ColorShufflePeriod=1"},
+     "Period=1;MinSpeed=1;Speed=99;MaxSpeed=99;Direction=255", "covers=8388608"},
+    {"ColorShuffleBlockModel", "colorShuffleBlock", "bv_vortex", "1", "DBO", all, 3, "ColorShufflePeriod=1",
+     "covers=8257536"},
     {"CrabBlockModel", "crabBlock", "bv_crab2", "2", "O", all, 3,
-     "Period=1;MinSpeed=2;Speed=2;MaxSpeed=2;Direction=170"},
-    {"BlockModel", "colorBlock", "bv_lightning", "-1", "", "0", 3},
+     "Period=1;MinSpeed=2;Speed=2;MaxSpeed=2;Direction=170", "livesFrom=11"},
+    {"BlockModel", "colorBlock", "bv_lightning", "-1", "", "0", 3, "", "covers=16777216"},
     {"CrabBlockModel", "crabBlock", "bv_crab1", "1", "O", all, 3,
-     "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170"},
+     "Period=1;MinSpeed=1;Speed=1;MaxSpeed=1;Direction=170", "livesFrom=11"},
     // 160
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "q", "0", 3},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_gift#1-3", "1", "q", "0", 3, "", "livesFrom=3"},
     {"UnShufflableBlockModel", "unShufflableBlock", "iceBlock1,iceBlock2", "1,2", "DNOWivq", all, 0,
-     "CountsAs=iceBlock1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "Civq", "0", 3, "Spreads=true"},
-    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DMWi", all, 3},
+     "CountsAs=iceBlock1", "livesFrom=27"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_plague", "1,2", "Civq", "0", 3, "Spreads=true",
+     "covers=512"},
+    {"BlockModel", "colorBlock", "dirtyBlockView", "1", "DMWi", all, 3, "", "covers=1024"},
     {"TowelRollBlockModel", "towelRollBlock", "towelRollBlockView", "1,2,3,4,5", "DWivcq", "0", 0,
-     "FreesTargets=true"},
+     "FreesTargets=true", "block=118"},
     {"BlockModel", "colorBlock", "randomBlock", "1", "DB", "0", 3},
-    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BCiv", "0", 0, "BurstsAtWin=true"},
+    {"JellyBlockModel", "jellyBlock", "jellyBlockView", "1,2,3,4", "BCiv", "0", 0, "BurstsAtWin=true",
+     "livesFrom=13"},
     {"DamageOnNearBurstBlockModel", nearBurst, "earthBlockView", "1,2,3", "DCivq", "0", 0,
-     "UnShufflable=true"},
-    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "Niv", all, 3, "CountsAs=bv_chain1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "q", "0", 3},
+     "UnShufflable=true", "covers=536870912"},
+    {"BlockModel", "colorBlock", "bv_chain#1-3", "1,2,3", "Niv", all, 3, "CountsAs=bv_chain1", "livesFrom=6"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_prison#1-3", "1,2,3", "q", "0", 3, "", "livesFrom=3"},
     // 187
     {"DamageOnNearBurstBlockModel", nearBurst, "orange_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=cyan"},
+     "IsDamageOnNearBurstLinkBit=cyan", "block=75"},
     {"DamageOnNearBurstBlockModel", nearBurst, "purple_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=purple"},
+     "IsDamageOnNearBurstLinkBit=purple", "block=73"},
     {"DamageOnNearBurstBlockModel", nearBurst, "yellow_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=yellow"},
+     "IsDamageOnNearBurstLinkBit=yellow", "block=72"},
     {"DamageOnNearBurstBlockModel", nearBurst, "green_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=green"},
+     "IsDamageOnNearBurstLinkBit=green", "block=74"},
     {"DamageOnNearBurstBlockModel", nearBurst, "red_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=red"},
+     "IsDamageOnNearBurstLinkBit=red", "block=70"},
     {"DamageOnNearBurstBlockModel", nearBurst, "blue_box_#1-3", "1,2,3", "Civq", "0", 3,
-     "IsDamageOnNearBurstLinkBit=blue"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "Civq", "0", 3, "CountsAs=bv_box1"},
-    {"BlockModel", "rockBlock", "rockBlockView3", "2", "Civq", "0", 3, "RocketAim=never;AdditionPlace=6"},
+     "IsDamageOnNearBurstLinkBit=blue", "block=71"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "bv_box#1-5", "1,2,3,4,5", "Civq", "0", 3, "CountsAs=bv_box1",
+     "livesFrom=3"},
+    {"BlockModel", "rockBlock", "rockBlockView3", "2", "Civq", "0", 3, "RocketAim=never;AdditionPlace=6",
+     "block=123"},
     // 211
     {"InGameConveyerModel", nullptr, ",,,,", ""},
     {"TeleportInCellModel", "teleport in cell", "teleport_in", "-1"},
     {"TeleportOutCellModel", "teleport out cell", "teleport_out", "0"},
     {"GravityCellModel", "", ",,,", "0", "", "0", 0, "gravitydir=Down|Left|Up|Right"},
-    {"IvyCellModel", "ivyCell", "ivyCellView", "1", "vcq", "0", 0, "Spreads=true"},
-    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "NOvc", all},
-    {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "c", "0", 0, "CountsAs=bv_ice1"},
-    {"CellModel", "dummy cell", "bv_halloween_dust", "1"},
-    {"CarpetCellModel", "carpetCell", "carpetCellView", "-1", "c"},
+    {"IvyCellModel", "ivyCell", "ivyCellView", "1", "vcq", "0", 0, "Spreads=true", "covers=1"},
+    {"IvyBlockModel", "ivyBlock", "ivyBlockView", "1", "NOvc", all, 0, "", "covers=2"},
+    {"CellModel", "dummy cell", "bv_ice#1-3", "1,2,3", "c", "0", 0, "CountsAs=bv_ice1",
+     "ground=4|8|12;livesFrom=0"},
+    {"CellModel", "dummy cell", "bv_halloween_dust", "1", "", "0", 0, "", "ground=4;livesFrom=0"},
+    {"CarpetCellModel", "carpetCell", "carpetCellView", "-1", "c", "0", 0, "", "ground=4096"},
     {"SimpleCellModel", "simpleCell", "simple cell", "-1"},
     {"WallCellModel", "wall cell", "wall_cell", "-1", "", "0", 0, "shuffleLockBit=2|1"},
     // 232
@@ -175,13 +190,15 @@ const Row rows[] = {
     {"BlockModel", "butterflyBlock",
      "redButterfly,yellowButterfly,greenButterfly,blueButterfly,orangeButterfly,purpleButterfly", "1", "",
      "red,yellow,green,blue,cyan,purple", 3},
-    {"BlockModel", "colorBlock", "ruxa_duck#1-4,ruxa_thing#1-5", "-1", "D", "0", 3},
-    {"AutoCollectingBlockModel", "autoCollectingBlock", "ruxa_animal#1-5", "-1"},
-    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "q", "0", 3},
+    {"BlockModel", "colorBlock", "ruxa_duck#1-4,ruxa_thing#1-5", "-1", "D", "0", 3, "",
+     "block=31|32|33|34|35|36|37|38|39"},
+    {"AutoCollectingBlockModel", "autoCollectingBlock", "ruxa_animal#1-5", "-1", "", "0", 0, "",
+     "block=60|61|62|63|64"},
+    {"DamageOnNearBurstBlockModel", nearBurst, "ruxa_barrel#1-6", "1,2,3,4,5,6", "q", "0", 3, "", "block=51"},
     // The green shield takes no colour of its own.
     {"DamageOnNearBurstBlockModel", nearBurst,
      "blue_shield,cyan_shield,green_shield,red_shield,purple_shield,yellow_shield", "1", "q", "0", 3,
-     "IsDamageOnNearBurstLinkBit=blue|cyan|0|red|purple|yellow"},
+     "IsDamageOnNearBurstLinkBit=blue|cyan|0|red|purple|yellow", "block=71|75|74|70|73|72"},
     {"BearCellModel", "bear cell", "bear_cell", "-1", "c", "0", 0,
      "width=1|2|2|4|3|6|4|8;height=2|1|4|2|6|3|8|4"},
     {"ArisingBlockGeneratorCellModel", "crabGeneratorCell", "", "-1"},
@@ -190,48 +207,50 @@ const Row rows[] = {
     {"BlockCatchCellModel", "block catch cell", "blockCatchCellView", "-1"},
     // 279
     {"CompositionBlockModel", "compositionBlock", "bv_octopusMain,bv_ePirateMain", "12,4", "", "0", 3,
-     "MaxDamagePerBlock=[3,3,3,3]|[4,4,4,4];IsOneDamagePerStep=false|true"},
+     "MaxDamagePerBlock=[3,3,3,3]|[4,4,4,4];IsOneDamagePerStep=false|true", "block=0"},
     {"AppleBasketBlockModel", "appleBasketBlock", "appleBasketView", "100", "C", "0", 3,
-     "MaxDamagePerBlock=[100,100,100,100];FreesTargets=true"},
+     "MaxDamagePerBlock=[100,100,100,100];FreesTargets=true", "block=0"},
     {"NewIceGeneratorBlockModel", "iceGeneratorBlock", "iceGeneratorBlockView", "100", "c", "0", 0,
-     "MaxDamagePerBlock=[100,100,100,100]"},
+     "MaxDamagePerBlock=[100,100,100,100]", "block=0"},
     {"CompositionBlockModel", "compositionBlock", "bv_halloween_bossMain", "12", "", "0", 3,
      "MaxDamagePerBlock=[12,12,12,12];IsOneDamagePerStep=true"},
     {"BlockModel", "climberBlock", "redCrab,greenCrab,blueCrab,yellowCrab,purpleCrab,cyanCrab", "1", "DB",
      "red,green,blue,yellow,purple,cyan", 3},
     {"BlockModel", "colorBlock", "ruxa_octopus", "-1", "DB", "0", 3},
-    {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1"},
-    {"BlockModel", "rockBlock", "rockBlockView2", "1", "Civq", "0", 3, "RocketAim=never"},
+    {"FireflyBlockModel", "fireflyBlock", "fireflyBlockView", "1", "", "0", 0, "", "block=0"},
+    {"BlockModel", "rockBlock", "rockBlockView2", "1", "Civq", "0", 3, "RocketAim=never", "block=123"},
     {"BucketBlockModel", "bucketBlock", "trv_bucket2,trv_bucket3", "-1", "cq", "0", 3,
-     "Period=3;DropCount=4;StartGenerationCounterValue=1|2;FreesTargets=true;IsObstacle=false"},
+     "Period=3;DropCount=4;StartGenerationCounterValue=1|2;FreesTargets=true;IsObstacle=false", "block=89"},
     // 295
     {"LanternBlockModel", "lanternBlock",
      "lanternBlockBlueView,lanternBlockGreenView,lanternBlockPurpureView,lanternBlockRedView,"
      "lanternBlockYellowView,lanternBlockOrangeView",
      "1", "DWq", "0", 3,
      "CountsAs=lanternBlockView;IsDamageOnNearBurstLinkBit=blue|green|purple|red|yellow|cyan;RocketAim="
-     "lastLife;"
-     "IsObstacle=false"},
+     "lastLife;IsObstacle=false",
+     "block=111|112|113|114|115|116"},
     {"HelperBlockModel", "surpriseHelperBlock", "surpriseHelperBlockView", "1", "DB", all},
     {"HelperBlockModel", "bucketHelperBlock", "bucketHelperBlockView", "1", "DB", all},
     {"BigFireworkBlockModel", "bigFireworkBlock", "bigFireworkBlockView_#4-6", "4,5,6", "", "0", 3,
-     "Blast=bigFirework;MaxDamagePerBlock=[4,4,4,4]|[5,5,5,5]|[6,6,6,6];"
-     "PeaceCollors=[blue,green,purple,red]|[blue,green,purple,red,yellow]|[blue,green,purple,red,yellow,"
-     "cyan]"},
+     "Blast=bigFirework;MaxDamagePerBlock=[4,4,4,4]|[5,5,5,5]|[6,6,6,6];PeaceCollors=[blue,green,purple,red]|"
+     "[blue,green,purple,red,yellow]|[blue,green,purple,red,yellow,cyan]",
+     "block=119|120|121"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "bigFireworkTopLeft,bigFireworkTopRight,bigFireworkBottomLeft,bigFireworkBottomRight", "-1", "Civq", "0",
-     3},
-    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMOWiq", all, 3, "IsLinkbitComboDamage=true"},
+     3, "", "block=119"},
+    {"BlockModel", "colorBlock", "bubbleBlock", "1", "DBMOWiq", all, 3, "IsLinkbitComboDamage=true",
+     "block=124"},
     {"FireworksBoxBlockModel", "fireworkBoxBlock", "fireworkRandom", "1", "DBMiq", "blue", 3,
      "HelperView=fireworkHelper;TakesPlace=true"},
     {"ConductCellModel", "conductCell", "conductCellView", "-2", "c"},
-    {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1", "q"},
+    {"UnShufflableBlockModel", "unShufflableBlock", "conductTargetBlockView", "-1", "q", "0", 0, "",
+     "block=125"},
     {"DamageableIceGeneratorBlockModel", "damageableIceGeneratorBlock", "damageableIceGeneratorBlockView",
-     "0", "Dic", "0", 0, "MaxDamagePerBlock=[100,100,100,100]"},
+     "0", "Dic", "0", 0, "MaxDamagePerBlock=[100,100,100,100]", "block=0"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "damageableIceGeneratorTopLeft,damageableIceGeneratorTopRight,damageableIceGeneratorBottomLeft,"
      "damageableIceGeneratorBottomRight",
-     "100", "ivq", "0", 3},
+     "100", "ivq", "0", 3, "", "block=126"},
     // 319
 };
 
@@ -259,6 +278,16 @@ int spreads(std::string_view flags) {
     return set;
 }
 
+using Fields = std::vector<std::pair<std::string, std::vector<std::string>>>; // with a value for each model
+
+Fields readFields(const char* text) {
+    Fields fields;
+    for (const std::string& one : Text::split(text, ";"))
+        if (size_t equals = one.find('='); equals != one.npos)
+            fields.emplace_back(one.substr(0, equals), Text::split(one.substr(equals + 1), "|"));
+    return fields;
+}
+
 // A colour by its name, all else as it stands.
 JSONNode read(const std::string& text) {
     static const std::map<std::string, int> colours{
@@ -282,17 +311,16 @@ const InGameModelsCollection& InGameModelsCollection::instance() {
 }
 
 InGameModelsCollection::InGameModelsCollection() {
+    const std::map<std::string, int Simulated::*> simulatedFields{{"block", &Simulated::block},
+                                                                  {"covers", &Simulated::covers},
+                                                                  {"ground", &Simulated::ground},
+                                                                  {"livesFrom", &Simulated::livesFrom}};
     for (const Row& row : rows) {
         auto views = readViews(row), lives = Text::split(row.lives, ","),
              linkBits = Text::split(row.linkBits, ",");
-        std::vector<std::pair<std::string, std::vector<std::string>>> more;
+        Fields more = readFields(row.more);
         size_t count = std::max({views.size(), lives.size(), linkBits.size()});
-        for (const std::string& one : Text::split(row.more, ";")) {
-            size_t equals = one.find('=');
-            if (equals == one.npos) continue;
-            more.emplace_back(one.substr(0, equals), Text::split(one.substr(equals + 1), "|"));
-            count = std::max(count, more.back().second.size());
-        }
+        for (auto& [name, values] : more) count = std::max(count, values.size());
         const engine::Type& type = *engine::Type::find(row.kind);
         for (size_t i = 0; i < count; ++i) {
             auto model = type.create<BaseModel>();
@@ -324,7 +352,26 @@ InGameModelsCollection::InGameModelsCollection() {
                 element && !element->countsAs.empty())
                 families_[element->view] = element->countsAs;
         }
+        for (auto& [name, values] : readFields(row.simulated))
+            for (size_t i = 0; i < views.size(); ++i)
+                simulated_[views[i]].*simulatedFields.at(name) = std::stoi(values[i % values.size()]);
     }
+}
+
+InGameModelsCollection::Simulated InGameModelsCollection::simulated(const GridObjectModel& element) const {
+    static constexpr int colours[]{LinkBit::red,   LinkBit::blue, LinkBit::yellow, LinkBit::purple,
+                                   LinkBit::green, LinkBit::cyan, LinkBit::black};
+    static constexpr int wall = 9;
+    auto row = simulated_.find(element.view);
+    Simulated known = row == simulated_.end() ? Simulated() : row->second;
+    auto* block = dynamic_cast<const BlockModel*>(&element);
+    if (!block || known.block) return known;
+    auto colour = std::ranges::find(colours, block->linkBit);
+    if (colour != std::end(colours))
+        known.block = 1 + int(colour - colours);
+    else if (row == simulated_.end() && !block->isCover)
+        known.block = wall;
+    return known;
 }
 
 const std::string& InGameModelsCollection::countsAs(const std::string& view) const {

@@ -1,7 +1,7 @@
 // The registry of the built-in element models, by id from 0 to 318. Only copies are handed out.
 #pragma once
 
-#include "models/elements/GridObjectModel.h"
+#include "models/elements/BlockModel.h"
 
 namespace game {
 
@@ -24,15 +24,26 @@ public:
     }
 
     // The view of the block that stands for the given one in another colour; empty when there is none.
-    std::string getFixedBlockModelView(const class BlockModel& originModel, int linkBit) const;
+    std::string getFixedBlockModelView(const BlockModel& originModel, int linkBit) const;
 
     // The view of the goal for which an element with this view counts: any box for boxes. Its own if it has no family.
     const std::string& countsAs(const std::string& view) const;
+
+    // What an element is on the simulated board, in the numbers of level/adaptive/simulation/Codes.h. A block without a
+    // code of its own stands there as its colour, or else as a wall.
+    struct Simulated {
+        int block = 0;      // 0: it only covers or accompanies others
+        int covers = 0;     // its bits on a block
+        int ground = 0;     // its bits on a cell
+        int livesFrom = -1; // the first of these bits that counts its lives, or none
+    };
+    Simulated simulated(const GridObjectModel& element) const;
 
 private:
     InGameModelsCollection();
     std::vector<std::shared_ptr<BaseModel>> models_; // by id
     std::unordered_map<std::string, std::string> families_;
+    std::unordered_map<std::string, Simulated> simulated_; // by view
 };
 
 }

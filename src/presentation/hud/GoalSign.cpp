@@ -1,8 +1,6 @@
 #include "presentation/hud/GoalSign.h"
 
 #include "engine/motion/Tween.h"
-#include "models/elements/InGameModelsCollection.h"
-#include "presentation/looks/ElementLooks.h"
 
 namespace game {
 
@@ -15,10 +13,7 @@ DESCRIBE(GoalSign) {
 
 void GoalSign::setGoal(const std::shared_ptr<WinCondition>& goal) {
     goal_ = goal;
-    const std::string& view = goal->targetViews()[0];
-    auto model = InGameModelsCollection::instance().getModel(view);
-    if (auto look = ElementLooks::instance()->find(view))
-        icon->sprite = look->icon(model ? model->lifeCount : 1);
+    icon->show(goal->targetViews());
     goal->progressChanged.add({this, &GoalSign::showProgress});
     showProgress();
     Tween::cancelAll(tick); // it was reached before

@@ -1,15 +1,15 @@
 // A goal on the HUD: what is to be collected, how much is left, and a tick that is stamped on it once it is reached.
 #pragma once
 
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "level/goals/WinCondition.h"
+#include "presentation/looks/GoalIcon.h"
 
 namespace game {
 
 class GoalSign : public Scriptlet {
 public:
-    Ref<Image> icon;
+    Ref<GoalIcon> icon;
     Ref<Label> count;
     Ref<SceneNode> tick;
 

@@ -7,8 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/UiRect.h"
 #include "level/goals/WinCondition.h"
-#include "models/elements/InGameModelsCollection.h"
-#include "presentation/looks/ElementLooks.h"
+#include "presentation/looks/GoalIcon.h"
 
 namespace game {
 
@@ -38,9 +37,7 @@ Steplet GoalsBubble::show(AbstractInGameCycleController& session) {
         auto one = instantiate(line, line->parent());
         one->setActive(true);
         const std::string& view = goal->targetViews()[0];
-        auto model = InGameModelsCollection::instance().getModel(view);
-        if (auto look = ElementLooks::instance()->find(view))
-            one->child("Icon")->get<Image>()->sprite = look->icon(model ? model->lifeCount : 1);
+        one->child("Icon")->get<GoalIcon>()->show(goal->targetViews());
         one->child("Text")->get<Label>()->text = text(view, goal->remaining());
         lines_.push_back(one);
     }

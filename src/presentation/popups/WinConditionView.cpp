@@ -1,8 +1,5 @@
 #include "presentation/popups/WinConditionView.h"
 
-#include "models/elements/InGameModelsCollection.h"
-#include "presentation/looks/ElementLooks.h"
-
 namespace game {
 
 DESCRIBE(WinConditionView) {
@@ -13,10 +10,8 @@ DESCRIBE(WinConditionView) {
     d.field("failChecker", &WinConditionView::failChecker);
 }
 
-void WinConditionView::show(const std::string& view, const std::string& count) {
-    auto model = InGameModelsCollection::instance().getModel(view);
-    if (auto* look = ElementLooks::instance()->find(view))
-        elementPos->sprite = look->icon(model ? model->lifeCount : 1);
+void WinConditionView::show(const std::vector<std::string>& views, const std::string& count) {
+    elementPos->show(views);
     countLabel->text = count;
 }
 

@@ -29,7 +29,11 @@ void WinConditionViews::showBoard() {
     LobbyData summary;
     summary.update(*level_->inGame());
     clear();
-    for (auto& target : summary.targets) add(target.targetView, std::to_string(target.targetAmount));
+    for (auto& targets : summary.fullTargets) {
+        std::vector<std::string> views;
+        for (auto& target : targets) views.push_back(target.targetView);
+        add(views, std::to_string(targets[0].targetAmount));
+    }
     shown_();
 }
 
@@ -38,18 +42,18 @@ void WinConditionViews::showGoals(const std::vector<std::shared_ptr<WinCondition
     for (auto& goal : goals) {
         if (!goal->winConditionModel->required || (!areMarked && goal->checkOnWin())) continue;
         int done = std::min(goal->currentValue(), goal->requiredValue());
-        auto view =
-            add(goal->targetViews()[0], areMarked ? Text::format("{0}/{1}", done, goal->requiredValue())
-                                                  : std::to_string(goal->remaining()));
+        auto view = add(goal->targetViews(), areMarked ? Text::format("{0}/{1}", done, goal->requiredValue())
+                                                       : std::to_string(goal->remaining()));
         if (areMarked) view->mark(goal->checkOnWin());
     }
 }
 
-Ref<WinConditionView> WinConditionViews::add(const std::string& view, const std::string& count) {
+Ref<WinConditionView> WinConditionViews::add(const std::vector<std::string>& views,
+                                             const std::string& count) {
     constexpr double interval = 0.08, first = 0.08; // seconds
     auto one = instantiate(sign->node(), node())->get<WinConditionView>();
     one->node()->setActive(true);
-    one->show(view, count);
+    one->show(views, count);
     one->node()->setLocalScale({});
     Tween::scale(one->node(), 1, 0.3)
         .delay(first + interval * double(views_.size()))

@@ -26,7 +26,7 @@ public:
 
 private:
     void showBoard();
-    Ref<WinConditionView> add(const std::string& view, const std::string& count);
+    Ref<WinConditionView> add(const std::vector<std::string>& views, const std::string& count);
     void clear();
 
     std::shared_ptr<LvlModel> level_;

@@ -73,6 +73,17 @@ TEST_F(MechanicsTest, raftsFloatOnByOnePlaceAfterEachMove) {
     EXPECT_EQ(around(), before.back() + before.substr(0, 5)) << "not for a boost";
 }
 
+TEST_F(MechanicsTest, eachBeltOfRaftsWaitsForTheOneBefore) {
+    start(plainRows + plainRows, "belt: 1,1 2,1 2,2 1,2\nbelt: 5,1 6,1 6,2 5,2\n");
+    std::string first = view(0, 0), second = view(4, 0);
+    session->finishStep(UserIntervention::gridModification);
+    for (int i = 0; i < 60 && view(1, 0) != first; ++i) engine.frames(1);
+    EXPECT_EQ(view(4, 0), second) << "the first belt turns alone";
+    settle();
+    EXPECT_EQ(view(1, 0), first) << "each goes on by one place only";
+    EXPECT_EQ(view(5, 0), second);
+}
+
 TEST_F(MechanicsTest, crabsClimbAfterEachMoveAndEscapeFromTheTop) {
     start(plainRows + plainRows,
           "legend: c = redCrabBlock\ngoals: redCrabBlock 2\ncrabs: every 9, most 1, from 1,1\n");
