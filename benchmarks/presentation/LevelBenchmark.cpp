@@ -96,17 +96,21 @@ void growthAfterAMove(benchmark::State& state) {
                        "c = iceGeneratorBottomLeft, d = iceGeneratorBottomRight\n");
     session->startGame();
     session->resume();
+    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    bool isMixed = false; // that isn't growth
+    session->gridShuffled.add({session, [&] { isMixed = true; }});
     double slowest = 0;
     for (auto _ : state) {
         if (session->isUserInterventionAwaiting() && !session->isSomethingHappening())
             session->finishStep(UserIntervention::gridModification);
         auto begin = std::clock();
         engine.step(1 / 60.0);
-        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+        if (!std::exchange(isMixed, false))
+            slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
     }
     state.counters["slowest_ms"] = slowest * 1000;
 }
-BENCHMARK(growthAfterAMove)->Iterations(3000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(growthAfterAMove)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 void allSwaps(benchmark::State& state) {
     Engine engine(withContent());
