@@ -155,7 +155,8 @@ void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
     if (command.starts_with("ShowThing")) isHidden_ = false;
     if (isHidden_) entry.dialogueUIMode = parlivo::DialogueUIMode::hiddenFull;
     if (step.remembers) remembering_.insert(entry.id);
-    if (staging_.lastSpeaker()) setActor(entry, "Actor", staging_.lastSpeaker());
+    int actor = script_.isBark ? step.performer : staging_.lastSpeaker();
+    if (actor) setActor(entry, "Actor", actor);
 }
 
 void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {

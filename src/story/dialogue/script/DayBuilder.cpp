@@ -83,7 +83,7 @@ void addHead(const StoryScript::Conversation& script, parlivo::Conversation& rec
     if (!conditions.empty()) Field::setValue(fields, "Condition", Text::join(conditions, " and "));
     if (!script.event.empty()) Field::setValue(fields, "Event", script.event);
     if (!script.place.empty()) Field::setValue(fields, "Place", script.place);
-    if (script.isByNight) Field::setValue(fields, "By Night", true);
+    if (script.isByNight) Field::setValue(fields, "By Night", *script.isByNight);
     if (script.quest.empty()) return;
     record.event_.args = {{EventArgsEnum::QUEST_NAME, script.quest}};
     Field::setValue(fields, "Quest State", stateOf(script.moment));
@@ -94,9 +94,11 @@ void addHead(const StoryScript::Conversation& script, parlivo::Conversation& rec
 void DayBuilder::build(const StoryScript& script, const Texts& russian,
                        std::vector<StoryScript::Problem>& problems, DialogueDatabase& database) {
     addPeople(russian, database);
-    std::string name = "day_" + std::to_string(script.day);
-    auto day = addRecord(database.locations, script.day, name);
-    setText(day->fields, "Title", script.dayName, "day." + std::to_string(script.day), russian);
+    std::string name = script.fileName();
+    if (script.day) {
+        auto day = addRecord(database.locations, script.day, name);
+        setText(day->fields, "Title", script.dayName, "day." + std::to_string(script.day), russian);
+    }
     database.emphasisSettings[0] = {.color = *Colour::parse("#b3431e"), .bold = true};
 
     for (auto& quest : script.quests) addQuest(quest, script.day, russian, database);

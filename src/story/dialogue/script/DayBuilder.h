@@ -6,8 +6,8 @@
 //   Quest State  when a talk is played, of the quest `questName`: "Active", "Success" (paid) or "FinalState" (built)
 //   Condition    of a bark, in Lua: how far the quests must be
 //   Event        what a bark follows: "loss", "win", "close win", "3 losses", "leaving", "8 hours", "3 days"
-//   Place        where a bark happens
-//   By Night     "True" for a bark that happens only then
+//   Place        where a bark happens: a thing of the island, or "site" for wherever something is being built
+//   By Night     "True" for a bark that happens only then, "False" for one that needs daylight
 // and of a quest: Title, Description (each also in Russian), After (the quest before it), Thing, States (divided by
 // commas), Completion Time (seconds).
 #pragma once

@@ -63,13 +63,14 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
     if (int person = ScriptWords::find(ScriptWords::speakers(), words[0])) {
         std::string id = ScriptWords::people[person - 1].id, verb = count > 1 ? words[1] : "";
         step.showsIsland = true;
+        step.performer = person;
         auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
         bool goesTo = move - moves < 3;
         if (move == std::end(moves)) {
-            if (count != 2)
+            if (count < 2 || count > 3)
                 return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, waysToMove()));
-            notes.mention(Kind::Move, verb, row, {id});
-            step.text = "Action(" + id + "," + verb + ")";
+            notes.mention(Kind::Move, rest, row, {id});
+            step.text = "Action(" + id + "," + ScriptWords::moveOf(rest) + ")";
         } else if (goesTo ? count != 4 || words[2] != "to" : count != 2) {
             return refuse(verb + (goesTo ? " to a place: [" + words[0] + " " + verb + " to pier]"
                                          : " stands alone: [" + words[0] + " " + verb + "]"));

@@ -37,7 +37,9 @@ public:
                                ScriptWords::hint(key, {"day", "quest", "talk", "bark"}));
             }
         }
-        if (!script_.day) notes_.error(1, "a script begins with its day: \"day: 2, Post\"");
+        auto isTalk = [](auto& conversation) { return !conversation.isBark; };
+        if (!script_.day && (!script_.quests.empty() || std::ranges::any_of(script_.conversations, isTalk)))
+            notes_.error(1, "a script with quests and talks begins with its day: \"day: 2, Post\"");
         return std::move(script_);
     }
 
@@ -137,8 +139,8 @@ private:
         for (size_t i = 1; i < parts.size(); ++i) {
             auto words = Text::split(parts[i], " ");
             std::string rest = words.size() > 1 ? parts[i].substr(words[0].size() + 1) : "";
-            if (parts[i] == "by night") {
-                bark.isByNight = true;
+            if (parts[i] == "by night" || parts[i] == "by day") {
+                bark.isByNight = parts[i] == "by night";
             } else if (words[0] == "after" && isEvent(rest)) {
                 bark.event = rest.starts_with("a ") ? rest.substr(2) : rest;
             } else if ((words[0] == "after" || words[0] == "until") && words.size() == 2) {
@@ -146,15 +148,13 @@ private:
                 notes_.mention(Kind::Quest, words[1], bark.row);
             } else if (words[0] == "at" && words.size() == 2) {
                 bark.place = words[1];
-                notes_.mention(Kind::Thing, words[1], bark.row);
+                if (bark.place != "site") notes_.mention(Kind::Thing, words[1], bark.row);
             } else {
                 error(row, "a bark comes after or until a quest, after a loss, a win, a close win, 3 losses, "
-                           "leaving, 8 hours or 3 days, by night or at a place, not \"" +
+                           "leaving, 8 hours or 3 days, by day or night, or at a place, not \"" +
                                parts[i] + "\"");
             }
         }
-        if (bark.after.empty() && bark.event.empty())
-            error(row, "wanted a quest or an event to follow: \"bark: " + bark.name + ", after some_quest\"");
     }
 
     static bool isEvent(const std::string& text) {

@@ -17,7 +17,7 @@ std::vector<ScriptRow> ScriptRow::read(const std::string& script, ScriptNotes& n
         ++number;
         size_t indent = line.find_first_not_of(' ');
         std::string words = Text::trim(line);
-        if (words.empty()) continue;
+        if (words.empty() || words[0] == '#') continue; // for whoever reads the script
         if (line[indent] == '\t') notes.error(number, "indent with blanks, not with tabs");
         while (open.size() > 1 && open.back()->indent >= indent) open.pop_back();
         open.back()->below.push_back({number, indent, words, {}});

@@ -1,6 +1,7 @@
 #include "story/dialogue/script/ScriptWords.h"
 
 #include "core/util/StringTools.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -16,9 +17,25 @@ const std::vector<std::string>& ScriptWords::gestures() {
 }
 
 std::string ScriptWords::verbOf(const std::string& move) {
-    bool hisses = false;
-    for (auto ending : {"s", "sh", "ch", "x"}) hisses |= move.ends_with(ending);
-    return move + (hisses ? "es" : "s");
+    std::vector<std::string> words = Text::split(move, "_");
+    std::string& verb = words[0];
+    bool hisses = std::ranges::any_of(std::array{"s", "sh", "ch", "x"},
+                                      [&](auto ending) { return verb.ends_with(ending); });
+    if (verb.ends_with("ry")) verb.replace(verb.size() - 1, 1, "ie"); // carries
+    verb += hisses ? "es" : "s";
+    return Text::join(words, " ");
+}
+
+std::string ScriptWords::moveOf(const std::string& verb) {
+    std::vector<std::string> words = Text::split(verb, " ");
+    for (size_t cut : {1, 2, 3}) {
+        if (words[0].size() <= cut) break;
+        std::string move = words[0].substr(0, words[0].size() - cut) + (cut == 3 ? "y" : "");
+        if (verbOf(move) != words[0]) continue;
+        words[0] = move;
+        return Text::join(words, "_");
+    }
+    return verb;
 }
 
 std::vector<std::string> ScriptWords::speakers() {

@@ -15,7 +15,8 @@ struct ScriptWords {
     static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
 
     static const std::vector<std::string>&moods(), &gestures();
-    static std::string verbOf(const std::string& move); // "fishes", for the move "fish"
+    // "fishes" for the move "fish", "looks up" for "look_up", and back.
+    static std::string verbOf(const std::string&move), moveOf(const std::string&verb);
     static std::vector<std::string> speakers();
 
     // The place of a word, from 1; 0 when it isn't among them.

@@ -15,7 +15,7 @@ constexpr size_t longestLine = 90, longestAnswer = 24, longestPricedAnswer = 16,
                  longestPostcard = 200;
 
 std::string placeOf(const StoryScript& script, int row) {
-    return "day_" + std::to_string(script.day) + ", line " + std::to_string(row);
+    return script.fileName() + ", line " + std::to_string(row);
 }
 
 std::set<std::string> variablesIn(const std::string& text) {
@@ -48,7 +48,7 @@ void StoryChecks::checkNames() {
             auto [first, isNew] = known.emplace(name, placeOf(script, row));
             if (!isNew) problems->push_back({row, "the name " + name + " is taken: " + first->second});
         };
-        if (days[script.day]++)
+        if (script.day && days[script.day]++)
             problems->push_back({script.dayRow, "there is another day " + std::to_string(script.day)});
         for (auto& quest : script.quests) add(quests, quest.name, quest.row);
         for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, steps] :
@@ -141,7 +141,8 @@ std::vector<StoryChecks::Text> StoryChecks::texts() {
     std::vector<Text> texts;
     for (auto& day : days_) {
         StoryScript& script = day.script;
-        texts.push_back({"day." + std::to_string(script.day), script.dayName, &day, script.dayRow, 0});
+        if (script.day)
+            texts.push_back({"day." + std::to_string(script.day), script.dayName, &day, script.dayRow, 0});
         for (auto& quest : script.quests) {
             texts.push_back({quest.name + ".title", quest.title, &day, quest.titleRow, 0});
             if (!quest.about.empty())

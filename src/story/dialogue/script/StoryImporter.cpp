@@ -81,9 +81,9 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         if (!file.path.ends_with(".talk")) continue;
         auto& errors = file.result.errors;
         days.push_back({StoryScript::read(file.text, errors), &errors});
-        std::string name = "day_" + std::to_string(days.back().script.day) + ".talk";
+        std::string name = days.back().script.fileName() + ".talk";
         if (!file.path.ends_with("/" + name))
-            errors.push_back({1, "the script of this day is called " + name});
+            errors.push_back({1, "this script is called " + name + ", or begins with another day"});
     }
     StoryChecks checks(days);
     checks.checkNames();

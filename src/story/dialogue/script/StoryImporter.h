@@ -1,5 +1,6 @@
-// Brings the story into the game: content/story/day_1.talk and so on, with the texts of russian.tsv. Each day becomes a
-// DialogueDatabase of the same name; beside them lies what the quests change on the island, as StoryQuests.
+// Brings the story into the game: content/story/day_1.talk and so on, life.talk with what people do and say on any day, and
+// the texts of russian.tsv. Each script becomes a DialogueDatabase of its name; beside them lies what the quests change on
+// the island, as StoryQuests.
 #pragma once
 
 #include "engine/assets/Importer.h"

@@ -14,9 +14,10 @@ struct ScriptStep {
 
     Kind kind = Kind::Line;
     int row = 0;
-    int number = 0;  // of a line or an answer
-    int speaker = 0; // a person's id; 0 for nobody
-    int mood = 0;    // from 1; 0 as before
+    int number = 0;    // of a line or an answer
+    int speaker = 0;   // a person's id; 0 for nobody
+    int performer = 0; // who does what a direction says
+    int mood = 0;      // from 1; 0 as before
     std::string gesture = {};
     std::string text = {};    // what is read; a direction's command; a condition in Lua; where a jump leads
     std::string title = {};   // a direction as it is written, for logs
@@ -69,16 +70,18 @@ struct StoryScript {
         std::string quest = {}; // a talk's
         Moment moment = Moment::Never;
         std::string after = {}, until = {}, event = {},
-                    place = {}; // a bark's; the event as written: "3 losses"
-        bool isByNight = false;
+                    place = {};             // a bark's; the event as written: "3 losses"
+        std::optional<bool> isByNight = {}; // without: at any time
         std::vector<ScriptStep> steps = {};
     };
 
-    int day = 0, dayRow = 0;
+    int day = 0, dayRow = 0; // 0: what people do and say on every day
     std::string dayName = {};
     std::vector<Quest> quests = {};
     std::vector<Conversation> conversations = {};
     std::vector<Mention> mentions = {};
+
+    std::string fileName() const { return day ? "day_" + std::to_string(day) : "life"; }
 
     // Calls visit(step) for each, in the order of the file.
     template<class Visit> static void eachStep(const std::vector<ScriptStep>& steps, const Visit& visit) {

@@ -22,7 +22,7 @@ public:
         return Data::Map{{"nodes", Data::List{pier}}};
     }
     std::vector<std::string> list(const std::string& folder) const override {
-        return {folder + "boot.svg", folder + "nora_1.svg", folder + "nap.clip"};
+        return {folder + "boot.svg", folder + "nora_1.svg", folder + "nap.clip", folder + "look_up.clip"};
     }
 };
 
@@ -159,6 +159,20 @@ TEST(StoryImporter, comparesScriptsWithEachOtherAndWithTheirTranslation) {
               "2: the name hello is taken: day_1, line 5\n3: hello.1 has no text in russian.tsv");
     EXPECT_EQ(errors(files[2]), "1: hello.3 shows other words in { } than the script\n"
                                 "6: there is no text hello.2, did you mean hello.1?");
+}
+
+TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
+    std::string script = "# When nobody looks\nbark: stars, by night, at pier\n[Panda looks up]\n[wait 2]\n";
+    auto files = join({{"story/life.talk", script, {}}, {"story/day_1.talk", "bark: sun\n[Panda naps]", {}}});
+    EXPECT_EQ(errors(files[0]), "");
+    EXPECT_EQ(errors(files[1]), "1: this script is called life.talk, or begins with another day");
+    TestGame game;
+    parlivo::DialogueDatabase database;
+    engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
+    auto& bark = *database.conversations.at(0);
+    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "By Night"), "True");
+    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Place"), "pier");
+    EXPECT_EQ(bark.dialogueEntries.at(1)->sequence(), "Action(panda,look_up)");
 }
 
 TEST(StoryImporter, makesConversationsThatGoTheWayOfTheScript) {
