@@ -1,0 +1,69 @@
+#include "lobby/flow/panels/AbstractLobbyIconPanel.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(AbstractLobbyIconPanel) {
+    d.base<Scriptlet>();
+    d.field("position", &AbstractLobbyIconPanel::position);
+    d.field("iconContainerTemplate", &AbstractLobbyIconPanel::iconContainerTemplate);
+}
+
+void AbstractLobbyIconPanel::onCreate() { iconContainerTemplate->setActive(false); }
+
+bool AbstractLobbyIconPanel::addIcon(const std::string& name, Ref<BaseLobbyIcon> icon, bool visibility) {
+    if (!canAddIcon() || wrappers_.contains(name)) return false;
+    auto wrapper = containersPool_.getObject();
+    if (!wrapper)
+        wrapper = instantiate(iconContainerTemplate->node(), wrappersParent())->get<BaseLobbyIconWrapper>();
+    wrapper->hidden.add({this, &AbstractLobbyIconPanel::onWrapperHidden});
+    wrapper->shown.add({this, &AbstractLobbyIconPanel::onWrapperShowRequested});
+    wrapper->setIcon(icon);
+    wrapper->node()->setSiblingIndex(icon->priorityInPanel);
+    bool wantsToBeSeen = icon->node()->isActive();
+    wrappers_[name] = {wrapper, wantsToBeSeen};
+    wrapper->setActive(visibility && wantsToBeSeen);
+    return true;
+}
+
+Ref<BaseLobbyIcon> AbstractLobbyIconPanel::getIcon(const std::string& name) const {
+    auto entry = wrappers_.find(name);
+    return entry == wrappers_.end() ? nullptr : entry->second.wrapper->baseLobbyIcon();
+}
+
+Ref<BaseLobbyIcon> AbstractLobbyIconPanel::removeIcon(const std::string& name) {
+    auto entry = wrappers_.extract(name);
+    if (!entry) return {};
+    auto wrapper = entry.mapped().wrapper;
+    wrapper->hidden.remove({this, &AbstractLobbyIconPanel::onWrapperHidden});
+    wrapper->shown.remove({this, &AbstractLobbyIconPanel::onWrapperShowRequested});
+    auto icon = wrapper->baseLobbyIcon();
+    wrapper->deinit();
+    if (icon) icon->node()->setParent(node()); // the wrapper serves another one next
+    containersPool_.releaseObject(wrapper);
+    return icon;
+}
+
+void AbstractLobbyIconPanel::updateIconsVisibility() {
+    for (auto& [name, settings] : wrappers_) settings.wrapper->setActive(settings.isVisible);
+}
+
+void AbstractLobbyIconPanel::onWrapperShowRequested(Ref<BaseLobbyIconWrapper> wrapper) {
+    setWish(wrapper, true);
+    auto popups = D::i<IPopupManager>();
+    if (!popups || !popups->isPopupOpenedOrOpening()) wrapper->setActive(true);
+}
+
+void AbstractLobbyIconPanel::onWrapperHidden(Ref<BaseLobbyIconWrapper> wrapper) {
+    setWish(wrapper, false);
+    wrapper->setActive(false);
+}
+
+void AbstractLobbyIconPanel::setWish(const Ref<BaseLobbyIconWrapper>& wrapper, bool isVisible) {
+    for (auto& [name, settings] : wrappers_)
+        if (settings.wrapper == wrapper) settings.isVisible = isVisible;
+}
+
+}
