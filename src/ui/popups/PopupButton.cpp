@@ -1,22 +1,29 @@
 #include "ui/popups/PopupButton.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "engine/ui/Button.h"
-#include "ui/popups/IPopupManager.h"
+#include "ui/sound/AudioManager.h"
+#include "ui/sound/ButtonClickSound.h"
 
 namespace game {
 
 DESCRIBE(PopupButton) {
-    d.base<Scriptlet>();
+    d.base<ButtonControl>();
     d.field("PopupResource", &PopupButton::popupResource);
 }
 
-void PopupButton::onCreate() {
-    if (auto button = node()->get<Button>()) button->onClick.add({this, &PopupButton::onClick});
+void PopupButton::click() {
+    if (!node()->get<ButtonClickSound>()) AudioManager::instance()->soundController().play("ButtonClick");
+    openPopup(popupResource, {}, {});
 }
 
-void PopupButton::onClick() {
-    if (auto popups = D::i<IPopupManager>()) popups->openPopup(popupResource);
+void PopupButton::openPopupExternal(Action<Ref<Popup>> onPopupOpened, Action<Ref<Popup>> onPopupClosed) {
+    openPopup(popupResource, std::move(onPopupOpened), std::move(onPopupClosed));
+}
+
+void PopupButton::openPopup(const std::string& popupResource, Action<Ref<Popup>> onOpen,
+                            Action<Ref<Popup>> onClose) {
+    if (auto popups = D::i<IPopupManager>())
+        popups->openPopup(popupResource, {.opened = std::move(onOpen), .closed = std::move(onClose)});
 }
 
 }

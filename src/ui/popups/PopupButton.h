@@ -1,19 +1,24 @@
 #pragma once
 
-#include "core/game.h"
-#include "engine/scene/Scriptlet.h"
+#include "ui/popups/ButtonControl.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 // Lets the button on its node open a popup.
-class PopupButton : public Scriptlet {
+class PopupButton : public ButtonControl {
 public:
     std::string popupResource;
 
-    void onClick();
+    void click() override;
+    // The button's popup, for other code that wants to know of it.
+    void openPopupExternal(Action<Ref<Popup>> onPopupOpened, Action<Ref<Popup>> onPopupClosed);
 
-    void onCreate() override;
     static void describe(Describe<PopupButton>&);
+
+protected:
+    virtual void openPopup(const std::string& popupResource, Action<Ref<Popup>> onOpen,
+                           Action<Ref<Popup>> onClose);
 };
 
 }

@@ -1,5 +1,6 @@
 #include "ui/view/ObjectContainerView.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 
 namespace game {
@@ -7,6 +8,7 @@ namespace game {
 DESCRIBE(AbstractObjectContainerViewUI) {
     d.base<Scriptlet>();
     d.field("states", &AbstractObjectContainerViewUI::states);
+    d.field("button", &AbstractObjectContainerViewUI::button);
 }
 DESCRIBE(ObjectContainerViewUI) {
     d.base<AbstractObjectContainerViewUI>();
@@ -16,6 +18,24 @@ DESCRIBE(ObjectContainerViewUI) {
 DESCRIBE(CompositeObjectContainerViewUI) {
     d.base<AbstractObjectContainerViewUI>();
     d.field("objects", &CompositeObjectContainerViewUI::objects);
+}
+
+void AbstractObjectContainerViewUI::onCreate() {
+    if (button) button->onClick.add({this, [this] { clicked.raise(this); }});
+}
+
+// The scene's panel for that may come later, or never.
+Steplet AbstractObjectContainerViewUI::join() {
+    co_yield nullptr;
+    while (!selection_) {
+        selection_ = S::di<IObjectViewSelection>();
+        if (selection_) selection_->registerContainer(this);
+        co_yield nullptr;
+    }
+}
+
+void AbstractObjectContainerViewUI::onDestroy() {
+    if (selection_) selection_->unRegisterContainer(this);
 }
 
 std::vector<std::string> AbstractObjectContainerViewUI::activeStates() const {

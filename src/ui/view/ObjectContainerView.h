@@ -4,14 +4,26 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
-#include "engine/scene/SceneNode.h"
+#include "engine/ui/Button.h"
 #include "ui/view/ObjectContainerStateView.h"
 
 namespace game {
 
+class AbstractObjectContainerViewUI;
+
+// Lets the player choose the looks of the things in a scene. Found in the scene's registry.
+class IObjectViewSelection {
+public:
+    virtual ~IObjectViewSelection() = default;
+    virtual void registerContainer(Ref<AbstractObjectContainerViewUI> container) = 0;
+    virtual void unRegisterContainer(const Ref<AbstractObjectContainerViewUI>& container) = 0;
+};
+
 class AbstractObjectContainerViewUI : public Scriptlet {
 public:
     std::vector<Ref<AbstractObjectContainerStateView>> states;
+    Ref<Button> button; // a press asks for another look; may be missing
+    Event<Ref<AbstractObjectContainerViewUI>> clicked;
 
     std::vector<std::string> activeStates() const;                              // the names of all looks
     Ref<AbstractObjectContainerStateView> state(const std::string& name) const; // absent: there is none
@@ -21,6 +33,9 @@ public:
     // Does nothing for an unknown look and for the present one.
     void setState(const std::string& state, bool useDefaultBehaviour);
 
+    void onCreate() override;
+    void onEnable() override { startSteplet(join()); }
+    void onDestroy() override;
     static void describe(Describe<AbstractObjectContainerViewUI>&);
 
 protected:
@@ -28,7 +43,10 @@ protected:
     Ref<AbstractObjectContainerStateView> activeView_;
 
 private:
+    Steplet join();
+
     std::string activeStateName_;
+    Ref<IObjectViewSelection> selection_;
 };
 
 class ObjectContainerViewUI : public AbstractObjectContainerViewUI {
