@@ -1,5 +1,4 @@
 // The game as it ships, started again with what a crash, a full disk or a curious player made of its files.
-#include "app/LobbyMenu.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "models/catalogue/LvlUserData.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/view/ToastView.h"
@@ -30,10 +30,7 @@ protected:
         game->frames(60);
         return game;
     }
-    static std::string nextLevel() {
-        auto menu = Scenes::find<LobbyMenu>();
-        return menu ? menu->levelTitle->text : "no lobby";
-    }
+    static std::string nextLevel() { return LobbyScreen::nextLevel(); }
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("damaged-" + std::to_string(getpid()));
 };

@@ -1,7 +1,7 @@
-#include "app/LobbyMenu.h"
 #include "core/settings/GameSettings.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -17,8 +17,8 @@ TEST(OldPlayerTest, findsEverythingAsItWas) {
         TestGame game(options);
         Scenes::load("Preloader");
         game.seconds(2);
-        ASSERT_TRUE(Scenes::find<LobbyMenu>());
-        EXPECT_EQ(Scenes::find<LobbyMenu>()->levelTitle->text, "Play 5");
+        ASSERT_TRUE(LobbyScreen::isThere());
+        EXPECT_EQ(LobbyScreen::nextLevel(), "Play 5");
         auto count = [](const char* name) {
             return D::i<BaseResourcesController>()->getResourceUserData(name)->value();
         };

@@ -1,6 +1,5 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
-#include "app/LobbyMenu.h"
 #include "core/settings/GameSettings.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "level/session/IGameSceneLoader.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -52,7 +52,7 @@ TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
     Scenes::load("Preloader");
     game.seconds(1.5);
     auto popups = PopupManager::instance();
-    for (const char* name : {"StayWIthUsPopup", "SettingsPopup/changeLanguage"}) {
+    for (const char* name : {"ChestPopups/StayWIthUsPopup", "SettingsPopup/changeLanguage"}) {
         popups->closeActivePopup();
         game.seconds(1);
         popups->openPopup(name);
@@ -62,7 +62,7 @@ TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {
     game.seconds(0.5);
     auto text = [](const Ref<SceneNode>& node) { return node->get<Label>()->text; };
     EXPECT_EQ(text(popups->activePopup()->node()->at("Panel/Title")), "Язык");
-    EXPECT_EQ(Scenes::find<LobbyMenu>()->levelTitle->text, "Играть 1");
+    EXPECT_EQ(LobbyScreen::nextLevel(), "Играть 1");
 }
 
 }

@@ -1,11 +1,11 @@
 // The whole game on several devices of one player.
-#include "app/LobbyMenu.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlUserData.h"
 #include "tests/support/GameServer.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +18,7 @@ public:
     Device(const std::filesystem::path& data, const GameServer& server) : game(options(data)) {
         CustomBuildSettings::instance()->releaseServers.serverUrl = server.url();
         Scenes::load("Preloader");
-        until([] { return Scenes::find<LobbyMenu>(); });
+        until(LobbyScreen::isThere);
         game.frames(1);
     }
     template<class Condition> void until(Condition isDone) {
@@ -28,10 +28,7 @@ public:
         }
         ASSERT_TRUE(isDone());
     }
-    std::string nextLevel() {
-        auto menu = Scenes::find<LobbyMenu>();
-        return menu ? menu->levelTitle->text : "";
-    }
+    std::string nextLevel() { return LobbyScreen::nextLevel(); }
     int lives() { return D::i<BaseResourcesController>()->getResourceUserData("life")->value(); }
 
     TestGame game;

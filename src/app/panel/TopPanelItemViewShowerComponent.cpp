@@ -8,11 +8,16 @@ DESCRIBE(TopPanelItemViewShowerComponent) {
     d.base<Scriptlet>();
     d.field("showOnEnable", &TopPanelItemViewShowerComponent::showOnEnable);
     d.field("topPanelResources", &TopPanelItemViewShowerComponent::topPanelResources);
+    d.field("standIn", &TopPanelItemViewShowerComponent::standIn);
 }
 DESCRIBE(UIPanelItemsControllerHiderComponent) { d.base<Scriptlet>(); }
 
 void TopPanelItemViewShowerComponent::onEnable() {
     auto panel = S::di<UIPanelItemsController>();
+    if (standIn)
+        standIn->setActive(!panel || std::ranges::none_of(topPanelResources, [&](auto& name) {
+            return bool(panel->getTutorialObject(name));
+        }));
     if (!showOnEnable || !panel) return;
     for (auto& name : topPanelResources) panel->showItem(name, true);
 }

@@ -9,6 +9,7 @@ class TopPanelItemViewShowerComponent : public Scriptlet {
 public:
     bool showOnEnable = true;
     std::vector<std::string> topPanelResources; // names of the signs
+    Ref<SceneNode> standIn;                     // seen where the scene has none of them; may be missing
 
     void onEnable() override;
     void onDisable() override;

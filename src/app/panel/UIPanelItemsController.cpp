@@ -24,10 +24,11 @@ void UIPanelItemsController::show(bool isAnimated) {
     lobbyItemsShown.raise();
 }
 
-void UIPanelItemsController::hide(bool isAnimated) {
+void UIPanelItemsController::hide(bool isAnimated, const std::set<std::string>& except) {
     if (isHeld()) return;
     isHidden_ = true;
-    for (auto& [name, item] : items_) item->hide(isAnimated);
+    for (auto& [name, item] : items_)
+        if (!except.contains(name)) item->hide(isAnimated);
     lobbyItemsHidden.raise();
 }
 

@@ -15,7 +15,7 @@ public:
 
     // Nothing while they are held.
     void show(bool isAnimated);
-    void hide(bool isAnimated);
+    void hide(bool isAnimated, const std::set<std::string>& except = {});
     void showOnly(const std::set<std::string>& names, bool isAnimated);
     bool isHidden() const { return isHidden_; }
     // Out of the way as long as the token lives, whoever shows them meanwhile.

@@ -1,5 +1,6 @@
 #include "app/panel/UIPanelVisibilityManager.h"
 
+#include "app/panel/TopPanelItemViewShowerComponent.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/ports/IDialogueController.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -27,7 +28,7 @@ Steplet UIPanelVisibilityManager::start() {
     while (scenes && scenes->isLoading()) co_yield nullptr;
 
     if (auto popups = D::i<IPopupManager>()) {
-        popups->openPopupStarted.add({this, &UIPanelVisibilityManager::onOpeningPopup});
+        popups->openingPopup.add({this, &UIPanelVisibilityManager::onOpeningPopup});
         popups->popupClosed.add({this, &UIPanelVisibilityManager::onPopupClosed});
     }
     if (auto dialogues = D::i<IDialogueController>()) {
@@ -39,8 +40,11 @@ Steplet UIPanelVisibilityManager::start() {
     if (!isConversationActive()) uiPanel_->show(true);
 }
 
-void UIPanelVisibilityManager::onOpeningPopup() {
-    uiPanel_->hide(true);
+void UIPanelVisibilityManager::onOpeningPopup(Ref<Popup> popup) {
+    std::set<std::string> used;
+    for (auto& shower : popup->node()->allInChildren<TopPanelItemViewShowerComponent>(Inactive::Include))
+        used.insert(shower->topPanelResources.begin(), shower->topPanelResources.end());
+    uiPanel_->hide(true, used);
     hiddenToPopup.raise();
 }
 
@@ -77,7 +81,7 @@ void UIPanelVisibilityManager::onSceneLoadStart() {
 
 void UIPanelVisibilityManager::unsubscribe() {
     if (auto popups = D::i<IPopupManager>()) {
-        popups->openPopupStarted.remove({this, &UIPanelVisibilityManager::onOpeningPopup});
+        popups->openingPopup.remove({this, &UIPanelVisibilityManager::onOpeningPopup});
         popups->popupClosed.remove({this, &UIPanelVisibilityManager::onPopupClosed});
     }
     if (auto dialogues = D::i<IDialogueController>()) {

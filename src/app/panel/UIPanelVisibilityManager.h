@@ -1,5 +1,5 @@
 // When the signs of the lobby are seen: they slide in once the scene can be seen, and make room for popups, conversations and
-// the next change of scene.
+// the next change of scene. Those that a popup uses stay, see TopPanelItemViewShowerComponent.
 #pragma once
 
 #include "app/panel/UIPanelItemsController.h"
@@ -23,7 +23,7 @@ public:
     static void describe(Describe<UIPanelVisibilityManager>&);
 
 protected:
-    virtual void onOpeningPopup();
+    virtual void onOpeningPopup(Ref<Popup> popup);
     virtual void onPopupClosed();
 
 private:

@@ -24,7 +24,7 @@ void RewardFlight::start(const Ref<SceneNode>& coin, int coins, const Ref<SceneN
         star->setParent(node());
         fly(star, stars, 0, "targetLanding");
     }
-    constexpr double counting = 0.9; // of the counters, and a look at them
+    constexpr double counting = 1.1; // of the counters, and a look at them
     Tween::alpha(node(), 0, 0.2).delay(duration + counting).realTime().onComplete({this, [this] {
                                                                                        destroy(node());
                                                                                    }});

@@ -46,7 +46,7 @@ std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     if (std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); })) return {};
 
     auto* offer = &amulets[0];
-    if (isFirstSeason && number < firstHardLevel)
+    if (!level.inGame() || (isFirstSeason && number < firstHardLevel))
         while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
     else
         offer += categoryOf(level);

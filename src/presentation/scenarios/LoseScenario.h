@@ -16,8 +16,9 @@ public:
     std::string preLosePopupResource = "PreLosePopup", losePopupResource = "LosePopup",
                 preExitPopupResource = "ExitPopup";
 
-    void displayPreExitPopup(); // the player wants to leave
-    void breakInGame();         // and does
+    void displayPreExitPopup();                            // the player wants to leave
+    void breakInGame();                                    // and does
+    int preloseCounter() const { return preloseCounter_; } // how often the player was asked to go on
 
     static void describe(Describe<LoseScenario>&);
 
@@ -38,7 +39,7 @@ private:
     LevelLost loss() const;
 
     Ref<BackButtonReceiver> backButton_;
-    int preloseCounter_ = 0; // how often the player was asked to go on
+    int preloseCounter_ = 0;
     bool isLeaving_ = false;
 };
 

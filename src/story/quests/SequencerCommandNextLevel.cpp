@@ -1,10 +1,10 @@
 #include "story/quests/SequencerCommandNextLevel.h"
 
-#include "app/LobbyMenu.h"
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "lobby/ports/IPlayButton.h"
 #include "story/quests/StoryTasks.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -22,8 +22,8 @@ Steplet offerLevel() {
     auto popups = D::i<IPopupManager>();
     if (tasks && tasks->canPay() && popups)
         popups->openPopup("TasksPopup");
-    else if (auto menu = Scenes::find<LobbyMenu>())
-        menu->play();
+    else if (auto button = S::di<IPlayButton>())
+        button->hardClick();
 }
 
 }

@@ -1,10 +1,10 @@
 #include "story/quests/TasksPopup.h"
 
-#include "app/LobbyMenu.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/ui/UiRect.h"
+#include "lobby/ports/IPlayButton.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/quests/StoryTasks.h"
 
@@ -65,7 +65,7 @@ void TasksPopup::showTime() {
 void TasksPopup::onDoIt() {
     bool isDone = S::di<StoryTasks>()->doIt();
     closePopup();
-    if (!isDone) Scenes::find<LobbyMenu>()->play();
+    if (!isDone) S::di<IPlayButton>()->hardClick();
 }
 
 void TasksPopup::onHurry() {

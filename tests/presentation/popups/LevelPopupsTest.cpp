@@ -193,7 +193,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     press(win, "Panel/Continue");
     game.seconds(0.5);
     EXPECT_EQ(shown->text, "5") << "the coins are on their way";
-    game.seconds(0.9);
+    game.seconds(1.1);
     EXPECT_EQ(shown->text, "85");
     game.seconds(0.5);
     EXPECT_EQ(answers, std::vector<bool>{false});

@@ -35,13 +35,12 @@ std::shared_ptr<CharacterInfo> ConversationModel::getCharacterInfo(int actorId) 
     info->nameInDatabase = info->actor->name;
     info->mainCharacter = info->actor->mainCharacter;
     info->portrait = info->actor->getPortraitBlueprint();
-    info->pic = DialogueLua::getCurrentPortrait(info->nameInDatabase);
     return info;
 }
 
-void ConversationModel::setActorPortrait(const std::string& actorName, int pic) {
+void ConversationModel::setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) {
     for (auto& [id, info] : characterInfoCache_)
-        if (info->nameInDatabase == actorName || info->name() == actorName) info->pic = pic;
+        if (info->nameInDatabase == actorName || info->name() == actorName) info->portrait = portrait;
 }
 
 void ConversationModel::informParticipants(const std::string& message) const {
@@ -69,17 +68,6 @@ ConversationModel::State ConversationModel::getState(const std::shared_ptr<Dialo
     if (!entry) return nullptr;
     DialogueLua::markDialogueEntryDisplayed(entry->conversationID, entry->id);
     Lua::run(entry->userScript);
-    auto state = std::make_shared<ConversationState>();
-    state->subtitle = getSubtitle(entry);
-    state->isGroup = entry->isGroup;
-    Follow follow{.isProbe = true}; // what the line itself does may still change it
-    evaluateLinks(*entry, follow);
-    state->npcResponses = std::move(follow.npc);
-    state->pcResponses = std::move(follow.pc);
-    return state;
-}
-
-std::shared_ptr<Subtitle> ConversationModel::getSubtitle(const std::shared_ptr<DialogueEntry>& entry) const {
     auto subtitle = std::make_shared<Subtitle>();
     subtitle->speakerInfo = getCharacterInfo(entry->actorID());
     subtitle->listenerInfo = getCharacterInfo(entry->conversantID());
@@ -95,7 +83,15 @@ std::shared_ptr<Subtitle> ConversationModel::getSubtitle(const std::shared_ptr<D
     if (std::string variable = subtitle->formattedText.variableInputPrompt; !variable.empty())
         subtitle->sequence += (subtitle->sequence.empty() ? "" : "; ") +
                               Text::format("TextInput(Text Field UI,{0},{0})", variable);
-    return subtitle;
+
+    auto state = std::make_shared<ConversationState>();
+    state->subtitle = std::move(subtitle);
+    state->isGroup = entry->isGroup;
+    Follow follow{.isProbe = true}; // what the line itself does may still change it
+    evaluateLinks(*entry, follow);
+    state->npcResponses = std::move(follow.npc);
+    state->pcResponses = std::move(follow.pc);
+    return state;
 }
 
 void ConversationModel::updateResponses(ConversationState& state) {

@@ -1,0 +1,51 @@
+// The button that leads to the next level: it opens the level's goals, and before them maybe the offer of an amulet.
+// When the levels are used up, ChestProgressController makes it a button that says so.
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "lobby/ports/IPlayButton.h"
+#include "models/catalogue/LvlModel.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+
+namespace game {
+
+class BigPlayButton : public Scriptlet, public virtual IPlayButton {
+public:
+    static constexpr const char* noLevelsPopup = "ChestPopups/StayWIthUsPopup";
+
+    std::string levelTargetsPopup = LevelTargetsPopup::blueprintName;
+    Ref<Label> levelLabel;
+    Ref<Label> noLevelLabel; // in its place when there is none to play
+    Ref<SceneNode> hardLvlButtonImage;
+    Ref<Button> bigPlayButton;
+
+    void updateLevel() override;
+    void setUp(std::shared_ptr<LvlModel> level, bool isChest, bool isDarkMode);
+    const std::shared_ptr<LvlModel>& lvlModel() const { return lvlModel_; }
+
+    void click(); // unless a popup is open
+    void hardClick() override;
+
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+    static void describe(Describe<BigPlayButton>&);
+
+private:
+    static constexpr int lastLevelWithoutOffers = 25; // up to it only the end of a level offers amulets
+
+    void onProgressSynced();
+    void showLevel();
+    Steplet showHardLevel(std::shared_ptr<LvlModel> level);
+    std::string popupName() const { return isChest_ || !lvlModel_ ? noLevelsPopup : levelTargetsPopup; }
+    bool offerAmulet();
+    void openLevel();
+    void onPopupGone() { clicked_ = false; }
+
+    std::shared_ptr<LvlModel> lvlModel_; // null: none is left
+    bool isChest_ = false, isDarkMode_ = false;
+    bool clicked_ = false; // until the popup that a tap has opened is gone
+};
+
+}

@@ -1,0 +1,81 @@
+#include "lobby/flow/panels/PopupButtons.h"
+
+#include "core/ports/IDialogueController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/device/Prefs.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "lobby/ports/IShop.h"
+#include "presentation/popups/PlayerWallet.h"
+
+namespace game {
+
+DESCRIBE(InGamePopupButton) { d.base<PopupButton>(); }
+DESCRIBE(ConversationBlockedPopupButton) { d.base<PopupButton>(); }
+DESCRIBE(ShopButton) { d.base<PopupButton>(); }
+DESCRIBE(GoldsPopupButton) {
+    d.base<ButtonControl>();
+    d.field("objectsToHide", &GoldsPopupButton::objectsToHide);
+}
+DESCRIBE(CoinsPopupButton) { d.base<ButtonControl>(); }
+DESCRIBE(FirstSessionBonusPopupButton) { d.base<PopupButton>(); }
+DESCRIBE(RumPopupButton) {
+    d.base<ButtonControl>();
+    d.field("isResourceEmpty", &RumPopupButton::isResourceEmpty);
+    d.field("isResourseNotEmpty", &RumPopupButton::isResourseNotEmpty);
+}
+
+static constexpr const char* byPlayer = "UserAction";
+
+void InGamePopupButton::click() {
+    auto session = S::di<AbstractInGameCycleController>();
+    if (session && session->currentInGameState() == InGameState::resumed) PopupButton::click();
+}
+
+void ConversationBlockedPopupButton::click() {
+    auto talks = D::i<IDialogueController>();
+    if (!talks || !talks->isConversationActive()) PopupButton::click();
+}
+
+void ShopButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
+
+void ShopButton::openPopup(const std::string& popupResource, Action<Ref<Popup>> onOpen,
+                           Action<Ref<Popup>> onClose) {
+    auto shop = D::i<IShop>();
+    if (shop && shop->isPurchasingAvailable())
+        PopupButton::openPopup(popupResource, std::move(onOpen), std::move(onClose));
+}
+
+void GoldsPopupButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
+
+void GoldsPopupButton::click() {
+    auto shop = D::i<IShop>();
+    if (shop)
+        shop->openGoldsPopup({.opened = {this, [this] { showObjects(false); }},
+                              .closed = {this, [this] { showObjects(true); }},
+                              .context = byPlayer});
+}
+
+void GoldsPopupButton::showObjects(bool areShown) const {
+    for (auto& object : objectsToHide)
+        if (object) object->setActive(areShown);
+}
+
+void CoinsPopupButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
+
+void CoinsPopupButton::click() {
+    if (auto shop = D::i<IShop>()) shop->openCoinsPopup({.context = byPlayer});
+}
+
+void FirstSessionBonusPopupButton::click() {
+    PopupButton::click();
+    Prefs::setInt("FirstSessionChestOpened", 0);
+}
+
+void RumPopupButton::click() {
+    auto stars = PlayerWallet::of("star");
+    auto& popup = stars && stars->value() > 0 ? isResourseNotEmpty : isResourceEmpty;
+    if (!popup.empty()) D::i<IPopupManager>()->openPopup(popup);
+}
+
+}

@@ -1,0 +1,105 @@
+// A season of 30 chest levels beside the main one.
+#include "lobby/flow/panels/SeasonChests.h"
+#include "engine/libs/Database.h"
+#include "lobby/flow/panels/ChestProgressController.h"
+#include "lobby/flow/panels/ChestsAwardPopup.h"
+#include "lobby/flow/panels/ChestsPopup.h"
+#include "models/catalogue/LvlUserData.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+class SeasonChestsTest : public IslandTest {
+protected:
+    void SetUp() override {
+        IslandTest::SetUp();
+        game.reset();
+        {
+            Database db = Database::open(folder + "/gems.sqlite");
+            for (int episode : {0, 1})
+                db.run("insert into episodes values (?, ?, 35, ?, -1, 0)", 900 + episode,
+                       "Chests " + std::to_string(episode), episode ? 900 : -1);
+            for (int i = 1; i <= 30; ++i)
+                db.run("insert into levels values (?, ?, ?, 0, 0, ?, ?)", 9000 + i, "0" + std::to_string(i),
+                       std::to_string(i), i > 15 ? 901 : 900, i == 1 ? -1 : 8999 + i);
+            db.run("update resources set increment_seconds = 3600, increment = 1, incremental_max = 1 where "
+                   "name = 'wheelSpin'");
+        }
+        start();
+        game->seconds(1);
+    }
+    void win(int first, int last) {
+        for (int i = first; i <= last; ++i)
+            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+                LvlUserData::createLvlStateModification(9000 + i, LvlUserData::LVL_STATE_COMPLETED));
+        game->frames(2);
+    }
+    // Plays the idle queue's part until nothing more is due. Gives the gold of each award.
+    std::vector<int> takeAwards() {
+        std::vector<int> awards;
+        auto chests = S::di<ChestProgressController>();
+        for (bool isDone = false; !isDone; isDone = chests->isRemovable()) {
+            int before = gold();
+            bool isFinished = false;
+            chests->executionFinished.clear();
+            chests->executionFinished.add([&] { isFinished = true; });
+            chests->execute();
+            game->seconds(1);
+            if (auto popup = PopupManager::instance()->activePopup().as<ChestsAwardPopup>()) {
+                popup->click();
+                popup->click();
+                awards.push_back(gold() - before);
+            }
+            game->seconds(2);
+            EXPECT_TRUE(isFinished);
+        }
+        return awards;
+    }
+    using Awards = std::vector<int>;
+};
+
+TEST_F(SeasonChestsTest, comeAfterThe3rdThe8thAndThe15thLevel) {
+    EXPECT_EQ(takeAwards(), Awards{});
+    win(1, 2);
+    EXPECT_EQ(takeAwards(), Awards{});
+    win(3, 3);
+    EXPECT_EQ(takeAwards(), Awards{50});
+    EXPECT_EQ(takeAwards(), Awards{});
+    win(4, 18); // in a row, without the lobby
+    EXPECT_EQ(takeAwards(), (Awards{80, 150, 50}));
+    win(19, 30);
+    EXPECT_EQ(takeAwards(), (Awards{80, 150}));
+    EXPECT_EQ(SeasonChests::taken(), 6);
+}
+
+TEST_F(SeasonChestsTest, whileTheNextLevelWaitsTheButtonShowsForHowLong) {
+    auto button = S::di<ChestProgressController>()->buttonChest;
+    win(1, 5);
+    button->levelsCompleteInEpisode = 5;
+    button->setUp(SeasonChests::nextLevel());
+    game->frames(2);
+    EXPECT_EQ(button->timerValue(), 0);
+    button->click();
+    game->seconds(1);
+    auto popup = PopupManager::instance()->activePopup().as<ChestsPopup>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->keyCountLabel->text, "5/15");
+    EXPECT_TRUE(popup->chestsOpened[0]->isActive() && popup->chestsClosed[1]->isActive());
+    EXPECT_EQ(popup->resourceFactory->node()->allInChildren<ResourceView>().size(), 2u);
+    popup->closePopup();
+    game->seconds(1);
+
+    D::i<BaseResourcesController>()->setResourceValue("wheelSpin", 0);
+    game->frames(3);
+    EXPECT_NEAR(button->timerValue(), 3600, 2);
+    EXPECT_TRUE(button->timerView->label->node()->isActiveInTree());
+    button->click();
+    game->seconds(1);
+    popup = PopupManager::instance()->activePopup().as<ChestsPopup>();
+    ASSERT_TRUE(popup);
+    EXPECT_FALSE(popup->playButton->interactable);
+    EXPECT_EQ(popup->timerLabel->text, "1 h 0 min");
+}
+
+}

@@ -1,0 +1,106 @@
+// The signs around the island, in the game as it ships.
+#include "lobby/flow/panels/BigPlayButton.h"
+#include "lobby/flow/panels/GiftFlight.h"
+#include "lobby/flow/panels/LobbyTopPanelController.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+class SignsTest : public IslandTest {
+protected:
+    void SetUp() override {
+        IslandTest::SetUp();
+        win(3);
+        game->seconds(2);
+    }
+    void win(int levels) {
+        auto manager = RuxaLevelManager::instance();
+        for (int i = 0; i < levels; ++i)
+            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+                LvlUserData::createLvlStateModification(manager->getLastAvailableLevel()->id,
+                                                        LvlUserData::LVL_STATE_COMPLETED));
+        game->frames(2);
+        button()->updateLevel();
+    }
+    static Ref<LobbyTopPanelController> panel() { return D::i<LobbyTopPanelController>(); }
+    static Ref<BigPlayButton> button() { return S::di<BigPlayButton>(); }
+    static std::string shownGold() { return panel()->viewOf("gold")->resourceValueLabel->textCounter->text; }
+    static bool isSeen(const std::string& sign) { return !panel()->getTutorialObject(sign)->isHidden(); }
+    static void earn(int gold) { D::i<BaseResourcesController>()->increaseResourceValue("gold", gold); }
+};
+
+TEST_F(SignsTest, frozenGoldShowsTheOldAmountUntilTheCoinsLand) {
+    std::string before = shownGold();
+    panel()->freezeResource("gold");
+    earn(500);
+    game->seconds(1);
+    EXPECT_EQ(shownGold(), before);
+    panel()->unfreezeExept({"gold"});
+    EXPECT_DOUBLE_EQ(panel()->unfreezeResource("stars"), 0) << "nobody shows such a thing";
+    EXPECT_DOUBLE_EQ(panel()->unfreezeResource("gold"), 0.8);
+    game->seconds(1);
+    EXPECT_EQ(shownGold(), std::to_string(gold()));
+    EXPECT_DOUBLE_EQ(panel()->unfreezeResource("gold"), 0) << "it wasn't frozen";
+}
+
+TEST_F(SignsTest, endlessLivesShowHowLongTheyLast) {
+    auto lives = panel()->viewOf("life");
+    EXPECT_EQ(lives->timeLabel->text, Localization::get("max"));
+    auto life = D::i<BaseResourcesController>()->getResourceUserData("life");
+    D::i<BaseResourcesController>()->applyModifications(life->createModificationByValue(-1));
+    game->seconds(2);
+    EXPECT_EQ(lives->timeLabel->text.substr(0, 3), "29:");
+    D::i<BaseResourcesController>()->applyModifications(life->createModificationInfiniteFor(90005));
+    game->frames(2);
+    EXPECT_EQ(lives->timeLabel->text, "1d 1h");
+    EXPECT_TRUE(lives->infiniteSprite->isActive());
+    EXPECT_FALSE(lives->resourceValueLabel->node()->isActive());
+}
+
+TEST_F(SignsTest, makeRoomForAPopupButNotThoseThatItUses) {
+    auto popups = PopupManager::instance();
+    popups->openPopup("GetLifes/fm_GetLifesPopup");
+    game->seconds(1);
+    EXPECT_TRUE(isSeen("gold"));
+    EXPECT_FALSE(isSeen("stars") || isSeen("play"));
+    popups->closeActivePopup();
+    game->seconds(1);
+    EXPECT_TRUE(isSeen("gold") && isSeen("stars") && isSeen("play"));
+    popups->openPopup("there is no such popup");
+    game->seconds(1);
+    EXPECT_TRUE(isSeen("play"));
+}
+
+TEST_F(SignsTest, aTapOnPlayOpensTheGoalsOnce) {
+    auto popups = PopupManager::instance();
+    EXPECT_EQ(button()->levelLabel->text, "Play 4");
+    button()->click();
+    button()->click();
+    button()->hardClick();
+    game->seconds(1);
+    ASSERT_TRUE(popups->isPopupActive(LevelTargetsPopup::blueprintName));
+    EXPECT_EQ(popups->popupCount(), 1);
+    popups->openPopup("GetLifes/fm_GetLifesPopup");
+    game->seconds(1);
+    button()->click(); // not while a popup is open
+    game->seconds(1);
+    EXPECT_FALSE(popups->isPopupActive(LevelTargetsPopup::blueprintName));
+    button()->hardClick();
+    game->seconds(1);
+    EXPECT_TRUE(popups->isPopupActive(LevelTargetsPopup::blueprintName)) << "it comes to the top";
+}
+
+TEST_F(SignsTest, playStillAnswersAfterAPopupThatCouldNotOpen) {
+    button()->levelTargetsPopup = "there is no such popup";
+    button()->click();
+    game->seconds(1);
+    button()->levelTargetsPopup = LevelTargetsPopup::blueprintName;
+    button()->click();
+    game->seconds(1);
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive(LevelTargetsPopup::blueprintName));
+}
+
+}
