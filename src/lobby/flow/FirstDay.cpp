@@ -87,7 +87,7 @@ void FirstDay::onFrame() {
     if (talks_.empty()) readStory();
     if (auto* talk = nextTalk())
         play(*talk);
-    else if (Time::now() > chatAt_)
+    else if (Time::now() > chatAt_ && !event_.empty())
         chat();
 }
 

@@ -12,6 +12,7 @@
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
+#include "story/dialogue/ports/IIdleManager.h"
 #include "tests/support/TestGame.h"
 
 #include <unistd.h>
@@ -23,6 +24,7 @@ protected:
     const std::string folder = "/tmp/island-" + std::to_string(getpid());
     std::optional<TestGame> game;
     std::vector<std::string> errors;
+    Lock life; // people do only what the test says
     Action<std::string, std::string, Log::Level> listener = [this](const std::string& text,
                                                                    const std::string&, Log::Level level) {
         if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
@@ -56,6 +58,7 @@ protected:
         Scenes::load("Lobby");
         game->frames(20);
         ASSERT_TRUE(field()->isInitialized());
+        life = S::di<IIdleManager>()->stopIdleManager();
     }
 
     static Ref<IsoFieldController> field() { return S::di<IsoFieldController>(); }

@@ -16,6 +16,7 @@ protected:
 };
 
 TEST_F(PeopleTest, theCaptainGoesWhereThePlayerTapsAndIsThereAtTheNextStart) {
+    life.release();
     game->seconds(3); // nobody is disturbed at once
     tap({8, 5});
     game->seconds(1);

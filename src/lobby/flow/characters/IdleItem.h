@@ -20,6 +20,8 @@ public:
     StartCondition startCondition = StartCondition::EverybodyIsFree;
     std::string mainCharacterName;
     std::vector<std::string> additionalCharacterNames;
+    std::optional<bool> isByNight; // without: at any time
+    std::string place;             // for logs; empty: wherever they are
 
     int currentPriority = -1; // not set yet
     int currentCooldown = 0;

@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/running/BarkConversations.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "ui/popups/IPopupManager.h"
@@ -17,6 +18,23 @@ namespace {
 
 constexpr double budget = 0.0005; // seconds of a frame for the search
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
+
+bool isNight() { return Text::lower(DialogueLua::getVariable("IsDay")) == "false"; }
+
+// "Idle: 83.2 s, captain and ilka, full_sail at bench"
+void logIdle(const IdleItem& idle) {
+    std::string who = idle.mainCharacterName, place = idle.place;
+    for (auto& name : idle.additionalCharacterNames) who += " and " + name;
+    auto field = S::di<IsoFieldController>();
+    auto person = field ? field->getIsoFieldObjectByName(idle.mainCharacterName) : nullptr;
+    if (place.empty() && person) {
+        TileLight tile = FieldTiles::tileAt(person->isoPosition());
+        place = Text::format("{0} {1}", tile.x, tile.y);
+    }
+    std::string seconds = std::to_string(Time::now());
+    DebugConsole::log("Idle: " + seconds.substr(0, seconds.find('.') + 2) + " s, " + who + ", " +
+                      idle.idleName + " at " + place);
+}
 
 Ref<BarkConversations> barks() {
     auto dialogue = ParlivoController::instance();
@@ -100,7 +118,7 @@ void IsoIdleManager::markFree(const std::string& characterName) {
 
 bool IsoIdleManager::isCharacterBusy(const std::string& characterName) const {
     auto* info = find(characterName);
-    return info && info->isBusy;
+    return info && (info->isBusy || !info->character->isCharacterEnabled());
 }
 
 void IsoIdleManager::onFrame() {
@@ -151,9 +169,10 @@ void IsoIdleManager::stopCurrentIdleSearch() {
 }
 
 bool IsoIdleManager::isOffered(const IdleItem& idle) const {
+    if (idle.isByNight && *idle.isByNight != isNight()) return false;
     return idle.startCondition != IdleItem::StartCondition::EverybodyIsFree ||
            std::ranges::none_of(idle.additionalCharacterNames,
-                                [this](auto& name) { return isCharacterBusy(name); });
+                                [this](auto& name) { return !find(name) || isCharacterBusy(name); });
 }
 
 void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {
@@ -173,6 +192,7 @@ void IsoIdleManager::startIdle(IdleItem& idle, bool startedByUser) {
 }
 
 void IsoIdleManager::startIdleExternal(const IdleItem& idle) {
+    logIdle(idle);
     if (auto talks = barks())
         talks->startBarkConversation(idle.idleName, idle.mainCharacterName, idle.additionalCharacterNames);
 }

@@ -42,6 +42,7 @@ public:
     bool isLoaded() const { return !isCharacterEnabled() || !rigs_->isSpawning(); }
     Ref<IsoAliveRig> currentAnimRig() const { return rigs_->current(); }
     TileLight getTile() const;
+    bool isTakenByAnother(TileLight tile) const; // who stands there, or is on the way
     float heading() const { return rotatableBody ? rotatableBody->localEuler().y : 180; }
 
     void enableCharacter(Action<> done);
@@ -118,7 +119,6 @@ private:
     friend class IsoAliveRigs;
     void initNewRig(); // it takes over what the last one was in
 
-    bool isTakenByAnother(TileLight tile) const;
     Steplet speakLater(float delay);
     void updateTalkingFlags();
     void clearRunner();

@@ -18,7 +18,7 @@ public:
     std::string stateBlueprintPath;
     std::string assetBundleName; // empty: built in
 
-    bool isInteractableByClick = false, isInteractableByHold = false, isInteractableByIdle = false;
+    bool isInteractableByClick = false, isInteractableByHold = false, isInteractableByIdle = true;
     bool isSelectableByPlayer = false; // offered as a look
     bool occupyTiles = true;
     bool isDrawing = true; // is brought into the order of things

@@ -28,7 +28,7 @@ std::string ScriptWords::verbOf(const std::string& move) {
 
 std::string ScriptWords::moveOf(const std::string& verb) {
     std::vector<std::string> words = Text::split(verb, " ");
-    for (size_t cut : {1, 2, 3}) {
+    for (size_t cut : {3, 2, 1}) { // carries, fishes, waves
         if (words[0].size() <= cut) break;
         std::string move = words[0].substr(0, words[0].size() - cut) + (cut == 3 ? "y" : "");
         if (verbOf(move) != words[0]) continue;

@@ -106,10 +106,11 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
     std::map<std::string, std::vector<std::string>> verbs;
     for (auto& person : ScriptWords::people) {
         std::string folder = "people/" + std::string(person.id) + "/";
-        for (auto& path : content.list(folder))
+        for (auto& path : content.list(folder)) {
+            std::string name = path.substr(folder.size()); // "yawn.clip", or "yawn.side.clip" for one view
             if (path.ends_with(".clip"))
-                verbs[person.id].push_back(
-                    ScriptWords::verbOf(path.substr(folder.size(), path.size() - folder.size() - 5)));
+                verbs[person.id].push_back(ScriptWords::verbOf(name.substr(0, name.find('.'))));
+        }
     }
     for (auto& [script, problems] : days_)
         for (auto& [kind, verb, row, who] : script.mentions)

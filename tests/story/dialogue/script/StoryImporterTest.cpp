@@ -3,6 +3,7 @@
 #include "engine/assets/FieldReader.h"
 #include "engine/base/Text.h"
 #include "engine/libs/Script.h"
+#include "story/dialogue/script/ScriptWords.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -159,6 +160,13 @@ TEST(StoryImporter, comparesScriptsWithEachOtherAndWithTheirTranslation) {
               "2: the name hello is taken: day_1, line 5\n3: hello.1 has no text in russian.tsv");
     EXPECT_EQ(errors(files[2]), "1: hello.3 shows other words in { } than the script\n"
                                 "6: there is no text hello.2, did you mean hello.1?");
+}
+
+TEST(StoryImporter, knowsEachMoveByItsVerb) {
+    for (auto move :
+         {"wave", "fish", "scratch", "carry", "nap", "hammer", "look_up", "warm_hands", "console"})
+        EXPECT_EQ(ScriptWords::moveOf(ScriptWords::verbOf(move)), move);
+    EXPECT_EQ(ScriptWords::verbOf("warm_hands"), "warms hands");
 }
 
 TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {

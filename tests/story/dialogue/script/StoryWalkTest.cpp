@@ -63,6 +63,7 @@ private:
         DialogueManager::startConversation(title, Action<>([&] { hasEnded = true; }));
         for (int frames = 0; !hasEnded; ++frames) {
             game_.frames(1, 0.5);
+            if (hasEnded) break; // it had only directions
             if (frames > 300) {
                 ADD_FAILURE() << title << " never ends; the last line was " << talk_.seen();
                 DialogueManager::stopConversation();

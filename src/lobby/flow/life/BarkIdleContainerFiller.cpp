@@ -1,0 +1,56 @@
+#include "lobby/flow/life/BarkIdleContainerFiller.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "lobby/flow/characters/DynamicIdleContainer.h"
+#include "lobby/flow/life/BarkCast.h"
+#include "lobby/world/objects/IsoFieldObject.h"
+#include "story/dialogue/Events.h"
+#include "story/dialogue/Lua.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+
+namespace game {
+
+namespace {
+
+// Silent ones are watched again and again, a remark is heard once an evening.
+constexpr int silentWeight = 10, spokenWeight = 2, silentRest = 8, spokenRest = 60; // rests in searches
+
+}
+
+DESCRIBE(BarkIdleContainerFiller) { d.base<IdleContainerFiller>(); }
+
+void BarkIdleContainerFiller::init(DynamicIdleContainer& container) {
+    container_ = &container;
+    subscribe<QuestStateChanged>({this, &BarkIdleContainerFiller::update});
+    update();
+}
+
+bool BarkIdleContainerFiller::isHere(const parlivo::Conversation& bark, const std::string& whoBegins) const {
+    auto& place = parlivo::Field::lookupValue(bark.fields, "Place");
+    return (place.empty() ? whoBegins : place) == node()->get<IsoFieldObject>()->name;
+}
+
+void BarkIdleContainerFiller::update() {
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    std::vector<std::shared_ptr<IdleItem>> now;
+    for (auto& bark : story->conversations) {
+        auto head = [&](const char* title) { return parlivo::Field::lookupValue(bark->fields, title); };
+        if (head("Kind") != "Bark" || !head("Event").empty() || !Lua::isTrue(head("Condition"))) continue;
+        BarkCast cast(*story, *bark);
+        if (cast.names.empty() || !isHere(*bark, cast.names[0])) continue;
+        auto known = std::ranges::find(items_, bark->title, &IdleItem::idleName);
+        auto item = known == items_.end() ? std::make_shared<IdleItem>() : *known;
+        item->idleName = bark->title;
+        item->priority = cast.isSpoken ? spokenWeight : silentWeight;
+        item->cooldown = cast.isSpoken ? spokenRest : silentRest;
+        item->mainCharacterName = cast.names[0];
+        item->additionalCharacterNames = {cast.names.begin() + 1, cast.names.end()};
+        item->place = head("Place");
+        if (!head("By Night").empty()) item->isByNight = head("By Night") == "True";
+        now.push_back(item);
+    }
+    auto before = std::exchange(items_, now);
+    container_->updateIdleContainer(now, before);
+}
+
+}

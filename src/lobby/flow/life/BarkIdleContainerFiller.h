@@ -1,0 +1,24 @@
+// Offers the barks of the story as things to do: those that happen at its place, and to a person those that need no place
+// and that this person begins. Each is there as long as the quests are so far.
+#pragma once
+
+#include "lobby/flow/characters/IdleContainerFiller.h"
+#include "story/dialogue/database/Conversation.h"
+
+namespace game {
+
+class BarkIdleContainerFiller : public IdleContainerFiller {
+public:
+    std::vector<std::shared_ptr<IdleItem>> idleItems() override { return items_; }
+    void init(DynamicIdleContainer& container) override;
+    static void describe(Describe<BarkIdleContainerFiller>&);
+
+private:
+    void update();
+    bool isHere(const parlivo::Conversation& bark, const std::string& whoBegins) const;
+
+    Ref<DynamicIdleContainer> container_;
+    std::vector<std::shared_ptr<IdleItem>> items_; // offered now
+};
+
+}
