@@ -4,6 +4,15 @@
 
 namespace game {
 
+DESCRIBE(LobbyInitialized) {
+    d.field("Type", &LobbyInitialized::type);
+    d.field("arg1", &LobbyInitialized::arg1);
+}
+DESCRIBE(LobbyAssetBundleVariant) {
+    d.field("Type", &LobbyAssetBundleVariant::type);
+    d.field("BundleType", &LobbyAssetBundleVariant::bundleType);
+}
+
 DESCRIBE(IsoActionEvent) {
     d.field("Type", &IsoActionEvent::type);
     d.field("IsoActionEventType", &IsoActionEvent::isoActionEventType);

@@ -6,6 +6,18 @@
 
 namespace game {
 
+// A lobby can be used from now on.
+struct LobbyInitialized {
+    static constexpr const char* eventName = "SceneInitializedEvent";
+    std::string type = eventName, arg1 = "Lobby";
+    static void describe(Describe<LobbyInitialized>&);
+};
+struct LobbyAssetBundleVariant {
+    static constexpr const char* eventName = "Lobby.AssetBundleVariant";
+    std::string type = LobbyInitialized::eventName, bundleType; // the quality of its pictures
+    static void describe(Describe<LobbyAssetBundleVariant>&);
+};
+
 // The fields depend on what happened.
 struct IsoActionEvent {
     static constexpr const char* eventName = "IsoActionEvent";

@@ -1,6 +1,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -69,6 +70,7 @@ TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
 }
 
 TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
+    D::i<PersistentPrefsManager>()->set("first_day_talk", "not_one"); // nobody starts a conversation
     auto press = [&] {
         game.seconds(1.2);
         Input::simulate().key(Key::Back);

@@ -1,5 +1,6 @@
 #include "ui/popups/ExitGame.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "ui/popups/IPopupManager.h"
@@ -22,7 +23,8 @@ void ExitGame::onDisable() {
 
 bool ExitGame::backButtonReceive() {
     D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); // for the next press
-    execute();
+    auto lobby = S::di<ILobbyCycleController>();
+    if (!lobby || !lobby->isSomethingHappening()) execute();
     return true;
 }
 

@@ -1,4 +1,4 @@
-// The last to get the back button in the lobby: asks the player whether to leave the game.
+// The last to get the back button in the lobby: asks the player whether to leave the game, unless something happens there.
 #pragma once
 
 #include "ui/popups/BackButtonController.h"

@@ -1,15 +1,8 @@
 #pragma once
 
-#include "core/game.h"
-#include "ui/view/AnimatableBehaviour.h"
+#include "lobby/ports/ILobbyAnimationController.h"
 
 namespace game {
-
-// Plays the animations of the lobby for which everything else waits.
-class ILobbyAnimationController : public virtual IAnimatableBehaviour {
-public:
-    virtual void runAnimatableAnimation(Ref<IAnimatableBehaviour> animation, const std::string& name) = 0;
-};
 
 // Nobody has to wait for those of this game.
 class RuxaLobbyAnimationController : public Scriptlet, public virtual ILobbyAnimationController {

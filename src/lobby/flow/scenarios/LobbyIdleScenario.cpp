@@ -7,6 +7,8 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
+#include "lobby/flow/scenarios/ScenarioRun.h"
 #include "lobby/world/states/IImageSelectUI.h"
 
 namespace game {
@@ -36,12 +38,6 @@ void LobbyIdleScenario::onDestroy() {
 void LobbyIdleScenario::onEnable() {
     queue_.insert(queue_.begin(), scenarioItems.begin(), scenarioItems.end());
     startSteplet(work());
-}
-
-void LobbyIdleScenario::onDisable() {
-    if (running_) running_->executionFinished.remove({this, &LobbyIdleScenario::onScenarioExecutionFinished});
-    running_ = {};
-    queue_.clear();
 }
 
 // An unknown mode changes nothing.
@@ -79,11 +75,17 @@ void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
 }
 
 Steplet LobbyIdleScenario::work() {
+    auto start = S::di<BaseLobbyStartScenario>();
+    while (start && start->isExecuting()) co_yield nullptr;
     while (true) {
         while (queue_.empty()) co_yield nullptr;
         co_yield waitForQuiet();
-        if (auto item = next()) run(item);
-        while (running_) co_yield nullptr; // also over when it is destroyed
+        auto item = next();
+        if (!item) continue;
+        if (item->isPopupScenario()) runPopupScenario_ = false;
+        ScenarioRun run(item);
+        co_yield run;
+        if (!item || item->isRemovable() || run.hasFailed()) std::erase(queue_, item);
     }
 }
 
@@ -115,26 +117,6 @@ bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
            lobby->idleTime() >= float(minIdleTime_);
-}
-
-void LobbyIdleScenario::run(Service<IScenarioItem> item) {
-    running_ = item;
-    if (item->isPopupScenario()) runPopupScenario_ = false;
-    item->executionFinished.add({this, &LobbyIdleScenario::onScenarioExecutionFinished});
-    try {
-        item->execute();
-    } catch (...) {
-        reportException();
-        std::erase(queue_, item);
-        onScenarioExecutionFinished(item.get());
-    }
-}
-
-void LobbyIdleScenario::onScenarioExecutionFinished(IScenarioItem* item) {
-    if (!running_ || running_.get() != item) return;
-    item->executionFinished.remove({this, &LobbyIdleScenario::onScenarioExecutionFinished});
-    if (item->isRemovable()) std::erase(queue_, running_);
-    running_ = {};
 }
 
 }

@@ -33,7 +33,7 @@ public:
 
     void onCreate() override;
     void onEnable() override;
-    void onDisable() override;
+    void onDisable() override { queue_.clear(); }
     void onDestroy() override;
     static void describe(Describe<LobbyIdleScenario>&);
 
@@ -44,11 +44,8 @@ private:
     Steplet waitForQuiet();
     Service<IScenarioItem> next();
     bool checkCondition(IScenarioItem& item) const;
-    void run(Service<IScenarioItem> item);
-    void onScenarioExecutionFinished(IScenarioItem* item);
 
     std::vector<Service<IScenarioItem>> queue_;
-    Service<IScenarioItem> running_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
     int minIdleTime_ = 30;         // seconds, likewise

@@ -21,6 +21,7 @@ public:
 
     void saveGameData();
     void processCurrentUserData(); // forgets what wasn't stored
+    bool isInited() const { return isProcessed_; }
 
     void make() override;
     void onDataLoaded() override { processCurrentUserData(); }

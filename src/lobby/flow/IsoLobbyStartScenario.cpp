@@ -1,0 +1,70 @@
+#include "lobby/flow/IsoLobbyStartScenario.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "data/profile/UserProfileController.h"
+#include "data/profile/UserProfileProvider.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/camera/LobbyMapController.h"
+#include "lobby/flow/life/IsoIdleManager.h"
+#include "lobby/world/fog/FogOfWarManager.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/DialogueLua.h"
+
+namespace game {
+
+DESCRIBE(IsoLobbyStartScenario) { d.base<BaseLobbyStartScenario>(); }
+
+bool IsoLobbyStartScenario::isIslandReady() {
+    auto field = S::di<IsoFieldController>();
+    auto map = S::di<LobbyMapController>();
+    return field && field->isInitialized() && map && map->isInitialized() && map->isVisibleLoaded();
+}
+
+std::vector<std::string> IsoLobbyStartScenario::missingParts() const {
+    auto missing = BaseLobbyStartScenario::missingParts();
+    if (!isIslandReady()) missing.push_back("the island");
+    return missing;
+}
+
+Steplet IsoLobbyStartScenario::wakeIsland() {
+    while (!isIslandReady()) co_yield nullptr;
+    if (auto fogs = S::di<FogOfWarManager>()) fogs->init();
+    if (auto camera = S::di<CameraController>()) camera->init();
+    showMainCharacter();
+    if (auto idles = S::di<IsoIdleManager>()) idles->init();
+}
+
+void IsoLobbyStartScenario::showMainCharacter() {
+    auto camera = S::di<CameraController>();
+    auto idles = S::di<IsoIdleManager>();
+    auto person = idles ? idles->mainCharacterPerson() : nullptr;
+    if (camera && camera->isInited() && person) camera->focusOnObject(person->focusTransform());
+}
+
+void IsoLobbyStartScenario::onFocus(bool isFocused) {
+    if (!isFocused) showMainCharacter();
+}
+
+void IsoLobbyStartScenario::fillLuaVariables() {
+    static const std::map<std::string, std::string> results{
+        {LevelWon::eventName, "win"}, {LevelLost::eventName, "lose"}, {LevelLeft::eventName, "exit"}};
+    auto passer = LobbyToInGamePasser::instance();
+    if (auto result = passer ? passer->lastInGameResultEventArgs() : nullptr) {
+        auto known = results.find(result->getArg("eventId").as<std::string>());
+        if (known != results.end()) DialogueLua::setVariable(lastInGameResult, known->second, true);
+    } else {
+        DialogueLua::setVariable(lastInGameResult, std::string(), true);
+        DialogueLua::setVariable(turnsRemain, -1, true);
+    }
+    auto profile = UserProfileController::instance();
+    if (!profile || !profile->isInitialized()) return;
+    auto& sessions = profile->userProfile()->sessionModels();
+    if (sessions.size() < 2) return;
+    std::chrono::duration<double, std::ratio<3600>> away =
+        sessions.back().startTime - sessions[sessions.size() - 2].endTime;
+    DialogueLua::setVariable(hoursSinceLastSession, away.count(), true);
+}
+
+}

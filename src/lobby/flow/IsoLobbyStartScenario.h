@@ -1,0 +1,30 @@
+// Opens the island: nobody sees it before its ground, its things and its people are there. The camera shows the main
+// character first, and again whenever the player comes back from another program.
+#pragma once
+
+#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
+
+namespace game {
+
+class IsoLobbyStartScenario : public BaseLobbyStartScenario {
+public:
+    // Variables of the story's scripts.
+    static constexpr const char *lastInGameResult =
+                                    "lastInGameResult", // "win", "lose", "exit"; empty: no level was played
+        *turnsRemain = "turnsRemain", *hoursSinceLastSession = "hoursSinceLastSession";
+
+    void onFocus(bool isFocused) override;
+    static void describe(Describe<IsoLobbyStartScenario>&);
+
+protected:
+    std::vector<std::string> missingParts() const override;
+    void onPartsAwaited() override { startSteplet(wakeIsland()); }
+    void fillLuaVariables() override;
+
+private:
+    static bool isIslandReady();
+    static void showMainCharacter();
+    Steplet wakeIsland();
+};
+
+}

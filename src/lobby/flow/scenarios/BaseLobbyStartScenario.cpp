@@ -1,0 +1,125 @@
+#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
+
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "app/panel/UIPanelItemsController.h"
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/registry/Subclasses.h"
+#include "engine/scene/Time.h"
+#include "lobby/Events.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/flow/scenarios/ScenarioRun.h"
+#include "lobby/ports/ILobbyStory.h"
+#include "lobby/ports/IOfferController.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/database/UserDataBinder.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(BaseLobbyStartScenario) {
+    d.base<Scriptlet>();
+    d.field("crunchItems", &BaseLobbyStartScenario::crunchItems);
+    d.field("idleItems", &BaseLobbyStartScenario::idleItems);
+    d.field("longestWait", &BaseLobbyStartScenario::longestWait);
+}
+
+void BaseLobbyStartScenario::onCreate() {
+    SceneComponentProvider::registerComponent<BaseLobbyStartScenario>(this);
+}
+
+void BaseLobbyStartScenario::onEnable() {
+    isExecuting_ = true;
+    startSteplet(start());
+}
+
+std::vector<std::string> BaseLobbyStartScenario::missingParts() const {
+    std::vector<std::string> missing;
+    auto conversations = DialogueDatabaseController::instance();
+    if (!conversations || !conversations->masterDatabase()) missing.push_back("conversations");
+    if (!ILobbyStory::instance()->isReady()) missing.push_back("quests");
+    auto progress = D::i<UserDataBinder>();
+    if (!progress || !progress->isInited()) missing.push_back("the player's data");
+    return missing;
+}
+
+// Whatever fails in here, the screen goes.
+Steplet BaseLobbyStartScenario::start() {
+    Lock fingers;
+    if (auto screen = D::i<IUILocker>()) fingers = screen->lockGui();
+    auto scenes = SceneLoaderManager::instance();
+    bool isHidden = scenes && scenes->isLoading();
+    if (isHidden) scenes->holdLoader();
+
+    double until = Time::real() + longestWait;
+    co_yield waitForParts(until);
+    guarded([this] { onPartsAwaited(); });
+    sendStartLobbyEvent();
+    sendAssetBundleVariantEvent();
+    co_yield nullptr;
+    guarded([this] { trySwitchMainOfferManager(); });
+    if (auto offers = S::di<IOfferController>()) guarded([&] { offers->initOfferLobbyController(); });
+    co_yield waitForParts(until); // the camera may have moved to another part of the ground
+    startSteplet(startStory());
+    if (auto missing = missingParts(); !missing.empty())
+        DebugConsole::log("BaseLobbyStartScenario", "the lobby opens without " + Text::join(missing, ", "),
+                          LogType::Warning);
+
+    if (isHidden) co_yield scenes->stopHoldingLoader();
+    if (auto signs = D::i<UIPanelItemsController>()) signs->show(true);
+    fingers.release();
+    if (DialogueManager::isConversationActive()) {
+        while (DialogueManager::isConversationActive()) co_yield nullptr;
+    } else if (auto item = startItem()) {
+        ScenarioRun run(item);
+        co_yield run;
+    }
+    isExecuting_ = false;
+    scenarioCompleted.raise(this);
+}
+
+Steplet BaseLobbyStartScenario::waitForParts(double until) const {
+    while (!missingParts().empty() && Time::real() < until) co_yield nullptr;
+}
+
+Steplet BaseLobbyStartScenario::startStory() {
+    while (!missingParts().empty()) co_yield nullptr;
+    fillLuaVariables();
+    ILobbyStory::instance()->onLobbyStarted();
+}
+
+void BaseLobbyStartScenario::sendStartLobbyEvent() { notify(LobbyInitialized{}); }
+void BaseLobbyStartScenario::sendAssetBundleVariantEvent() {
+    if (auto bundles = CommonAssetBundleManager::instance())
+        notify(LobbyAssetBundleVariant{.bundleType = bundles->activeVariant()});
+}
+
+// There is a chain of common offers unless a special one wants to stand alone.
+void BaseLobbyStartScenario::trySwitchMainOfferManager() {
+    auto offers = D::i<IOfferManager>();
+    auto specialOffers = D::i<ISpecialOfferManager>();
+    if (specialOffers && specialOffers->commonOfferManagerDisableRequired()) {
+        if (offers) offers->deinit();
+    } else if (!offers) {
+        for (auto& made : Subclasses<IOfferManager>::make())
+            ComponentProvider::registerComponent<IOfferManager>(made);
+    }
+}
+
+Service<IScenarioItem> BaseLobbyStartScenario::startItem() const {
+    auto wantsToRun = [](auto& item) {
+        bool wants = false;
+        guarded([&] { wants = item && item->checkCondition(); });
+        return wants;
+    };
+    auto passer = LobbyToLobbyPasser::instance();
+    auto items = crunchItems;
+    if (!passer || !passer->fromQuestScene) items.insert(items.end(), idleItems.begin(), idleItems.end());
+    auto item = std::ranges::find_if(items, wantsToRun);
+    return item == items.end() ? nullptr : Service<IScenarioItem>(*item);
+}
+
+}
