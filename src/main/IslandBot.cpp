@@ -43,11 +43,11 @@ void IslandBot::act() {
     if (!tasks || !field->isInitialized()) return;
     if (std::exchange(isInLevel_, false)) ++levels_;
     if (std::exchange(isHolding_, false)) Input::simulate().release();
-    if (DialogueManager::isConversationActive()) {
+    if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
+        if (auto popup = popups->activePopup()) press(BotPlayer::wayOn(*popup));
+    } else if (DialogueManager::isConversationActive()) {
         auto answer = button("Answer1");
         press(answer ? answer : button("Skip"));
-    } else if (popups->isPopupOpenedOrOpening()) {
-        if (auto popup = popups->activePopup()) press(BotPlayer::wayOn(*popup));
     } else if (S::di<ImageSelectUI>()->isActive()) {
         chooseLook();
     } else if (S::di<SelectUIChangeTutorial>()->isWaiting()) {
