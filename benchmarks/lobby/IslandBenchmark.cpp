@@ -1,9 +1,14 @@
 #include "benchmarks/WithPicture.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/flow/FirstDay.h"
+#include "lobby/flow/life/IsoIdleManager.h"
+#include "lobby/flow/light/FXController.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 #include <benchmark/benchmark.h>
@@ -37,6 +42,72 @@ void routeAcrossTheIsland(benchmark::State& state) {
 }
 BENCHMARK(routeAcrossTheIsland)->Unit(benchmark::kMicrosecond);
 
+void restore(Engine& engine, IsoFieldController& field) {
+    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    for (auto& [name, object] : field.objects())
+        if (auto thing = object.as<AbstractIsoStaticObject>())
+            thing->setStateByInd(int(thing->stateList().size()) - 1, true);
+    for (int i = 0; i < 20; ++i) engine.step(1 / 60.0);
+}
+
+// Goes to and fro between two tiles.
+class Walker {
+public:
+    Walker(const Ref<IsoFieldController>& field, const std::string& name, TileLight from, TileLight to)
+        : person_(field->getIsoFieldObjectByName(name).as<IsoAlive>()), next_(to), after_(from) {
+        person_->enableCharacter(from.x, from.y, 0, {});
+        person_->actionComplete.add([this] { isThere_ = true; });
+    }
+
+    void goOn() {
+        if (!std::exchange(isThere_, false)) return;
+        person_->doActionMove(next_.x, next_.y, "", 0, 180);
+        std::swap(next_, after_);
+    }
+
+private:
+    Ref<IsoAlive> person_;
+    TileLight next_, after_;
+    bool isThere_ = true;
+};
+
+enum Hour { Day, Dusk, Night };
+
+// Four people walk over the restored island.
+void framesOfLife(benchmark::State& state) {
+    Engine engine(withPicture());
+    Device::facts().memoryMb = 4096;
+    Scenes::load("Preloader"); // their places are kept
+    while (!D::i<PersistentPrefsManager>()) engine.step(1 / 60.0);
+    D::i<PersistentPrefsManager>()->set(FirstDay::placePref, "not_one"); // nobody starts a conversation
+    for (int i = 0; i < 90; ++i) engine.step(1 / 60.0);
+    auto field = open(engine);
+    restore(engine, *field);
+    Scenes::findByName("Fogs")->setActive(false);
+    Scenes::find<IsoIdleManager>()->setEnabled(false);
+    Walker walkers[] = {{field, "captain", {6, 11}, {10, 6}},
+                        {field, "ilka", {9, 14}, {5, 14}},
+                        {field, "panda", {6, 8}, {9, 3}},
+                        {field, "nora", {5, 16}, {9, 16}}};
+    auto light = Scenes::find<FXController>();
+    if (state.range(0) == Night) light->setNight(0);
+    if (state.range(0) == Dusk) light->setNight(1500 / 60.0);
+    auto walk = [&] {
+        for (auto& walker : walkers) walker.goOn();
+    };
+    for (int i = 0; i < 120; ++i) walk(), engine.step(1 / 60.0);
+    double slowest = 0;
+    for (auto _ : state) {
+        walk();
+        auto begin = std::clock(); // of the processor, so that other programs don't count
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    ComponentProvider::clear();
+}
+BENCHMARK(framesOfLife)->Arg(Day)->Arg(Dusk)->Arg(Night)->Iterations(1500)->Unit(benchmark::kMillisecond);
+
 enum Hand { Rests, Drags, Pinches };
 
 // The whole island, restored. The slowest frame tells whether it moves smoothly.
@@ -44,11 +115,7 @@ void framesOfTheIsland(benchmark::State& state) {
     Engine engine(withPicture());
     Device::facts().memoryMb = 4096;
     auto field = open(engine);
-    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
-    for (auto& [name, object] : field->objects())
-        if (auto thing = object.as<AbstractIsoStaticObject>())
-            thing->setStateByInd(int(thing->stateList().size()) - 1, true);
-    for (int i = 0; i < 20; ++i) engine.step(1 / 60.0);
+    restore(engine, *field);
     if (state.range(0) != Rests) Input::simulate().press({400, 360}, 0);
     if (state.range(0) == Pinches) Input::simulate().press({800, 360}, 1);
     double slowest = 0, time = 0;

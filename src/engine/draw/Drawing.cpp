@@ -19,14 +19,28 @@ void Drawing::tellInvisible() const {
         if (renderer) renderer->leftView.raise();
 }
 
+namespace {
+
+// What the lowest camera would cover all with: the painter can begin with it. Else black without alpha.
+Colour firstBackground(const std::vector<Ref<Camera>>& cameras) {
+    bool coversAll =
+        !cameras.empty() && cameras[0]->viewport == Rect(0, 0, 1, 1) && cameras[0]->background.a == 1;
+    return coversAll ? cameras[0]->background : Colour(0, 0, 0, 0);
+}
+
+}
+
 void Drawing::frame(Painter* painter) {
     order_.collect();
     if (painter) {
-        painter->begin(Colour(0, 0, 0));
-        for (const Ref<Camera>& camera : Camera::all()) {
+        auto cameras = Camera::all();
+        Colour first = firstBackground(cameras);
+        painter->begin(first.withAlpha(1));
+        for (const Ref<Camera>& camera : cameras) {
             View view(*camera);
             painter->clip(view.area);
-            if (camera->background.a > 0) painter->fill(view.area, inkOf(camera->background));
+            bool isThere = first.a == 1 && camera == cameras[0];
+            if (camera->background.a > 0 && !isThere) painter->fill(view.area, inkOf(camera->background));
 
             Brush brush(*painter, view);
             const DrawState::Clip* clip = nullptr;

@@ -33,35 +33,29 @@ Parts times(Parts a, Parts b) { return {times(a.even, b.even), times(a.odd, b.od
 // A number below 65536 in both lanes of each pixel.
 Lanes spread(Four n) { return (Lanes)(n | n << 16); }
 
-Lanes sum(Lanes a, Lanes b) {
-    Lanes n = a + b;
-    return n > 255 ? Lanes{} + 255 : n;
+// Parts that would be brighter than 255 stay at it.
+Four sum(Four a, Four b) {
+    using Bytes = uint8_t __attribute__((vector_size(16)));
+    Bytes sum = (Bytes)a + (Bytes)b;
+    return (Four)(sum | (Bytes)(sum < (Bytes)a));
 }
 
-template<bool adds> [[gnu::always_inline]] inline Four over(Four to, Parts from) {
+[[gnu::always_inline]] inline Four over(Four to, Parts from) {
     Lanes rest = spread(255 - ((Four)from.odd >> 16));
     Parts under = split(to);
-    under = {times(under.even, rest), times(under.odd, rest)};
-    if constexpr (adds) return join({sum(under.even, from.even), sum(under.odd, from.odd)});
-    return join(under) + join(from);
+    return join({times(under.even, rest), times(under.odd, rest)}) + join(from);
 }
 
-template<bool adds, bool inked> void layAll(uint32_t* to, const uint32_t* from, int count, Ink ink) {
-    const Parts inks = split(Four{} + ink);
-    auto one = [&](Four below, Four above) {
-        Parts parts = split(above);
-        return over<adds>(below, inked ? times(parts, inks) : parts);
-    };
+// Calls `four` with places of four pixels each, but not where nothing is to be laid, and `one` with the last ones.
+template<class LayFour, class LayOne> [[gnu::always_inline]] inline void walk(uint32_t* to,
+                                                                              const uint32_t* from, int count,
+                                                                              LayFour four, LayOne one) {
     int i = 0;
     for (; i + 4 <= count; i += 4) {
-        constexpr uint64_t alphas = 0xff000000ff000000;
         uint64_t pairs[2];
         std::memcpy(pairs, from + i, sizeof pairs);
-        if ((pairs[0] | pairs[1]) == 0) continue;
-        if (!inked && (pairs[0] & pairs[1] & alphas) == alphas)
-            std::memcpy(to + i, pairs, sizeof pairs);
-        else
-            store(to + i, one(load(to + i), load(from + i)));
+        constexpr uint64_t alphas = 0xff000000ff000000;
+        if ((pairs[0] | pairs[1]) != 0) four(to + i, from + i, (pairs[0] & pairs[1] & alphas) == alphas);
     }
     for (; i < count; i++) to[i] = one(Four{to[i]}, Four{from[i]})[0];
 }
@@ -69,14 +63,37 @@ template<bool adds, bool inked> void layAll(uint32_t* to, const uint32_t* from, 
 }
 
 void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
-    uint32_t alpha = ink >> 24;
-    bool adds = (ink & 0xff) > alpha || (ink >> 8 & 0xff) > alpha || (ink >> 16 & 0xff) > alpha;
+    const Parts inks = split(Four{} + ink);
+    const bool hidesAll = ink >> 24 == 255;
+    auto inked = [inks](Four pixels) { return times(split(pixels), inks); };
     if (ink == whiteInk)
-        layAll<false, false>(to, from, count, ink);
-    else if (adds)
-        layAll<true, true>(to, from, count, ink);
+        walk(
+            to, from, count,
+            [](uint32_t* to, const uint32_t* from, bool isOpaque) {
+                store(to, isOpaque ? load(from) : over(load(to), split(load(from))));
+            },
+            [](Four to, Four from) { return over(to, split(from)); });
+    else if (ink >> 24 == 0)
+        walk(
+            to, from, count,
+            [&](uint32_t* to, const uint32_t* from, bool) {
+                store(to, sum(load(to), join(inked(load(from)))));
+            },
+            [&](Four to, Four from) { return sum(to, join(inked(from))); });
     else
-        layAll<false, true>(to, from, count, ink);
+        walk(
+            to, from, count,
+            [&](uint32_t* to, const uint32_t* from, bool isOpaque) {
+                Parts above = inked(load(from));
+                store(to, isOpaque && hidesAll ? join(above) : over(load(to), above));
+            },
+            [&](Four to, Four from) { return over(to, inked(from)); });
+}
+
+void add(uint32_t* to, const uint32_t* from, int count) {
+    walk(
+        to, from, count,
+        [](uint32_t* to, const uint32_t* from, bool) { store(to, sum(load(to), load(from))); }, sum);
 }
 
 namespace {

@@ -8,12 +8,18 @@ namespace {
 
 constexpr int largestPrepared = 4'000'000; // pixels; what is bigger is mostly off the screen
 constexpr int enoughForAFrame = 300'000;   // pixels; the rest waits, so that no frame takes long
+constexpr int steadyUses = 30;             // with one ink, which is then expected to stay
 
-void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
+template<class Lay> void copy(const Box& clip, Bitmap& to, const Bitmap& from, int x, int y, Lay lay) {
     Box area = clip.cut({x, y, x + from.width, y + from.height});
     if (area.isEmpty()) return;
     for (int row = area.bottom; row < area.top; row++)
-        row::lay(to.row(row) + area.left, from.row(row - y) + area.left - x, area.right - area.left, ink);
+        lay(to.row(row) + area.left, from.row(row - y) + area.left - x, area.right - area.left);
+}
+
+void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
+    copy(clip, to, from, x, y,
+         [ink](uint32_t* to, const uint32_t* from, int count) { row::lay(to, from, count, ink); });
 }
 
 // Fills a shape with the picture from (0, 0) to `reach`.
@@ -90,7 +96,7 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
-    const Bitmap* known = shapes_.find(key);
+    Shape* known = shapes_.find(key);
     if (!known) {
         double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
         Source from = source(picture, part, shrink);
@@ -105,12 +111,35 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
         Bitmap prepared(wide, high);
         stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
                 cornersFrom(x - around.left, y - around.bottom), whiteInk);
-        Bitmap& place = shapes_.use(key);
+        known = &shapes_.use(key);
         shapes_.charge(key, prepared.bytes());
-        place = std::move(prepared);
-        known = &place;
+        known->pixels = std::move(prepared);
     }
-    copy(to, clip, *known, around.left, around.bottom, ink);
+    if (ink == whiteInk)
+        copy(to, clip, known->pixels, around.left, around.bottom, ink);
+    else
+        copyInked(to, clip, key, *known, around.left, around.bottom, ink);
+}
+
+void PreparedPictures::copyInked(Bitmap& to, const Box& clip, const Key& key, Shape& shape, int x, int y,
+                                 Ink ink) {
+    if (std::exchange(shape.ink, ink) != ink) shape.uses = 0;
+    int width = shape.pixels.width, height = shape.pixels.height;
+    if (shape.uses < steadyUses || (shape.uses == steadyUses && preparedPixels_ > enoughForAFrame)) {
+        shape.uses = std::min(shape.uses + 1, steadyUses);
+        return copy(to, clip, shape.pixels, x, y, ink);
+    }
+    if (shape.uses == steadyUses) {
+        preparedPixels_ += width * height;
+        if (shape.inked.width == 0) shapes_.charge(key, shape.pixels.bytes());
+        shape.inked = Bitmap(width, height);
+        copy(shape.inked, {0, 0, width, height}, shape.pixels, 0, 0, ink);
+        shape.uses++;
+    }
+    if (ink >> 24 == 0)
+        copy(clip, to, shape.inked, x, y, row::add);
+    else
+        copy(to, clip, shape.inked, x, y, whiteInk);
 }
 
 }

@@ -2,7 +2,8 @@
 //
 // Stretching and turning cost several times as much as copying. So what is drawn a second time in the same shape is
 // drawn once into a bitmap of its own and from then on only copied. A shape is known by its corners in quarters of a
-// pixel: finer steps can't be seen, and a thing that only moves soon finds each of its few shapes here.
+// pixel: finer steps can't be seen, and a thing that only moves soon finds each of its few shapes here. What also keeps its
+// ink, as the whole island does by night, is kept in that ink, too.
 #pragma once
 
 #include "engine/assets/Picture.h"
@@ -41,10 +42,16 @@ private:
         size_t hash() const;
         bool operator==(const Key&) const = default;
     };
+    struct Shape {
+        Bitmap pixels, inked;
+        Ink ink = whiteInk;
+        int uses = 0; // with this ink
+    };
     bool wasSeen(size_t shape); // lately, by its hash
+    void copyInked(Bitmap& to, const Box& clip, const Key& key, Shape& shape, int x, int y, Ink ink);
 
     FrameCache<Key, std::vector<Bitmap>> sources_; // each with its halves
-    FrameCache<Key, Bitmap> shapes_;
+    FrameCache<Key, Shape> shapes_;
     // A pinch or a turn makes many shapes that never come again: only one that does is worth a place above.
     std::array<size_t, 8192> seen_{};
     int preparedPixels_ = 0; // in this frame

@@ -10,6 +10,8 @@ class UIShipSpriteSelector : public Scriptlet {
 public:
     std::vector<std::string> products; // that make lives unlimited, the shortest time first
 
+    std::string wantedName() const; // of the picture for what the player has now
+
     void onCreate() override;
     void onStart() override { update(); }
     void onDestroy() override;
@@ -18,7 +20,6 @@ public:
 private:
     void onChanged(int64_t, int64_t) { update(); }
     void update();
-    std::string wantedName() const;
 
     std::shared_ptr<ResourceUserData> lives_;
     std::vector<int64_t> expireDates_{0}; // seconds, from where on the next picture is shown
