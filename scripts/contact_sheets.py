@@ -50,7 +50,7 @@ def command_of(name, folder):
     """The fields of a moment, and how the game is called to play it."""
     fields, board = read(name)
     command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
-               f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"]]
+               f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if board:
         file = pathlib.Path(folder, f"{name}.level")

@@ -23,6 +23,20 @@ DESCRIBE(BoostUsed) {
     d.field("lvlTitle", &BoostUsed::lvlTitle);
     d.field("isPreInGameBoost", &BoostUsed::isPreInGameBoost);
     d.field("isAutoActivatedBoost", &BoostUsed::isAutoActivatedBoost);
+    d.field("amount", &BoostUsed::amount);
+}
+DESCRIBE(BoostClicked) {
+    d.field("boostName", &BoostClicked::boostName);
+    d.field("lvlTitle", &BoostClicked::lvlTitle);
+    d.field("isPreInGameBoost", &BoostClicked::isPreInGameBoost);
+    d.field("isAutoActivatedBoost", &BoostClicked::isAutoActivatedBoost);
+}
+DESCRIBE(BlobEvent) {
+    d.field("lvlTitle", &BlobEvent::lvlTitle);
+    d.field("blobType", &BlobEvent::blobType);
+    d.field("blobName", &BlobEvent::blobName);
+    d.field("controllerType", &BlobEvent::controllerType);
+    d.field("controllerName", &BlobEvent::controllerName);
 }
 DESCRIBE(LevelEvent) {
     d.field("lvlTitle", &LevelEvent::lvlTitle);

@@ -38,7 +38,28 @@ struct BoostUsed {
     static constexpr const char* eventName = "BoostSwitcher.boostUsing";
     std::string boostName, lvlTitle = {};
     bool isPreInGameBoost = false, isAutoActivatedBoost = false;
+    int amount = 0; // of its resource; 0 while that is unlimited
     static void describe(Describe<BoostUsed>&);
+};
+
+struct BoostClicked { // the player wants it, and may have none
+    static constexpr const char* eventName = "BoostSwitcher.boostClick";
+    std::string boostName, lvlTitle = {};
+    bool isPreInGameBoost = false, isAutoActivatedBoost = false;
+    static void describe(Describe<BoostClicked>&);
+};
+
+struct BlobEvent { // of a bubble over the board
+    std::string lvlTitle, blobType, blobName, controllerType, controllerName;
+    static void describe(Describe<BlobEvent>&);
+};
+
+struct BlobDisplayed : BlobEvent {
+    static constexpr const char* eventName = "InGameBlob.show";
+};
+
+struct BlobHidden : BlobEvent {
+    static constexpr const char* eventName = "InGameBlob.hide";
 };
 
 struct LevelEvent {

@@ -127,6 +127,7 @@ const struct {
     {"--island", "", "for the bot: it does all tasks of the island, and tells how it went",
      flag<&Arguments::playsIsland>},
     {"--stars", "N", "for a new player, to try things out", number<&Arguments::stars>},
+    {"--tools", "N", "the same: hammers, gloves and rakes", number<&Arguments::tools>},
     {"--talk", "NAME", "starts this conversation of the story; headless it is played and printed",
      text<&Arguments::talk>},
     {"--answers", "2,1", "which ones are given there; without it always the first", answers},

@@ -33,6 +33,7 @@ struct Arguments {
     int games = 0;            // of each
     bool playsIsland = false; // the bot does all tasks
     int stars = 0;            // of a new player
+    int tools = 0;
     std::string talk;         // a conversation of the story, see TalkRun
     std::vector<int> answers; // that are given there, counted from 1
     std::string language;

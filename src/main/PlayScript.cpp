@@ -20,7 +20,7 @@ constexpr double sight = 0.5; // seconds for which a player sees what is there b
 
 // The frames after its beginning in which an act presses, drags and releases; the last one counts as its moment.
 const std::map<std::string, std::vector<int>> gestures{
-    {"swap", {0, 1, 2}}, {"pull", {0, 1, 21}}, {"tap", {0}}, {"fire", {0, 8}}};
+    {"swap", {0, 1, 2}}, {"pull", {0, 1, 21}}, {"tap", {0}}, {"fire", {0, 8}}, {"bring", {0, 30, 50}}};
 
 bool isBoardAtRest() {
     auto session = S::di<FMInGameCycleController>();
@@ -42,7 +42,7 @@ PlayScript::PlayScript(const std::string& text) {
         std::istringstream words(part);
         Act act;
         words >> act.what;
-        bool isGood = true;
+        bool isGood = act.what != "bring" || words >> act.name;
         if (gestures.contains(act.what)) {
             for (std::string place; words >> place;) {
                 auto numbers = Text::split(place, ",");
@@ -106,13 +106,18 @@ void PlayScript::touch(const Act& act) {
         Vec3 point = Camera::main()->worldToScreen(position->node()->position());
         points.push_back({point.x, point.y});
     }
+    if (act.what == "bring")
+        points.insert(points.begin(), InputScript::locate(*findButton(act.name)->node()));
     std::string text;
     auto add = [&](int frame, const char* what, Vec2 point) {
         text += Text::format("{0} {1} {2} {3}\n", frame_ + frame + 1, what, point.x, point.y);
     };
     if (points.size() == 2) {
         add(frames[0], "press", points[0]);
-        add(frames[1], "drag", points[1]);
+        int steps = act.what == "bring" ? frames[1] : 1;
+        for (int i = 1; i <= steps; ++i)
+            add(frames[1] - steps + i, "drag",
+                points[0] + (points[1] - points[0]) * (float(i) / float(steps)));
         text += Text::format("{0} release\n", frame_ + frames[2] + 1);
         reached_ = frame_ + frames[1] + 1;
     } else {

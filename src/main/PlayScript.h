@@ -3,6 +3,7 @@
 //   swap 4,4 5,4; fire 3,2       # columns and rows count from 1 at the lower left; "fire" taps a bonus twice
 //   tap 3,2                      # once
 //   pull 1,3 2,3                 # a third of a second long, and only then lets go
+//   bring Hammer 4,4             # pulls the button of that name there, and lets go
 //   wait 1.5                     # seconds, wherever the game is
 //   press Next                   # the button of that name, once it can be pressed
 //   open QuestionPopup leave_game stay; close        # popups, with their arguments

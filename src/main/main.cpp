@@ -24,6 +24,7 @@
 #include "main/PlayScript.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
+#include "models/config/RuxaResources.h"
 #include "presentation/popups/PlayerWallet.h"
 
 #include <pwd.h>
@@ -96,6 +97,9 @@ std::map<std::string, int> giftsOf(const Arguments& arguments, const Options& op
     std::map<std::string, int> gifts;
     if (arguments.playsIsland) gifts = {{PlayerWallet::starResource, 40}, {"gold", 2000}};
     if (arguments.stars) gifts[PlayerWallet::starResource] = arguments.stars;
+    for (const char* tool : {RuxaResources::boostHammerResourceName, RuxaResources::boostSwapElements,
+                             RuxaResources::boostCross})
+        if (arguments.tools) gifts[tool] = arguments.tools;
     return gifts;
 }
 

@@ -18,6 +18,7 @@ namespace game {
 class PlayedBoard {
 public:
     void start(const std::string& board, const std::string& more = "");
+    void start(std::shared_ptr<InGameModel> board);
     CellPosition& at(int column, int row) {
         return *session->grid()->globalGetCellPositionForced({column, row});
     }
@@ -44,9 +45,14 @@ inline void PlayedBoard::start(const std::string& board, const std::string& more
          {"moves: 30\n", "goals: redBlock 999\n", "colours: red green blue yellow purple\n"})
         if (more.find(std::string(usual).substr(0, 6)) == more.npos) text = usual + text;
     std::vector<LevelText::Problem> errors;
-    auto level = std::make_shared<LvlModel>(1, "1");
-    level->setInGame(LevelText::read(text, errors));
+    auto level = LevelText::read(text, errors);
     for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
+    start(level);
+}
+
+inline void PlayedBoard::start(std::shared_ptr<InGameModel> board) {
+    auto level = std::make_shared<LvlModel>(1, "1");
+    level->setInGame(std::move(board));
     if (session) destroyNow(session->node());
     session = SceneNode::create("Session")->add<FMInGameCycleController>();
     engine.frames(1);

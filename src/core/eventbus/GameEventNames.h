@@ -41,36 +41,6 @@ struct WinScenarioEvents {
     };
 };
 
-struct BoostEvents {
-    struct BoostClick {
-        static constexpr const char* name = "BoostSwitcher.boostClick";
-        struct Args {
-            static constexpr const char *boostName = "boostName", *lvlTitle = "lvlTitle",
-                                        *isPreInGameBoost = "isPreInGameBoost",
-                                        *isAutoActivatedBoost = "isAutoActivatedBoost";
-        };
-    };
-};
-
-struct InGameEvents {
-    struct ShowInGameBlob {
-        static constexpr const char* name = "InGameBlob.show";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *blobName = "blobName",
-                                        *blobType = "blobType", *blobControllerType = "controllerType",
-                                        *blobControllerName = "controllerName";
-        };
-    };
-    struct HideInGameBlob {
-        static constexpr const char* name = "InGameBlob.hide";
-        struct Args {
-            static constexpr const char *lvlTitle = "lvlTitle", *blobName = "blobName",
-                                        *blobType = "blobType", *blobControllerType = "controllerType",
-                                        *blobControllerName = "controllerName";
-        };
-    };
-};
-
 struct SettingsEvents {
     struct Panel {
         static constexpr const char* name = "Settings.Panel";

@@ -28,14 +28,16 @@ Lock GridInputController::lockCellPosition(const CellPosition& position) {
 
 void GridInputController::onFrame() {
     if (!grid_) return;
-    if (firstCell_ && (lock_->isLocked() || !validateAsFirstCellPos(*firstCell_))) {
+    if (firstCell_ && (isLocked() || !validateAsFirstCellPos(*firstCell_))) {
         select(nullptr);
         cancelBlockDragging();
     }
-    if (!lock_->isLocked() && Time::scale() > 0) readKeys(); // not behind a popup
+    if (!isLocked() && Time::scale() > 0) readKeys(); // not behind a popup
     for (const Touch& touch : Input::touches()) {
-        if (touch.onUi || !Camera::main()) continue;
+        if (!Camera::main()) continue;
         Vec2 point = Camera::main()->screenToWorld({touch.position.x, touch.position.y, 0}).xy();
+        follow(touch, point);
+        if (touch.onUi) continue;
         if (touch.phase == Touch::Phase::Began) {
             release(); // a second finger takes over
             finger_ = touch.finger;
@@ -43,7 +45,7 @@ void GridInputController::onFrame() {
             isRefused_ = false;
             touched_ = under(point);
             if (touched_) touched_->onTouchDown();
-            if (lock_->isLocked()) continue;
+            if (isLocked()) continue;
             touched_ ? press(*touched_) : select(nullptr);
         } else if (touch.finger == finger_) {
             if (touched_) touched_->onTouchDrag();
@@ -52,6 +54,26 @@ void GridInputController::onFrame() {
             if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
     }
+}
+
+// A press always enters the place below it, also the one that was touched last.
+void GridInputController::follow(const Touch& touch, Vec2 point) {
+    if (touch.phase == Touch::Phase::Began) {
+        hover(nullptr);
+        pointer_ = touch.finger;
+    }
+    if (touch.finger != pointer_) return;
+    bool isLost = touch.phase == Touch::Phase::Cancelled;
+    hover(isLost ? nullptr : under(point));
+    if (!isLost && touch.phase != Touch::Phase::Ended) return;
+    pointer_ = -1;
+    pointerReleased.raise(hovered_);
+}
+
+void GridInputController::hover(const Ref<CellPosition>& position) {
+    if (position == hovered_) return;
+    if (auto last = std::exchange(hovered_, position)) last->onTouchExit();
+    if (position) position->onTouchEnter();
 }
 
 void GridInputController::readKeys() {
@@ -137,9 +159,8 @@ void GridInputController::drag(Vec2 way) {
 }
 
 void GridInputController::refuse(Vec2 way) {
-    if (isRefused_ || lock_->isLocked() || firstCell_ || !touched_ || !touched_->block() ||
-        touched_->isLock() || touched_->block()->isCollapsing() ||
-        way.length() < maxDragCellPosFraction / 2 * grid_->cellWidth)
+    if (isRefused_ || isLocked() || firstCell_ || !touched_ || !touched_->block() || touched_->isLock() ||
+        touched_->block()->isCollapsing() || way.length() < maxDragCellPosFraction / 2 * grid_->cellWidth)
         return;
     isRefused_ = true;
     bool isVertical = std::abs(way.y) >= std::abs(way.x);

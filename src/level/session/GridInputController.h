@@ -4,6 +4,7 @@
 // The positions hear of every touch, also while the player may not move.
 #pragma once
 
+#include "engine/device/Touch.h"
 #include "level/board/InGameGrid.h"
 
 namespace game {
@@ -19,6 +20,11 @@ public:
     [[nodiscard]] Lock lockCellPosition(const CellPosition& position);
     bool isLock(const CellPosition& position) const { return cellPositionLockers_.contains(&position); }
 
+    // The player has something else in hand.
+    [[nodiscard]] Lock lockSwaps() { return swaps_.lock(); }
+    // Wherever the finger went down, also on a button beside the board. Null: it isn't over the board, or the touch was lost.
+    Event<Ref<CellPosition>> pointerReleased;
+
     Event<Ref<CellPosition>, Ref<CellPosition>> finishSelectionEventHandler;
     Event<Ref<CellPosition>> doubleTapUsedEvent;
     Event<Ref<CellPosition>, IntVector2>
@@ -29,6 +35,9 @@ public:
 
 private:
     CellPosition* under(Vec2 point) const; // of the world
+    bool isLocked() const { return lock_->isLocked() || swaps_.isLocked(); }
+    void follow(const Touch& touch, Vec2 point);
+    void hover(const Ref<CellPosition>& position);
     bool validateAsFirstCellPos(const CellPosition& position) const;
     bool validateAsSecondCellPos(const CellPosition& position) const;
     void readKeys();
@@ -45,6 +54,9 @@ private:
 
     Ref<InGameGrid> grid_;
     Lockable* lock_ = nullptr; // lives as long as the session, of which this is a part
+    Lockable swaps_;
+    Ref<CellPosition> hovered_; // below the finger that went down last
+    int pointer_ = -1;          // that finger
     std::map<const CellPosition*, int> cellPositionLockers_;
     Ref<CellPosition> firstCell_, touched_; // selected; where the finger went down
     Ref<CellPosition> lastCell_;            // that the keys have led to

@@ -76,7 +76,11 @@ void LevelHud::localize() {
 
 void LevelHud::fitPanel() {
     auto screen = S::di<UIScreenTypeManager>();
-    if (screen && screen->currentScreenType() == ScreenType::Tablet) return; // the goals stand in a row
+    if (screen && screen->currentScreenType() == ScreenType::Tablet) { // the goals stand in a row
+        constexpr float room = 434, largest = 1.12f;
+        float row = sign->node()->get<UiRect>()->size().x * float(std::max<size_t>(signs_.size(), 1));
+        return goals->setLocalScale(Vec3(1, 1, 1) * std::min(largest, room / row));
+    }
     float row = sign->node()->get<UiRect>()->size().y;
     panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
 }

@@ -1,11 +1,14 @@
 #include "presentation/scene/LevelScene.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/boosts/BoostButton.h"
+#include "presentation/boosts/ToolView.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/EndShow.h"
 #include "presentation/hud/InGameCircleProgress.h"
@@ -51,6 +54,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     hud->node()->get<PreWinCoinContainer>()->show(session_);
     hud->node()->get<EndShow>()->show(*session_);
     session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
+    showBoosts();
     showAmulet();
     session_->startGame();
     session_->startSteplet(begin());
@@ -61,6 +65,15 @@ std::string LevelScene::pieceFor(const LvlModel& level) const {
     auto& seen = background->currentBg();
     auto suiting = seen ? seen->get<BackgroundMusic>() : nullptr;
     return suiting ? suiting->track : "level_beach";
+}
+
+void LevelScene::showBoosts() {
+    auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session_->node())->get<BoostSwitcher>();
+    for (auto& button : hud->node()->allInChildren<BoostButton>(Inactive::Include)) {
+        button->join(boosts);
+        if (auto tool = boosts->boostFor(button->resourceName).as<LocalBoost>())
+            ToolView::create(tool, button->node(), session_->node());
+    }
 }
 
 void LevelScene::showAmulet() {

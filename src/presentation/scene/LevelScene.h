@@ -36,6 +36,7 @@ public:
 
 private:
     std::string pieceFor(const LvlModel& level) const;
+    void showBoosts();
     void showAmulet();
     void sayMixing();
     Steplet begin();

@@ -6,6 +6,7 @@
 namespace game {
 
 DESCRIBE(IterationMovableBlock) { d.base<MovableBlock>(); }
+DESCRIBE(IceGeneratorBlockLegacy) { d.base<IterationMovableBlock>(); }
 
 void IterationMovableBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     MovableBlock::setBlockModel(std::move(model));

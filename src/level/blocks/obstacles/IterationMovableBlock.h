@@ -20,4 +20,10 @@ private:
     int minimumSpeed_ = 0, maximumSpeed_ = 0; // steps a move
 };
 
+// An ice machine that only walks. No element of today's levels is one.
+class IceGeneratorBlockLegacy : public IterationMovableBlock {
+public:
+    static void describe(Describe<IceGeneratorBlockLegacy>&);
+};
+
 }

@@ -1,0 +1,43 @@
+// A tool that the player aims at a place of the board. It acts where the finger lets go; meanwhile it tells all that it would
+// hit from the place below the finger.
+#pragma once
+
+#include "level/boosts/Boost.h"
+
+namespace game {
+
+class LocalBoost : public Boost {
+public:
+    // The finger that holds it has brought it from its button. Let go beside the board it returns there; one that was
+    // tapped stays in hand.
+    bool isPulled = false;
+
+    // What it hits from there, in the order of the hits; empty: nothing. The preview, the use, and whoever looks for the
+    // best place all ask this.
+    virtual CellPositions getTargetCellPositions(CellPosition& from) const = 0;
+    virtual CellPositions helpTargets() const; // to be lit now
+    Event<> helpChanged;
+    const Ref<CellPosition>& lastCellPos() const { return lastCellPos_; } // below the finger, or none
+
+    virtual void onTouchUp(CellPosition& position) = 0; // the finger lets go there
+    Event<CellPositions> usedOn;                        // what it hits now
+
+    static void describe(Describe<LocalBoost>&);
+
+protected:
+    void onActivate() override;
+    void onDeactivate() override;
+    virtual void onTouchEnter(CellPosition&) {}
+
+private:
+    bool isOpen(const CellPosition& position) const; // no lesson has closed it
+    void onTouchEnterEvent(const Ref<CellPosition>& position);
+    void onTouchExitEvent(const Ref<CellPosition>& position);
+    void onPointerReleased(const Ref<CellPosition>& position);
+    void moveTo(const Ref<CellPosition>& position);
+
+    Ref<CellPosition> lastCellPos_;
+    std::vector<Lock> locks_; // of swaps and of the usual hints
+};
+
+}

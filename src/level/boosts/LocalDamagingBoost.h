@@ -1,0 +1,21 @@
+#pragma once
+
+#include "level/boosts/LocalBoost.h"
+
+namespace game {
+
+// Hits all its targets in one strike, a moment after the finger has let go. A kind only chooses the targets.
+class LocalDamagingBoost : public LocalBoost {
+public:
+    double usingDelay = 0.38; // seconds until it strikes
+
+    double boostUsingDuration() const override { return usingDelay + 0.1; }
+    void onTouchUp(CellPosition& position) override;
+
+    static void describe(Describe<LocalDamagingBoost>&);
+
+private:
+    Steplet damage(CellPositions targets);
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "presentation/boosts/ToolView.h"
+
+namespace game {
+
+// Closes on the first thing, takes it to its new place and opens.
+class GloveView : public ToolView {
+public:
+    static void describe(Describe<GloveView>&);
+
+protected:
+    const char* picture() const override { return "glove_open"; }
+    Steplet act(CellPositions targets) override;
+};
+
+}

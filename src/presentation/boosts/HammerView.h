@@ -1,0 +1,22 @@
+#pragma once
+
+#include "presentation/boosts/ToolView.h"
+
+namespace game {
+
+// Draws back and strikes around the end of its handle.
+class HammerView : public ToolView {
+public:
+    static void describe(Describe<HammerView>&);
+
+protected:
+    const char* picture() const override { return "hammer"; }
+    Steplet act(CellPositions targets) override;
+
+private:
+    void swing(float degrees);
+
+    Vec3 grip_; // the end of its handle
+};
+
+}

@@ -1,0 +1,116 @@
+#include "engine/base/Random.h"
+#include "level/boosts/BoostCrossDamager.h"
+#include "level/boosts/BoostSwapper.h"
+#include "level/boosts/BoostSwitcher.h"
+#include "level/boosts/DamagingBoosts.h"
+#include "tests/support/PlayedBoard.h"
+#include "tests/support/TestBoard.h"
+
+namespace game {
+
+namespace {
+
+class BoostsTest : public testing::Test, public PlayedBoard {
+protected:
+    template<class T> Ref<T> take() {
+        auto node = SceneNode::create("Boosts", session->node());
+        auto boost = node->add<T>();
+        switcher = node->add<BoostSwitcher>();
+        EXPECT_TRUE(switcher->activateBoost(boost));
+        return boost;
+    }
+    void touch(CellPosition& position) {
+        position.onTouchEnter();
+        session->gridInputController()->pointerReleased.raise(&position);
+    }
+    Ref<BoostSwitcher> switcher;
+};
+
+}
+
+TEST_F(BoostsTest, aHammerTakesTheChainOnlyAndCostsNoMove) {
+    start("  R G B\n  c B R\n  B R G\n", "legend: c = bv_chain1 + redBlock\n");
+    auto hammer = take<BoostHammer>();
+    touch(at(0, 1));
+    settle();
+    EXPECT_EQ(view(0, 1), "redBlock");
+    EXPECT_EQ(movesLeft(), 30);
+    EXPECT_FALSE(hammer->isActive());
+}
+
+TEST_F(BoostsTest, aToolThatHitsNothingIsPutAwayAndNotUsed) {
+    start("  R G B\n  t B R\n  B R G\n", "legend: t = bv_thing2\n");
+    auto hammer = take<BoostHammer>();
+    int uses = 0;
+    switcher->boostUsingEventHandler.add({switcher, [&](const Ref<Boost>&) { ++uses; }});
+    touch(at(0, 1));
+    EXPECT_FALSE(hammer->isActive());
+    EXPECT_EQ(uses, 0);
+    EXPECT_TRUE(session->isUserInterventionAwaiting());
+}
+
+TEST_F(BoostsTest, onlyAPulledToolGoesBackWhenItIsLetGoBesideTheBoard) {
+    start(plainRows);
+    auto hammer = take<BoostHammer>();
+    auto& released = session->gridInputController()->pointerReleased;
+    released.raise(nullptr);
+    EXPECT_TRUE(hammer->isActive()) << "that was the tap on its button";
+    hammer->isPulled = true;
+    released.raise(nullptr);
+    EXPECT_FALSE(hammer->isActive());
+}
+
+TEST_F(BoostsTest, aGloveSwapsNeighboursWithoutAMatchAndChoosesAnewBehindAWall) {
+    start(plainRows + plainRows, "wall: 1,1 right\n");
+    std::string left = view(1, 0), right = view(2, 0);
+    auto glove = take<BoostSwapper>();
+    touch(at(0, 0));
+    touch(at(1, 0));
+    EXPECT_EQ(glove->selectedCellPosition(), Ref<CellPosition>(&at(1, 0)));
+    touch(at(2, 0));
+    settle();
+    EXPECT_EQ(view(1, 0), right);
+    EXPECT_EQ(view(2, 0), left);
+    EXPECT_EQ(movesLeft(), 30);
+}
+
+TEST_F(BoostsTest, aRakeLeavesNoPlaceLocked) {
+    start("  k G B Y R G B\n  B Y R G B Y R\n  R G B Y R G B\n  B 1 R G 1 Y R\n",
+          "legend: k = rockBlockView3\n");
+    take<BoostCrossDamager>();
+    touch(at(1, 0));
+    settle();
+    EXPECT_EQ(count("bv_box1"), 0);
+    EXPECT_EQ(count("rockBlockView3"), 1);
+    EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
+}
+
+// On every board that ships, each tool once at a place that chance chooses.
+TEST_F(BoostsTest, whatIsLitIsHit) {
+    Random chance(1);
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number)
+        for (bool isRake : {false, true}) {
+            start(level);
+            auto tool =
+                isRake ? Ref<LocalBoost>(take<BoostCrossDamager>()) : Ref<LocalBoost>(take<BoostHammer>());
+            auto& places = session->grid()->currentSector().allCellPositionList();
+            CellPosition& place = *places[size_t(chance.range(0, int(places.size())))];
+            auto lit = tool->getTargetCellPositions(place);
+            CellPositions hit;
+            session->damagingManager()->onBeforeDamage.add(
+                {tool, [&](const CellPositions& positions, DamageType type) {
+                     if (type == DamageType::Boost) hit.insert(hit.end(), positions.begin(), positions.end());
+                 }});
+            bool isOver = false;
+            tool->actionCompleteEvent.add({tool, [&](const Ref<Boost>&) { isOver = true; }});
+            touch(place);
+            for (int i = 0; i < 64 * 3 && !isOver; ++i) engine.frames(1);
+            SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
+            EXPECT_EQ(isOver, !lit.empty());
+            for (auto& position : hit) EXPECT_TRUE(std::ranges::count(lit, position));
+            for (auto& position : lit)
+                EXPECT_TRUE(std::ranges::count(hit, position) || !position->isDamageable());
+        }
+}
+
+}
