@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/scene/LevelScene.h"
 
@@ -66,22 +67,58 @@ BENCHMARK(framesOfALevel)
     ->Iterations(1500)
     ->Unit(benchmark::kMillisecond);
 
+std::shared_ptr<LvlModel> readLevel(const std::string& text) {
+    std::vector<LevelText::Problem> errors;
+    auto level = std::make_shared<LvlModel>(1, "1");
+    level->setInGame(LevelText::read(
+        "name: Full\nmoves: 9999\ngoals: redBlock 9999\ncolours: red green blue yellow purple\n" + text,
+        errors));
+    return level;
+}
+
 // A board of the largest size, without pictures. `lowest` are its lowest rows.
 Ref<FMInGameCycleController> startFullBoard(Engine& engine, const std::string& lowest = "",
                                             const std::string& more = "") {
     std::string row = "  o o o o o o o o o o o o\n", board;
     for (auto i = std::ranges::count(lowest, '\n'); i < GridSector::maxHeight; ++i) board += row;
-    std::vector<LevelText::Problem> errors;
-    auto level = std::make_shared<LvlModel>(1, "1");
-    level->setInGame(LevelText::read(
-        "name: Full\nmoves: 9999\ngoals: redBlock 9999\ncolours: red green blue yellow purple\n" + more +
-            "board:\n" + board + lowest,
-        errors));
+    auto level = readLevel(more + "board:\n" + board + lowest);
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     engine.step(1 / 60.0);
     session->loadBoard(level);
     return session;
 }
+
+// The rake is pulled over a full board of three layers, to another place in every frame.
+void aimAtTheBoard(benchmark::State& state) {
+    Options options = withContent();
+    options.display = Display::Picture;
+    Engine engine(options);
+    std::string blocks = "  o o o o o o o o o o o o\n", ground;
+    for (int row = 0; row < GridSector::maxHeight; ++row) {
+        if (row) blocks += "  c c c c c c c c c c c c\n";
+        ground += "  i i i i i i i i i i i i\n";
+    }
+    auto level = readLevel("legend: c = bv_chain1 + randomBlock, i = bv_ice3\nboard:\n" + blocks +
+                           "ground:\n" + ground);
+    Scenes::loaded.add([&] { Scenes::find<LevelScene>()->play(level); });
+    Scenes::load("Level");
+    for (int i = 0; i < 400; ++i) engine.step(1 / 60.0);
+    auto session = Scenes::find<LevelScene>()->session();
+    auto boosts = session->node()->allInChildren<BoostSwitcher>().at(0);
+    boosts->tryActivateBoost(boosts->boostFor("boostCross"));
+    auto& places = session->grid()->currentSector().allCellPositionList();
+    double slowest = 0;
+    size_t next = 0;
+    for (auto _ : state) {
+        auto begin = std::clock();
+        places[next++ % places.size()]->onTouchEnter();
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    ComponentProvider::clear();
+}
+BENCHMARK(aimAtTheBoard)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 // Ink, vines and ice spread after each move. The slowest frame tells how long the slowest of them takes, with all that a
 // board at rest does besides.

@@ -30,6 +30,7 @@ Steplet HammerView::act(CellPositions targets) {
     co_yield Seconds{drawsBack};
     Tween::value(node(), back, struck, strikes, {this, &HammerView::swing}).ease(Ease::InQuad);
     co_yield Seconds{strikes};
+    effects_.play("RocketHit", target, 0.8f);
     if (auto board = node()->parent()->get<GridShaker>())
         board->shakeIt({0.16, {{0, 0}, {1, 0}}, {{0, 0}, {0.25f, -0.03f}, {0.6f, 0.015f}, {1, 0}}});
     co_yield Seconds{stands};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "presentation/boosts/ToolView.h"
+#include "presentation/looks/BoardEffects.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ private:
     void swing(float degrees);
 
     Vec3 grip_; // the end of its handle
+    BoardEffects effects_{nullptr};
 };
 
 }

@@ -45,6 +45,7 @@ void ToolView::init(const Ref<LocalBoost>& boost, const Ref<SceneNode>& button) 
     button_ = button;
     back_ = node()->add<BackButtonReceiver>();
     aim_ = SceneNode::create("Aim", node());
+    addCorners();
     tool_ = SceneNode::create("Grip", node());
     sprite_ = addPicture(tool_, picture(), order);
     tool_->setActive(false);
@@ -115,7 +116,7 @@ Vec3 ToolView::besideFinger() const {
 }
 
 void ToolView::onFrame() {
-    breathe();
+    if (corners_->isActive()) breathe();
     if (!boost_->isActive() || isActing_) return;
     if (!Input::isDown() || (!boost_->isPulled && !boost_->lastCellPos())) {
         if (std::exchange(isHeld_, false)) vanish(0.12);
@@ -134,29 +135,38 @@ void ToolView::onFrame() {
     tool_->setPosition(lerp(tool_->position(), goal, std::min(1.f, float(Time::unscaledDelta()) * speed)));
 }
 
-// A light below each thing, and corners around it.
+// A light below each thing, and corners around the one that is aimed at.
 void ToolView::showAim() {
-    for (auto& mark : std::exchange(marks_, {})) destroy(mark);
-    if (!boost_->isActive()) return;
-    for (auto& target : boost_->helpTargets()) {
-        auto mark = SceneNode::create("Mark", aim_);
-        mark->setPosition(target->node()->position());
-        addPicture(mark, "place_glow", -2);
-        for (int corner = 0; corner < 4; ++corner) { // clockwise from the upper left
-            auto picture = addPicture(mark, "corner", order - 1)->node();
-            picture->setLocalEuler({0, 0, -90 * float(corner)});
-            picture->setLocalPosition(
-                {corner == 0 || corner == 3 ? -0.36f : 0.36f, corner < 2 ? 0.36f : -0.36f, 0});
-        }
-        marks_.push_back(mark);
+    auto targets = boost_->isActive() ? boost_->helpTargets() : CellPositions();
+    while (lights_.size() < targets.size()) {
+        lights_.push_back(addPicture(aim_, "place_glow", -2)->node());
+        lights_.back()->setLocalScale(Vec3(1, 1, 1) * (100 * unit()));
     }
-    breathe();
+    for (size_t i = 0; i < lights_.size(); ++i) {
+        lights_[i]->setActive(i < targets.size());
+        if (i < targets.size()) lights_[i]->setPosition(targets[i]->node()->position());
+    }
+    corners_->setActive(!targets.empty());
+    if (targets.empty()) return;
+    bool isBelow = std::ranges::count(targets, boost_->lastCellPos()) > 0;
+    corners_->setPosition((isBelow ? boost_->lastCellPos() : targets[0])->node()->position());
+}
+
+void ToolView::addCorners() {
+    corners_ = SceneNode::create("Corners", aim_);
+    corners_->setActive(false);
+    for (int corner = 0; corner < 4; ++corner) { // clockwise from the upper left
+        auto picture = addPicture(corners_, "corner", order - 1)->node();
+        picture->setLocalEuler({0, 0, -90 * float(corner)});
+        picture->setLocalPosition(
+            {corner == 0 || corner == 3 ? -0.36f : 0.36f, corner < 2 ? 0.36f : -0.36f, 0});
+    }
 }
 
 void ToolView::breathe() {
     constexpr double period = 0.6; // seconds
     float size = 100 * unit() * (1 + 0.02f * float(std::sin(Time::unscaled() * 2 * double(pi) / period)));
-    for (auto& mark : marks_) mark->setLocalScale({size, size, 1});
+    corners_->setLocalScale({size, size, 1});
 }
 
 }

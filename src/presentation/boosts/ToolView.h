@@ -39,14 +39,15 @@ private:
     void onUsed(const CellPositions& targets);
     void flyHome();
     void showAim();
+    void addCorners();
     void breathe();
     Vec3 besideFinger() const;
 
     Ref<LocalBoost> boost_;
     Ref<BackButtonReceiver> back_;
-    Ref<SceneNode> button_, tool_, aim_;
+    Ref<SceneNode> button_, tool_, aim_, corners_;
     Ref<SpriteRenderer> sprite_;
-    std::vector<Ref<SceneNode>> marks_;
+    std::vector<Ref<SceneNode>> lights_; // below what would be hit
     Lock light_;
     bool isHeld_ = false, isActing_ = false;
 };

@@ -59,6 +59,18 @@ protected:
 
 }
 
+TEST_F(GridInputTest, aToolHearsWhereTheFingerIsAndWhereItLetsGo) {
+    Lock tool = input->lockSwaps();
+    for (auto& place : board.grid->globalCellPositionList())
+        place->onTouchEnterEvent.add(
+            {[this](const Ref<CellPosition>& one) { heard += " in " + name(*one); }});
+    input->pointerReleased.add(
+        {[this](const Ref<CellPosition>& one) { heard += one ? " at " + name(*one) : " beside"; }});
+    EXPECT_EQ(drag({1, 0}, {0, 1}), " in 1,0 in 1,1 at 1,1");
+    EXPECT_EQ(drag({1, 1}, {0, 9}), " in 1,1 beside")
+        << "a press enters the place that was touched last, too";
+}
+
 TEST_F(GridInputTest, aDragBeyondAPartOfACellSwaps) {
     EXPECT_EQ(drag({1, 0}, {0.2f, 0.1f}), "");
     EXPECT_EQ(board.at(1, 0).block()->node()->localPosition(), Vec3()) << "it goes back";

@@ -1,0 +1,71 @@
+#include "core/log/DebugModel.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Scenes.h"
+#include "level/boosts/BoostSwitcher.h"
+#include "level/boosts/LocalBoost.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "presentation/popups/PlayerWallet.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// The game as it ships, in a level where the hammer is open.
+class ToolPaymentsTest : public testing::Test {
+protected:
+    ToolPaymentsTest() : game(TestGame::withContent()) {
+        DebugModel::disableHints = true;
+        Scenes::load("Preloader");
+        game.seconds(1.5);
+        PlayerWallet::add("boostHammer", 1);
+        auto levels = D::i<AbstractGEManager>()->getModelManager();
+        D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("12"));
+        game.seconds(4);
+        boosts = S::di<BoostSwitcher>();
+        hammer = boosts->boostFor("boostHammer").as<LocalBoost>();
+    }
+    ~ToolPaymentsTest() { DebugModel::disableHints = false; }
+
+    void strike() {
+        ASSERT_TRUE(boosts->activateBoost(hammer));
+        auto session = S::di<FMInGameCycleController>();
+        auto& place = session->grid()->currentSector().allCellPositionList().front();
+        place->onTouchEnter();
+        session->gridInputController()->pointerReleased.raise(place);
+    }
+    int owned() { return PlayerWallet::of("boostHammer")->value(); }
+    int shown() { return owned() + PlayerWallet::of("boostHammer")->waitingChange; }
+
+    TestGame game;
+    Ref<BoostSwitcher> boosts;
+    Ref<LocalBoost> hammer;
+};
+
+}
+
+TEST_F(ToolPaymentsTest, aToolIsPaidOnceItsWorkIsDone) {
+    strike();
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(owned(), 1) << "so that an accident now costs nothing";
+    EXPECT_FALSE(boosts->activateBoost(hammer));
+    game.seconds(2);
+    EXPECT_EQ(owned(), 0);
+    EXPECT_EQ(shown(), 0);
+    int offers = 0;
+    boosts->failureBoostUsingEventHandler.add({boosts, [&](const Ref<Boost>&) { ++offers; }});
+    EXPECT_FALSE(boosts->activateBoost(hammer));
+    EXPECT_EQ(offers, 1) << "there is none left";
+}
+
+TEST_F(ToolPaymentsTest, whoLeavesInTheMiddleOfItPays) {
+    strike();
+    destroyNow(S::di<FMInGameCycleController>()->node());
+    EXPECT_EQ(owned(), 0);
+    EXPECT_EQ(shown(), 0);
+}
+
+}
