@@ -12,7 +12,7 @@ enum class LobbyIconSide { Any, Left, Right, Top, Bottom };
 class BaseLobbyIcon : public Scriptlet {
 public:
     LobbyIconSide panel{};    // where it wants to be
-    int priorityInPanel = 0;  // its place there, from the top
+    int priorityInPanel = 1;  // its place there, from the top; the chests of the season have the first one
     Ref<TimerView> timerView; // may be missing
 
     // What a tap does. With closeOnTimeOut the icon goes when the timer has run out.
