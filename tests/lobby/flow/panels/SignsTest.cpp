@@ -1,11 +1,14 @@
 // The signs around the island, in the game as it ships.
+#include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/BigPlayButton.h"
-#include "lobby/flow/panels/GiftFlight.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
+#include "lobby/flow/panels/ProductProvider.h"
+#include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -101,6 +104,31 @@ TEST_F(SignsTest, playStillAnswersAfterAPopupThatCouldNotOpen) {
     button()->click();
     game->seconds(1);
     EXPECT_TRUE(PopupManager::instance()->isPopupActive(LevelTargetsPopup::blueprintName));
+}
+
+TEST_F(SignsTest, aNewAmuletIsShownOnce) {
+    auto announcer = S::di<AmuletAnnoncer>();
+    EXPECT_FALSE(announcer->checkCondition());
+    win(9); // the 13th level is next
+    ASSERT_TRUE(announcer->checkCondition());
+    announcer->execute();
+    game->seconds(1);
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("AmuletAnnounce/amuletMoves"));
+    EXPECT_FALSE(announcer->checkCondition());
+}
+
+TEST_F(SignsTest, aFamilyOfProductsHasOneForEachNumberOfOpenEpisodes) {
+    auto button = SceneNode::create("Buy");
+    button->add<InAppCurrencyProductController>();
+    auto provider = button->add<EpisodeProductProvider>();
+    provider->defaultProductName = "kit_pack";
+    EXPECT_FALSE(provider->getProduct()) << "neither kit_pack_0 nor kit_pack";
+    auto episodes =
+        RuxaLevelManager::instance()->getSeasonEpisodes(RuxaLevelManager::instance()->mainSeason());
+    for (int i : {0, 1})
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            episodes[size_t(i)]->episodeUserData()->createModificationsOnUnlocking());
+    EXPECT_EQ(provider->getProduct()->name(), "kit_pack_2");
 }
 
 }
