@@ -119,8 +119,9 @@ void packWrittenSound(Work& work) {
     double given = samples.empty() ? Loudness::silence : Loudness(samples, samples).loudest();
     if (given <= Loudness::silence) return work.error(source.place, "a sound has notes that can be heard");
     // The volumes of the notes only say how they stand to each other: all sounds of a kind are equally loud.
-    constexpr double loudness[] = {-18, -24, -14};
-    double missing = loudness[form.choice("heard", {"now and then", "often", "as a great moment"})] - given;
+    constexpr double loudness[] = {-18, -24, -14, -33};
+    double missing =
+        loudness[form.choice("heard", {"now and then", "often", "as a great moment", "in passing"})] - given;
     for (float& sample : samples) sample *= std::pow(10, missing / 20);
     while (std::abs(samples.back()) < 0.002) samples.pop_back(); // nobody hears the rest
     for (size_t i = 0, fade = std::min<size_t>(samples.size() / 4, 2000); i < fade; i++)

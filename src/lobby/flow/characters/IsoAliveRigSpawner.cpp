@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "engine/draw/Particles.h"
 #include "lobby/flow/characters/AnimatorTransformCompensator.h"
+#include "lobby/flow/characters/DollSounds.h"
 #include "lobby/flow/characters/DollView.h"
 
 namespace game {
@@ -81,7 +82,10 @@ Ref<IsoAliveRig> IsoAliveRigSpawner::addIsoAliveRig(IsoAliveRigSettings& setting
     auto animator = model->get<Animator>();
     if (!animator) animator = model->add<Animator>();
     animator->setController(settings.controller());
-    if (model->get<Skeletal>()) model->add<DollView>();
+    if (model->get<Skeletal>()) {
+        model->add<DollView>();
+        model->add<DollSounds>();
+    }
     auto compensator = addCompensator(settings, model);
 
     auto rig = model->add<IsoAliveRig>();

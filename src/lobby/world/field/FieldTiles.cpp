@@ -14,12 +14,14 @@ FieldTiles::FieldTiles(const std::string& rows) {
     for (auto& line : lines) width_ = std::max(width_, int(line.size()));
     exists_.resize(size_t(width_) * size_t(height_));
     narrow_.resize(exists_.size());
+    ground_.resize(exists_.size(), 'w');
     takers_.resize(exists_.size());
     for (int y = 0; y < height_; y++)
         for (int x = 0; x < int(lines[size_t(y)].size()); x++) {
             char letter = lines[size_t(y)][size_t(x)];
             exists_[index({x, y})] = letter != 'w';
             narrow_[index({x, y})] = letter >= 'A' && letter <= 'Z';
+            ground_[index({x, y})] = char(std::tolower(letter));
         }
 }
 

@@ -25,6 +25,7 @@ public:
 
     bool has(TileLight tile) const;    // inside the field, and not water
     bool isFree(TileLight tile) const; // nothing stands there
+    char groundAt(TileLight tile) const { return has(tile) ? ground_[index(tile)] : 'w'; } // its small letter
     bool mustBeInRoute(TileLight tile) const { return has(tile) && narrow_[index(tile)]; }
     // Whether a thing of this size fits there. What it holds itself doesn't matter.
     bool isFree(TileLight tile, const IsoObject& object) const;
@@ -51,6 +52,7 @@ private:
 
     int width_ = 0, height_ = 0;
     std::vector<bool> exists_, narrow_;
+    std::string ground_;
     std::vector<int> takers_;
     std::map<const IsoObject*, Footprint> held_;
 };
