@@ -1,6 +1,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Skeletal.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -27,6 +28,15 @@ TEST_F(PeopleTest, theCaptainGoesWhereThePlayerTapsAndIsThereAtTheNextStart) {
     start();
     EXPECT_TRUE(person("captain")->getTile() == (TileLight{8, 5}));
     EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(PeopleTest, stepsSoundLikeTheGround) {
+    person("captain")->doActionMove(6, 13, "", 0, 180); // from the beach to the meadow
+    game->seconds(5);
+    auto& played = AudioManager::instance()->soundController().getShortNameToSound();
+    EXPECT_TRUE(played.contains("step_sand"));
+    EXPECT_TRUE(played.contains("step_grass"));
+    EXPECT_FALSE(played.contains("step_wood"));
 }
 
 // Whatever comes between: a report too few and a conversation stands for ever, one too many and the next action is cut short.

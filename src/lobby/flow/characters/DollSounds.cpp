@@ -1,11 +1,11 @@
 #include "lobby/flow/characters/DollSounds.h"
 
-#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/world/objects/IsoAlive.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "ui/sound/SoundController.h"
+#include "lobby/world/field/IGround.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -17,21 +17,22 @@ DESCRIBE(DollSounds) {
 }
 
 void DollSounds::step() {
-    auto person = node()->inParents<IsoAlive>();
-    auto field = S::di<IsoFieldController>();
-    if (!person || !field) return;
-    char ground = field->tiles().groundAt(FieldTiles::tileAt(person->isoPosition()));
-    play(ground == 'p' ? "step_wood" : ground == 'b' ? "step_sand" : "step_grass");
+    auto ground = S::di<IGround>();
+    auto world = Scenes::find<IsoWorld>();
+    if (!ground || !world) return;
+    Vec3 feet = world->toIso(node()->position().xy());
+    char letter = ground->groundAt({int(std::floor(feet.x)), int(std::floor(feet.y))});
+    play(letter == 'p' ? "step_wood" : letter == 'b' ? "step_sand" : "step_grass");
 }
 
 void DollSounds::play(const std::string& sound) {
     auto camera = S::di<CameraController>();
-    auto sounds = D::i<SoundController>();
-    if (!sounds || !camera) return;
+    auto audio = AudioManager::instance();
+    if (!audio || !camera) return;
     Bounds seen = camera->viewBox();
     Vec3 place = node()->position();
     place.z = seen.min.z;
-    if (seen.contains(place)) sounds->play(sound);
+    if (seen.contains(place)) audio->soundController().play(sound);
 }
 
 }

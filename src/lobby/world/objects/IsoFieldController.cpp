@@ -32,7 +32,7 @@ constexpr size_t mostPointers = 2;                   // of a kind
 }
 
 DESCRIBE(IsoFieldController) {
-    d.base<Scriptlet>().implements<IBuildableObjectProvider>();
+    d.base<Scriptlet>().implements<IBuildableObjectProvider>().implements<IGround>();
     d.field("tileMap", &IsoFieldController::tileMap);
     d.field("buildRushPopupName", &IsoFieldController::buildRushPopupName);
     d.field("wayPointerBlueprint", &IsoFieldController::wayPointerBlueprint);
@@ -43,6 +43,7 @@ void IsoFieldController::onCreate() {
     SceneComponentProvider::registerComponent<IsoFieldController>(this);
     SceneComponentProvider::registerComponent<IBuildableObjectProvider>(
         Ref<IBuildableObjectProvider>(this, *this));
+    SceneComponentProvider::registerComponent<IGround>(Ref<IGround>(this, *this));
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
     IsoLuaFunctions::registerModule();
     Device::lowMemory.add({this, &IsoFieldController::freeMemory});

@@ -3,13 +3,14 @@
 #pragma once
 
 #include "engine/assets/FileAsset.h"
+#include "lobby/world/field/IGround.h"
 #include "lobby/world/field/RouteBuilder.h"
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "lobby/world/objects/IsoAlive.h"
 
 namespace game {
 
-class IsoFieldController : public Scriptlet, public virtual IBuildableObjectProvider {
+class IsoFieldController : public Scriptlet, public virtual IBuildableObjectProvider, public virtual IGround {
 public:
     Ref<FileAsset> tileMap; // see FieldTiles
     std::string buildRushPopupName = "BuildRushPopup";
@@ -24,6 +25,7 @@ public:
     void registerIsoObj(Ref<IsoFieldObject> object); // before the start it waits
 
     FieldTiles& tiles() { return tiles_; }
+    char groundAt(TileLight tile) const override { return tiles_.groundAt(tile); }
     RouteBuilder& routeBuilder() { return routes_; }
     void placeIsoObject(IsoFieldObject& object); // by whether it takes tiles now
 
