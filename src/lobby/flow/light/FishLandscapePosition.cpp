@@ -11,14 +11,14 @@ DESCRIBE(FishLandscapePosition) {
     d.field("fish", &FishLandscapePosition::fish);
 }
 
-void FishLandscapePosition::onStart() {
+void FishLandscapePosition::onEnable() {
     auto device = D::i<DeviceStatus>();
     if (!device) return;
     device->onResolutionChange.add({this, &FishLandscapePosition::onResolutionChange});
     onResolutionChange(device->resolution());
 }
 
-void FishLandscapePosition::onDestroy() {
+void FishLandscapePosition::onDisable() {
     if (auto device = D::i<DeviceStatus>())
         device->onResolutionChange.remove({this, &FishLandscapePosition::onResolutionChange});
 }

@@ -11,8 +11,8 @@ class FishLandscapePosition : public Scriptlet {
 public:
     Ref<SceneNode> fish;
 
-    void onStart() override;
-    void onDestroy() override;
+    void onEnable() override;
+    void onDisable() override;
     static void describe(Describe<FishLandscapePosition>&);
 
 private:
