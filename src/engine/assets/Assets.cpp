@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 
 #include "engine/assets/AssetTable.h"
+#include "engine/assets/Project.h"
 #include "engine/base/Workers.h"
 
 namespace engine {
@@ -26,7 +27,9 @@ void Assets::removeUnused() {
 }
 
 void Assets::start(const std::string& folder) {
-    if (!folder.empty()) Bundle::open(folder + "/resources.pack");
+    if (folder.empty() || !Bundle::open(folder + "/resources.pack")) return;
+    if (auto project = load<Project>("project"))
+        for (auto& portion : project->portions) Bundle::open(folder + "/bundles/" + portion);
 }
 
 void Assets::stop() {

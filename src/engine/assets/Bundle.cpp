@@ -4,6 +4,7 @@
 #include "engine/assets/AssetTable.h"
 #include "engine/assets/FieldReader.h"
 #include "engine/assets/ReadAhead.h"
+#include "engine/assets/Texture.h"
 #include "engine/base/Log.h"
 #include "engine/base/Workers.h"
 
@@ -14,6 +15,13 @@ namespace {
 std::vector<Ref<Bundle>>& openBundles() {
     static std::vector<Ref<Bundle>> list;
     return list;
+}
+
+// Some folders of the built-in assets are bundles of their own, see Project. They keep their paths.
+Ref<Bundle> portionOf(const Pack& pack, std::string_view path) {
+    if (!pack.find(path).empty()) return {};
+    auto portion = Bundle::named(path.substr(0, path.find('/')));
+    return portion && portion->pack().get() != &pack ? portion : nullptr;
 }
 
 }
@@ -68,6 +76,7 @@ std::vector<std::string> Bundle::paths() const {
 }
 
 AssetLoad Bundle::loadAsync(std::string path) {
+    if (auto portion = portionOf(*pack_, path)) return portion->loadAsync(std::move(path));
     auto ahead = std::make_shared<ReadAhead>(packs());
     auto load = [this, ahead, path] { // also when something is damaged: load() tells what
         ReadAhead::Use use(*ahead);
@@ -94,6 +103,7 @@ void Bundle::unloadAll() {
 }
 
 Object* Bundle::load(std::string_view path, const Type& wanted) {
+    if (auto portion = portionOf(*pack_, path)) return portion->load(path, wanted);
     auto found = pack_->find(path);
     for (size_t i : found) {
         const Type* type = Type::find(pack_->assets()[i].type);
@@ -136,7 +146,13 @@ Object* Bundle::make(size_t number) {
     std::filesystem::path path(entry.path);
     asset->name = path.stem().string();
     FieldReader(*this).fill(*asset, *type, block.fields);
-    if (entry.bytes.size) asset->onBytes(std::move(block.bytes));
+    auto* texture = block.pixels.empty() ? nullptr : dynamic_cast<Texture*>(asset);
+    if (texture && block.pixels.size() == size_t(texture->width) * texture->height) {
+        texture->pixels() = std::move(block.pixels);
+        texture->apply();
+    } else if (entry.bytes.size) {
+        asset->onBytes(std::move(block.bytes));
+    }
     asset->onLoaded();
     return asset;
 }

@@ -10,6 +10,7 @@ DESCRIBE(Project) {
     d.field("layers", &Project::layers);
     d.field("sortingLayers", &Project::sortingLayers);
     d.field("screen", &Project::screen);
+    d.field("portions", &Project::portions);
 }
 
 }

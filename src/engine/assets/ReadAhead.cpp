@@ -1,5 +1,8 @@
 #include "engine/assets/ReadAhead.h"
 
+#include "engine/assets/Texture.h"
+#include "engine/base/Type.h"
+
 namespace engine {
 
 ReadAhead* ReadAhead::current_ = nullptr;
@@ -25,6 +28,16 @@ void ReadAhead::readFields(const std::shared_ptr<Pack>& home, std::string_view p
     }
 }
 
+namespace {
+
+void toPixels(ReadAhead::Block& block) {
+    auto* first = reinterpret_cast<const Pixel*>(block.bytes.data());
+    block.pixels.assign(first, first + block.bytes.size() / sizeof(Pixel));
+    block.bytes = {};
+}
+
+}
+
 // Most of the time goes into unpacking pictures, so several do it side by side.
 void ReadAhead::readBytes() {
     constexpr size_t enoughForHelp = 8;
@@ -34,7 +47,9 @@ void ReadAhead::readBytes() {
         for (size_t i; (i = next++) < waiting_.size();) {
             auto& [pack, asset] = waiting_[i];
             try {
-                blocks_.at(waiting_[i]).bytes = pack->bytes(asset);
+                Block& block = blocks_.at(waiting_[i]);
+                block.bytes = pack->bytes(asset);
+                if (pack->assets()[asset].type == Type::of<Texture>().fullName()) toPixels(block);
             } catch (const std::exception&) {
                 isDamaged[i] = true;
             }
@@ -54,7 +69,7 @@ void ReadAhead::readBytes() {
 ReadAhead::Block ReadAhead::take(const Pack& pack, size_t asset) {
     if (current_)
         if (auto found = current_->blocks_.extract({&pack, asset})) return std::move(found.mapped());
-    return {pack.fields(asset), pack.bytes(asset)};
+    return {pack.fields(asset), pack.bytes(asset), {}};
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Pack.h"
+#include "engine/assets/Picture.h"
 
 namespace engine {
 
@@ -10,6 +11,8 @@ public:
     struct Block {
         Data fields;
         Bytes bytes;
+        std::vector<Pixel>
+            pixels; // in their place, when a worker has read a texture: it need only take them over
     };
     using Packs = std::vector<std::shared_ptr<Pack>>;
     using Places = std::unordered_set<std::string>; // "bundle:path"
