@@ -51,7 +51,7 @@ const Catalogue::Item* Catalogue::find(std::string_view home, std::string_view p
     engine::AssetLink link{std::string(path)};
     auto [bundle, rest] = link.parts();
     std::vector<std::string_view> bundles{bundle};
-    if (bundle.empty()) bundles = {home, Assets::builtInName};
+    if (bundle.empty()) bundles = {home, Assets::builtInName, rest.substr(0, rest.find('/'))}; // a portion
     for (std::string_view bundle : bundles)
         for (std::string name : {std::string(rest), std::string(folderOf(wanted)).append(rest)})
             for (std::string key :

@@ -9,6 +9,8 @@ class Files {
 public:
     explicit Files(std::string root);
 
+    std::set<std::string> portions; // folders of resources/ that become bundles of their own
+
     bool has(const std::string& name) const { return stamps_.contains(name); }
     // Changes with the file, or with the names in a folder (which ends with /); 0 when there is none.
     uint64_t stamp(const std::string& name) const;

@@ -34,15 +34,16 @@ bool isWhole(const std::string& bundleFile) {
 Packer::Packer(const std::string& content, std::string target)
     : files_(content), target_(std::move(target)), memory_(Memory::read(target_ + "/.memory")) {
     engine::TypeTable::describeAll();
-    if (files_.has("project.yaml")) readLater();
+    if (files_.has("project.yaml")) readProject();
 }
 
 // Its mistakes are reported when the file is packed.
-void Packer::readLater() {
+void Packer::readProject() {
     Problems ignored;
     Bytes text = files_.read("project.yaml");
     Source project = readYaml({text.begin(), text.end()}, files_.pathOf("project.yaml"), ignored);
-    auto* later = project.find("later");
+    auto *later = project.find("later"), *portions = project.find("portions");
+    for (auto& name : portions ? portions->list : std::vector<Source>()) files_.portions.insert(name.word);
     for (auto& entry : later ? later->list : std::vector<Source>()) {
         auto *name = entry.find("bundleName"), *packed = entry.find("packedBundles");
         if (!name) continue;
@@ -120,7 +121,8 @@ void Packer::forget(const Names& sources) {
         auto& [source, record] = entry;
         std::string file = isDatabase(source) ? databaseFile(source) : fileOf(record.bundle);
         if (!isThere.contains(file)) isThere[file] = isDatabase(source) ? fs::exists(file) : isWhole(file);
-        if (sources.contains(source) && isThere[file]) return false;
+        bool isMoved = !isDatabase(source) && record.bundle != Work::bundleOf(files_, source);
+        if (sources.contains(source) && isThere[file] && !isMoved) return false;
         if (!isDatabase(source)) staleBundles_.insert(record.bundle);
         staleDatabases_.insert(record.databases.begin(), record.databases.end());
         return true;

@@ -37,7 +37,7 @@ private:
     void writeBundle(const std::string& bundle);
     Data describeBundles() const; // the fields of the game's BundlesSources
     Data listPopups() const;      // those of its PopupsList
-    void readLater();
+    void readProject();
     void writeManifest();
     void copyShipped();
     void removeOthers(const std::string& folder, const Names& names);

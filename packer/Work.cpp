@@ -2,6 +2,7 @@
 
 #include "engine/assets/ByteWriter.h"
 #include "engine/assets/Pack.h"
+#include "engine/base/Text.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -46,14 +47,16 @@ Work::Work(const Files& files, Problems& problems, std::string name)
     uses[file] = files.stamp(file);
     path = file;
     if (path.ends_with(".yaml")) path.resize(path.size() - 5);
-    bundle = "resources";
+    bundle = bundleOf(files, file);
     if (path.starts_with("resources/")) path.erase(0, 10);
-    if (path.starts_with("bundles/")) {
-        path.erase(0, 8);
-        size_t slash = path.find('/');
-        bundle = path.substr(0, slash);
-        path.erase(0, slash + 1);
-    }
+    if (path.starts_with("bundles/")) path.erase(0, 9 + bundle.size());
+}
+
+std::string Work::bundleOf(const Files& files, const std::string& file) {
+    auto folders = engine::Text::split(file, "/");
+    if (folders[0] == "bundles") return folders[1];
+    bool isPortion = folders[0] == "resources" && files.portions.contains(folders[1]);
+    return isPortion ? folders[1] : "resources";
 }
 
 void Work::add(engine::Importer::Result result) {

@@ -35,6 +35,8 @@ public:
     std::map<std::string, uint64_t> uses;  // files with their stamps: a change of one makes the work stale
     std::map<std::string, uint64_t> types; // so does a change of a class
 
+    static std::string bundleOf(const Files& files, const std::string& file);
+
     Place place(int line = 0) const { return Place(files.pathOf(file), line); }
     void error(const Place& place, std::string_view text) const { problems.error(place, text); }
     // `path`: of the node that is meant. What is wrong in a template is told when that itself is packed.

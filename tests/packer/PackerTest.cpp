@@ -143,6 +143,25 @@ nodes:
     EXPECT_TRUE(back->get<Door>()->isOpen);
 }
 
+TEST_F(PackerTest, aPortionIsABundleWithTheSamePaths) {
+    write("resources/Hall.blueprint.yaml", "node: Hall\nchildren: [{use: doors/Gate}]\n");
+    write("resources/doors/Gate.blueprint.yaml", "node: Gate\nparts: [{Door: {picture: doors/square}}]\n");
+    write("resources/doors/square.svg", square);
+    for (std::string portions : {"", "doors", ""}) { // it may become one later, and be none again
+        write("project.yaml", "scenes: []\nportions: [" + portions + "]\n");
+        pack();
+        EXPECT_EQ(std::filesystem::exists(target + "/bundles/doors"), portions == "doors");
+        engine::TestEngine engine(options());
+        auto gate = Assets::load<SceneNode>("doors/Gate");
+        ASSERT_TRUE(gate) << portions;
+        EXPECT_EQ(gate->get<Door>()->picture, Assets::load<engine::Sprite>("doors/square"));
+        EXPECT_TRUE(Assets::load<SceneNode>("Hall")->child("Gate"));
+        auto load = Assets::loadAsync("doors/square");
+        engine.frames(2);
+        EXPECT_TRUE(load.result<engine::Sprite>());
+    }
+}
+
 TEST_F(PackerTest, namesEveryMistakeWithItsPlace) {
     write("resources/a.blueprint.yaml", R"(node: A
 parts:

@@ -7,6 +7,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
+#include "engine/assets/Project.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -33,6 +34,8 @@ void CommonAssetBundleManager::onCreate() {
     ComponentProvider::registerComponent<ILoadedBundles>(this);
     addImmortalRef(std::string(Assets::builtInName));
     addImmortalRef(manifestName);
+    if (auto project = Assets::load<Project>("project"))
+        for (auto& portion : project->portions) addImmortalRef(portion);
     for (auto& name : ImmortalAssetBundlesCollection::instance()->immortalBundles) addImmortalRef(name);
     if (auto bundle = Bundle::open(AssetBundleLocalStorage::streamingBundleFolder() / manifestName))
         manifest_ = bundle->load<BundleManifest>("BundleManifest");
