@@ -1,3 +1,5 @@
+#include "core/ports/IDayTime.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/WaveFile.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
@@ -7,6 +9,20 @@
 #include "ui/sound/SimpleSound.h"
 
 namespace game {
+
+class Sky : public Scriptlet, public virtual IDayTime {
+public:
+    bool isDay() const override { return isDay_; }
+    void setDay(bool isDay) {
+        isDay_ = isDay;
+        (isDay ? dayStarted : nightStarted).raise();
+    }
+    static void describe(Describe<Sky>&);
+
+private:
+    bool isDay_ = true;
+};
+DESCRIBE(Sky) { d.base<Scriptlet>(); }
 
 namespace {
 
@@ -125,6 +141,25 @@ TEST_F(MusicControllerTest, fadesAPlaylistWithTheGamesTime) {
     music().fade("moon", 1, 1);
     game.seconds(1.1);
     EXPECT_EQ(list->volume(), 0);
+}
+
+TEST_F(MusicControllerTest, byNightTheLobbyHasAnotherPiece) {
+    SceneNode::create("registry")->add<SceneComponentProvider>();
+    auto sky = SceneNode::create("sky")->add<Sky>();
+    SceneComponentProvider::registerComponent<IDayTime>(sky);
+    auto lobby = SceneNode::create("lobby")->add<LobbyPlaylistController>();
+    lobby->playListName = "island";
+    lobby->trackName = "day";
+    lobby->nightTrackName = "night";
+    game.frames(7);
+    sky->setDay(false);
+    game.seconds(2.1);
+    EXPECT_EQ(heard(), "night 0.8");
+    lobby->switchPlaylist("sea", true);
+    game.seconds(2.1);
+    sky->setDay(true);
+    game.seconds(2.1);
+    EXPECT_EQ(heard(), "waves 0.8") << "whoever chose it gives it back";
 }
 
 TEST_F(MusicControllerTest, theLobbyPlaysItsOwnPieceUnlessAskedForAnother) {

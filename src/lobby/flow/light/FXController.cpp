@@ -3,9 +3,11 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Maths.h"
+#include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/LobbyMapController.h"
+#include "lobby/flow/light/NightPicture.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/DialogueLua.h"
@@ -109,8 +111,15 @@ Steplet FXController::pass(float goal, double seconds) {
     setDayTime(goal);
     goal_.reset();
     isDay_ = goal == 0;
+    if (isDay_)
+        Prefs::remove(NightPicture::nightPref);
+    else
+        Prefs::setInt(NightPicture::nightPref, 1);
+    Prefs::save();
     if (auto saves = S::di<IsoSaveManager>(); saves && DialogueManager::isConversationActive())
         saves->requestLuaVariableChange(dayVariableName, isDay_);
+    else if (followsClock)
+        DialogueLua::setVariable(dayVariableName, isDay_);
     tell(goal);
 }
 

@@ -98,6 +98,7 @@ TEST_F(FXControllerTest, withoutNightsInTheStoryTheClockMakesThem) {
     EXPECT_TRUE(light->isDay());
     game.seconds(80);
     EXPECT_FALSE(light->isDay());
+    EXPECT_FALSE(DialogueLua::findVariable(FXController::dayVariableName).asBool()) << "people talk of it";
     EXPECT_EQ(heard, "night ");
 }
 
