@@ -13,6 +13,9 @@ DESCRIBE(LobbyAssetBundleVariant) {
     d.field("BundleType", &LobbyAssetBundleVariant::bundleType);
 }
 
+DESCRIBE(RateClicked) { d.field("CurrentRaing", &RateClicked::rating); }
+DESCRIBE(RateFeedbackClosed) { d.field("TypedText", &RateFeedbackClosed::typedText); }
+
 DESCRIBE(IsoActionEvent) {
     d.field("Type", &IsoActionEvent::type);
     d.field("IsoActionEventType", &IsoActionEvent::isoActionEventType);

@@ -18,6 +18,17 @@ struct LobbyAssetBundleVariant {
     static void describe(Describe<LobbyAssetBundleVariant>&);
 };
 
+struct RateClicked {
+    static constexpr const char* eventName = "RateUsPopup.RateClick";
+    int rating = 0; // stars
+    static void describe(Describe<RateClicked>&);
+};
+struct RateFeedbackClosed { // without sending it
+    static constexpr const char* eventName = "RateFeedbackPopup.close";
+    std::string typedText;
+    static void describe(Describe<RateFeedbackClosed>&);
+};
+
 // The fields depend on what happened.
 struct IsoActionEvent {
     static constexpr const char* eventName = "IsoActionEvent";

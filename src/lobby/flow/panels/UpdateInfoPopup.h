@@ -1,0 +1,24 @@
+// The gift for a new version of the game. The player gets it by taking it, however the popup is closed.
+#pragma once
+
+#include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/ResourceViewFactoryMap.h"
+
+namespace game {
+
+class UpdateInfoPopup : public VexelUIPopup {
+public:
+    Ref<ResourceViewFactoryMap> factory;
+
+    // What is given together with the product is one change with it.
+    void init(const std::shared_ptr<ProductModel>& product, UDModifications together);
+    void onCloseButton() override;
+
+    static void describe(Describe<UpdateInfoPopup>&);
+
+private:
+    UDModifications gift_;
+    std::vector<Ref<ResourceView>> views_;
+};
+
+}

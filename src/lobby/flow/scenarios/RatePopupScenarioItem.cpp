@@ -1,0 +1,99 @@
+#include "lobby/flow/scenarios/RatePopupScenarioItem.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "engine/device/Device.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(RatePopupScenarioItem) {
+    d.base<AbstractScenarioItem>();
+    d.field("ratingPopupName", &RatePopupScenarioItem::ratingPopupName);
+}
+
+static int playerLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
+
+void RatePopupScenarioItem::onCreate() {
+    SceneComponentProvider::registerComponent<RatePopupScenarioItem>(this);
+    subscribe<QuestStateChanged>({this, &RatePopupScenarioItem::onQuestStateChanged});
+    auto prefs = D::i<PersistentPrefsManager>();
+    std::string settings = serverSettings().toString();
+    if (prefs && serverSettings().count() && prefs->get(rateServerSettings) != settings)
+        prefs->set(rateServerSettings, settings);
+}
+
+void RatePopupScenarioItem::onDestroy() {
+    if (auto events = D::i<GameEventManager>())
+        events->unsubscribe<QuestStateChanged>({this, &RatePopupScenarioItem::onQuestStateChanged});
+}
+
+JSONNode RatePopupScenarioItem::serverSettings() {
+    auto parameters = D::i<GameParameters>();
+    return parameters ? parameters->data().toJson(rateServerSettings) : JSONClass();
+}
+
+void RatePopupScenarioItem::saveUserPrefs(const JSONNode& record) {
+    D::i<PersistentPrefsManager>()->set(RateRecord::prefsKey, record.toString());
+}
+
+void RatePopupScenarioItem::onQuestStateChanged(const QuestStateChanged& event) {
+    if (event.questState != QuestState::Abandoned) return;
+    JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
+    RateRecord::setNumber(record, RateRecord::questsPassed,
+                          RateRecord::number(record, RateRecord::questsPassed) + 1);
+    saveUserPrefs(record);
+}
+
+// Since the last time.
+int RatePopupScenarioItem::questsNeeded(int level) {
+    if (level <= 90) return 9;
+    if (level <= 165) return 6;
+    return level <= 220 ? 4 : 6;
+}
+
+bool RatePopupScenarioItem::checkCondition() {
+    constexpr const char* platforms[] = {"Editor", "Android", "Iphone", "Windows", "Other"};
+    auto prefs = D::i<PersistentPrefsManager>();
+    JSONNode settings = serverSettings();
+    int level = playerLevel();
+    if (!prefs || !prefs->isReady() || !settings[platforms[int(Device::platform())]].asBool() ||
+        level < RateRecord::number(settings, remoteCondition))
+        return false;
+
+    JSONNode record = prefs->getJSON(RateRecord::prefsKey);
+    int stars = RateRecord::number(record, RateRecord::lastStars);
+    if (RateRecord::number(record, RateRecord::neverAsk) > 0 || stars > 3) return false;
+    auto lastTime = parseDateTime(record[RateRecord::showTime].value());
+    if (!lastTime) return true; // the first time
+    auto pause = std::chrono::days(stars < 1 ? 2 : 7);
+    return DateTimeProvider::now() - *lastTime >= pause &&
+           RateRecord::number(record, RateRecord::questsPassed) >= questsNeeded(level);
+}
+
+void RatePopupScenarioItem::execute() {
+    JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
+    record.add(RateRecord::showTime, toText(DateTimeProvider::now()));
+    RateRecord::setNumber(record, RateRecord::questsPassed, 0);
+    RateRecord::setNumber(record, RateRecord::shownAtLevel, playerLevel());
+    RateRecord::setNumber(record, RateRecord::showCount,
+                          RateRecord::number(record, RateRecord::showCount) + 1);
+    saveUserPrefs(record);
+    D::i<IPopupManager>()->openPopup(ratingPopupName,
+                                     {.opened = {this,
+                                                 [record](const Ref<Popup>& popup) {
+                                                     popup->objectiveInit({record, serverSettings()});
+                                                 }},
+                                      .closed = {this,
+                                                 [this, record] {
+                                                     saveUserPrefs(record);
+                                                     finishExecute();
+                                                 }},
+                                      .aborted = {this, &RatePopupScenarioItem::finishExecute}});
+}
+
+}

@@ -1,0 +1,35 @@
+// Asks the player now and then how they like the game: not before the first time that the game's parameters allow it, later
+// after some days and some tasks of the island. Who gave four stars, or doesn't want to be asked, isn't.
+#pragma once
+
+#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+#include "lobby/flow/scenarios/RateRecord.h"
+#include "story/dialogue/Events.h"
+
+namespace game {
+
+class RatePopupScenarioItem : public AbstractScenarioItem {
+public:
+    static constexpr const char* rateServerSettings =
+        "RateSettings"; // a parameter of the game, kept as a pref, too
+    static constexpr const char* remoteCondition = "RemoteCondition"; // in it: the lowest level
+
+    std::string ratingPopupName = "RatingPopup";
+
+    bool isRemovable() const override { return true; }
+    bool isPopupScenario() const override { return true; }
+    bool checkCondition() override;
+    void execute() override;
+
+    void onCreate() override;
+    void onDestroy() override;
+    static void describe(Describe<RatePopupScenarioItem>&);
+
+private:
+    void onQuestStateChanged(const QuestStateChanged& event);
+    static JSONNode serverSettings();
+    static int questsNeeded(int level);
+    static void saveUserPrefs(const JSONNode& record);
+};
+
+}
