@@ -19,8 +19,8 @@ void ChangeProfileTutorial::startTutorial() {
 
 void ChangeProfileTutorial::onHintComplete() {
     auto settings = S::di<LobbySettingsPanel>();
-    auto buttons =
-        settings ? settings->node()->allInChildren<PopupButton>(Inactive::Include) : std::vector<Ref<PopupButton>>();
+    auto buttons = settings ? settings->node()->allInChildren<PopupButton>(Inactive::Include)
+                            : std::vector<Ref<PopupButton>>();
     if (!buttons.empty()) buttons[0]->click();
     completeTutorial();
 }

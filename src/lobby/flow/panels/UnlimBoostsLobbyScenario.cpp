@@ -1,5 +1,6 @@
 #include "lobby/flow/panels/UnlimBoostsLobbyScenario.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/NotScriptletTimer.h"
 #include "data/resources/BaseResourcesController.h"

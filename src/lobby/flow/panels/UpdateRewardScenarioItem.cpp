@@ -3,6 +3,7 @@
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "core/eventbus/GameEventManager.h"
 #include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"

@@ -1,6 +1,7 @@
 // Something that a lesson can show: a node, and the button on it.
 #pragma once
 
+#include "core/game.h"
 #include "engine/ui/Button.h"
 
 namespace game {

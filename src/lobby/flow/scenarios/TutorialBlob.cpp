@@ -15,7 +15,9 @@ void TutorialBlob::init(const std::string& localizationKey, bool showAdditionalD
                         bool useBlobClick, float autoCloseDelay) {
     callback_ = std::move(callback);
     if (additionalDark) additionalDark->setActive(showAdditionalDark);
-    localize->setKey(localizationKey);
+    localize->setEnabled(false);
+    localize->key = localizationKey;
+    localize->setEnabled(true);
     if (tapToContinue) tapToContinue->setActive(useBlobClick);
     if (closeButton) {
         closeButton->onClick.remove({this, &TutorialBlob::onCloseButton});

@@ -1,5 +1,6 @@
 #include "lobby/flow/scenarios/TutorialForSceneNode.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "ui/view/CameraExtension.h"

@@ -1,5 +1,6 @@
 #include "lobby/flow/variants/PopupScenario.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "ui/popups/IPopupManager.h"

@@ -1,5 +1,6 @@
 #include "lobby/flow/variants/RetargetPopupScenarioItem.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/device/Prefs.h"
 #include "ui/popups/IPopupManager.h"
