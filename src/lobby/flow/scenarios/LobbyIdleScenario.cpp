@@ -77,24 +77,31 @@ void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
 Steplet LobbyIdleScenario::work() {
     auto start = S::di<BaseLobbyStartScenario>();
     while (start && start->isExecuting()) co_yield nullptr;
+    bool isQuiet = false;
     while (true) {
         while (queue_.empty()) co_yield nullptr;
-        co_yield waitForQuiet();
+        if (!isQuiet) co_yield waitForQuiet();
+        isQuiet = false;
         auto item = next();
         if (!item) continue;
         if (item->isPopupScenario()) runPopupScenario_ = false;
         ScenarioRun run(item);
+        bool isDone = !run.keepWaiting();
         co_yield run;
-        if (!item || item->isRemovable() || run.hasFailed()) std::erase(queue_, item);
+        if (item && !item->isRemovable() && !run.hasFailed()) continue;
+        std::erase(queue_, item);
+        co_yield nullptr;
+        isQuiet = isDone && !isBusy(); // the player has seen nothing of it
     }
 }
 
-Steplet LobbyIdleScenario::waitForQuiet() {
-    auto isBusy = [] {
-        auto lobby = S::di<ILobbyCycleController>();
-        auto looks = S::di<IImageSelectUI>();
-        return (lobby && lobby->isSomethingHappening()) || (looks && looks->isActive());
-    };
+bool LobbyIdleScenario::isBusy() {
+    auto lobby = S::di<ILobbyCycleController>();
+    auto looks = S::di<IImageSelectUI>();
+    return (lobby && lobby->isSomethingHappening()) || (looks && looks->isActive());
+}
+
+Steplet LobbyIdleScenario::waitForQuiet() const {
     double quiet = 0;
     while (quiet <= timeoutBeforeIdle) {
         co_yield nullptr;

@@ -41,7 +41,8 @@ private:
     void updatePopupMode();
     void onSceneLoadStart();
     Steplet work();
-    Steplet waitForQuiet();
+    static bool isBusy();
+    Steplet waitForQuiet() const;
     Service<IScenarioItem> next();
     bool checkCondition(IScenarioItem& item) const;
 
