@@ -1,0 +1,58 @@
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
+#include "level/Events.h"
+#include "lobby/flow/IsoLobbyStartScenario.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/life/IsoIdleManager.h"
+#include "lobby/ports/ILobbyStory.h"
+#include "story/dialogue/DialogueLua.h"
+#include "tests/lobby/world/IslandTest.h"
+
+namespace game {
+
+namespace {
+
+struct LateStory : ILobbyStory {
+    bool isThere = false;
+    int starts = 0;
+    bool isReady() const override { return isThere; }
+    void onLobbyStarted() override { starts++; }
+};
+
+class IslandStartTest : public IslandTest {
+protected:
+    std::shared_ptr<LateStory> story = std::make_shared<LateStory>();
+
+    void comeBack(double seconds) {
+        ComponentProvider::registerComponent<ILobbyStory>(story);
+        SceneLoaderManager::instance()->reloadScene();
+        game->seconds(seconds);
+    }
+};
+
+TEST_F(IslandStartTest, itWaitsForTheStoryButNotForEver) {
+    comeBack(9);
+    EXPECT_TRUE(SceneLoaderManager::instance()->isLoading());
+    game->seconds(4);
+    EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
+    auto camera = S::di<CameraController>();
+    EXPECT_TRUE(camera->isInited() && S::di<IsoIdleManager>()->isActive()) << "the island lives without it";
+    EXPECT_EQ(story->starts, 0);
+    story->isThere = true;
+    game->frames(2);
+    EXPECT_EQ(story->starts, 1);
+}
+
+TEST_F(IslandStartTest, scriptsKnowWhereThePlayerComesFrom) {
+    story->isThere = true;
+    notify(LevelLeft{});
+    comeBack(2);
+    EXPECT_EQ(DialogueLua::getVariable(IsoLobbyStartScenario::lastInGameResult), "exit");
+    auto camera = S::di<CameraController>();
+    auto captain = S::di<IsoIdleManager>()->mainCharacterPerson();
+    EXPECT_LT(distance(camera->targetOrCurrentPosition(), captain->focusTransform()->position().xy()), 0.5f);
+}
+
+}
+
+}
