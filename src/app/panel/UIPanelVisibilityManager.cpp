@@ -50,7 +50,7 @@ void UIPanelVisibilityManager::onOpeningPopup(Ref<Popup> popup) {
 
 void UIPanelVisibilityManager::onPopupClosed() {
     auto popups = D::i<IPopupManager>();
-    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby || isConversationActive() ||
+    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby || isConversationActive() || !popups ||
         popups->isPopupOpenedOrOpening())
         return;
     uiPanel_->show(true);

@@ -34,7 +34,8 @@ void LobbyIconContainerManager::onDisable() {
 }
 
 void LobbyIconContainerManager::onPopupsGone() {
-    if (D::i<IPopupManager>()->isPopupOpenedOrOpening()) return;
+    auto popups = D::i<IPopupManager>();
+    if (!popups || popups->isPopupOpenedOrOpening()) return;
     iconsVisibility = true;
     externalUpdateIconsVisibility();
 }
