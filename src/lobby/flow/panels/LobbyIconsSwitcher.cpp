@@ -14,7 +14,7 @@ DESCRIBE(LobbyIconsSwitcher) {
 void LobbyIconsSwitcher::onStart() {
     auto manager = RuxaLevelManager::instance();
     auto level = manager ? manager->getLastAvailableLevel() : nullptr;
-    int number = level ? Text::parse<int>(level->title()).value_or(0) : 0;
+    int number = level ? Text::parse<int>(level->name()).value_or(0) : 0;
     for (size_t i = 0; i < std::min(levels.size(), icons.size()); ++i)
         icons[i]->setActive(number >= levels[i]);
 }

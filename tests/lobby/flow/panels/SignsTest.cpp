@@ -1,6 +1,10 @@
 // The signs around the island, in the game as it ships.
+#include "engine/device/Screen.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/BigPlayButton.h"
+#include "lobby/flow/panels/LobbyIconsSwitcher.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
 #include "lobby/flow/panels/ProductProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
@@ -77,6 +81,27 @@ TEST_F(SignsTest, makeRoomForAPopupButNotThoseThatItUses) {
     EXPECT_TRUE(isSeen("play"));
 }
 
+TEST_F(SignsTest, keepAwayFromTheEdgesOfEveryWindow) {
+    for (Vec2 window : {Vec2(1024, 768), {1280, 720}, {1600, 720}}) {
+        Screen::resize(window, Rect({}, window), 96);
+        game->seconds(0.6); // with the largest breath of the button
+        auto screen = panel()->node()->get<UiRect>()->rect();
+        int seen = 0;
+        for (auto& image : panel()->node()->allInChildren<Image>()) {
+            auto rect = image->rect();
+            Vec2 low = panel()->node()->toLocal(image->node()->toWorld(Vec3(rect.min()))).xy();
+            Vec2 high = panel()->node()->toLocal(image->node()->toWorld(Vec3(rect.max()))).xy();
+            float room = std::min({low.x - screen.min().x, low.y - screen.min().y, screen.max().x - high.x,
+                                   screen.max().y - high.y});
+            constexpr float least = 19, margin = 9; // of the pictures
+            EXPECT_GE(room, image->node()->name == "Icon" ? least - margin : least)
+                << image->node()->parent()->name << "/" << image->node()->name;
+            ++seen;
+        }
+        EXPECT_GT(seen, 10);
+    }
+}
+
 TEST_F(SignsTest, aTapOnPlayOpensTheGoalsOnce) {
     auto popups = PopupManager::instance();
     EXPECT_EQ(button()->levelLabel->text, "Play 4");
@@ -115,6 +140,20 @@ TEST_F(SignsTest, aNewAmuletIsShownOnce) {
     game->seconds(1);
     EXPECT_TRUE(PopupManager::instance()->isPopupActive("AmuletAnnounce/amuletMoves"));
     EXPECT_FALSE(announcer->checkCondition());
+}
+
+TEST_F(SignsTest, someIconsComeWithALevel) {
+    auto node = SceneNode::create("Icons");
+    auto icons = node->add<LobbyIconsSwitcher>();
+    icons->levels = {4, 5};
+    for (bool isSeen : {false, true, false}) {
+        icons->icons.push_back(SceneNode::create("Icon", node));
+        icons->icons.back()->setActive(isSeen);
+    }
+    game->frames(2);
+    EXPECT_TRUE(icons->icons[0]->isActive());
+    EXPECT_FALSE(icons->icons[1]->isActive());
+    EXPECT_FALSE(icons->icons[2]->isActive()) << "it has no level";
 }
 
 TEST_F(SignsTest, aFamilyOfProductsHasOneForEachNumberOfOpenEpisodes) {
