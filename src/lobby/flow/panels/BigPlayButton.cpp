@@ -56,9 +56,10 @@ void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest, bool is
     showLevel();
 }
 
+// Another device may have won levels, and new ones may be there.
 void BigPlayButton::onProgressSynced() {
     auto levels = RuxaLevelManager::instance();
-    setUp(levels ? levels->getLastAvailableLevel() : nullptr, isChest_, isDarkMode_);
+    setUp(levels ? levels->getLastAvailableLevel() : nullptr, false, isDarkMode_);
 }
 
 void BigPlayButton::showLevel() {
