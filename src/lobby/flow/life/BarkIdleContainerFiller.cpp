@@ -3,7 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "lobby/flow/life/BarkCast.h"
-#include "lobby/world/objects/IsoFieldObject.h"
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/Lua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
@@ -13,6 +13,7 @@ namespace game {
 namespace {
 
 // Silent ones are watched again and again, a remark is heard once an evening.
+constexpr const char* site = "site"; // wherever something is built
 constexpr int silentWeight = 10, spokenWeight = 2, silentRest = 8, spokenRest = 60; // rests in searches
 
 }
@@ -25,19 +26,27 @@ void BarkIdleContainerFiller::init(DynamicIdleContainer& container) {
     update();
 }
 
-bool BarkIdleContainerFiller::isHere(const parlivo::Conversation& bark, const std::string& whoBegins) const {
-    auto& place = parlivo::Field::lookupValue(bark.fields, "Place");
-    return (place.empty() ? whoBegins : place) == node()->get<IsoFieldObject>()->name;
+void BarkIdleContainerFiller::onFrame() {
+    auto thing = node()->get<AbstractIsoStaticObject>();
+    if (container_ && thing && thing->isBuilding() != isSite_) update();
 }
 
 void BarkIdleContainerFiller::update() {
     auto story = DialogueDatabaseController::instance()->masterDatabase();
+    auto thing = node()->get<AbstractIsoStaticObject>();
+    auto here = node()->get<IsoFieldObject>()->name;
+    isSite_ = thing && thing->isBuilding();
     std::vector<std::shared_ptr<IdleItem>> now;
     for (auto& bark : story->conversations) {
-        auto head = [&](const char* title) { return parlivo::Field::lookupValue(bark->fields, title); };
-        if (head("Kind") != "Bark" || !head("Event").empty() || !Lua::isTrue(head("Condition"))) continue;
+        auto head = [&](const char* title) -> auto& {
+            return parlivo::Field::lookupValue(bark->fields, title);
+        };
+        auto& place = head("Place");
+        bool isHere = thing ? place == here || (isSite_ && place == site) : place.empty();
+        if (!isHere || head("Kind") != "Bark" || !head("Event").empty() || !Lua::isTrue(head("Condition")))
+            continue;
         BarkCast cast(*story, *bark);
-        if (cast.names.empty() || !isHere(*bark, cast.names[0])) continue;
+        if (cast.names.empty() || (!thing && cast.names[0] != here)) continue;
         auto known = std::ranges::find(items_, bark->title, &IdleItem::idleName);
         auto item = known == items_.end() ? std::make_shared<IdleItem>() : *known;
         item->idleName = bark->title;
@@ -45,8 +54,8 @@ void BarkIdleContainerFiller::update() {
         item->cooldown = cast.isSpoken ? spokenRest : silentRest;
         item->mainCharacterName = cast.names[0];
         item->additionalCharacterNames = {cast.names.begin() + 1, cast.names.end()};
-        item->place = head("Place");
-        if (!head("By Night").empty()) item->isByNight = head("By Night") == "True";
+        item->place = thing ? here : "";
+        if (auto& time = head("By Night"); !time.empty()) item->isByNight = time == "True";
         now.push_back(item);
     }
     auto before = std::exchange(items_, now);

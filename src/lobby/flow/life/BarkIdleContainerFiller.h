@@ -1,9 +1,9 @@
-// Offers the barks of the story as things to do: those that happen at its place, and to a person those that need no place
-// and that this person begins. Each is there as long as the quests are so far.
+// Offers the barks of the story as things to do: those that happen at its place (while it is built, also those of a
+// building site), and to a person those that need no place and that this person begins. Each is there as long as the quests
+// are so far.
 #pragma once
 
 #include "lobby/flow/characters/IdleContainerFiller.h"
-#include "story/dialogue/database/Conversation.h"
 
 namespace game {
 
@@ -11,14 +11,15 @@ class BarkIdleContainerFiller : public IdleContainerFiller {
 public:
     std::vector<std::shared_ptr<IdleItem>> idleItems() override { return items_; }
     void init(DynamicIdleContainer& container) override;
+    void onFrame() override;
     static void describe(Describe<BarkIdleContainerFiller>&);
 
 private:
     void update();
-    bool isHere(const parlivo::Conversation& bark, const std::string& whoBegins) const;
 
     Ref<DynamicIdleContainer> container_;
     std::vector<std::shared_ptr<IdleItem>> items_; // offered now
+    bool isSite_ = false;
 };
 
 }

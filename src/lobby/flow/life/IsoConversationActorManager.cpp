@@ -4,6 +4,8 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/objects/IsoSpots.h"
+#include "story/dialogue/lines/Subtitle.h"
 #include "story/dialogue/ports/IIdleManager.h"
 
 namespace game {
@@ -16,17 +18,54 @@ void IsoConversationActorManager::onCreate() {
 
 namespace {
 
-Ref<IsoAlive> personNamed(const std::string& name) {
+constexpr float talkingDistance = 3; // in steps along the tiles
+
+Ref<IsoFieldObject> objectNamed(const std::string& name) {
     auto field = S::di<IsoFieldController>();
-    return field ? field->getIsoFieldObjectByName(name).as<IsoAlive>() : nullptr;
+    return field && !name.empty() ? field->getIsoFieldObjectByName(name) : nullptr;
 }
+// "site" is what is being built.
+Ref<IsoFieldObject> placeNamed(const std::string& name) {
+    auto field = S::di<IsoFieldController>();
+    if (field && name == "site")
+        for (auto& [thingName, object] : field->objects())
+            if (auto thing = object.as<AbstractIsoStaticObject>(); thing && thing->isBuilding()) return thing;
+    return objectNamed(name);
+}
+
+Ref<IsoAlive> personNamed(const std::string& name) { return objectNamed(name).as<IsoAlive>(); }
 
 }
 
-bool IsoConversationActorManager::cancelAction(const std::string& actorName, Action<> onIdle) {
+bool IsoConversationActorManager::prepare(const std::string& actorName, const std::string& goal,
+                                          Action<> onReady) {
     auto person = personNamed(actorName);
-    if (person) person->cancelAction(std::move(onIdle));
-    return bool(person);
+    if (!person) return false;
+    auto target = placeNamed(goal);
+    person->cancelAction({this, [this, person, target, onReady] {
+                              person->stopOneShotRig({this, [this, person, target, onReady] {
+                                                          if (target) return come(person, target, onReady);
+                                                          onReady();
+                                                      }});
+                          }});
+    return true;
+}
+
+void IsoConversationActorManager::come(const Ref<IsoAlive>& person, const Ref<IsoFieldObject>& goal,
+                                       Action<> onReady) {
+    auto partner = goal.as<IsoAlive>();
+    auto meet = [person, partner, onReady] {
+        if (partner) {
+            person->lookAt(partner->isoPosition());
+            partner->lookAt(person->isoPosition());
+        }
+        onReady();
+    };
+    float way = person->isoDistanceTo(goal->isoPosition());
+    auto spot = IsoSpots::freeSpotAt(*goal, *person);
+    if (!spot || (partner && way > 1 && way <= talkingDistance)) return meet();
+    person->doActionSequence(spot->way(person->name, goal->name, {}), {},
+                             {this, [meet](const Ref<IsoAlive>&, const IsoActionSequence&) { meet(); }});
 }
 
 bool IsoConversationActorManager::resetActions(const std::string& actorName) {
@@ -37,11 +76,22 @@ bool IsoConversationActorManager::resetActions(const std::string& actorName) {
     return true;
 }
 
+void IsoConversationActorManager::onLine(const std::shared_ptr<Subtitle>& subtitle) {
+    auto find = [](const std::shared_ptr<CharacterInfo>& info) {
+        return info && !info->isPlayer() ? personNamed(info->nameInDatabase) : nullptr;
+    };
+    auto speaker = find(subtitle->speakerInfo), listener = find(subtitle->listenerInfo);
+    if (listener) listener->onEntrySpoken(subtitle);
+    if (speaker) speaker->onEntrySpoken(subtitle);
+    if (speaker && listener && subtitle->hasText()) speaker->lookAt(listener->isoPosition());
+}
+
 void IsoConversationActorManager::onEndBarkConversation(const std::string& actorName) {
+    auto person = personNamed(actorName);
+    if (person) person->onEntrySpoken(nullptr);
     auto idles = S::di<IIdleManager>();
     if (!idles) return;
     if (idles->isCharacterBusy(actorName)) idles->markFree(actorName);
-    auto person = personNamed(actorName);
     if (!person) return DebugConsole::log("Failed to get character " + actorName, LogType::Error);
     if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(person, true);
 }

@@ -13,6 +13,8 @@ DESCRIBE(SequencerCommandTurnTo) { d.base<SequencerCommandDoAction>(); }
 
 namespace {
 
+constexpr const char* fisherRig = "captain_fisher";
+
 Ref<IsoFieldObject> objectNamed(const std::string& name) {
     auto field = S::di<IsoFieldController>();
     return field ? field->getIsoFieldObjectByName(name) : nullptr;
@@ -21,9 +23,20 @@ Ref<IsoFieldObject> objectNamed(const std::string& name) {
 }
 
 void SequencerCommandAction::play(const Value&) {
-    perform({.sequenceName = getParameter(1),
-             .performerName = getParameter(0),
-             .actions = {{.actionType = IsoActionType::Animate, .trigger = getParameter(1)}}});
+    IsoActionSequence sequence{.sequenceName = getParameter(1), .performerName = getParameter(0)};
+    auto person = objectNamed(getParameter(0)).as<IsoAlive>();
+    if (getParameter(1) == "fish") // with a rod in his hands
+        sequence.actions.push_back({.actionType = IsoActionType::SwitchRig, .trigger = fisherRig});
+    bool sits = getParameter(1) == "sit" || getParameter(1) == "sit_down";
+    if (auto seat =
+            person && (sits || getParameter(1) == "nap") ? IsoSpots::freeSeatNear(*person) : std::nullopt) {
+        person->reserveSeat(*seat);
+        if (auto before = IsoSpots::beforeSeat(*seat, *person))
+            sequence.actions = before->way(person->name, "a seat", {}).actions;
+    }
+    sequence.actions.push_back(
+        {.actionType = IsoActionType::Animate, .trigger = sits ? "sit_down" : getParameter(1)});
+    perform(std::move(sequence));
 }
 
 void SequencerCommandWalkTo::play(const Value&) {
@@ -31,13 +44,7 @@ void SequencerCommandWalkTo::play(const Value&) {
     auto target = objectNamed(getParameter(1));
     auto spot = person && target ? IsoSpots::freeSpotAt(*target, *person) : std::nullopt;
     if (!spot) return stop();
-    perform({.sequenceName = "walk to " + getParameter(1),
-             .performerName = getParameter(0),
-             .actions = {{.actionType = IsoActionType::Move,
-                          .x = int(spot->place.x),
-                          .y = int(spot->place.y),
-                          .direction = spot->looks,
-                          .trigger = gait()}}});
+    perform(spot->way(person->name, target->name, gait()));
 }
 
 void SequencerCommandTurnTo::play(const Value&) {

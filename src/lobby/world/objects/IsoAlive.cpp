@@ -19,8 +19,11 @@ namespace game {
 namespace {
 
 constexpr float farthestFromTile = 3;
-constexpr double fading = 0.2; // seconds
+constexpr double fading = 0.2;                       // seconds
+constexpr double sittingDown = 0.4, gettingUp = 0.3; // seconds on the way to a seat and back
 constexpr const char *walk = "walk", *run = "run", *idleLook = "Idle";
+
+bool sits(const std::string& move) { return move == "sit" || move == "sit_down" || move == "nap"; }
 
 void speak(IsoAliveRig& rig, const Subtitle& subtitle) {
     bool isToPlayer = !subtitle.listenerInfo || subtitle.listenerInfo->isPlayer();
@@ -116,6 +119,7 @@ bool IsoAlive::isTakenByAnother(TileLight tile) const {
     auto field = S::di<IsoFieldController>();
     return field && std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
                if (!other || other == this || !other->isCharacterEnabled()) return false;
+               if (other->beforeSeat_) return FieldTiles::tileAt(*other->beforeSeat_) == tile;
                return other->driver_->target().value_or(other->getTile()) == tile;
            });
 }
@@ -152,6 +156,7 @@ void IsoAlive::clearRunner() {
 
 void IsoAlive::enableCharacter(int x, int y, float angle, Action<> done) {
     driver_->flush();
+    leaveSeat(true);
     driver_->setPosition({float(x), float(y)});
     if (rotatableBody) rotatableBody->setLocalEuler({0, angle, 0});
     while (isHidden()) IsoFieldObject::show(false);
@@ -233,8 +238,37 @@ void IsoAlive::doActionSequence(const IsoActionSequence& sequence, OnSequence on
     onComplete(nullptr, sequence);
 }
 
+void IsoAlive::lookAt(Vec2 iso) {
+    auto rig = currentAnimRig();
+    if (!isActing_ && !driver_->isWalking() && !seat_ && rig && rig->isIdle())
+        driver_->rotateWithAnim(IsoSpots::headingTo(isoPosition(), iso), {});
+}
+
+// The slide goes along with the move of the body.
+void IsoAlive::sitDown() {
+    if (!seat_ || beforeSeat_) return;
+    Vec2 from = isoPosition(), way = seat_->place - Vec2(0.5f, 0.5f) - from;
+    beforeSeat_ = from;
+    driver_->setHeading(seat_->looks);
+    slide_ =
+        Tween::value(node(), 0, 1, sittingDown,
+                     {this, [this, from, way](float share) { driver_->setPosition(from + way * share); }});
+}
+
+void IsoAlive::leaveSeat(bool atOnce) {
+    seat_.reset();
+    slide_.cancel();
+    if (!beforeSeat_) return;
+    Vec2 from = isoPosition(), way = *std::exchange(beforeSeat_, {}) - from;
+    if (atOnce) return driver_->setPosition(from + way);
+    slide_ =
+        Tween::value(node(), 0, 1, gettingUp,
+                     {this, [this, from, way](float share) { driver_->setPosition(from + way * share); }});
+}
+
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {
     auto done = beginAction();
+    if (beforeSeat_) leaveSeat(isForceCompleting_);
     TileLight target{x, y};
     if (auto field = S::di<IsoFieldController>(); field && !inConversation_ && isTakenByAnother(target))
         target = field->tiles()
@@ -256,7 +290,10 @@ void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float,
 void IsoAlive::doActionAnimate(const std::string& trigger) {
     auto done = beginAction();
     auto rig = currentAnimRig();
-    if (rig && rig->isActive()) return rig->setActionTrigger(trigger, done);
+    if (rig && rig->isActive()) {
+        sits(trigger) ? sitDown() : leaveSeat(false);
+        return rig->setActionTrigger(trigger, done);
+    }
     DebugConsole::log(rig ? name + " isn't there to " + trigger : "No animator!", LogType::Error);
     done();
 }
@@ -264,6 +301,7 @@ void IsoAlive::doActionAnimate(const std::string& trigger) {
 void IsoAlive::doActionTeleportOnTile(int x, int y, float direction) {
     auto done = beginAction();
     driver_->flush();
+    leaveSeat(true);
     driver_->setPosition({float(x), float(y)});
     driver_->setHeading(direction);
     done();
@@ -290,6 +328,7 @@ void IsoAlive::doWait(float seconds) { Tween::call(node(), seconds, beginAction(
 
 void IsoAlive::cancelAction(Action<> onCancel) {
     driver_->flush();
+    leaveSeat(false);
     auto rig = currentAnimRig();
     if (!rig) return onCancel();
     rig->animator->setBool(walk, false);
@@ -299,6 +338,7 @@ void IsoAlive::cancelAction(Action<> onCancel) {
 
 void IsoAlive::hardCancel() {
     driver_->flush();
+    leaveSeat(true);
     if (auto rig = currentAnimRig(); rig && node()->isActiveInTree()) {
         auto [idle, time] = rig->getHardCancelIdleInfo();
         rigs_->restoreDefaultRigHard();
@@ -342,10 +382,11 @@ void IsoAlive::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {
 
 void IsoAlive::updateTalkingFlags() {
     auto rig = currentAnimRig();
-    if (!currentSubtitle_ || !rig) return;
+    if (!rig) return;
+    rig->onEntry(false, false);
+    if (!currentSubtitle_ || !currentSubtitle_->hasText()) return;
     auto& speaker = currentSubtitle_->speakerInfo;
     auto& entry = currentSubtitle_->dialogueEntry;
-    rig->onEntry(false, false);
     if (!speaker || speaker->nameInDatabase != name) return;
     if (entry && entry->subtitleDelay >= 0.01f)
         startSteplet(speakLater(entry->subtitleDelay));
@@ -406,6 +447,7 @@ JSONNode IsoAlive::getSaveData() const {
 void IsoAlive::fillSceneSpecificUserData(JSONNode& scene) const {
     using Keys = IsoModelUserData::Keys;
     Vec3 place = isoObject() ? isoObject()->position() : Vec3();
+    if (beforeSeat_) place = Vec3(*beforeSeat_, place.z);
     scene[Keys::x] = int(roundEven(place.x));
     scene[Keys::y] = int(roundEven(place.y));
     scene[Keys::z] = int(roundEven(place.z));

@@ -9,6 +9,7 @@
 #include "lobby/world/objects/IsoAliveDriver.h"
 #include "lobby/world/objects/IsoAliveRigs.h"
 #include "lobby/world/objects/IsoFieldObject.h"
+#include "lobby/world/objects/IsoSpots.h"
 
 namespace game {
 
@@ -61,6 +62,11 @@ public:
     void playOneShotRig(const std::string& rigName);
     void stopOneShotRig(Action<> onComplete);
     void unloadAllOneShotRigs() { rigs_->unloadAllOneShotRigs(); }
+
+    void lookAt(Vec2 iso); // if they have nothing else to do
+    // When they sit down next, they do it there. Getting up they are back where they stood.
+    void reserveSeat(const IsoSpots::Spot& seat) { seat_ = seat; }
+    const std::optional<IsoSpots::Spot>& seat() const { return seat_; }
 
     void doActionSequence(const IsoActionSequence& sequence, OnSequence onStart, OnSequence onComplete);
     void pauseActionRunner() { actionRunner_.pauseActionRunner(); }
@@ -122,6 +128,8 @@ private:
     Steplet speakLater(float delay);
     void updateTalkingFlags();
     void clearRunner();
+    void sitDown();
+    void leaveSeat(bool atOnce);
     void showBody(bool isShown);
 
     Action<> beginAction(); // gives what ends it, once
@@ -133,6 +141,9 @@ private:
     std::shared_ptr<Subtitle> currentSubtitle_; // spoken last, by whomever
     int actions_ = 0;                           // begun so far
     bool isActing_ = false;
+    std::optional<IsoSpots::Spot> seat_;
+    std::optional<Vec2> beforeSeat_; // where they stood; nothing as long as they don't sit
+    Tween slide_;
     float alpha_ = 1;
     Tween fade_;
 };

@@ -27,23 +27,74 @@ float IsoSpots::headingTo(Vec2 from, Vec2 to) {
     return std::fmod(45 - toDegrees(std::atan2(way.y, way.x)) + 360, 360.f);
 }
 
+IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::string& goalName,
+                                      const std::string& gait) const {
+    TileLight tile = FieldTiles::tileAt(place);
+    return {.sequenceName = "walk to " + goalName,
+            .performerName = personName,
+            .actions = {{.actionType = IsoActionType::Move,
+                         .x = tile.x,
+                         .y = tile.y,
+                         .direction = looks,
+                         .trigger = gait}}};
+}
+
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
     auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
-    std::vector<Spot> free;
-    if (auto spots = object.node()->get<IsoSpots>())
-        for (Spot spot : spots->stands) {
+    auto nearest = [&](const std::vector<Spot>& spots) -> std::optional<Spot> {
+        std::vector<Spot> free;
+        for (Spot spot : spots) {
             spot.place = spot.place + object.isoPosition();
             if (isFree(FieldTiles::tileAt(spot.place))) free.push_back(spot);
         }
-    if (!free.empty())
+        if (free.empty()) return {};
         return *std::ranges::min_element(free, {},
                                          [&](const Spot& spot) { return person.isoDistanceTo(spot.place); });
+    };
+    auto spots = object.node()->get<IsoSpots>();
+    if (auto spot = nearest(spots ? spots->stands : std::vector<Spot>())) return spot;
+    if (dynamic_cast<const IsoAlive*>(&object)) // beside each other, as the viewer sees it
+        if (auto spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}})) return spot;
     Vec2 middle = middleOf(object);
     auto beside = tiles.findNearest(middle, isFree);
     if (!beside) return {};
     Vec2 place(float(beside->x), float(beside->y));
     return Spot{place, headingTo(place, middle)};
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person) {
+    constexpr float farthest = 4; // steps along the tiles
+    std::optional<Spot> best;
+    auto field = S::di<IsoFieldController>();
+    for (auto& [name, object] : field->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        auto spots = thing ? thing->node()->get<IsoSpots>() : nullptr;
+        if (!spots || thing->currentStateInd() < 1 || thing->isBuilding()) continue;
+        for (Spot seat : spots->seats) {
+            seat.place = seat.place + thing->isoPosition();
+            float way = person.isoDistanceTo(seat.place);
+            if (way > (best ? person.isoDistanceTo(best->place) : farthest)) continue;
+            bool isTaken = std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
+                return other && other != &person && other->seat() &&
+                       distance(other->seat()->place, seat.place) < 0.1f;
+            });
+            if (!isTaken) best = seat;
+        }
+    }
+    return best;
+}
+
+// In front of it; where a table stands there, beside it.
+std::optional<IsoSpots::Spot> IsoSpots::beforeSeat(const Spot& seat, const IsoAlive& person) {
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    float angle = toRadians(45 - seat.looks);
+    Vec2 front = seat.place + Vec2(std::cos(angle), std::sin(angle)) - Vec2(0.5f, 0.5f);
+    auto tile = tiles.findNearest(
+        front, [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); });
+    if (!tile) return {};
+    Vec2 place(float(tile->x), float(tile->y));
+    return Spot{place, headingTo(place, front)};
 }
 
 }

@@ -1,22 +1,35 @@
 // Where people stand at a thing of the island, and where they sit. The spots move with it.
 #pragma once
 
-#include "lobby/world/objects/IsoAlive.h"
+#include "engine/base/Vec2.h"
+#include "engine/scene/Scriptlet.h"
+#include "story/dialogue/IsoActionSequence.h"
 
 namespace game {
+
+class IsoAlive;
+class IsoFieldObject;
 
 class IsoSpots : public Scriptlet {
 public:
     struct Spot {
-        Vec2 place;      // in tiles; in scenes from the thing's own place
+        Vec2
+            place; // in tiles; in scenes from the thing's own place. Of a seat it is the point where they sit
         float looks = 0; // the heading of who is there
+
+        // To walk there; `gait` may be "run".
+        IsoActionSequence way(const std::string& personName, const std::string& goalName,
+                              const std::string& gait) const;
         static void describe(Describe<Spot>&);
     };
     std::vector<Spot> stands, seats;
 
-    // The nearest one for that person where nobody else stands or will stand. A thing without spots, or a person, is
-    // looked at from the side.
+    // The nearest one for that person where nobody else stands or will stand.
     static std::optional<Spot> freeSpotAt(const IsoFieldObject& object, const IsoAlive& person);
+    // The nearest free one within a few tiles. What is a ruin has no seats yet.
+    static std::optional<Spot> freeSeatNear(const IsoAlive& person);
+    // The tile from which somebody sits down there.
+    static std::optional<Spot> beforeSeat(const Spot& seat, const IsoAlive& person);
 
     static Vec2 middleOf(const IsoFieldObject& object);
     static float headingTo(Vec2 from, Vec2 to); // both in tiles

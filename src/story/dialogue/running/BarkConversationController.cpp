@@ -4,6 +4,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "story/dialogue/Events.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IConversationActorManager.h"
 #include "story/dialogue/running/BarkConversationView.h"
 #include "story/dialogue/running/ConversationModel.h"
@@ -13,6 +14,7 @@ namespace game {
 void BarkConversationController::begin(BarkConversationStart start) {
     start_ = std::move(start);
     open(start_.model, start_.view, start_.alwaysForceResponseMenu, {}, true);
+    start_.view->entrySpoken.add({this, &BarkConversationController::onEntrySpoken});
     busyActors_ = int(allActors().size());
     freeActors();
 }
@@ -56,7 +58,10 @@ void BarkConversationController::onFinishedSubtitle() {
 }
 
 bool BarkConversationController::tryInterrupt() {
-    if (!state()) return true;
+    if (!state()) { // they are on their way
+        closeAndResetCharacters();
+        return true;
+    }
     if (!state()->subtitle->dialogueEntry->canBeInterrupted) {
         DebugConsole::log("IMPLEMENT ME bark interruption fail action", LogType::Warning);
         return false;
@@ -82,12 +87,20 @@ void BarkConversationController::doEndConversationCallback() {
 
 void FMBarkConversationController::freeActors() {
     auto people = S::di<IConversationActorManager>();
+    auto bark = DialogueDatabaseController::instance()->masterDatabase()->getConversation(
+        beginning().model->conversationName());
+    std::string place = bark ? parlivo::Field::lookupValue(bark->fields, "Place") : "", first = actorName();
     for (auto& name : allActors()) {
-        if (people && people->cancelAction(name, {this, &FMBarkConversationController::onActorIdle}))
+        std::string goal = place.empty() && name != first ? first : place;
+        if (people && people->prepare(name, goal, {this, &FMBarkConversationController::onActorIdle}))
             continue;
         DebugConsole::log("Failed to get IsoAlive " + name, LogType::Error);
         onActorIdle();
     }
+}
+
+void FMBarkConversationController::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {
+    if (auto people = S::di<IConversationActorManager>()) people->onLine(subtitle);
 }
 
 void FMBarkConversationController::closeAndResetCharacters() {

@@ -25,8 +25,10 @@ public:
 protected:
     // Calls onActorIdle() for each that is free, now or later.
     virtual void freeActors();
+    virtual void onEntrySpoken(const std::shared_ptr<Subtitle>&) {}
     void onActorIdle();
     std::vector<std::string> allActors() const;
+    const BarkConversationStart& beginning() const { return start_; }
 
     void onFinishedSubtitle() override;
     void doEndConversationCallback() override;
@@ -40,13 +42,14 @@ private:
     bool isPaused_ = false;
 };
 
-// People of the island first end what they do.
+// People of the island first end what they do and come together.
 class FMBarkConversationController : public BarkConversationController {
 public:
     void closeAndResetCharacters() override;
 
 protected:
     void freeActors() override;
+    void onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) override;
 };
 
 }

@@ -170,9 +170,13 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         tags = "[pic=" + std::to_string(std::max(1, mood)) + "]";
         stand(step.speaker, entry);
         entry.showPers = true;
-        if (!step.gesture.empty())
-            addSequence(entry, "Gesture(" + std::string(ScriptWords::people[step.speaker - 1].id) + "," +
-                                   step.gesture + ")");
+        if (!step.gesture.empty()) {
+            std::string person = ScriptWords::people[step.speaker - 1].id,
+                        move = ScriptWords::moveOf(step.gesture);
+            if (move == "shake") move = "shake_head";
+            addSequence(entry, script_.isBark ? "Action(" + person + "," + move + ")"
+                                              : "Gesture(" + person + "," + step.gesture + ")");
+        }
     } else {
         Field::setValue(entry.fields, "Picture", step.picture);
         entry.customView = step.kind == Kind::Postcard;

@@ -31,12 +31,13 @@ public:
     std::map<std::string, Action<>> busy;
     std::vector<std::string> free;
 
-    bool cancelAction(const std::string& name, Action<> onIdle) override {
+    bool prepare(const std::string& name, const std::string&, Action<> onReady) override {
         if (name != "captain" && name != "ilka") return false;
-        busy[name] = std::move(onIdle);
+        busy[name] = std::move(onReady);
         return true;
     }
     bool resetActions(const std::string&) override { return true; }
+    void onLine(const std::shared_ptr<Subtitle>&) override {}
     void onEndBarkConversation(const std::string& name) override { free.push_back(name); }
     static void describe(Describe<People>&);
 };
@@ -109,7 +110,9 @@ TEST_F(BarkConversation, isInterruptedOnlyWhereItsLineAllowsThat) {
     int line = talk.line("Full sail!");
     talk.entry(line).canBeInterrupted = false;
     start();
-    EXPECT_TRUE(barks->tryInterruptBarkConversation("captain")) << "nothing was said yet";
+    EXPECT_TRUE(barks->tryInterruptBarkConversation("captain"));
+    EXPECT_FALSE(barks->isAnyActive()) << "he is wanted elsewhere before he has begun";
+    start();
     for (auto& [name, idle] : people->busy) idle();
     game.frames(2);
     EXPECT_FALSE(barks->tryInterruptBarkConversation("captain"));
