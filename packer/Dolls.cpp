@@ -176,13 +176,19 @@ void packMoves(Work& work) {
     std::string folder = folderOf(work.file);
     auto things = Doll::things(work, folder);
     std::vector<Doll> dolls;
+    std::map<int, std::string> lacking; // somebody without the joint of a row, by its line
     for (const std::string& name : work.list(folder)) {
         if (!name.ends_with(dollEnding)) continue;
         const Doll& doll = dolls.emplace_back(work, folder + name);
         std::string who = name.substr(0, name.size() - dollEnding.size());
-        for (auto& move : moves.of(who))
+        for (auto& move : moves.of(who)) {
             work.assets.push_back({folderOf(work.path) + who + "/" + move.name + ".clip", "Move",
                                    packMove(move, doll, things)});
+            for (const Moves::Row& row : move.rows)
+                if (row.joint != "events" && row.joint != "holds" &&
+                    !doll.find(row.joint.substr(0, row.joint.find('.'))))
+                    lacking[row.place.line()] = who;
+        }
     }
     for (auto& [who, place] : moves.people())
         if (who != "all" && !work.files.has(folder + who + std::string(dollEnding)))
@@ -198,6 +204,8 @@ void packMoves(Work& work) {
         }
         if (std::ranges::none_of(dolls, [&](const Doll& doll) { return doll.find(words[0]); }))
             work.error(row.place, "no doll has the joint " + words[0]);
+        else if (auto who = lacking.find(row.place.line()); who != lacking.end())
+            work.error(row.place, who->second + " has no joint " + words[0]);
         else if (words.size() > 1 && words[1] == "shows")
             for (auto& key : row.keys)
                 if (std::ranges::none_of(dolls,

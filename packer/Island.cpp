@@ -21,9 +21,10 @@ public:
     explicit Island(Work& work) : work_(work) {}
 
     // Gives the names, in the scene's order.
-    std::vector<std::string> readScene(const std::string& file) {
+    std::vector<std::string> readScene(const std::string& file, const std::string& people) {
         std::vector<std::string> names;
         readNode(*Tree::ofScene(work_, work_.readYaml(file)), names);
+        if (!people.empty()) readNode(*Tree::ofBlueprint(work_, work_.readYaml(people)), names);
         for (auto& name : names)
             for (auto& member : things_.at(name).members) checkMember(name, member);
         return names;
@@ -80,13 +81,16 @@ private:
 
 }
 
-// The file names a scene for each location.
+// The file names a scene for each location, and the blueprint of those who come into it.
 void packIsland(Work& work) {
     Source source = work.readYaml(work.file);
     auto* scenes = source.find("scenes");
     if (!scenes)
         return work.error(source.place, "the island's scenes are missing: scenes: {island: Scenes/Lobby}");
     Island island(work);
+    auto* blueprint = source.find("people");
+    std::string people = blueprint ? work.findFile(blueprint->word, ".blueprint.yaml") : "";
+    if (blueprint && people.empty()) work.error(blueprint->place, "there is no blueprint " + blueprint->word);
     std::string models = "locationCollections:\n";
     for (auto& [location, place, scene] : scenes->map) {
         std::string file = work.findFile(scene.word, ".scene.yaml");
@@ -95,7 +99,7 @@ void packIsland(Work& work) {
             continue;
         }
         models += "  - locationName: " + location + "\n    models:\n";
-        for (auto& name : island.readScene(file))
+        for (auto& name : island.readScene(file, people))
             models += "      - {name: " + name + ", type: " + island.model(name) + "}\n";
     }
     Source fields = readYaml(models, work.files.pathOf(work.file), work.problems);

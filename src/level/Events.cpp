@@ -55,6 +55,7 @@ DESCRIBE(LevelWon) {
     d.base<LevelEvent>();
     d.field("isFirstLevelComplete", &LevelWon::isFirstLevelComplete);
     optionalField(d, "currentStarCount", &LevelWon::currentStarCount);
+    optionalField(d, "inGameResourceStepType.left", &LevelWon::movesLeft);
 }
 DESCRIBE(LevelLost) {
     d.base<LevelEvent>();

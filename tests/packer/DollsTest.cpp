@@ -27,15 +27,15 @@ protected:
 </g>
 )svg",
                                            "V", view);
-        content.write(
-            "resources/people/max.doll.svg",
-            "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"100\" height=\"100\">\n<defs>\n</defs>\n" +
-                views + "</svg>\n");
+        doll = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"100\" height=\"100\">\n<defs>\n</defs>\n" +
+               views + "</svg>\n";
+        content.write("resources/people/max.doll.svg", doll);
         content.write(
             "resources/people/hand_cup.svg",
             R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"><rect width="9" height="9"/></svg>)");
     }
     ContentFolder content;
+    std::string doll;
 };
 
 TEST_F(DollsTest, standAndMoveAsTheirTableSays) {
@@ -91,6 +91,15 @@ TEST_F(DollsTest, movesThatNobodyCanMakeAreRefused) {
                           "resources/people/moves.tsv:6: up is no number",
                           "resources/people/moves.tsv:7: there are more keys than times",
                           "resources/people/moves.tsv:8: there is no doll eva"});
+}
+
+TEST_F(DollsTest, whoLacksWhatTheirMovesNeedIsNamed) {
+    content.write("resources/people/kim.doll.svg", engine::Text::replace(doll, ".hand", ".paw"));
+    content.write("resources/people/moves.tsv", "move\twho\tjoint\tkeys\n"
+                                                "idle\tmax\tseconds\t2\n"
+                                                "idle\tkim\tseconds\t2\n"
+                                                "idle\tall\thand\t4\n");
+    content.expectErrors({"resources/people/moves.tsv:4: kim has no joint hand"});
 }
 
 }

@@ -29,14 +29,18 @@ TEST(IslandTest, refusesWhatCouldNotBeSaved) {
 TEST(IslandTest, listsTheThingsOfTheScene) {
     ContentFolder content;
     content.write("resources/IsoObjectModelCollection.asset.yaml",
-                  "asset: IsoObjectsModelCollection\nscenes: {island: Scenes/Home}\n");
+                  "asset: IsoObjectsModelCollection\nscenes: {island: Scenes/Home}\npeople: Friends\n");
     content.write("resources/Scenes/Home.scene.yaml", "scene: Home\nnodes:\n" + thing("hut", "ruined warm"));
+    content.write("resources/Friends.blueprint.yaml",
+                  "node: Friends\nchildren: [{node: max, parts: [IsoAlive]}]\n");
     content.pack();
     engine::Pack pack(content.target + "/resources.pack");
     auto collection = pack.fields(pack.find("IsoObjectModelCollection").at(0));
     auto& models = collection["locationCollections"][0]["models"];
     EXPECT_EQ(models[0]["name"].text(), "hut");
     EXPECT_EQ(models[0]["type"].text(), "iso_static");
+    EXPECT_EQ(models[1]["name"].text(), "max");
+    EXPECT_EQ(models[1]["type"].text(), "iso_alive");
 }
 
 }

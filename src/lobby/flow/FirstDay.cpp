@@ -6,16 +6,11 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/scene/Time.h"
-#include "level/Events.h"
-#include "level/session/LobbyToInGamePasser.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "story/dialogue/IQuestLog.h"
-#include "story/dialogue/Lua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/ports/IConversationStage.h"
-#include "story/dialogue/running/BarkConversations.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -24,20 +19,9 @@ namespace game {
 DESCRIBE(FirstDay) {
     d.base<Scriptlet>();
     d.field("quietTime", &FirstDay::quietTime);
-    d.field("shortestPause", &FirstDay::shortestPause);
-    d.field("longestPause", &FirstDay::longestPause);
 }
 
 namespace {
-
-// How the last level ended, as scripts say it.
-std::string lastLevel() {
-    auto passer = LobbyToInGamePasser::instance();
-    auto result = passer ? passer->lastInGameResultEventArgs() : nullptr;
-    std::string event = result ? Script::toText(result->getArg("eventId")) : "";
-    if (event == LevelWon::eventName) return "win";
-    return event == LevelLost::eventName ? "loss" : event == LevelLeft::eventName ? "leaving" : "";
-}
 
 const std::string& headOf(const parlivo::Conversation& conversation, const char* title) {
     return parlivo::Field::lookupValue(conversation.fields, title);
@@ -47,8 +31,6 @@ const std::string& headOf(const parlivo::Conversation& conversation, const char*
 
 void FirstDay::onCreate() {
     DialogueManager::instance(); // the signs of the lobby listen to it
-    event_ = lastLevel();
-    chatAt_ = 3;
 }
 
 void FirstDay::readStory() {
@@ -85,10 +67,7 @@ void FirstDay::onFrame() {
     }
     if (Time::now() - quietSince_ < quietTime) return;
     if (talks_.empty()) readStory();
-    if (auto* talk = nextTalk())
-        play(*talk);
-    else if (Time::now() > chatAt_ && !event_.empty())
-        chat();
+    if (auto* talk = nextTalk()) play(*talk);
 }
 
 bool FirstDay::isDone(size_t quest) const {
@@ -117,50 +96,11 @@ const FirstDay::Talk* FirstDay::nextTalk() {
 
 // That it was played is written with all that happens in it. Broken off, it comes again.
 void FirstDay::play(const Talk& talk) {
-    auto barks = DialogueManager::instance()->node()->get<BarkConversations>();
-    if (barks) barks->pauseAllBarkConversations();
-    DialogueManager::startConversation(talk.title, {this, [this, barks] {
-                                                        next_++;
-                                                        if (barks) barks->resumeAllBarkConversations();
-                                                    }});
+    DialogueManager::startConversation(talk.title, {this, [this] { next_++; }});
     auto saves = S::di<IDelayedSaveManager>();
     auto place = UDModification::createStringUDModification<PersistentPrefModel>(
         placePref, PersistentPrefUserData::dataFieldName, talk.title);
     if (saves) saves->requestAddModifications({place});
-}
-
-std::vector<std::string> FirstDay::speakersOf(const parlivo::Conversation& bark) const {
-    std::vector<std::string> names;
-    auto story = DialogueDatabaseController::instance()->masterDatabase();
-    for (auto& entry : bark.dialogueEntries) {
-        auto speaker = entry->dialogueText().empty() ? nullptr : story->getActor(entry->actorID());
-        if (speaker && std::ranges::find(names, speaker->name) == names.end()) names.push_back(speaker->name);
-    }
-    return names;
-}
-
-bool FirstDay::fits(const parlivo::Conversation& bark, const std::string& event) const {
-    auto stage = S::di<IConversationStage>();
-    auto speakers = speakersOf(bark);
-    return headOf(bark, "Kind") == "Bark" && headOf(bark, "Event") == event && bark.title != lastChat_ &&
-           Lua::isTrue(headOf(bark, "Condition")) && !speakers.empty() &&
-           std::ranges::all_of(speakers,
-                               [&](auto& name) { return stage && stage->barkPosition(name, false); });
-}
-
-void FirstDay::chat() {
-    chatAt_ = Time::now() + chance_.range(double(shortestPause), double(longestPause));
-    std::vector<std::shared_ptr<parlivo::Conversation>> fitting;
-    auto story = DialogueDatabaseController::instance()->masterDatabase();
-    for (auto& conversation : story->conversations)
-        if (fits(*conversation, event_)) fitting.push_back(conversation);
-    event_.clear();
-    if (fitting.empty()) return;
-    auto& chosen = *fitting[size_t(chance_.range(0, int(fitting.size())))];
-    auto speakers = speakersOf(chosen);
-    lastChat_ = chosen.title;
-    DialogueManager::instance()->node()->get<BarkConversations>()->startBarkConversation(
-        chosen.title, speakers[0], {speakers.begin() + 1, speakers.end()});
 }
 
 }

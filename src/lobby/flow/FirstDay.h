@@ -1,9 +1,8 @@
 // Until the quests of the story start their conversations themselves: plays those of the first day, each when its task
-// opens, is paid or is built, and lets people chat in bubbles now and then.
+// opens, is paid or is built.
 #pragma once
 
 #include "core/game.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Scriptlet.h"
 #include "story/dialogue/database/DialogueDatabase.h"
 
@@ -14,8 +13,7 @@ public:
     static constexpr int day = 1;
     static constexpr const char* placePref = "first_day_talk"; // the last one that was played
 
-    float quietTime = 1;                         // seconds before a talk
-    float shortestPause = 20, longestPause = 40; // between two chats
+    float quietTime = 1; // seconds before a talk
 
     void onCreate() override;
     void onFrame() override;
@@ -36,17 +34,11 @@ private:
     Moment momentOf(const Talk& talk) const;
     const Talk* nextTalk();
     void play(const Talk& talk);
-    void chat();
-    bool fits(const parlivo::Conversation& bark, const std::string& event) const;
-    std::vector<std::string> speakersOf(const parlivo::Conversation& bark) const;
 
     std::vector<std::string> quests_; // in their order
     std::vector<Talk> talks_;
     size_t next_ = 0;
-    std::string event_; // what people will speak of first: how the last level ended
-    std::string lastChat_;
-    double quietSince_ = 0, chatAt_ = 0;
-    Random chance_{1}; // its own, so that it changes no game
+    double quietSince_ = 0;
 };
 
 }

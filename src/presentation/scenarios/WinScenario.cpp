@@ -20,9 +20,14 @@ DESCRIBE(WinScenario) {
     d.field("WinPopupResource", &WinScenario::winPopupResource);
 }
 
+// The show after it makes bonuses of them.
+void WinScenario::onTargetCompleted() { movesLeft_ = inGameCycleController->calcPreWinSteps(); }
+
 void WinScenario::onGameWin() {
     auto level = inGameCycleController->currentLvl();
-    notify(LevelWon{levelFacts(), level->lvlUD() && !level->lvlUD()->isComplete()});
+    LevelWon news{levelFacts(), level->lvlUD() && !level->lvlUD()->isComplete()};
+    news.movesLeft = movesLeft_;
+    notify(news);
     giveRewards();
     if (auto scenario = std::exchange(viralScenario_, {})) scenario();
     if (inGameCycleController->forcedInGameResult()) return goToLobby();

@@ -17,6 +17,7 @@ public:
     static void describe(Describe<WinScenario>&);
 
 protected:
+    void onTargetCompleted() override;
     void onGameWin() override;
 
 private:
@@ -27,7 +28,8 @@ private:
     void leave();
 
     Action<> viralScenario_;
-    bool playsOn_ = false; // the player wants the next level
+    std::optional<int> movesLeft_; // when the goals were met
+    bool playsOn_ = false;         // the player wants the next level
 };
 
 }

@@ -16,6 +16,15 @@ void AnimSaveableIsoAlive::init(std::shared_ptr<IsoModel> model) {
     IsoAlive::init(std::move(model));
 }
 
+// They were saved on the tile before their seat.
+void AnimSaveableIsoAlive::onFieldReady() {
+    IsoAlive::onFieldReady();
+    auto seat = sits(lastUsedTrigger_) ? IsoSpots::freeSeatNear(*this, 2.5f) : std::nullopt;
+    if (!seat) return;
+    reserveSeat(*seat);
+    sitDown(0);
+}
+
 void AnimSaveableIsoAlive::initOnRigSpawned() {
     IsoAlive::initOnRigSpawned();
     if (!haveSavedAnimation()) return;

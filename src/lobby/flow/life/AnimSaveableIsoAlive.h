@@ -17,6 +17,7 @@ public:
     void cancelAction(Action<> onCancel) override;
     void onConversationEnded() override;
     void init(std::shared_ptr<IsoModel> model) override;
+    void onFieldReady() override;
     static void describe(Describe<AnimSaveableIsoAlive>&);
 
 protected:

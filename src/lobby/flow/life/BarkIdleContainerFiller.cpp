@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "lobby/flow/life/BarkCast.h"
+#include "lobby/flow/life/IsoAlivesContainer.h"
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/Lua.h"
@@ -21,8 +22,8 @@ constexpr int silentWeight = 10, spokenWeight = 2, silentRest = 8, spokenRest = 
 DESCRIBE(BarkIdleContainerFiller) { d.base<IdleContainerFiller>(); }
 
 void BarkIdleContainerFiller::init(DynamicIdleContainer& container) {
+    if (!container_) subscribe<QuestStateChanged>({this, &BarkIdleContainerFiller::update});
     container_ = &container;
-    subscribe<QuestStateChanged>({this, &BarkIdleContainerFiller::update});
     update();
 }
 
@@ -47,8 +48,7 @@ void BarkIdleContainerFiller::update() {
             continue;
         BarkCast cast(*story, *bark);
         if (cast.names.empty() || (!thing && cast.names[0] != here)) continue;
-        auto known = std::ranges::find(items_, bark->title, &IdleItem::idleName);
-        auto item = known == items_.end() ? std::make_shared<IdleItem>() : *known;
+        auto item = D::i<IsoAlivesContainer>()->idle(bark->title, thing ? here : "");
         item->idleName = bark->title;
         item->priority = cast.isSpoken ? spokenWeight : silentWeight;
         item->cooldown = cast.isSpoken ? spokenRest : silentRest;

@@ -1,13 +1,14 @@
 #include "lobby/flow/life/IsoIdleManager.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/ports/IDayTime.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/DialogueLua.h"
+#include "lobby/world/objects/IsoSpots.h"
 #include "story/dialogue/running/BarkConversations.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "ui/popups/IPopupManager.h"
@@ -19,7 +20,10 @@ namespace {
 constexpr double budget = 0.0005; // seconds of a frame for the search
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
 
-bool isNight() { return Text::lower(DialogueLua::getVariable("IsDay")) == "false"; }
+bool isNight() {
+    auto time = S::di<IDayTime>();
+    return time && !time->isDay();
+}
 
 // "Idle: 83.2 s, captain and ilka, full_sail at bench"
 void logIdle(const IdleItem& idle) {
@@ -192,9 +196,23 @@ void IsoIdleManager::startIdle(IdleItem& idle, bool startedByUser) {
 }
 
 void IsoIdleManager::startIdleExternal(const IdleItem& idle) {
+    auto talks = barks();
+    if (!talks) return;
+    std::vector<std::string> names = idle.additionalCharacterNames;
+    names.push_back(idle.mainCharacterName);
+    for (auto& name : names) {
+        if (searching_ && searching_->name == name) stopCurrentIdleSearch();
+        talks->tryInterruptBarkConversation(name);
+    }
     logIdle(idle);
-    if (auto talks = barks())
-        talks->startBarkConversation(idle.idleName, idle.mainCharacterName, idle.additionalCharacterNames);
+    talks->startBarkConversation(idle.idleName, idle.mainCharacterName, idle.additionalCharacterNames);
+}
+
+bool IsoIdleManager::areThere(const std::vector<std::string>& characterNames) const {
+    return std::ranges::all_of(characterNames, [this](auto& name) {
+        auto* info = find(name);
+        return info && info->character->isCharacterEnabled();
+    });
 }
 
 void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {
@@ -204,7 +222,21 @@ void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {
     Idles idles;
     for (auto& idle : container->itemsOf(mainCharacter))
         if (isOffered(*idle)) idles.push_back(idle);
-    if (!idles.empty()) tryInterrupt(mainCharacter, {this, [this, idles] { startRandomIdle(idles, true); }});
+    tryInterrupt(mainCharacter,
+                 {this, [this, idles, place = Ref<IsoIdleObject>(&place).as<IsoFieldObject>()] {
+                      idles.empty() ? sendTo(place) : startRandomIdle(idles, true);
+                  }});
+}
+
+// There is nothing to do, but the player wants to see them there.
+void IsoIdleManager::sendTo(const Ref<IsoFieldObject>& place) {
+    auto person = mainCharacterPerson();
+    auto spot = place && person ? IsoSpots::freeSpotAt(*place, *person) : std::nullopt;
+    if (!spot) return;
+    markBusy(mainCharacter, true);
+    person->doActionSequence(
+        spot->way(mainCharacter, place->name, {}), {},
+        {this, [this](const Ref<IsoAlive>&, const IsoActionSequence&) { markFree(mainCharacter); }});
 }
 
 bool IsoIdleManager::tryInterrupt(const std::string& characterName, Action<> onInterrupted) {

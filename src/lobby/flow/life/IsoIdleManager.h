@@ -23,7 +23,8 @@ public:
     void init(); // the lobby is there: life begins
     bool isActive() const { return !stops_.isLocked(); }
     Ref<IsoAlive> mainCharacterPerson() const;
-    void startIdleExternal(const IdleItem& idle); // chosen by somebody else
+    void startIdleExternal(const IdleItem& idle); // chosen by somebody else; they break off what they do
+    bool areThere(const std::vector<std::string>& characterNames) const;
 
     const std::string& mainCharacterName() const override { return mainCharacter; }
     void registerCharacter(IsoAlive& character) override;
@@ -61,6 +62,7 @@ private:
     bool isOffered(const IdleItem& idle) const;
     void startRandomIdle(const Idles& idles, bool startedByUser);
     void startIdle(IdleItem& idle, bool startedByUser);
+    void sendTo(const Ref<IsoFieldObject>& place);
     void stopped();
 
     void onPopupOpens(const std::string& name);
@@ -76,7 +78,7 @@ private:
     Ref<IsoAlive> searching_;
     std::set<std::string> stoppingCharacters_;
     bool isStopping_ = false;
-    Random chance_{5}; // of its own: boards and rewards don't depend on it
+    Random chance_ = Random::shared(); // a copy: boards and rewards don't depend on it
 };
 
 }

@@ -23,8 +23,6 @@ constexpr double fading = 0.2;                       // seconds
 constexpr double sittingDown = 0.4, gettingUp = 0.3; // seconds on the way to a seat and back
 constexpr const char *walk = "walk", *run = "run", *idleLook = "Idle";
 
-bool sits(const std::string& move) { return move == "sit" || move == "sit_down" || move == "nap"; }
-
 void speak(IsoAliveRig& rig, const Subtitle& subtitle) {
     bool isToPlayer = !subtitle.listenerInfo || subtitle.listenerInfo->isPlayer();
     rig.onEntry(!isToPlayer, isToPlayer);
@@ -83,13 +81,34 @@ void IsoAlive::onStart() {
         driver_->setPosition({float(tile->x), float(tile->y)});
 }
 
+// The first time their creation does all of it.
+void IsoAlive::onIsoSceneEntered() {
+    bool isKnown = bool(rigs_);
+    node()->setActive(true);
+    if (!isKnown) return;
+    while (isHidden()) IsoFieldObject::show(false);
+    showBody(true);
+    S::di<IsoFieldController>()->registerIsoObj(this);
+    onStart();
+}
+
+void IsoAlive::onIsoSceneExited() {
+    if (!rigs_) return;
+    hardCancel();
+    rigs_->stopSpawning();
+    node()->setActive(false);
+}
+
 void IsoAlive::init(std::shared_ptr<IsoModel> model) {
     IsoFieldObject::init(std::move(model));
     auto data = this->model() ? this->model()->isoUserData() : nullptr;
     if (auto place = data ? data->coordinates() : std::nullopt; place && isoObject())
         isoObject()->setPosition(*place);
     node()->setActive(data && data->isCharacterActive().value_or(false));
-    if (!rigsSettings.empty() || !pathsToRigs.empty()) rigs_->initRig({this, &IsoAlive::initOnRigSpawned});
+    if (rigs_->main())
+        initOnRigSpawned();
+    else if (!rigsSettings.empty() || !pathsToRigs.empty())
+        rigs_->initRig({this, &IsoAlive::initOnRigSpawned});
 }
 
 // What the player has built since may stand where they stood.
@@ -244,14 +263,19 @@ void IsoAlive::lookAt(Vec2 iso) {
         driver_->rotateWithAnim(IsoSpots::headingTo(isoPosition(), iso), {});
 }
 
+bool IsoAlive::sits(const std::string& trigger) {
+    return trigger == "sit" || trigger == "sit_down" || trigger == "nap";
+}
+
 // The slide goes along with the move of the body.
-void IsoAlive::sitDown() {
+void IsoAlive::sitDown(double seconds) {
     if (!seat_ || beforeSeat_) return;
     Vec2 from = isoPosition(), way = seat_->place - Vec2(0.5f, 0.5f) - from;
     beforeSeat_ = from;
     driver_->setHeading(seat_->looks);
+    if (seconds <= 0) return driver_->setPosition(from + way);
     slide_ =
-        Tween::value(node(), 0, 1, sittingDown,
+        Tween::value(node(), 0, 1, seconds,
                      {this, [this, from, way](float share) { driver_->setPosition(from + way * share); }});
 }
 
@@ -291,7 +315,7 @@ void IsoAlive::doActionAnimate(const std::string& trigger) {
     auto done = beginAction();
     auto rig = currentAnimRig();
     if (rig && rig->isActive()) {
-        sits(trigger) ? sitDown() : leaveSeat(false);
+        sits(trigger) ? sitDown(sittingDown) : leaveSeat(false);
         return rig->setActionTrigger(trigger, done);
     }
     DebugConsole::log(rig ? name + " isn't there to " + trigger : "No animator!", LogType::Error);

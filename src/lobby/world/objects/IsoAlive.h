@@ -107,6 +107,8 @@ public:
     void init(std::shared_ptr<IsoModel> model) override;
     JSONNode getSaveData() const override;
     void onFieldReady() override;
+    void onIsoSceneEntered(); // the lobby is there, and what the player has made of it
+    void onIsoSceneExited();
     void show(bool withAnim) override;
     void hide() override;
 
@@ -120,6 +122,8 @@ protected:
     virtual void initOnRigSpawned();
     virtual void fillSceneSpecificUserData(JSONNode& scene) const;
     void save();
+    void sitDown(double seconds); // if they have a seat
+    static bool sits(const std::string& trigger);
 
 private:
     friend class IsoAliveRigs;
@@ -128,7 +132,6 @@ private:
     Steplet speakLater(float delay);
     void updateTalkingFlags();
     void clearRunner();
-    void sitDown();
     void leaveSeat(bool atOnce);
     void showBody(bool isShown);
 

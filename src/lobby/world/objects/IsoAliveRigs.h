@@ -27,6 +27,7 @@ public:
     void restoreDefaultRig(Action<> done);
     void restoreDefaultRigHard(); // now
     void setEnabled(bool isEnabled);
+    void stopSpawning() { isSpawning_ = false; } // the scene ends, and its routines with it
 
 private:
     Ref<IsoAliveRigSettings> settingsOf(const std::string& rigName) const;

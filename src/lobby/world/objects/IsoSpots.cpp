@@ -63,8 +63,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     return Spot{place, headingTo(place, middle)};
 }
 
-std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person) {
-    constexpr float farthest = 4; // steps along the tiles
+std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, float farthest) {
     std::optional<Spot> best;
     auto field = S::di<IsoFieldController>();
     for (auto& [name, object] : field->objects()) {
@@ -93,8 +92,7 @@ std::optional<IsoSpots::Spot> IsoSpots::beforeSeat(const Spot& seat, const IsoAl
     auto tile = tiles.findNearest(
         front, [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); });
     if (!tile) return {};
-    Vec2 place(float(tile->x), float(tile->y));
-    return Spot{place, headingTo(place, front)};
+    return Spot{{float(tile->x), float(tile->y)}, seat.looks};
 }
 
 }

@@ -26,8 +26,8 @@ public:
 
     // The nearest one for that person where nobody else stands or will stand.
     static std::optional<Spot> freeSpotAt(const IsoFieldObject& object, const IsoAlive& person);
-    // The nearest free one within a few tiles. What is a ruin has no seats yet.
-    static std::optional<Spot> freeSeatNear(const IsoAlive& person);
+    // The nearest free one within so many steps along the tiles. What is a ruin has no seats yet.
+    static std::optional<Spot> freeSeatNear(const IsoAlive& person, float farthest = 4);
     // The tile from which somebody sits down there.
     static std::optional<Spot> beforeSeat(const Spot& seat, const IsoAlive& person);
 

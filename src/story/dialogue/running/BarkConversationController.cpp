@@ -90,8 +90,9 @@ void FMBarkConversationController::freeActors() {
     auto bark = DialogueDatabaseController::instance()->masterDatabase()->getConversation(
         beginning().model->conversationName());
     std::string place = bark ? parlivo::Field::lookupValue(bark->fields, "Place") : "", first = actorName();
+    bool isNews = bark && !parlivo::Field::lookupValue(bark->fields, "Event").empty(); // that can't wait
     for (auto& name : allActors()) {
-        std::string goal = place.empty() && name != first ? first : place;
+        std::string goal = place.empty() && name != first && !isNews ? first : place;
         if (people && people->prepare(name, goal, {this, &FMBarkConversationController::onActorIdle}))
             continue;
         DebugConsole::log("Failed to get IsoAlive " + name, LogType::Error);

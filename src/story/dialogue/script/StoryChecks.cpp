@@ -11,6 +11,8 @@ using Kind = StoryScript::Mention::Kind;
 namespace {
 
 constexpr const char* islandScene = "Scenes/Lobby";
+// Moves that nobody asks for: they belong to others.
+constexpr std::string_view unasked[] = {"idle", "blink", "talk", "walk", "run", "turn", "stand_up"};
 constexpr size_t longestLine = 90, longestAnswer = 24, longestPricedAnswer = 16, longestBark = 60,
                  longestPostcard = 200;
 
@@ -108,8 +110,9 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
         std::string folder = "people/" + std::string(person.id) + "/";
         for (auto& path : content.list(folder)) {
             std::string name = path.substr(folder.size()); // "yawn.clip", or "yawn.side.clip" for one view
-            if (path.ends_with(".clip"))
-                verbs[person.id].push_back(ScriptWords::verbOf(name.substr(0, name.find('.'))));
+            std::string move = name.substr(0, name.find('.'));
+            if (path.ends_with(".clip") && std::ranges::find(unasked, move) == std::end(unasked))
+                verbs[person.id].push_back(ScriptWords::verbOf(move));
         }
     }
     for (auto& [script, problems] : days_)

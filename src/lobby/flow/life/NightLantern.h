@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// By night a person carries a lantern wherever they stand and walk, and puts it away when they need their hands.
+class NightLantern : public Scriptlet {
+public:
+    void onFrame() override;
+    static void describe(Describe<NightLantern>&);
+
+private:
+    bool carries_ = false;
+};
+
+}
