@@ -55,7 +55,31 @@ std::string DialogueLua::getVariable(const std::string& name) { return findVaria
 void DialogueLua::setVariable(const std::string& name, const Value& value, bool isSilent) {
     if (!Script::table(variableTable)) initializeTables();
     Script::table(variableTable).set(stringToTableIndex(name), value);
+    Lua::wasInvoked = true;
     if (!isSilent) onVariableValueChanged.raise(name, value);
+}
+
+namespace {
+
+constexpr const char* portraitField = "Current Portrait";
+
+int picOf(const std::string& portrait) {
+    if (portrait.empty()) return 0;
+    std::string number = portrait.starts_with("pic=") ? portrait.substr(4) : "1";
+    auto pic = Text::parse<int>(number);
+    return std::max(pic ? *pic : DialogueLua::findVariable(number).asInt(), 1);
+}
+
+}
+
+int DialogueLua::getCurrentPortrait(const std::string& actor) {
+    return picOf(getTableField(actorTable, actor, portraitField).asString());
+}
+
+int DialogueLua::setCurrentPortrait(const std::string& actor, const std::string& portrait) {
+    std::string stored = portrait == "default" ? "" : portrait;
+    setTableField(actorTable, actor, portraitField, stored);
+    return picOf(stored);
 }
 
 void DialogueLua::setParticipants(const std::string& actor, const std::string& conversant) {

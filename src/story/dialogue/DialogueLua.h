@@ -41,6 +41,11 @@ public:
     static inline Event<std::string, Value>
         onVariableValueChanged; // name and value, unless it was set silently
 
+    // The mood that somebody keeps in lines that say none, from 1; 0 when nobody has chosen one. A portrait is "pic=3",
+    // "pic=variable" or "default".
+    static int getCurrentPortrait(const std::string& actor);
+    static int setCurrentPortrait(const std::string& actor, const std::string& portrait);
+
     static void setParticipants(const std::string& actor, const std::string& conversant);
 
     // Which lines were offered and shown, for scripts that ask. Off unless somebody needs it.

@@ -14,6 +14,7 @@ float Lua::Result::asFloat() const { return Text::parse<float>(asString()).value
 
 Lua::Result Lua::run(const std::string& code) {
     if (code.empty()) return {};
+    wasInvoked = true;
     try {
         return Result(Script::run(code));
     } catch (const ScriptError& error) {

@@ -36,6 +36,7 @@ public:
 
     static Result run(const std::string& code);
     static bool isTrue(const std::string& condition); // an empty one is
+    static inline bool wasInvoked = false;            // values may have changed
 
     static void registerFunction(const std::string& name, Script::Function function) {
         Script::define(name, std::move(function));

@@ -19,6 +19,11 @@ void LuaWatchers::removeObserver(const std::string& luaExpression, LuaWatchFrequ
     });
 }
 
+void LuaWatchers::removeObservers(const std::string& luaExpression) {
+    for (auto& items : items_)
+        std::erase_if(items, [&](auto& item) { return item->expression == luaExpression; });
+}
+
 void LuaWatchers::removeAllObservers() {
     for (auto& items : items_) items.clear();
 }

@@ -15,6 +15,7 @@ public:
     void addObserver(const std::string& luaExpression, LuaWatchFrequency frequency, LuaChanged luaChanged);
     void removeObserver(const std::string& luaExpression, LuaWatchFrequency frequency,
                         const LuaChanged& luaChanged);
+    void removeObservers(const std::string& luaExpression); // all who watch it
     void removeAllObservers(LuaWatchFrequency frequency) { items(frequency).clear(); }
     void removeAllObservers();
     void notifyObservers(LuaWatchFrequency frequency);

@@ -126,6 +126,13 @@ bool QuestLog::isQuestAbandonable(const std::string& questName) {
     return DialogueLua::getQuestField(questName, "Abandonable").asBool();
 }
 
+std::string QuestLog::getQuestAbandonSequence(const std::string& questName) {
+    return text(questName, "Abandon Sequence");
+}
+void QuestLog::setQuestAbandonSequence(const std::string& questName, const std::string& text) {
+    DialogueLua::setQuestField(questName, "Abandon Sequence", text);
+}
+
 std::vector<std::string> QuestLog::getAllQuests(int stateMask) {
     std::vector<std::string> quests;
     for (auto& key : Script::table(DialogueLua::itemTable).keys()) {

@@ -50,6 +50,16 @@ public:
 
     // By name.
     static std::vector<std::string> getAllQuests(int stateMask = int(QuestState::Active));
+
+    // What is said when somebody gives a quest up.
+    static std::string getQuestAbandonSequence(const std::string& questName);
+    static void setQuestAbandonSequence(const std::string& questName, const std::string& text);
+
+    static void startQuest(const std::string& questName) { setQuestState(questName, QuestState::Active); }
+    static void completeQuest(const std::string& questName) { setQuestState(questName, QuestState::Success); }
+    static void abandonQuest(const std::string& questName) {
+        setQuestState(questName, QuestState::Abandoned);
+    }
 };
 
 }

@@ -15,6 +15,7 @@ struct CharacterInfo {
     std::shared_ptr<parlivo::Actor> actor; // null when the database has none
     Ref<SceneNode> transform;              // where they stand, if anywhere
     Ref<SceneNode> portrait;               // the template of their face
+    int pic = 0;                           // their mood in lines that say none, from 1; 0 for the first
 
     std::string name() const; // as the player reads it, in their language
     bool isPlayer() const { return characterType == parlivo::CharacterType::PC; }

@@ -34,6 +34,9 @@ DESCRIBE(DisplaySettings::InputSettings) {
     d.field("responseTimeout", &S::responseTimeout);
     d.field("responseTimeoutAction", &S::responseTimeoutAction);
     d.field("emTagForOldResponses", &S::emTagForOldResponses);
+    d.field("qteButtons", &S::qteButtons);
+    d.field("cancel", &S::cancel);
+    d.field("cancelConversation", &S::cancelConversation);
 }
 DESCRIBE(DisplaySettings::AlertSettings) {
     using S = DisplaySettings::AlertSettings;

@@ -39,6 +39,9 @@ struct DisplaySettings {
         float responseTimeout = 0;          // seconds; 0 waits for ever
         ResponseTimeoutAction responseTimeoutAction = ResponseTimeoutAction::ChooseFirstResponse;
         EmTag emTagForOldResponses = EmTag::None;
+        std::vector<std::string> qteButtons{"Fire1", "Fire2"}; // that answer the signs to be quick
+        // Buttons that end a line, and at a menu the conversation; none when empty.
+        std::string cancel, cancelConversation;
         static void describe(Describe<InputSettings>&);
     };
     struct AlertSettings {

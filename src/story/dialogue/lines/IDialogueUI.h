@@ -37,6 +37,7 @@ public:
     virtual void unsetBack() {}
     virtual void showThing(const std::string&, bool) {} // held up, large, between those who speak, or no more
     virtual void playGesture(const std::string&, const std::string&) {} // of that person: "captain", "waves"
+    virtual void setActorPortrait(const std::string&, int) {}           // of that person: their mood, from 1
 };
 
 }

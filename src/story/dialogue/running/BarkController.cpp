@@ -51,20 +51,22 @@ Steplet BarkController::bark(std::string conversationTitle, Ref<SceneNode> speak
 }
 
 Steplet BarkController::bark(std::shared_ptr<Subtitle> subtitle, Ref<SceneNode> speaker,
-                             Ref<SceneNode> listener) {
+                             Ref<SceneNode> listener, bool skipSequence) {
     if (!subtitle || !speaker) co_return;
     auto tell = [speaker, listener](const char* message) {
         if (speaker) speaker->broadcast(message, speaker);
         if (listener && listener != speaker) listener->broadcast(message, speaker);
     };
     tell("OnBarkStart");
+    ParlivoController::instance()->node()->broadcast("OnBarkLine", subtitle);
+    speaker->broadcast("OnBarkLine", subtitle);
     auto bubble = speaker->inChildren<IBarkUI>();
     if (bubble)
         bubble->bark(subtitle);
     else
         DebugConsole::log(speaker->name + " speaker has no bark UI", LogType::Warning);
     Ref<Sequencer> sequencer;
-    if (!subtitle->sequence.empty()) {
+    if (!subtitle->sequence.empty() && !skipSequence) {
         sequencer = ParlivoController::instance()->node()->add<Sequencer>();
         sequencer->setParticipants(speaker, listener);
         sequencer->playSequence({}, subtitle->sequence, false, subtitle->debugEntryInfo);

@@ -21,7 +21,8 @@ public:
     // Routines that last as long as the remark. The history must live on; without one it is chosen by chance.
     static Steplet bark(std::string conversationTitle, Ref<SceneNode> speaker, Ref<SceneNode> listener,
                         std::shared_ptr<BarkHistory> history = {});
-    static Steplet bark(std::shared_ptr<Subtitle> subtitle, Ref<SceneNode> speaker, Ref<SceneNode> listener);
+    static Steplet bark(std::shared_ptr<Subtitle> subtitle, Ref<SceneNode> speaker, Ref<SceneNode> listener,
+                        bool skipSequence = false);
 };
 
 }

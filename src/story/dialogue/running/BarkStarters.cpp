@@ -2,7 +2,10 @@
 
 #include "core/log/DebugConsole.h"
 #include "engine/device/Prefs.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/lines/DialogueTime.h"
+#include "story/dialogue/lines/OverrideActorName.h"
 #include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
@@ -15,6 +18,7 @@ DESCRIBE(BarkStarter) {
     d.field("barkOrder", &BarkStarter::barkOrder);
     d.field("allowDuringConversations", &BarkStarter::allowDuringConversations);
     d.field("once", &BarkStarter::once);
+    d.field("cacheBarkLines", &BarkStarter::cacheBarkLines);
 }
 DESCRIBE_ENUM(BarkOrder, Random, Sequential, FirstValid);
 DESCRIBE(BarkTrigger) {
@@ -54,10 +58,35 @@ void BarkStarter::tryBark(Ref<SceneNode> target, Ref<SceneNode> interactor) {
     if (conversation.empty()) return refuse("conversation name is blank.");
     if (!allowDuringConversations && DialogueManager::isConversationActive())
         return refuse("a conversation is already active.");
-    if (!barkHistory_) barkHistory_ = std::make_shared<BarkHistory>(BarkHistory{barkOrder});
-    DialogueManager::instance()->startSteplet(
-        BarkController::bark(conversation, conversant ? conversant : node(), target, barkHistory_));
+    auto barker = conversant ? conversant : node();
+    std::string name = OverrideActorName::getActorName(barker);
+    constexpr const char* indexField = "Bark Index";
+    if (!barkHistory_)
+        barkHistory_ = std::make_shared<BarkHistory>(BarkHistory{
+            barkOrder,
+            DialogueLua::getTableField(DialogueLua::actorTable, name, indexField).asInt(),
+        });
+    if (cacheBarkLines)
+        barkCachedLine(barker, target);
+    else
+        DialogueManager::bark(conversation, barker, target, barkHistory_);
+    DialogueLua::setTableField(DialogueLua::actorTable, name, indexField, barkHistory_->index);
     if (once) destroy(this);
+}
+
+void BarkStarter::barkCachedLine(const Ref<SceneNode>& barker, const Ref<SceneNode>& target) {
+    if (!model_) {
+        model_ = std::make_shared<parlivo::ConversationModel>(
+            DialogueDatabaseController::instance()->masterDatabase(), conversation, -1, barker, target);
+        if (auto first = model_->firstState())
+            cachedLines_ = first->hasNPCResponse() ? first->npcResponses : first->pcResponses;
+    }
+    if (cachedLines_.empty())
+        return DebugConsole::log("Parlivo: Bark: '" + conversation + "' has no valid bark lines",
+                                 LogType::Warning);
+    size_t next = size_t(barkHistory_->getNextIndex(int(cachedLines_.size())));
+    auto subtitle = model_->getSubtitle(cachedLines_[next]->destinationEntry);
+    DialogueManager::instance()->startSteplet(BarkController::bark(subtitle, barker, target));
 }
 
 void BarkTrigger::onUse(Ref<SceneNode> user) {

@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "story/dialogue/database/Condition.h"
 #include "story/dialogue/running/BarkController.h"
+#include "story/dialogue/running/ConversationModel.h"
 
 namespace game {
 
@@ -15,6 +16,8 @@ public:
     BarkOrder barkOrder = BarkOrder::Random;
     bool allowDuringConversations = false;
     bool once = false; // it goes after the first
+    // The remarks that are possible at the first time stay the same: no condition is asked again.
+    bool cacheBarkLines = false;
 
     // To somebody, who is also the one whom the condition looks at unless another one is named.
     void tryBark(Ref<SceneNode> target, Ref<SceneNode> interactor = {});
@@ -22,7 +25,11 @@ public:
     static void describe(Describe<BarkStarter>&);
 
 private:
-    std::shared_ptr<BarkHistory> barkHistory_;
+    void barkCachedLine(const Ref<SceneNode>& barker, const Ref<SceneNode>& target);
+
+    std::shared_ptr<BarkHistory> barkHistory_; // its place is kept for the next scene
+    std::shared_ptr<parlivo::ConversationModel> model_;
+    ConversationState::Responses cachedLines_;
 };
 
 class BarkTrigger : public BarkStarter {

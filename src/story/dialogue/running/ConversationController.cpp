@@ -91,8 +91,8 @@ void ConversationController::gotoFirstResponse() {
     if (state_ && state_->hasPCResponses()) view_->selectResponse({state_->pcResponses[0]});
 }
 
-void ConversationController::setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) {
-    model_->setActorPortrait(actorName, std::move(portrait));
+void ConversationController::setActorPortrait(const std::string& actorName, int pic) {
+    model_->setActorPortrait(actorName, pic);
 }
 
 }

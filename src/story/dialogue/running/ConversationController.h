@@ -21,7 +21,7 @@ public:
     void close(bool silent) override;
     void gotoState(std::shared_ptr<ConversationState> state) override;
     void gotoFirstResponse() override;
-    void setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) override;
+    void setActorPortrait(const std::string& actorName, int pic) override;
 
 protected:
     virtual void onFinishedSubtitle();

@@ -35,12 +35,13 @@ std::shared_ptr<CharacterInfo> ConversationModel::getCharacterInfo(int actorId) 
     info->nameInDatabase = info->actor->name;
     info->mainCharacter = info->actor->mainCharacter;
     info->portrait = info->actor->getPortraitBlueprint();
+    info->pic = DialogueLua::getCurrentPortrait(info->nameInDatabase);
     return info;
 }
 
-void ConversationModel::setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) {
+void ConversationModel::setActorPortrait(const std::string& actorName, int pic) {
     for (auto& [id, info] : characterInfoCache_)
-        if (info->nameInDatabase == actorName || info->name() == actorName) info->portrait = portrait;
+        if (info->nameInDatabase == actorName || info->name() == actorName) info->pic = pic;
 }
 
 void ConversationModel::informParticipants(const std::string& message) const {
@@ -68,6 +69,17 @@ ConversationModel::State ConversationModel::getState(const std::shared_ptr<Dialo
     if (!entry) return nullptr;
     DialogueLua::markDialogueEntryDisplayed(entry->conversationID, entry->id);
     Lua::run(entry->userScript);
+    auto state = std::make_shared<ConversationState>();
+    state->subtitle = getSubtitle(entry);
+    state->isGroup = entry->isGroup;
+    Follow follow{.isProbe = true}; // what the line itself does may still change it
+    evaluateLinks(*entry, follow);
+    state->npcResponses = std::move(follow.npc);
+    state->pcResponses = std::move(follow.pc);
+    return state;
+}
+
+std::shared_ptr<Subtitle> ConversationModel::getSubtitle(const std::shared_ptr<DialogueEntry>& entry) const {
     auto subtitle = std::make_shared<Subtitle>();
     subtitle->speakerInfo = getCharacterInfo(entry->actorID());
     subtitle->listenerInfo = getCharacterInfo(entry->conversantID());
@@ -83,15 +95,7 @@ ConversationModel::State ConversationModel::getState(const std::shared_ptr<Dialo
     if (std::string variable = subtitle->formattedText.variableInputPrompt; !variable.empty())
         subtitle->sequence += (subtitle->sequence.empty() ? "" : "; ") +
                               Text::format("TextInput(Text Field UI,{0},{0})", variable);
-
-    auto state = std::make_shared<ConversationState>();
-    state->subtitle = std::move(subtitle);
-    state->isGroup = entry->isGroup;
-    Follow follow{.isProbe = true}; // what the line itself does may still change it
-    evaluateLinks(*entry, follow);
-    state->npcResponses = std::move(follow.npc);
-    state->pcResponses = std::move(follow.pc);
-    return state;
+    return subtitle;
 }
 
 void ConversationModel::updateResponses(ConversationState& state) {

@@ -28,6 +28,8 @@ public:
     State firstState();
     // The entry is said now: its script runs. Null for no entry.
     State getState(const std::shared_ptr<DialogueEntry>& entry);
+    std::shared_ptr<Subtitle> getSubtitle(
+        const std::shared_ptr<DialogueEntry>& entry) const; // changes nothing
     // What may follow, after all that has happened during the line.
     void updateResponses(ConversationState& state);
     // Reads all texts again, in the language that the player has now.
@@ -36,7 +38,7 @@ public:
     std::shared_ptr<DialogueEntry> getAlternativeEntry(const DialogueEntry& answer) const;
 
     std::shared_ptr<CharacterInfo> getCharacterInfo(int actorId) const;
-    void setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait);
+    void setActorPortrait(const std::string& actorName, int pic); // see CharacterInfo::pic
     void informParticipants(const std::string& message) const;
 
 private:

@@ -1,6 +1,7 @@
 #include "story/dialogue/running/ConversationView.h"
 
 #include "engine/base/Text.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Time.h"
 #include "story/dialogue/lines/ConversationTrace.h"
 
@@ -215,9 +216,30 @@ void ConversationView::skip() {
     if (sequencer_->areCurrentEntryCommandsDone()) finishSubtitle();
 }
 
+// The buttons that the settings name, at most once a second.
+void ConversationView::onFrame() {
+    if (!subtitle_ || !ui_) return;
+    auto& input = settings_->inputSettings;
+    auto& button = isMenuOpen_ ? input.cancelConversation : input.cancel;
+    if (button.empty() || Time::real() - lastCancelled_ < 1 || !Input::button(button)) return;
+    lastCancelled_ = Time::real();
+    isMenuOpen_ ? cancelResponseMenu() : cancelSubtitle();
+}
+
+void ConversationView::cancelSubtitle() {
+    node()->broadcast("OnConversationLineCancelled", lastNPCSubtitle_);
+    endSubtitle();
+}
+
+void ConversationView::cancelResponseMenu() {
+    node()->broadcast("OnConversationCancelled");
+    selectResponse({});
+}
+
 void ConversationView::startResponses(const ConversationState::Responses& responses) {
     isSkipping_ = false;
     isMenuOpen_ = true;
+    node()->parent()->broadcast("OnConversationResponseMenu", responses);
     if (!subtitle_->responseMenuSequence.empty())
         sequencer_->playSequence({}, subtitle_->responseMenuSequence, false,
                                  "Responce" + subtitle_->debugEntryInfo);

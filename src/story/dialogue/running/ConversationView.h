@@ -39,6 +39,8 @@ public:
 
     virtual void close(); // and goes back to its pool
 
+    void onFrame() override;
+
     static void describe(Describe<ConversationView>&);
 
 protected:
@@ -63,6 +65,8 @@ private:
     Steplet showLater(double seconds);
     void clearScreen();
     bool mayEndAtOnce();
+    void cancelSubtitle();
+    void cancelResponseMenu();
 
     Ref<IDialogueUI> ui_;
     Ref<IBarkConversationUI> barkUI_;
@@ -78,6 +82,7 @@ private:
     std::shared_ptr<Subtitle> onScreen_; // stays until something else comes, also while directions happen
     bool waitForContinue_ = false, isHurried_ = false, isForceCompleting_ = false;
     bool isMenuOpen_ = false, isSkipping_ = false;
+    double lastCancelled_ = 0;
     long silentFrame_ = 0;
     int silentLines_ = 0; // in that frame
 };

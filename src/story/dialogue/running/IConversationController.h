@@ -30,7 +30,7 @@ public:
     virtual void close(bool silent) = 0;
     virtual void gotoState(std::shared_ptr<ConversationState> state) = 0; // null: it is over
     virtual void gotoFirstResponse() = 0;
-    virtual void setActorPortrait(const std::string& actorName, Ref<SceneNode> portrait) = 0;
+    virtual void setActorPortrait(const std::string& actorName, int pic) = 0; // see CharacterInfo::pic
 };
 
 }

@@ -21,7 +21,7 @@ public:
     void close(bool silent) override;
     void gotoState(std::shared_ptr<ConversationState>) override { close(false); }
     void gotoFirstResponse() override { close(false); }
-    void setActorPortrait(const std::string&, Ref<SceneNode>) override {}
+    void setActorPortrait(const std::string&, int) override {}
 
 private:
     Action<> endConversationHandler_;

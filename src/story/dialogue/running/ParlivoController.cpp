@@ -6,17 +6,20 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/Immortal.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IConversationStage.h"
 #include "story/dialogue/ports/IIdleManager.h"
+#include "story/dialogue/ports/IQuestSceneManager.h"
 #include "story/dialogue/running/BarkConversations.h"
 #include "story/dialogue/running/ConversationControllerFactory.h"
-#include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationViewFactory.h"
 #include "story/dialogue/running/FreezeConversationLogger.h"
+#include "story/dialogue/running/Overrides.h"
 
 namespace game {
 
@@ -57,37 +60,71 @@ Ref<IDialogueUI> ParlivoController::dialogueUI() {
 
 bool ParlivoController::conversationHasValidEntry(const std::string& title) const {
     auto database = DialogueDatabaseController::instance()->masterDatabase();
-    return database->getConversation(title) && parlivo::ConversationModel(database, title).hasValidEntry();
+    if (!database->getConversation(title)) return false;
+    parlivo::ConversationModel model(database, title);
+    model.isDialogueEntryValid = isDialogueEntryValid;
+    return model.hasValidEntry();
+}
+
+// Otherwise the way there begins.
+bool ParlivoController::isInThisScene(const std::string& title) const {
+    auto scenes = D::i<IQuestSceneManager>();
+    auto database = DialogueDatabaseController::instance()->masterDatabase();
+    auto conversation = scenes ? database->getConversation(title) : nullptr;
+    auto quest = conversation ? database->getQuest(conversation->questName) : nullptr;
+    if (!quest || scenes->isThisCurrentScene(quest->questScene)) return true;
+    scenes->loadScene(quest->questScene);
+    return false;
 }
 
 void ParlivoController::startConversation(const std::string& title, Action<> ended,
-                                          int initialDialogueEntryId) {
+                                          int initialDialogueEntryId, Ref<SceneNode> actor,
+                                          Ref<SceneNode> conversant) {
     if (isConversationActive())
         DebugConsole::log("Conversation " + lastConversationStarted_ +
                               " in progress, cant start conversation " + title,
                           LogType::Error);
-    else if (prepare(title, initialDialogueEntryId)) {
+    else if (isInThisScene(title) &&
+             prepare(title, initialDialogueEntryId, std::move(actor), std::move(conversant))) {
         conversation_.ended = std::move(ended);
         return start();
     }
     ended();
 }
 
-bool ParlivoController::prepare(const std::string& title, int initialDialogueEntryId) {
+void ParlivoController::applyOverrides(const Ref<SceneNode>& conversant) {
+    auto settings = conversant ? conversant->inChildren<OverrideDisplaySettings>() : nullptr;
+    auto screen = conversant ? conversant->inChildren<OverrideDialogueUI>() : nullptr;
+    if (!settings && !screen) return;
+    conversation_.originalSettings = displaySettings;
+    if (settings) displaySettings = settings->displaySettings;
+    if (screen && screen->ui) displaySettings.dialogueUI = screen->ui;
+    if (!S::di<IDialogueUI>())
+        if (auto ui = dialogueUI()) conversation_.ownUI = ui.as<Scriptlet>()->node();
+}
+
+bool ParlivoController::prepare(const std::string& title, int initialDialogueEntryId, Ref<SceneNode> actor,
+                                Ref<SceneNode> conversant) {
+    applyOverrides(conversant);
     auto ui = dialogueUI();
     if (!ui) {
+        release();
         DebugConsole::log("Parlivo: No Dialogue UI is assigned. Can't start conversation '" + title + "'.",
                           LogType::Error);
         return false;
     }
     auto model = std::make_shared<parlivo::ConversationModel>(
-        DialogueDatabaseController::instance()->masterDatabase(), title, initialDialogueEntryId);
+        DialogueDatabaseController::instance()->masterDatabase(), title, initialDialogueEntryId,
+        std::move(actor), std::move(conversant));
     model->settings = displaySettings;
+    model->isDialogueEntryValid = isDialogueEntryValid;
     if (!model->hasValidEntry()) {
+        release();
         DebugConsole::log("Failed to start conversation (no valid entry): " + title, LogType::Error);
         return false;
     }
     lastConversationStarted_ = title;
+    lastConversationStartedTime_ = TimeUtils::getUnixTimeStamp();
     // Stored before the saves are locked: should the game end now, it starts again.
     DialogueLua::setVariable(brokenTitle, title, true);
     DialogueLua::setVariable(brokenId, initialDialogueEntryId);
@@ -109,6 +146,18 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
     return true;
 }
 
+Ref<SceneNode> ParlivoController::actorNode() const {
+    auto actor = conversation_.controller ? conversation_.controller->actorInfo() : nullptr;
+    return actor && actor->transform ? actor->transform : node();
+}
+
+// What stands below it, and those who talk.
+void ParlivoController::tellAll(const std::string& message) const {
+    node()->broadcast(message);
+    auto model = conversation_.controller ? conversation_.controller->conversationModel() : nullptr;
+    if (model) model->informParticipants(message);
+}
+
 void ParlivoController::start() {
     auto idles = S::di<IIdleManager>();
     if (!idles) return begin();
@@ -123,6 +172,7 @@ void ParlivoController::begin() {
     ConversationStarted news;
     news.conversationName = lastConversationStarted_;
     notify(news);
+    node()->broadcast("OnConversationStart", actorNode());
     // One of those who were told may have closed it.
     auto controller = conversation_.controller;
     if (!controller) return;
@@ -136,6 +186,8 @@ ParlivoController::Conversation ParlivoController::release() {
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoadStart.remove({this, &ParlivoController::abortConversation});
     node()->get<FreezeConversationLogger>()->onConversationEnded();
+    if (conversation_.originalSettings) displaySettings = *conversation_.originalSettings;
+    if (conversation_.ownUI) destroy(conversation_.ownUI);
     return std::exchange(conversation_, {});
 }
 
@@ -153,6 +205,7 @@ void ParlivoController::abortConversation() {
 void ParlivoController::onConversationEnded() {
     DialogueLua::setVariable(brokenTitle, ScriptNil(), true);
     DialogueLua::setVariable(brokenId, ScriptNil());
+    node()->broadcast("OnConversationEnd", actorNode());
     auto over = release();
     auto ended = over.ended;
     auto controller = over.controller;
@@ -174,6 +227,11 @@ bool ParlivoController::restartBrokenConversation(Action<> ended) {
 
 void ParlivoController::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {
     node()->get<FreezeConversationLogger>()->onLine(subtitle, conversation_.sequencer);
+    Ref<SceneNode> told = node();
+    told->broadcast("OnConversationLine", subtitle);
+    for (auto& one : {subtitle->speakerInfo, subtitle->listenerInfo})
+        if (one && one->transform && one->transform != std::exchange(told, one->transform))
+            one->transform->broadcast("OnConversationLine", subtitle);
     luaWatchers.notifyObservers(LuaWatchFrequency::EveryDialogueEntry);
     entrySpokenEvent.raise(subtitle);
 }
@@ -201,20 +259,35 @@ Ref<Sequencer> ParlivoController::playSequence(const std::string& sequence, Ref<
     return sequencer;
 }
 
+void ParlivoController::setPortrait(const std::string& actorName, const std::string& portraitName) {
+    if (!DialogueDatabaseController::instance()->masterDatabase()->getActor(actorName))
+        return DebugConsole::log(
+            Text::format("Parlivo: SetPortrait({0}, {1}): actor '{0}' not found.", actorName, portraitName),
+            LogType::Warning);
+    int pic = DialogueLua::setCurrentPortrait(actorName, portraitName);
+    if (!conversation_.controller) return;
+    conversation_.controller->setActorPortrait(actorName, pic);
+    if (auto ui = dialogueUI()) ui->setActorPortrait(actorName, pic);
+}
+
 void ParlivoController::pause() {
     pause_ = Time::hold(0);
-    node()->broadcast("OnParlivoPause");
+    tellAll("OnParlivoPause");
 }
 void ParlivoController::unpause() {
     pause_.release();
-    node()->broadcast("OnParlivoUnpause");
+    tellAll("OnParlivoUnpause");
 }
 
 void ParlivoController::onStart() {
     if (displaySettings.alertSettings.alertCheckFrequency > 0) startSteplet(watchAlerts());
 }
 
-void ParlivoController::onFrame() { luaWatchers.notifyObservers(LuaWatchFrequency::EveryUpdate); }
+void ParlivoController::onFrame() {
+    if (!Lua::wasInvoked) return;
+    luaWatchers.notifyObservers(LuaWatchFrequency::EveryUpdate);
+    Lua::wasInvoked = false;
+}
 
 Steplet ParlivoController::watchAlerts() {
     for (;;) {

@@ -12,6 +12,7 @@
 #include "story/dialogue/lines/DisplaySettings.h"
 #include "story/dialogue/lines/IDialogueUI.h"
 #include "story/dialogue/ports/IDelayedSaveManager.h"
+#include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/IConversationController.h"
 
 namespace game {
@@ -34,11 +35,16 @@ public:
         return conversation_.controller;
     }
     const std::string& lastConversationStarted() const { return lastConversationStarted_; }
+    int64_t lastConversationStartedTime() const { return lastConversationStartedTime_; } // in Unix seconds
     Ref<IDialogueUI> dialogueUI();
 
-    bool conversationHasValidEntry(const std::string& title) const; // changes nothing
-    // `ended` is called once, also when the start is refused.
-    void startConversation(const std::string& title, Action<> ended, int initialDialogueEntryId);
+    bool conversationHasValidEntry(const std::string& title) const;        // changes nothing
+    parlivo::ConversationModel::IsDialogueEntryValid isDialogueEntryValid; // another condition, for all lines
+
+    // `ended` is called once, also when the start is refused. The nodes of those who talk get messages about it, and the
+    // conversant's may bring settings along (Overrides.h).
+    void startConversation(const std::string& title, Action<> ended, int initialDialogueEntryId,
+                           Ref<SceneNode> actor = {}, Ref<SceneNode> conversant = {});
     // One that was broken off. False when there is none.
     bool restartBrokenConversation(Action<> ended = {});
     void stopConversation();  // it ends here
@@ -49,6 +55,9 @@ public:
     // Beside any conversation. It closes itself at its end.
     Ref<Sequencer> playSequence(const std::string& sequence, Ref<SceneNode> speaker = {},
                                 Ref<SceneNode> listener = {}, bool informParticipants = false);
+    // "pic=3" is the mood that somebody has from now on in lines that say none; "default" ends that.
+    void setPortrait(const std::string& actorName, const std::string& portraitName);
+
     void pause(); // the whole game stands still
     void unpause();
 
@@ -68,11 +77,18 @@ private:
         std::shared_ptr<IConversationController> controller;
         Action<> ended;
         Ref<Sequencer> sequencer;
+        std::optional<DisplaySettings> originalSettings; // while those of a conversant count
+        Ref<SceneNode> ownUI;                            // that a conversant has brought
         Ref<IDelayedSaveManager> saveManager;
         Lock saves, idleLife, camera;
     };
 
-    bool prepare(const std::string& title, int initialDialogueEntryId);
+    bool prepare(const std::string& title, int initialDialogueEntryId, Ref<SceneNode> actor,
+                 Ref<SceneNode> conversant);
+    bool isInThisScene(const std::string& title) const;
+    void applyOverrides(const Ref<SceneNode>& conversant);
+    Ref<SceneNode> actorNode() const; // its own where nobody stands
+    void tellAll(const std::string& message) const;
     void start();
     void begin(); // once nobody idles any more
     void onConversationEnded();
@@ -85,6 +101,7 @@ private:
 
     Conversation conversation_;
     std::string lastConversationStarted_;
+    int64_t lastConversationStartedTime_ = 0;
     Lock pause_;
 };
 

@@ -130,6 +130,11 @@ void AbstractDialogueUI::setPCPortrait(const Ref<Sprite>& portrait, const std::s
     dialogueControls().responseMenu().setPCPortrait(portrait, name);
 }
 
+void AbstractDialogueUI::setActorPortrait(const std::string& actorName, int pic) {
+    auto actor = DialogueDatabaseController::instance()->masterDatabase()->getActor(actorName);
+    if (actor) setActorPortraitTexture(actorName, actor->getPortraitTexture(std::max(pic, 1)));
+}
+
 void AbstractDialogueUI::setActorPortraitTexture(const std::string& actorName, const Ref<Sprite>& portrait) {
     auto& dialogue = dialogueControls();
     dialogue.npcSubtitle().setActorPortraitTexture(actorName, portrait);

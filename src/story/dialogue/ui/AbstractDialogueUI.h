@@ -41,6 +41,7 @@ public:
     virtual void onClick(const Value& response);
     virtual void onContinue(bool isAutomatic); // a tap on the screen
 
+    void setActorPortrait(const std::string& actorName, int pic) override;
     virtual void setPCPortrait(const Ref<Sprite>& portrait, const std::string& name);
     virtual void setActorPortraitTexture(const std::string& actorName, const Ref<Sprite>& portrait);
     // That one, or the main picture of the actor.

@@ -87,6 +87,12 @@ void DialogueUI::playGesture(const std::string& person, const std::string& gestu
     if (face) face->playGesture(gesture);
 }
 
+void DialogueUI::setActorPortrait(const std::string& actorName, int pic) {
+    SceneDialogueUI::setActorPortrait(actorName, pic);
+    auto portrait = dialogue.npcSubtitle().portrait(actorName);
+    if (portrait && portrait->sceneNode()->isActive()) portrait->setPortrait(pic);
+}
+
 void DialogueUI::showThing(const std::string& name, bool isShown) {
     if (!thing) return;
     if (isShown) thing->sprite = Assets::load<Sprite>("story/things/" + name);

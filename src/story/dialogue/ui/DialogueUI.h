@@ -26,6 +26,7 @@ public:
 
     void showThing(const std::string& name, bool isShown) override; // of resources/story/things/
     void playGesture(const std::string& person, const std::string& gesture) override;
+    void setActorPortrait(const std::string& actorName, int pic) override;
 
     void onCreate() override;
     void onStart() override;

@@ -227,7 +227,7 @@ void SubtitleControls::setMoods(const CharacterInfo& character, const CharacterI
     for (auto& [name, portrait] : portraitFactories_) {
         if (!portrait.face) continue;
         if (name == character.nameInDatabase)
-            portrait.face->setPortrait(pic);
+            portrait.face->setPortrait(pic ? pic : character.pic);
         else if (!other || name != other->nameInDatabase)
             portrait.face->disablePortrait();
     }

@@ -1,3 +1,4 @@
+#include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/running/BarkStarters.h"
 #include "tests/support/Talk.h"
 
@@ -41,6 +42,33 @@ TEST(Bark, isOneOfTheFirstLinesInTheirOrder) {
     trigger->condition.luaConditions = {"false"};
     trigger->onUse();
     EXPECT_EQ(bubble->said.size(), 4);
+}
+
+TEST(Bark, mayKeepItsRemarksAndItsPlaceAmongThem) {
+    TestGame game;
+    Talk talk(game);
+    for (auto* remark : {"One.", "Two."})
+        talk.line(remark, {.after = 0, .condition = "Variable.silent ~= true"});
+    auto captain = SceneNode::create("captain");
+    auto bubble = captain->add<OwnBubble>();
+    auto bark = [&](const Ref<BarkStarter>& starter) {
+        starter->conversation = Talk::title;
+        starter->barkOrder = BarkOrder::Sequential;
+        starter->cacheBarkLines = true;
+        starter->tryBark({});
+        game.frames(2);
+        bubble->isShown = false;
+        game.frames(2);
+    };
+    auto starter = captain->add<BarkTrigger>();
+    bark(starter);
+    DialogueLua::setVariable("silent", true);
+    bark(starter);
+    EXPECT_EQ(bubble->said, (std::vector<std::string>{"One.", "Two."})) << "no condition was asked again";
+    DialogueLua::setVariable("silent", false);
+    bark(starter);
+    bark(captain->add<BarkTrigger>());
+    EXPECT_EQ(bubble->said.back(), "Two.") << "the next scene goes on where this one was";
 }
 
 TEST(Bark, takesAnotherConversationEachTime) {

@@ -1,12 +1,29 @@
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/device/Input.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IIdleManager.h"
+#include "story/dialogue/running/Overrides.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/Talk.h"
 
 namespace game {
 
 namespace {
+
+struct Listener : Scriptlet {
+    std::string heard;
+    void onStarted() { heard += "start "; }
+    void onLine() { heard += "line "; }
+    void onEnded() { heard += "end "; }
+    static void describe(Describe<Listener>&);
+};
+DESCRIBE(Listener) {
+    d.base<Scriptlet>();
+    d.call("OnConversationStart", &Listener::onStarted);
+    d.call("OnConversationLine", &Listener::onLine);
+    d.call("OnConversationEnd", &Listener::onEnded);
+}
 
 struct ConversationTest : testing::Test {
     TestGame game;
@@ -190,6 +207,58 @@ TEST_F(ConversationTest, aBrokenOffOneCountsAsNeverBegun) {
     EXPECT_TRUE(talk.purse->isCancelled);
     EXPECT_FALSE(talk.purse->isLocked || talk.screen->isOpen);
     EXPECT_EQ(talk.ends(), 0);
+}
+
+TEST_F(ConversationTest, buttonsMayEndALineAndAMenu) {
+    auto& input = DialogueManager::displaySettings().inputSettings;
+    input.cancel = input.cancelConversation = "Fire1";
+    talk.line("One");
+    talk.line("Two");
+    talk.answer("Yes");
+    talk.start();
+    auto press = [&] {
+        Input::setButton("Fire1", true);
+        game.frames(2);
+        Input::setButton("Fire1", false);
+        game.seconds(1.1);
+    };
+    game.seconds(1);
+    press();
+    EXPECT_EQ(talk.seen(), "Two > Yes");
+    press();
+    EXPECT_EQ(talk.ends(), 1);
+}
+
+TEST_F(ConversationTest, whoIsSpokenToMayBringSettingsAndHearsOfIt) {
+    auto door = SceneNode::create("Door");
+    auto listener = door->add<Listener>();
+    door->add<OverrideDisplaySettings>()->displaySettings.subtitleSettings.continueButton =
+        ContinueButtonMode::Never;
+    auto& mode = DialogueManager::displaySettings().subtitleSettings.continueButton;
+    auto before = mode;
+    talk.line("Hello!", {.sequence = "Delay(1)"});
+    DialogueManager::startConversation(Talk::title, SceneNode::create("Captain"), door);
+    game.frames(2);
+    EXPECT_EQ(mode, ContinueButtonMode::Never);
+    game.seconds(1.1);
+    EXPECT_FALSE(DialogueManager::isConversationActive()) << "nobody had to tap";
+    EXPECT_EQ(mode, before);
+    EXPECT_EQ(listener->heard, "start line line end ");
+}
+
+TEST_F(ConversationTest, somebodyKeepsTheMoodThatAScriptGivesThem) {
+    auto captain = std::make_shared<parlivo::Actor>();
+    captain->id = 9;
+    captain->name = "captain";
+    DialogueDatabaseController::instance()->masterDatabase()->actors.push_back(captain);
+    talk.line("Aye!", {.sequence = "SetPortrait(captain,pic=3)"});
+    talk.start();
+    auto picOf = [](int id) {
+        return DialogueManager::conversationController()->conversationModel()->getCharacterInfo(id)->pic;
+    };
+    EXPECT_EQ(picOf(9), 3);
+    DialogueManager::setPortrait("captain", "default");
+    EXPECT_EQ(picOf(9), 0);
 }
 
 TEST_F(ConversationTest, anEndlessLoopOfConditionsLetsTheGameGoOn) {

@@ -1,11 +1,14 @@
 #include "engine/draw/Camera.h"
+#include "story/dialogue/barks/TextBlobs.h"
 #include "story/dialogue/ui/AlwaysFaceCamera.h"
 #include "story/dialogue/ui/NavigateOnMouseClick.h"
 #include "story/dialogue/ui/ScaledRect.h"
 #include "story/dialogue/ui/SlideEffect.h"
+#include "story/dialogue/ui/VexelUIBarkUI.h"
 #include "story/dialogue/ui/VexelUIDialogueUI.h"
 #include "story/dialogue/ui/VexelUIResponseButton.h"
 #include "tests/support/TestGame.h"
+#include "ui/tweens/PropertyTweeners.h"
 
 #include <gtest/gtest.h>
 
@@ -51,6 +54,45 @@ TEST(AlwaysFaceCamera, turnsToItAndStaysUprightIfWanted) {
     sign->yAxisOnly = true;
     game.frames(1);
     EXPECT_NEAR(sign->node()->directionToWorld({0, 0, 1}).y, 0, 1e-5f);
+}
+
+TEST(VexelUIBarkUI, showsARemarkForAWhile) {
+    TestGame game;
+    auto node = SceneNode::create("Bubble");
+    node->setActive(false);
+    auto bubble = node->add<VexelUIBarkUI>();
+    auto panel = SceneNode::create("Panel", node);
+    bubble->panel = panel->add<Image>();
+    bubble->barkText = SceneNode::create("Text", panel)->add<Label>();
+    bubble->duration = 1;
+    node->setActive(true);
+    game.frames(1);
+    EXPECT_FALSE(panel->isActive());
+    auto subtitle = std::make_shared<Subtitle>();
+    subtitle->formattedText.text = "Full sail!";
+    bubble->bark(subtitle);
+    EXPECT_EQ(bubble->barkText->text, "Full sail!");
+    EXPECT_TRUE(panel->isActive() && bubble->isPlaying());
+    game.seconds(1.1);
+    EXPECT_FALSE(panel->isActive() || bubble->isPlaying());
+}
+
+TEST(TextBlob, goesWhenItIsHidden) {
+    TestGame game;
+    auto blob = SceneNode::create("Blob")->add<SimpleTextBlob>();
+    blob->label = blob->node()->add<Label>();
+    blob->tween = blob->node()->add<TweenPosition>();
+    blob->tween->duration = 0.5f;
+    blob->show("Thirty years later");
+    EXPECT_EQ(blob->label->text, "Thirty years later");
+    game.seconds(0.6);
+    int hidden = 0;
+    blob->hide([&] { ++hidden; });
+    game.seconds(0.3);
+    EXPECT_TRUE(blob);
+    game.seconds(0.4);
+    EXPECT_FALSE(blob);
+    EXPECT_EQ(hidden, 1);
 }
 
 TEST(VexelUIDialogueUI, makesAButtonForEachAnswerAndTakesThemAway) {

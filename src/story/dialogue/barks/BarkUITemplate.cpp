@@ -1,0 +1,10 @@
+#include "story/dialogue/barks/BarkUITemplate.h"
+
+namespace game {
+
+DESCRIBE(BarkUITemplate) {
+    d.base<Scriptlet>();
+    d.field("label", &BarkUITemplate::label);
+}
+
+}
