@@ -5,6 +5,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Scenes.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/AssetBundleManager.h"
 #include "story/dialogue/sequencer/Sequencer.h"
 #include "story/dialogue/sequencer/SequencerTools.h"
 #include "ui/sound/SoundController.h"
@@ -73,6 +74,13 @@ void playAnimator(const Call& call) {
         fade > 0 ? animator->crossFade(call.text(0), fade, layer) : animator->play(call.text(0), layer);
 }
 
+void setAnimatorController(const Call& call) {
+    auto animator = call.animator(1);
+    auto controller = AssetBundleManager::load<Controller>(call.text(0));
+    if (!controller) return call.complain("controller");
+    if (animator) animator->setController(controller);
+}
+
 void playAudio(const Call& call) {
     bool isMute = DialogueLua::findVariable("Mute").asBool();
     if (auto sounds = D::i<SoundController>(); sounds && !isMute) sounds->play(call.text(0));
@@ -136,6 +144,7 @@ std::optional<double> SceneCommands::run(Sequencer& sequencer, const std::string
         int duration = -1; // which argument may let it take time
     };
     static const std::map<std::string_view, Command> commands{
+        {"AnimatorController", {setAnimatorController}},
         {"AnimatorBool", {setAnimatorBool}},
         {"AnimatorInt", {setAnimatorInt}},
         {"AnimatorFloat", {setAnimatorFloat, 3}},

@@ -22,7 +22,15 @@ void Sequencer::close() {
     if (std::exchange(isClosed_, true)) return;
     finishedSequenceHandler.raise();
     finishedSequenceHandler.clear();
+    startSteplet(releaseCamera());
     destroy(this, 1);
+}
+
+// Whoever follows at once may take it over.
+Steplet Sequencer::releaseCamera() {
+    co_yield nullptr;
+    co_yield nullptr;
+    camera_.release();
 }
 
 void Sequencer::setParticipants(Ref<SceneNode> speaker, Ref<SceneNode> listener) {
@@ -108,15 +116,18 @@ template<class Fits> void Sequencer::activateQueued(const Fits& fits, bool lates
 }
 
 void Sequencer::onMessage(const std::string& text) {
-    if (!text.empty() && !DialogueTime::isPaused())
+    if (DialogueTime::isPaused()) return keptMessages_.push_back(text);
+    if (!text.empty())
         activateQueued([&](const Queued& queued) { return queued.command.message == text; }, true);
 }
 
 void Sequencer::onFrame() {
     if (isPaused_ || isClosed_) return;
-    if (!DialogueTime::isPaused())
+    if (!DialogueTime::isPaused()) {
+        for (auto& text : std::exchange(keptMessages_, {})) onMessage(text);
         activateQueued(
             [now = DialogueTime::time()](const Queued& queued) { return queued.startTime <= now; });
+    }
     checkActiveCommands();
     if (!areCurrentEntryCommandsDone()) return;
     finishedSequenceHandler.raise();

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "story/dialogue/IsoActionSequence.h"
+#include "story/dialogue/sequencer/SequencerCamera.h"
 #include "story/dialogue/sequencer/SequencerCommand.h"
 #include "story/dialogue/sequencer/SequencerCommandInfo.h"
 
@@ -41,12 +42,14 @@ public:
     static void message(const std::string& text) { messageSent.raise(text); }
     static inline Event<std::string> messageSent;
 
+    SequencerCamera& camera() { return camera_; }
     Ref<SceneNode> speaker() const { return speaker_; }
     Ref<SceneNode> listener() const { return listener_; }
 
     void onEnable() override;
     void onFrame() override;
     void onDisable() override;
+    void onDestroy() override { camera_.release(); }
     static void describe(Describe<Sequencer>&);
 
 private:
@@ -63,11 +66,14 @@ private:
     void onMessage(const std::string& text);
     void informParticipants(const std::string& message) const;
     Steplet sendLater(std::string message, double seconds);
+    Steplet releaseCamera();
     // Of the present line, still playing, and able to be hurried.
     template<class Do> void eachExtended(bool ofPresentLineOnly, const Do& change) const;
 
     std::vector<Queued> queuedCommands_;
     std::vector<Ref<SequencerCommand>> activeCommands_;
+    std::vector<std::string> keptMessages_; // that came while the game stood still
+    SequencerCamera camera_;
     Ref<SceneNode> speaker_, listener_;
     bool informsParticipants_ = false, isPaused_ = false, isClosed_ = false;
 };

@@ -1,6 +1,8 @@
 #include "story/dialogue/sequencer/Sequencer.h"
 
 #include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Time.h"
 #include "story/dialogue/sequencer/SequencerCommandParser.h"
 #include "tests/support/TestGame.h"
 
@@ -111,6 +113,74 @@ TEST(Sequencer, changesNodesByTheirName) {
     play.play("SetActive(hook); SetActive(nobody)");
     EXPECT_TRUE(hook->isActive());
     EXPECT_TRUE(play.sequencer->isEnabled());
+}
+
+TEST(Sequencer, keepsAMessageThatComesWhileTheGameStandsStill) {
+    Play play;
+    play.play("Delay(0)@landed");
+    Lock pause = Time::hold(0);
+    Sequencer::message("landed");
+    play.game.frames(3);
+    EXPECT_EQ(play.started, "");
+    pause.release();
+    play.game.frames(1);
+    EXPECT_EQ(play.started, "Delay(0)");
+}
+
+TEST(Sequencer, movesThingsInTimeAndAlwaysToTheirGoal) {
+    Play play;
+    auto lamp = SceneNode::create("Lamp"), hook = SceneNode::create("Hook");
+    hook->setPosition({4, 0, 0});
+    play.play("MoveTo(Hook,Lamp,2)");
+    play.game.seconds(1);
+    EXPECT_NEAR(lamp->position().x, 2, 0.1);
+    play.sequencer->forceComplete();
+    EXPECT_EQ(lamp->position(), Vec3(4, 0, 0));
+    lamp->setPosition({});
+    play.play("MoveTo(Hook,Lamp,0.05)");
+    EXPECT_EQ(lamp->position(), Vec3(4, 0, 0)) << "that is no time at all";
+    lamp->setPosition({});
+    play.play("MoveTo(Hook,Lamp,2)");
+    play.game.seconds(0.5);
+    destroyNow(play.sequencer->node());
+    EXPECT_EQ(lamp->position(), Vec3(4, 0, 0));
+}
+
+TEST(Sequencer, givesTheCameraBackAsItWas) {
+    Play play;
+    auto camera = SceneNode::create("Eye")->add<Camera>();
+    camera->node()->tag = "MainCamera";
+    auto door = SceneNode::create("Door");
+    door->setPosition({3, 2, 5});
+    play.play("Zoom2D(Door,2,1)");
+    play.game.seconds(1.1);
+    EXPECT_EQ(camera->node()->position(), Vec3(3, 2, 0));
+    EXPECT_EQ(camera->size, 2);
+    play.sequencer->close();
+    play.game.frames(4);
+    EXPECT_EQ(camera->node()->position(), Vec3());
+    EXPECT_EQ(camera->size, 5);
+}
+
+// Whatever is missing, and whenever it is hurried: nothing is left over.
+TEST(Sequencer, endsEveryCommandAlsoWithoutWhatItNames) {
+    for (int hurryAt : {0, 3, 20, 1000}) {
+        Play play;
+        auto gull = SceneNode::create("Gull");
+        std::string all;
+        for (const Type* type : Type::of<SequencerCommand>().subtypes()) {
+            if (!type->canMake() || type->name() == "SequencerCommandWaitForMessage") continue;
+            std::string name = type->name().substr(std::string_view("SequencerCommand").size());
+            for (auto arguments : {"()", "(nobody,nobody,nobody,nobody)", "(Gull,Gull,0.1)", "(0,0.2,x,1)"})
+                all += name + arguments + "; ";
+        }
+        play.play(all);
+        for (int frame = 0; frame < 200 && !play.sequencer->areCurrentEntryCommandsDone(); ++frame) {
+            if (frame == hurryAt) play.sequencer->forceComplete();
+            play.game.frames(1);
+        }
+        EXPECT_TRUE(play.sequencer->areCurrentEntryCommandsDone()) << hurryAt;
+    }
 }
 
 }

@@ -1,4 +1,4 @@
-#include "story/dialogue/ui/DefaultCameraAngle.h"
+#include "story/dialogue/sequencer/DefaultCameraAngle.h"
 
 namespace game {
 
