@@ -12,6 +12,7 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
@@ -77,6 +78,11 @@ bool FXController::shouldBeDay() const {
         if (QuestLog::getQuestState(quest) == QuestState::Active)
             return QuestLog::getQuestState("rideCatamaran") != QuestState::Abandoned ||
                    QuestLog::getQuestState("start_new_day7") == QuestState::Abandoned;
+    std::string told = DialogueLua::getVariable(toldVariableName);
+    auto story = StoryQuests::instance();
+    if (!told.empty() && !story->quests.empty() &&
+        QuestLog::getQuestState(story->quests.back().name) != QuestState::Abandoned)
+        return told == "day";
     if (followsClock) return isDayByClock();
     Lua::Result stored = DialogueLua::findVariable(dayVariableName);
     return stored.isNil() || stored.asBool();

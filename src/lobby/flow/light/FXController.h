@@ -18,6 +18,8 @@ namespace game {
 class FXController : public Scriptlet, public virtual IDayTime {
 public:
     static constexpr const char* dayVariableName = "IsDay"; // of the story's scripts
+    // "day" or "night": what the story has told last. It counts until the story is over, before the device's clock.
+    static constexpr const char* toldVariableName = "toldDayTime";
 
     struct MaterialColorSettings {
         Ref<Material> material;

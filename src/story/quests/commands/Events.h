@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Describe.h"
+
+namespace game {
+
+// A cut-scene has changed a thing of the island; core/eventbus/GameEvents.h says how it is told.
+struct TileSet {
+    static constexpr const char* eventName = "SetTile";
+    std::string type = "IsoActionEvent", isoActionEventType = "SetTile", isoObjectName, isoObjectStateName;
+    static void describe(Describe<TileSet>&);
+};
+
+}

@@ -1,0 +1,94 @@
+#include "story/quests/commands/PeopleStagingCommands.h"
+
+#include "core/json/FieldJson.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/util/StringTools.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "lobby/world/objects/IsoFieldController.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandEnableCharacter) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandComes) { d.base<SequencerCommandEnableCharacter>(); }
+DESCRIBE(SequencerCommandLeaves) { d.base<SequencerCommandEnableCharacter>(); }
+DESCRIBE(SequencerCommandDisableCharactersExcept) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandSaveCharactersExcept) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandLoadCharactersExcept) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandChangeIsoAliveState) { d.base<SequencerCommand>(); }
+
+namespace {
+
+Ref<IsoAlive> personNamed(const std::string& name) {
+    auto field = S::di<IsoFieldController>();
+    if (!field) return {};
+    auto& people = field->isoAlives();
+    auto found = std::ranges::find_if(people, [&](auto& one) { return one && one->name == name; });
+    return found == people.end() ? Ref<IsoAlive>() : *found;
+}
+
+std::vector<Ref<IsoAlive>> allExcept(const std::vector<std::string>& names) {
+    std::vector<Ref<IsoAlive>> others;
+    if (auto field = S::di<IsoFieldController>())
+        for (auto& person : field->isoAlives())
+            if (person && std::ranges::find(names, person->name) == names.end()) others.push_back(person);
+    return others;
+}
+
+}
+
+void SequencerCommandEnableCharacter::play(const Value&) {
+    auto person = personNamed(getParameter(0));
+    Action<> done{this, [this] { stop(); }};
+    if (!person) return stop();
+    if (!comes()) return person->disableCharacter(done);
+    auto x = StringTools::floatTryParse(getParameter(2)), y = StringTools::floatTryParse(getParameter(3)),
+         angle = StringTools::floatTryParse(getParameter(4));
+    if (x && y && angle)
+        person->enableCharacter(int(*x), int(*y), *angle, done);
+    else
+        person->enableCharacter(done);
+}
+
+void SequencerCommandDisableCharactersExcept::play(const Value&) {
+    auto others = allExcept(parameters());
+    std::erase_if(others, [](auto& person) { return !person->isCharacterEnabled(); });
+    if (others.empty()) return stop();
+    leaving_ = int(others.size());
+    for (auto& person : others)
+        person->disableCharacter({this, [this] {
+                                      if (--leaving_ == 0) stop();
+                                  }});
+}
+
+void SequencerCommandSaveCharactersExcept::play(const Value&) {
+    stop();
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!prefs) return;
+    for (auto& person : allExcept(parameters())) {
+        StateSave state = person->getCurrentState();
+        prefs->set(prefsPrefix + person->name,
+                   FieldJson::write(engine::fieldType<StateSave>(), &state).toString());
+    }
+}
+
+void SequencerCommandLoadCharactersExcept::play(const Value&) {
+    stop();
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!prefs) return;
+    for (auto& person : allExcept(parameters())) {
+        std::string stored = prefs->get(SequencerCommandSaveCharactersExcept::prefsPrefix + person->name);
+        if (stored.empty()) continue;
+        StateSave state;
+        FieldJson::read(engine::fieldType<StateSave>(), &state, JSONNode::parse(stored));
+        person->setState(state, {});
+    }
+}
+
+void SequencerCommandChangeIsoAliveState::play(const Value&) {
+    if (auto person = personNamed(getParameter(0)))
+        person->setState(getParameter(1), getParameterAsFloat(2, -1));
+    stop();
+}
+
+}

@@ -1,0 +1,104 @@
+#include "story/quests/commands/PopupCommands.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/products/ProductModel.h"
+#include "engine/assets/Texture.h"
+#include "engine/device/Screen.h"
+#include "lobby/flow/panels/LobbyScreenplayButton.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandShowPopup) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandFMShowPopup) { d.base<SequencerCommandShowPopup>(); }
+DESCRIBE(SequencerCommandGiveReward) { d.base<SequencerCommandShowPopup>(); }
+DESCRIBE(SequencerCommandLocationFinishPopup) { d.base<SequencerCommand>(); }
+DESCRIBE(SequencerCommandShowLocationFinishPopup) { d.base<SequencerCommandLocationFinishPopup>(); }
+DESCRIBE(SequencerCommandShowLobbyScreenplayButton) { d.base<SequencerCommand>(); }
+
+namespace {
+
+// Short names that scripts use.
+std::string pathOf(const std::string& popupName) {
+    static const std::map<std::string, std::string> paths{
+        {"GiftAlbum", "GiftAlbum/GiftAlbum"},
+        {"OldDoll", "OldDoll/OldDoll"},
+        {"PickUpLeverPopup", "PickUpLeverPopup/PickUpLeverPopup"},
+        {"NewAward", "Newaward/NewAwardPopup"},
+        {"LetterPopup", "Letter/LetterPopup"},
+        {"newDoll", "NewDoll/NewDoll"},
+        {"TabletReceivedPopup", "TabletReceived/TabletReceivedPopup"},
+        {"NewspaperPopup", "NewspaperPopup/NewspaperPopup"},
+        {"GrandmotherSeeds", "GrandmotherSeeds/GrandmotherSeeds"},
+        {"unknownLetter", "LetterUnknown/LetterUnknownPopup"},
+        {"FindChestPopup", "FindChestPopup/fm_findChest"},
+        {"QuestLogPopup", "QuestLog/questLogPopup"},
+    };
+    auto found = paths.find(popupName);
+    return found == paths.end() ? popupName : found->second;
+}
+
+}
+
+void SequencerCommandShowPopup::play(const Value&) {
+    PopupArguments arguments;
+    for (size_t i = 2; i < parameters().size(); ++i) arguments.push_back(getParameter(i));
+    open(pathOf(getParameter(0)), getParameterAsBool(1, true), arguments);
+}
+
+void SequencerCommandShowPopup::open(const std::string& popupName, bool waitForClosing,
+                                     const PopupArguments& arguments) {
+    auto popups = D::i<IPopupManager>();
+    if (!popups || popupName.empty()) return stop();
+    if (auto ui = S::di<IDialogueUI>()) ui->hide();
+    PopupRequest request{.opened = [arguments](const Ref<Popup>& popup) { popup->objectiveInit(arguments); }};
+    if (waitForClosing) {
+        request.closed = {this, [this] { onCompleted(); }};
+        request.aborted = {this, [this] { onCompleted(); }};
+    }
+    popups->openPopup(popupName, request);
+    if (!waitForClosing) onCompleted();
+}
+
+void SequencerCommandShowPopup::onCompleted() {
+    stop();
+    if (auto view = DialogueManager::conversationView()) view->onConversationContinue(true);
+}
+
+void SequencerCommandGiveReward::play(const Value&) {
+    auto manager = D::i<AbstractGEManager>();
+    auto product = manager ? manager->getModelManager()->getModel<ProductModel>(getParameter(0)) : nullptr;
+    if (!product || product->applicableModifications().empty()) return stop();
+    open(rewardPopupName, true, {getParameter(0)});
+}
+
+void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
+
+// What will be seen through the card's window: of the whole screen, without what lies over it.
+Steplet SequencerCommandLocationFinishPopup::takePicture() {
+    if (auto ui = S::di<IDialogueUI>()) ui->hide();
+    co_yield RealSeconds{0.4};
+    co_yield EndOfFrame{};
+    Ref<Texture> picture = Screen::capture();
+    auto popups = D::i<IPopupManager>();
+    if (!popups) {
+        stop();
+        co_return;
+    }
+    popups->openPopup(popupResource,
+                      {.opened = [picture](const Ref<Popup>& popup) { popup->objectiveInit({picture}); },
+                       .closed = {this, [this] { stop(); }},
+                       .aborted = {this, [this] { stop(); }}});
+}
+
+void SequencerCommandShowLobbyScreenplayButton::play(const Value&) {
+    if (auto button = LobbyScreenplayButton::instance())
+        button->showButton(getParameter(0), {this, [this] { stop(); }});
+    else
+        stop();
+}
+
+}

@@ -1,0 +1,39 @@
+#include "story/quests/commands/SequencerCommandStartInGame.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "engine/device/Prefs.h"
+#include "level/session/IGameSceneLoader.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandStartInGame) { d.base<SequencerCommand>(); }
+
+namespace {
+
+// It outlives the conversation.
+Steplet waitAndStart(bool isSilent) {
+    DialogueManager::stopConversation();
+    co_yield nullptr;
+    auto scenes = D::i<IGameSceneLoader>();
+    auto level = scenes ? scenes->nextLevel() : nullptr;
+    if (!level) co_return;
+    Prefs::setText(SequencerCommandStartInGame::lastLevelPref, level->name());
+    auto popups = D::i<IPopupManager>();
+    if (isSilent)
+        scenes->loadLevel(level);
+    else if (popups)
+        popups->openPopup(LevelTargetsPopup::blueprintName, {.opened = LevelTargetsPopup::level(level)});
+}
+
+}
+
+void SequencerCommandStartInGame::play(const Value&) {
+    stop();
+    StepletRunner::immortalInstance()->runSteplet(waitAndStart(getParameterAsBool(0, true)));
+}
+
+}

@@ -1,0 +1,110 @@
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/light/FXController.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/commands/CircleBlackOutController.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/IPopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+class CommandsTest : public IslandTest {
+protected:
+    // Until it has ended, at most so long.
+    void play(const std::string& sequence, double seconds = 10) {
+        auto sequencer = DialogueManager::playSequence(sequence);
+        for (double time = 0; time < seconds && sequencer && !sequencer->areCurrentEntryCommandsDone();
+             time += 0.1)
+            game->seconds(0.1);
+        EXPECT_TRUE(!sequencer || sequencer->areCurrentEntryCommandsDone()) << sequence;
+        game->seconds(1.2);
+    }
+};
+
+}
+
+TEST_F(CommandsTest, changeThingsAndPeople) {
+    play("RememberState(bench); SetTile(bench,restored)");
+    EXPECT_EQ(stateOf("bench"), "restored");
+    play("ApplyRememberedState(bench)");
+    EXPECT_NE(stateOf("bench"), "restored");
+
+    auto isThere = [](const char* name) {
+        return field()->getIsoFieldObjectByName(name).as<IsoAlive>()->isCharacterEnabled();
+    };
+    ASSERT_TRUE(isThere("captain") && isThere("ilka"));
+    play("SaveCharactersExcept(captain); DisableCharactersExcept(captain)");
+    EXPECT_TRUE(isThere("captain"));
+    EXPECT_FALSE(isThere("ilka"));
+    play("LoadCharactersExcept(captain)");
+    EXPECT_TRUE(isThere("ilka"));
+    play("Leaves(captain)");
+    EXPECT_FALSE(isThere("captain"));
+    play("Comes(captain)");
+    EXPECT_TRUE(isThere("captain"));
+}
+
+TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {
+    play("Night()");
+    EXPECT_FALSE(S::di<IDayTime>()->isDay());
+    start();
+    EXPECT_FALSE(S::di<IDayTime>()->isDay());
+    play("SwitchDayTime(0,0.5)");
+    EXPECT_TRUE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(CommandsTest, theScreenOpensAgainAfterACircle) {
+    auto circles = [] { return Scenes::find<CircleBlackOutController>() ? 1 : 0; };
+    play("CircleBlackOut(true,tower)");
+    EXPECT_EQ(circles(), 1);
+    play("CircleBlackOut(false,pier)");
+    EXPECT_EQ(circles(), 0);
+    play("CircleBlackOut(false); RectangleBlackOut(FullCycle); RectangleBlackOut(sideways)");
+}
+
+TEST_F(CommandsTest, whatFollowsAPopupWaitsForIt) {
+    auto sequencer = DialogueManager::playSequence(
+        "ShowPopup(SettingsPopup/changeLanguage)->Message(Done); SetTile(bench,restored)@Done");
+    auto popups = D::i<IPopupManager>();
+    game->seconds(2);
+    ASSERT_TRUE(popups->activePopup());
+    EXPECT_NE(stateOf("bench"), "restored");
+    popups->closePopup(popups->activePopup());
+    game->seconds(2);
+    EXPECT_EQ(stateOf("bench"), "restored");
+}
+
+// Whatever is missing, and whenever it is hurried: no command is left, and the camera is the player's.
+TEST_F(CommandsTest, endWhateverIsMissing) {
+    static const std::set<std::string> waitsForMore{"StartInGame",    "NextLevel",
+                                                    "WaitForMessage", "WaitForVisibility",
+                                                    "TextInput",      "ShowLobbyScreenplayButton"};
+    for (int hurryAt : {0, 2, 1000}) {
+        for (const Type* type : Type::of<SequencerCommand>().subtypes()) {
+            if (!type->canMake()) continue;
+            std::string name = type->name().substr(std::string_view("SequencerCommand").size());
+            if (waitsForMore.contains(name)) continue;
+            std::string all;
+            for (auto arguments : {"()", "(nobody,nobody,nobody)", "(pier,captain,0.1)", "(1%,pier)"})
+                all += name + arguments + "; ";
+            auto sequencer = DialogueManager::playSequence(all);
+            for (int time = 0; time < 100 && sequencer && !sequencer->areCurrentEntryCommandsDone(); ++time) {
+                if (time == hurryAt) sequencer->forceComplete();
+                if (auto popup = D::i<IPopupManager>()->activePopup())
+                    D::i<IPopupManager>()->closePopup(popup);
+                game->seconds(0.1);
+            }
+            EXPECT_TRUE(!sequencer || sequencer->areCurrentEntryCommandsDone()) << name << " at " << hurryAt;
+            if (sequencer) sequencer->close();
+        }
+        game->seconds(3);
+        EXPECT_TRUE(S::di<CameraController>()->isUseCamera());
+        EXPECT_FALSE(Scenes::find<CircleBlackOutController>());
+    }
+    errors.clear();
+}
+
+}
