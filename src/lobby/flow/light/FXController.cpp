@@ -98,7 +98,9 @@ Steplet FXController::start() {
     follow(isDay, 0);
     while (followsClock) {
         co_yield Seconds{5};
-        if (std::exchange(isDay, shouldBeDay()) != isDay) follow(isDay, dusk);
+        bool before = std::exchange(isDay, shouldBeDay());
+        bool isOnTheWay = goal_ ? (*goal_ == 0) == isDay : isDay_ == isDay; // a script has begun it
+        if (isDay != before && !isOnTheWay) follow(isDay, dusk);
     }
 }
 

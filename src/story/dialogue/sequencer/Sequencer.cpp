@@ -22,15 +22,7 @@ void Sequencer::close() {
     if (std::exchange(isClosed_, true)) return;
     finishedSequenceHandler.raise();
     finishedSequenceHandler.clear();
-    startSteplet(releaseCamera());
     destroy(this, 1);
-}
-
-// Whoever follows at once may take it over.
-Steplet Sequencer::releaseCamera() {
-    co_yield nullptr;
-    co_yield nullptr;
-    camera_.release();
 }
 
 void Sequencer::setParticipants(Ref<SceneNode> speaker, Ref<SceneNode> listener) {
@@ -122,6 +114,7 @@ void Sequencer::onMessage(const std::string& text) {
 }
 
 void Sequencer::onFrame() {
+    if (isClosed_ && ++framesClosed_ == 2) camera_.release(); // whoever followed at once has taken it over
     if (isPaused_ || isClosed_) return;
     if (!DialogueTime::isPaused()) {
         for (auto& text : std::exchange(keptMessages_, {})) onMessage(text);

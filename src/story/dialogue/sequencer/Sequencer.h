@@ -66,7 +66,6 @@ private:
     void onMessage(const std::string& text);
     void informParticipants(const std::string& message) const;
     Steplet sendLater(std::string message, double seconds);
-    Steplet releaseCamera();
     // Of the present line, still playing, and able to be hurried.
     template<class Do> void eachExtended(bool ofPresentLineOnly, const Do& change) const;
 
@@ -74,6 +73,7 @@ private:
     std::vector<Ref<SequencerCommand>> activeCommands_;
     std::vector<std::string> keptMessages_; // that came while the game stood still
     SequencerCamera camera_;
+    int framesClosed_ = 0;
     Ref<SceneNode> speaker_, listener_;
     bool informsParticipants_ = false, isPaused_ = false, isClosed_ = false;
 };
