@@ -32,6 +32,7 @@ Steplet RakeView::sweep(CellPositions line, Vec3 way, float degrees, double ente
     constexpr float teeth = 42; // ahead of the middle of the drawing
     Vec3 first = line.front()->node()->position() - way * ((50 + teeth) * unit());
     Vec3 last = line.back()->node()->position() + way * ((50 - teeth) * unit());
+    Tween::cancelAll(tool());
     place(first - way * (60 * unit()), degrees, 1.1f);
     Tween::move(tool(), first, enters).ease(Ease::OutQuad);
     co_yield Seconds{enters};

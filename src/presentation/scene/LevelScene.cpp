@@ -8,6 +8,7 @@
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/board/BoardView.h"
 #include "presentation/boosts/BoostButton.h"
+#include "presentation/boosts/FMBoostShop.h"
 #include "presentation/boosts/ToolView.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/EndShow.h"
@@ -69,11 +70,18 @@ std::string LevelScene::pieceFor(const LvlModel& level) const {
 
 void LevelScene::showBoosts() {
     auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session_->node())->get<BoostSwitcher>();
+    auto shop = boosts->node()->add<FMBoostShop>();
+    shop->init(boosts);
     for (auto& button : hud->node()->allInChildren<BoostButton>(Inactive::Include)) {
         button->join(boosts);
         if (auto tool = boosts->boostFor(button->resourceName).as<LocalBoost>())
             ToolView::create(tool, button->node(), session_->node());
     }
+    auto gift = shop->giveFirst();
+    auto button = std::ranges::find(boosts->buttonMap, gift, &BoostSwitcher::Button::boost);
+    if (gift && button != boosts->buttonMap.end())
+        session_->node()->get<HintBlobController>()->explainOnce(
+            gift->skillModelName + "_told", gift->skillModelName + "_gift", button->button->get<UiRect>());
 }
 
 void LevelScene::showAmulet() {

@@ -1,12 +1,15 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/LocalBoost.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -18,15 +21,16 @@ namespace {
 class ToolPaymentsTest : public testing::Test {
 protected:
     ToolPaymentsTest() : game(TestGame::withContent()) {
-        DebugModel::disableHints = true;
         Scenes::load("Preloader");
         game.seconds(1.5);
-        PlayerWallet::add("boostHammer", 1);
+        DebugModel::disableHints = true;
         auto levels = D::i<AbstractGEManager>()->getModelManager();
         D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("12"));
         game.seconds(4);
         boosts = S::di<BoostSwitcher>();
         hammer = boosts->boostFor("boostHammer").as<LocalBoost>();
+        EXPECT_EQ(owned(), 3) << "the first ones are free";
+        PlayerWallet::add("boostHammer", -2);
     }
     ~ToolPaymentsTest() { DebugModel::disableHints = false; }
 
@@ -55,10 +59,20 @@ TEST_F(ToolPaymentsTest, aToolIsPaidOnceItsWorkIsDone) {
     game.seconds(2);
     EXPECT_EQ(owned(), 0);
     EXPECT_EQ(shown(), 0);
-    int offers = 0;
-    boosts->failureBoostUsingEventHandler.add({boosts, [&](const Ref<Boost>&) { ++offers; }});
+}
+
+TEST_F(ToolPaymentsTest, whoHasNoneLeftIsOfferedMoreAndHoldsOneAtOnce) {
+    PlayerWallet::add("boostHammer", -1);
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
     EXPECT_FALSE(boosts->activateBoost(hammer));
-    EXPECT_EQ(offers, 1) << "there is none left";
+    game.seconds(0.6);
+    auto popup = D::i<IPopupManager>()->activePopup();
+    ASSERT_TRUE(popup);
+    popup->node()->at("Panel/Buy")->get<Button>()->onClick.raise();
+    game.seconds(1.5);
+    EXPECT_EQ(owned(), 3);
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 10);
+    EXPECT_TRUE(hammer->isActive()) << "the next tap on the board strikes";
 }
 
 TEST_F(ToolPaymentsTest, whoLeavesInTheMiddleOfItPays) {

@@ -1,3 +1,4 @@
+#include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
@@ -36,10 +37,13 @@ protected:
     LevelPopupsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        DebugModel::disableHints = true;
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         popups = PopupManager::instance();
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
     }
+
+    ~LevelPopupsTest() { DebugModel::disableHints = false; }
 
     int amount(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
     void press(const Ref<Popup>& popup, const std::string& button) {
