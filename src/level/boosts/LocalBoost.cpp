@@ -58,6 +58,21 @@ void LocalBoost::moveTo(const Ref<CellPosition>& position) {
     helpChanged.raise();
 }
 
+Ref<CellPosition> LocalBoost::bestPlace() const {
+    CellPositions wanted;
+    for (auto& goal : session()->currentWinConditions())
+        if (!goal->checkOnWin()) std::ranges::copy(goal->servingPositions(), std::back_inserter(wanted));
+    Ref<CellPosition> best;
+    long most = -1;
+    for (auto& place : session()->grid()->currentSector().allCellPositionList()) {
+        auto targets = getTargetCellPositions(*place);
+        long hits =
+            std::ranges::count_if(targets, [&](auto& one) { return std::ranges::count(wanted, one) > 0; });
+        if (!targets.empty() && hits > most) most = hits, best = place;
+    }
+    return best;
+}
+
 CellPositions LocalBoost::helpTargets() const {
     return lastCellPos_ ? getTargetCellPositions(*lastCellPos_) : CellPositions();
 }

@@ -15,6 +15,8 @@ public:
     // What it hits from there, in the order of the hits; empty: nothing. The preview, the use, and whoever looks for the
     // best place all ask this.
     virtual CellPositions getTargetCellPositions(CellPosition& from) const = 0;
+    Ref<CellPosition> bestPlace()
+        const; // where it hits most of what the goals ask for; null: it hits nothing
     virtual CellPositions helpTargets() const; // to be lit now
     Event<> helpChanged;
     const Ref<CellPosition>& lastCellPos() const { return lastCellPos_; } // below the finger, or none

@@ -9,6 +9,7 @@
 #include "presentation/board/BoardView.h"
 #include "presentation/boosts/BoostButton.h"
 #include "presentation/boosts/FMBoostShop.h"
+#include "presentation/boosts/ToolLesson.h"
 #include "presentation/boosts/ToolView.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/EndShow.h"
@@ -56,6 +57,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     hud->node()->get<EndShow>()->show(*session_);
     session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
     showBoosts();
+    instantiate(Assets::load<SceneNode>("Bubbles"), session_->node());
     showAmulet();
     session_->startGame();
     session_->startSteplet(begin());
@@ -72,6 +74,7 @@ void LevelScene::showBoosts() {
     auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session_->node())->get<BoostSwitcher>();
     auto shop = boosts->node()->add<FMBoostShop>();
     shop->init(boosts);
+    boosts->node()->add<ToolLesson>()->init(boosts, hud->node());
     for (auto& button : hud->node()->allInChildren<BoostButton>(Inactive::Include)) {
         button->join(boosts);
         if (auto tool = boosts->boostFor(button->resourceName).as<LocalBoost>())

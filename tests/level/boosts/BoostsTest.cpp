@@ -113,4 +113,36 @@ TEST_F(BoostsTest, whatIsLitIsHit) {
         }
 }
 
+// Every level, with all tools used at any moment: in cascades, with the last move, one after another.
+TEST_F(BoostsTest, noUseOfToolsLeavesABoardStuck) {
+    Random chance(1);
+    int uses = 0;
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number) {
+        SCOPED_TRACE("level " + std::to_string(number));
+        start(level);
+        auto node = SceneNode::create("Boosts", session->node());
+        std::vector<Ref<Boost>> tools{node->add<BoostHammer>(), node->add<BoostSwapper>(),
+                                      node->add<BoostCrossDamager>()};
+        switcher = node->add<BoostSwitcher>();
+        switcher->boostUsingEventHandler.add({switcher, [&](const Ref<Boost>&) { ++uses; }});
+        for (int turn = 0; turn < 60 && session->currentGameResult() == GameResult::unknown; ++turn) {
+            engine.frames(chance.range(1, 40));
+            auto& swaps = session->availableShuffles();
+            if (!swaps.empty() && chance.range(0, 2) == 0) {
+                auto swap = swaps[size_t(chance.range(0, int(swaps.size())))];
+                session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+            }
+            auto& places = session->grid()->currentSector().allCellPositionList();
+            switcher->activateBoost(tools[size_t(chance.range(0, 3))]);
+            for (int touches = chance.range(1, 4); touches > 0; --touches)
+                touch(*places[size_t(chance.range(0, int(places.size())))]);
+        }
+        if (auto armed = switcher->currentActivatedBoost()) armed->deactivate();
+        for (int i = 0; i < 64 * 20 && !session->grid()->isAllCellPositionsUnlocked(); ++i) engine.frames(1);
+        EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
+        if (session->currentGameResult() == GameResult::unknown) settle();
+    }
+    EXPECT_GT(uses, 200);
+}
+
 }

@@ -1,0 +1,43 @@
+// Bubbles that follow the course of the game.
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "level/bubbles/BlobController.h"
+
+namespace game {
+
+// There are few moves left: once, and again only after there were more.
+class StepsBlobController : public BlobController {
+public:
+    int stepCount = 3;
+
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<StepsBlobController>&);
+
+private:
+    void onStartStep();
+    bool isShown_ = false;
+};
+
+// The last goal is reached.
+class PreWinBlobController : public BlobController {
+public:
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<PreWinBlobController>&);
+};
+
+// The player has swapped two bonuses, and seen what they do.
+class ShuffleComboBlobController : public BlobController {
+public:
+    double delay = 1; // seconds
+
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<ShuffleComboBlobController>&);
+
+private:
+    void onFinishStep(UserIntervention what);
+    void ask();
+    Tween request_;
+};
+
+}

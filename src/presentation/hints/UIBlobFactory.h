@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "level/bubbles/BlobFactory.h"
+
+namespace game {
+
+// Makes each bubble anew from a template, on the HUD unless it is told another place.
+class UIBlobFactory : public BlobFactory {
+public:
+    Ref<SceneNode> blobBlueprint, blobParent;
+
+    Ref<Blob> createBlob() override;
+    static void describe(Describe<UIBlobFactory>&);
+};
+
+}

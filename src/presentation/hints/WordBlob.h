@@ -1,0 +1,24 @@
+// A few words that come over the board by themselves and go again. Of several texts it says another one each time.
+#pragma once
+
+#include "core/i18n/UILocalize.h"
+#include "level/bubbles/Blob.h"
+
+namespace game {
+
+class WordBlob : public Blob {
+public:
+    std::vector<std::string> texts; // keys
+    Ref<UILocalize> words;
+    double stay = 1.2; // seconds
+
+    void display() override;
+    void hide() override;
+
+    static void describe(Describe<WordBlob>&);
+
+private:
+    static inline size_t said_ = 0; // so many up to now
+};
+
+}
