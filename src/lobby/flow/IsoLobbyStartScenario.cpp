@@ -40,7 +40,7 @@ void IsoLobbyStartScenario::showMainCharacter() {
     auto camera = S::di<CameraController>();
     auto idles = S::di<IsoIdleManager>();
     auto person = idles ? idles->mainCharacterPerson() : nullptr;
-    if (camera && camera->isInited() && person) camera->focusOnObject(person->focusTransform());
+    if (camera && camera->isInited() && person) camera->bringIntoView(person->focusTransform());
 }
 
 void IsoLobbyStartScenario::onFocus(bool isFocused) {

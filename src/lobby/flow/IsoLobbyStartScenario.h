@@ -1,5 +1,5 @@
-// Opens the island: nobody sees it before its ground, its things and its people are there. The camera shows the main
-// character first, and again whenever the player comes back from another program.
+// Opens the island: nobody sees it before its ground, its things and its people are there. The main character
+// is in view first, and again whenever the player comes back from another program.
 #pragma once
 
 #include "lobby/flow/scenarios/BaseLobbyStartScenario.h"

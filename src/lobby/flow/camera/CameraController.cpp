@@ -278,6 +278,15 @@ void CameraController::focusOnObject(Ref<SceneNode> object) {
     isChanged_ = true;
 }
 
+void CameraController::bringIntoView(Ref<SceneNode> object) {
+    if (!object) return;
+    Vec2 middle = Vec2(camera_->size * range_.aspect, camera_->size) * 0.6f, place = object->position().xy();
+    Vec2 centre(std::clamp(centre_.x, place.x - middle.x, place.x + middle.x),
+                std::clamp(centre_.y, place.y - middle.y, place.y + middle.y));
+    this->place(range_.inside(centre, camera_->size));
+    isChanged_ = true;
+}
+
 bool CameraController::trySetZoom(float zoom) {
     if (isFocusing_ || isZooming_) return false;
     setZoom(std::clamp(zoom, range_.minZoom, range_.maxZoom));

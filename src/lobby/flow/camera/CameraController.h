@@ -68,6 +68,7 @@ public:
     Bounds viewBox() const;
 
     void focusOnObject(Ref<SceneNode> object); // at once
+    void bringIntoView(Ref<SceneNode> object); // at once, no further than it needs to be well in the picture
     bool trySetZoom(float zoom);
     bool trySetPercentZoom(float percents);
     bool tryFocusOnObjectSmooth(Ref<SceneNode> object, CameraFocus focus = {});

@@ -62,6 +62,21 @@ struct CameraControllerTest : testing::Test {
 
 }
 
+TEST_F(CameraControllerTest, movesNoFurtherThanSomethingNeedsToBeInView) {
+    auto object = SceneNode::create("Captain");
+    object->setPosition(camera->targetOrCurrentPosition() + Vec2(1, -1));
+    Vec2 before = camera->targetOrCurrentPosition();
+    camera->bringIntoView(object);
+    EXPECT_EQ(camera->targetOrCurrentPosition(), before);
+
+    object->setPosition(before + Vec2(5, 0));
+    camera->bringIntoView(object);
+    Vec2 after = camera->targetOrCurrentPosition();
+    EXPECT_GT(after.x, before.x);
+    EXPECT_LT(after.x, before.x + 5);
+    EXPECT_TRUE(camera->viewBox().contains(object->position()));
+}
+
 TEST_F(CameraControllerTest, theGroundStaysUnderTheFingers) {
     Random random(7);
     auto middle = SceneNode::create("Middle");
