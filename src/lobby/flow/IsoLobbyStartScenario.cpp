@@ -43,8 +43,10 @@ void IsoLobbyStartScenario::showMainCharacter() {
     if (camera && camera->isInited() && person) camera->bringIntoView(person->focusTransform());
 }
 
+// Not while the story leads the camera.
 void IsoLobbyStartScenario::onFocus(bool isFocused) {
-    if (!isFocused) showMainCharacter();
+    auto camera = S::di<CameraController>();
+    if (!isFocused && camera && camera->isUseCamera()) showMainCharacter();
 }
 
 void IsoLobbyStartScenario::fillLuaVariables() {

@@ -1,7 +1,11 @@
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 
 #include "core/ports/ILobbyCycleController.h"
+#include "core/ports/IUserProfileController.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -19,11 +23,20 @@ struct Lobby : Scriptlet, virtual ILobbyCycleController {
 // Notes its name when it runs, and ends when told so.
 struct Item : AbstractScenarioItem {
     std::string* story = nullptr;
-    bool isReady = true, isOnce = true;
+    bool isReady = true, isOnce = true, isPopup = false;
     bool isRemovable() const override { return isOnce; }
+    bool isPopupScenario() const override { return isPopup; }
     bool checkCondition() override { return isReady; }
     void execute() override { *story += node()->name; }
     void end() { finishExecute(); }
+};
+
+struct Profile : IUserProfileController {
+    Event<> updated;
+    bool isInitialized() const override { return true; }
+    Event<>& dataUpdated() override { return updated; }
+    std::string focusGroupId() const override { return "1"; }
+    void allowQuestFocusGroupChange() override {}
 };
 
 struct LobbyIdleScenarioTest : testing::Test {
@@ -44,6 +57,15 @@ struct LobbyIdleScenarioTest : testing::Test {
         auto item = SceneNode::create(name)->add<Item>();
         item->story = &story;
         return item;
+    }
+    void setPopups(const std::string& mode) {
+        ComponentProvider::registerComponent<IUserProfileController>(std::make_shared<Profile>());
+        Device::facts().shippedFolder = Device::dataFolder() / "shipped";
+        Files::replace(Device::shippedFolder() / "parameters.json", R"({"popups": ")" + mode + "\"}");
+        auto parameters = std::make_shared<GameParameters>(false);
+        ComponentProvider::registerComponent<GameParameters>(parameters);
+        parameters->restartLoading();
+        engine.frames(20);
     }
     Action<> note(const std::string& name) {
         return [this, name] { story += name; };
@@ -97,6 +119,36 @@ TEST_F(LobbyIdleScenarioTest, ItemsWaitForQuietAndForTheirCondition) {
     again->end();
     engine.seconds(1);
     EXPECT_EQ(story, "baa") << "one that isn't removable comes as often as it wants to";
+}
+
+TEST_F(LobbyIdleScenarioTest, TheGamesParametersMayForbidPopups) {
+    setPopups("NOPOPUPS");
+    auto popup = item("a");
+    popup->isPopup = true;
+    open({popup});
+    queue->addIdle(note("b"));
+    lobby->idle = 100;
+    engine.seconds(5);
+    EXPECT_EQ(story, "b");
+}
+
+TEST_F(LobbyIdleScenarioTest, OrAllowOneToWhoIsIdle) {
+    setPopups("somePopups");
+    auto first = item("a"), second = item("b");
+    first->isPopup = second->isPopup = true;
+    open({first, second});
+    lobby->idle = 29;
+    engine.seconds(3);
+    EXPECT_EQ(story, "");
+    lobby->idle = 30;
+    engine.seconds(3);
+    first->end();
+    engine.seconds(5);
+    EXPECT_EQ(story, "a");
+    queue->setSomePopupsModeSettings();
+    lobby->idle = 10;
+    engine.seconds(3);
+    EXPECT_EQ(story, "ab");
 }
 
 }
