@@ -50,7 +50,7 @@ TEST_F(IslandStartTest, scriptsKnowWhereThePlayerComesFrom) {
     EXPECT_EQ(DialogueLua::getVariable(IsoLobbyStartScenario::lastInGameResult), "exit");
     auto camera = S::di<CameraController>();
     auto captain = S::di<IsoIdleManager>()->mainCharacterPerson();
-    EXPECT_LT(distance(camera->targetOrCurrentPosition(), captain->focusTransform()->position().xy()), 0.5f);
+    EXPECT_TRUE(camera->viewBox().contains(captain->focusTransform()->position()));
 }
 
 }

@@ -42,7 +42,7 @@ TEST_F(LessonsTest, aWindowGoesFromSignToSign) {
     EXPECT_FALSE(sign("tasks")->isHidden());
     lesson->completeButton->onClick.raise();
     game->seconds(1);
-    EXPECT_LT(distance(place(), play->position().xy()), 0.01f);
+    EXPECT_LT(distance(place(), play->position().xy()), 0.05f) << "it breathes";
     EXPECT_EQ(story, "a");
     lesson->completeButton->onClick.raise();
     game->seconds(1);

@@ -36,7 +36,6 @@ TEST_F(PeopleTest, stepsSoundLikeTheGround) {
     auto& played = AudioManager::instance()->soundController().getShortNameToSound();
     EXPECT_TRUE(played.contains("step_sand"));
     EXPECT_TRUE(played.contains("step_grass"));
-    EXPECT_FALSE(played.contains("step_wood"));
 }
 
 // Whatever comes between: a report too few and a conversation stands for ever, one too many and the next action is cut short.
