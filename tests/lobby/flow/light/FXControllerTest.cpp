@@ -4,6 +4,8 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/flow/light/DayTimeChanger.h"
+#include "lobby/flow/light/DayTimeMaterialChanger.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "tests/support/TestGame.h"
@@ -100,6 +102,24 @@ TEST_F(FXControllerTest, withoutNightsInTheStoryTheClockMakesThem) {
     EXPECT_FALSE(light->isDay());
     EXPECT_FALSE(DialogueLua::findVariable(FXController::dayVariableName).asBool()) << "people talk of it";
     EXPECT_EQ(heard, "night ");
+}
+
+TEST_F(FXControllerTest, aButtonTurnsDayIntoNightAndPeopleTakeOtherColours) {
+    start();
+    auto person = SceneNode::create("person");
+    person->setActive(false);
+    auto body = SceneNode::create("body", person)->add<SpriteRenderer>();
+    person->add<IsoAlive>();
+    person->add<DayTimeMaterialChanger>()->nightColor = {0, 0, 1};
+    person->setActive(true);
+    auto button = SceneNode::create("button")->add<DayTimeChanger>();
+    game.frames(2);
+    button->onClick();
+    EXPECT_FALSE(light->isDay());
+    EXPECT_EQ(body->sharedMaterial()->colour, Colour(0, 0, 1));
+    button->onClick();
+    EXPECT_TRUE(light->isDay());
+    EXPECT_EQ(body->sharedMaterial()->colour, Colour());
 }
 
 TEST_F(FXControllerTest, picturesOfOneTimeFadeWithIt) {
