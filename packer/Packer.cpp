@@ -258,7 +258,8 @@ void Packer::findDependencies() {
         direct[record.bundle];
         for (auto& link : record.links) {
             std::string other(AssetLink{link.found}.parts().first);
-            if (!other.empty() && other != builtIn) direct[record.bundle].insert(other);
+            bool isAlwaysOpen = other == builtIn || files_.portions.contains(other);
+            if (!other.empty() && !isAlwaysOpen) direct[record.bundle].insert(other);
         }
     }
     for (auto& bundle : later_)

@@ -145,12 +145,14 @@ nodes:
 
 TEST_F(PackerTest, aPortionIsABundleWithTheSamePaths) {
     write("resources/Hall.blueprint.yaml", "node: Hall\nchildren: [{use: doors/Gate}]\n");
-    write("resources/doors/Gate.blueprint.yaml", "node: Gate\nparts: [{Door: {picture: doors/square}}]\n");
+    write("resources/doors/Gate.blueprint.yaml",
+          "node: Gate\nparts: [{Door: {picture: doors/square}}]\nchildren: [{use: keys/Key}]\n");
+    write("resources/keys/Key.blueprint.yaml", "node: Key\nparts: [{Door: {picture: doors/square}}]\n");
     write("resources/doors/square.svg", square);
-    for (std::string portions : {"", "doors", ""}) { // it may become one later, and be none again
+    for (std::string portions : {"", "doors, keys", ""}) { // it may become one later, and be none again
         write("project.yaml", "scenes: []\nportions: [" + portions + "]\n");
         pack();
-        EXPECT_EQ(std::filesystem::exists(target + "/bundles/doors"), portions == "doors");
+        EXPECT_EQ(std::filesystem::exists(target + "/bundles/doors"), !portions.empty());
         engine::TestEngine engine(options());
         auto gate = Assets::load<SceneNode>("doors/Gate");
         ASSERT_TRUE(gate) << portions;

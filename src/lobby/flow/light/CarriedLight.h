@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Keeps its node where the doll above it holds a thing, so that a lantern in its hand shines.
+class CarriedLight : public Scriptlet {
+public:
+    std::string bone = "near_thing";
+    Vec2 offset; // from there, in world units
+
+    void onLateFrame() override;
+    static void describe(Describe<CarriedLight>&);
+};
+
+}
