@@ -13,6 +13,7 @@
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/GridShuffleOperations.h"
+#include "level/boosts/BoostSwapper.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -87,6 +88,7 @@ void BotPlayer::onFrame() {
     }
     // Against the clock a person's thinking costs time, too.
     if (session_->currentLvl()->inGame()->isTimed() && Time::now() - restingSince_ < thinkingTime) return;
+    if (useTool()) return;
     auto* swap = choose();
     auto bonuses = session_->fireableBonuses(); // two taps on one
     if (!swap && bonuses.empty()) return;
@@ -102,6 +104,23 @@ void BotPlayer::onFrame() {
     to_ = {to.x, to.y};
     hand.press(from_);
     step_ = 1;
+}
+
+// Where it serves the goals most. The glove makes the best swap, which then costs no move.
+bool BotPlayer::useTool() {
+    constexpr int fewMoves = 4;
+    auto* moves = InGameResource::movesOf(session_->currentInGameResources());
+    if (!tool_ || uses_ <= 0 || !moves || moves->amount() > fewMoves) return false;
+    auto* swap = tool_.as<BoostSwapper>() ? choose() : nullptr;
+    auto place = swap ? swap->sourceCellPosition : tool_->bestPlace();
+    if (!place) return false;
+    --uses_;
+    tool_->activate();
+    if (swap)
+        for (auto& one : {swap->sourceCellPosition, swap->targetCellPosition}) one->onTouchEnter();
+    else
+        tool_->onTouchUp(*place);
+    return true;
 }
 
 const ShuffleDescription* BotPlayer::choose() const {

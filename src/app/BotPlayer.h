@@ -2,6 +2,7 @@
 // presses the largest button, which is the way on. The same seed gives the same game.
 #pragma once
 
+#include "level/boosts/LocalBoost.h"
 #include "level/session/FMInGameCycleController.h"
 
 namespace game {
@@ -14,6 +15,8 @@ public:
     static constexpr double thinkingTime = 1.2; // seconds
 
     void init(Ref<FMInGameCycleController> session);
+    // So often it helps itself once few moves are left.
+    void takeTool(const Ref<LocalBoost>& tool, int uses) { tool_ = tool, uses_ = uses; }
     bool isOver() const; // won, lost, or given up
     // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
     std::string complaint() const;
@@ -25,10 +28,13 @@ public:
 
 private:
     bool answerPopup();
+    bool useTool();
     const ShuffleDescription* choose() const;
     float worth(const ShuffleDescription& swap) const;
 
     Ref<FMInGameCycleController> session_;
+    Ref<LocalBoost> tool_;
+    int uses_ = 0; // left
     double waitingSince_ = 0, restingSince_ = 0;
     int lastMove_ = -1;
     double lastPress_ = 0; // of a button, in real time

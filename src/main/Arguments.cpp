@@ -124,6 +124,8 @@ const struct {
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
+    {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
+     flag<&Arguments::comparesTools>},
     {"--island", "", "for the bot: it does all tasks of the island, and tells how it went",
      flag<&Arguments::playsIsland>},
     {"--stars", "N", "for a new player, to try things out", number<&Arguments::stars>},

@@ -30,7 +30,8 @@ struct Arguments {
     std::string board;  // a level text that takes the place of the level's own
     std::string play;   // what the player does, see PlayScript
     bool hasNoLessons = false;
-    int games = 0;            // of each
+    int games = 0; // of each
+    bool comparesTools = false;
     bool playsIsland = false; // the bot does all tasks
     int stars = 0;            // of a new player
     int tools = 0;

@@ -2,10 +2,12 @@
 
 #include "app/BotPlayer.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "main/BoardFile.h"
 #include "main/FirstError.h"
 #include "models/catalogue/SeasonModel.h"
@@ -13,7 +15,7 @@
 
 namespace game {
 
-BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
+BotRun::Game BotRun::playOne(int level, uint64_t seed, const Tool* tool) const {
     Options options;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     options.display = Display::None;
@@ -48,6 +50,10 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
             for (auto& resource : session->currentInGameResources()) game.movesLeft = resource->amount();
     });
     session->currentGameResultChangeEventHandler.add(onResult);
+    if (tool) {
+        auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session->node())->get<BoostSwitcher>();
+        bot->takeTool(boosts->boostFor(tool->resource).as<LocalBoost>(), tool->uses);
+    }
     session->startGame();
     session->resume();
     bot->init(session);
@@ -62,6 +68,43 @@ BotRun::Game BotRun::playOne(int level, uint64_t seed) const {
     game.progress = session->progress();
     game.complaint = error.text().empty() ? bot->complaint() : error.text();
     return game;
+}
+
+bool BotRun::compareTools() {
+    static constexpr Tool tools[]{
+        {"3 hammers", "boostHammer", 3}, {"3 gloves", "boostSwapElements", 3}, {"1 rake", "boostCross", 1}};
+    int count = std::max(1, arguments_.games), levels = arguments_.lastLevel - arguments_.firstLevel + 1;
+    std::array<int, std::size(tools)> sums{};
+    bool isGood = true;
+    std::printf("level   won   more with:  ");
+    for (auto& tool : tools) std::printf("%11s", tool.name);
+    std::printf("\n");
+    for (int level = arguments_.firstLevel; level <= arguments_.lastLevel; ++level) {
+        auto wins = [&](const Tool* tool) {
+            int won = 0;
+            for (int i = 0; i < count; ++i) {
+                Game game = playOne(level, uint64_t(i + 1), tool);
+                won += game.isWon;
+                if (game.complaint.empty()) continue;
+                std::printf("level %d seed %d: %s\n", level, i + 1, game.complaint.c_str());
+                isGood = false;
+            }
+            return won * 100 / count;
+        };
+        int plain = wins(nullptr);
+        std::printf("%5d  %3d %%               ", level, plain);
+        for (size_t i = 0; i < std::size(tools); ++i) {
+            int more = wins(&tools[i]) - plain;
+            sums[i] += more;
+            std::printf("%11d", more);
+        }
+        std::printf("\n");
+        std::fflush(stdout);
+    }
+    std::printf(" mean                      ");
+    for (int sum : sums) std::printf("%11.1f", double(sum) / levels);
+    std::printf("\n");
+    return isGood;
 }
 
 bool BotRun::play() {
@@ -82,6 +125,7 @@ bool BotRun::play() {
                     game.isWon ? Text::format("win after {0} moves", game.moves).c_str() : "loss");
         return true;
     }
+    if (arguments_.comparesTools) return compareTools();
     std::printf("level   won   left   half  4 of 5 within   losses got to\n");
     for (int level = arguments_.firstLevel; level <= arguments_.lastLevel; ++level) {
         int won = 0, left = 0, count = std::max(1, arguments_.games);

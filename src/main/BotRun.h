@@ -19,7 +19,12 @@ private:
         float progress = 0;
         std::string complaint;
     };
-    Game playOne(int level, uint64_t seed) const;
+    struct Tool {
+        const char *name, *resource;
+        int uses; // in a level
+    };
+    Game playOne(int level, uint64_t seed, const Tool* tool = nullptr) const;
+    bool compareTools(); // how many more games each wins
 
     const Arguments& arguments_;
 };
