@@ -1,5 +1,7 @@
 #include "lobby/flow/panels/BaseLobbyIconWrapper.h"
 
+#include "engine/ui/UiRect.h"
+
 namespace game {
 
 DESCRIBE(BaseLobbyIconWrapper) { d.base<Scriptlet>(); }
@@ -7,7 +9,7 @@ DESCRIBE(BaseLobbyIconWrapper) { d.base<Scriptlet>(); }
 void BaseLobbyIconWrapper::setIcon(Ref<BaseLobbyIcon> icon) {
     icon_ = std::move(icon);
     icon_->node()->setParent(node(), Keep::Local);
-    icon_->node()->setLocalPosition({});
+    if (auto rect = icon_->node()->get<UiRect>()) rect->setAnchoredPosition({}); // the place may still move
     icon_->node()->setLocalScale({1, 1, 1});
     icon_->hidden.add({this, &BaseLobbyIconWrapper::onIconHidden});
     icon_->shown.add({this, &BaseLobbyIconWrapper::onIconShown});
