@@ -83,7 +83,8 @@ void IsoConversationActorManager::onLine(const std::shared_ptr<Subtitle>& subtit
     auto speaker = find(subtitle->speakerInfo), listener = find(subtitle->listenerInfo);
     if (listener) listener->onEntrySpoken(subtitle);
     if (speaker) speaker->onEntrySpoken(subtitle);
-    if (speaker && listener && subtitle->hasText()) speaker->lookAt(listener->isoPosition());
+    if (speaker && subtitle->hasText())
+        listener ? speaker->lookAt(listener->isoPosition()) : speaker->lookAtViewer();
 }
 
 void IsoConversationActorManager::onEndBarkConversation(const std::string& actorName) {

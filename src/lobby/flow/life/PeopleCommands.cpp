@@ -14,6 +14,9 @@ DESCRIBE(SequencerCommandTurnTo) { d.base<SequencerCommandDoAction>(); }
 namespace {
 
 constexpr const char* fisherRig = "captain_fisher";
+// They say nothing from behind.
+constexpr std::string_view facialMoves[] = {"yawn",       "stretch", "laugh", "shrug", "nod",
+                                            "shake_head", "scratch", "sniff", "show",  "cheer"};
 
 Ref<IsoFieldObject> objectNamed(const std::string& name) {
     auto field = S::di<IsoFieldController>();
@@ -34,6 +37,10 @@ void SequencerCommandAction::play(const Value&) {
         if (auto before = IsoSpots::beforeSeat(*seat, *person))
             sequence.actions = before->way(person->name, "a seat", {}).actions;
     }
+    bool isFaceSeen = !person || person->seat() || person->headingToViewer() == person->heading();
+    if (!isFaceSeen && std::ranges::find(facialMoves, getParameter(1)) != std::end(facialMoves))
+        sequence.actions.push_back(
+            {.actionType = IsoActionType::Rotate, .direction = person->headingToViewer()});
     sequence.actions.push_back(
         {.actionType = IsoActionType::Animate, .trigger = sits ? "sit_down" : getParameter(1)});
     perform(std::move(sequence));

@@ -257,10 +257,21 @@ void IsoAlive::doActionSequence(const IsoActionSequence& sequence, OnSequence on
     onComplete(nullptr, sequence);
 }
 
-void IsoAlive::lookAt(Vec2 iso) {
+void IsoAlive::lookAt(Vec2 iso) { turnTo(IsoSpots::headingTo(isoPosition(), iso)); }
+
+void IsoAlive::lookAtViewer() {
+    if (headingToViewer() != heading()) turnTo(headingToViewer());
+}
+
+float IsoAlive::headingToViewer() const {
+    float now = heading();
+    return now < 80 ? 135 : now > 280 ? 225 : now;
+}
+
+void IsoAlive::turnTo(float heading) {
     auto rig = currentAnimRig();
     if (!isActing_ && !driver_->isWalking() && !seat_ && rig && rig->isIdle())
-        driver_->rotateWithAnim(IsoSpots::headingTo(isoPosition(), iso), {});
+        driver_->rotateWithAnim(heading, {});
 }
 
 bool IsoAlive::sits(const std::string& trigger) {

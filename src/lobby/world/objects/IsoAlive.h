@@ -63,7 +63,10 @@ public:
     void stopOneShotRig(Action<> onComplete);
     void unloadAllOneShotRigs() { rigs_->unloadAllOneShotRigs(); }
 
-    void lookAt(Vec2 iso); // if they have nothing else to do
+    // If they have nothing else to do.
+    void lookAt(Vec2 iso);
+    void lookAtViewer();
+    float headingToViewer() const; // the nearest in which their face is seen
     // When they sit down next, they do it there. Getting up they are back where they stood.
     void reserveSeat(const IsoSpots::Spot& seat) { seat_ = seat; }
     const std::optional<IsoSpots::Spot>& seat() const { return seat_; }
@@ -129,6 +132,7 @@ private:
     friend class IsoAliveRigs;
     void initNewRig(); // it takes over what the last one was in
 
+    void turnTo(float heading);
     Steplet speakLater(float delay);
     void updateTalkingFlags();
     void clearRunner();
