@@ -1,14 +1,13 @@
 #include "story/dialogue/sequencer/SceneCommands.h"
 
 #include "core/log/DebugConsole.h"
-#include "core/registry/ComponentProvider.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Scenes.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/AssetBundleManager.h"
 #include "story/dialogue/sequencer/Sequencer.h"
 #include "story/dialogue/sequencer/SequencerTools.h"
-#include "ui/sound/SoundController.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -83,7 +82,7 @@ void setAnimatorController(const Call& call) {
 
 void playAudio(const Call& call) {
     bool isMute = DialogueLua::findVariable("Mute").asBool();
-    if (auto sounds = D::i<SoundController>(); sounds && !isMute) sounds->play(call.text(0));
+    if (auto audio = AudioManager::instance(); audio && !isMute) audio->soundController().play(call.text(0));
 }
 
 void moveTo(const Call& call) {

@@ -1,7 +1,6 @@
 #include "story/dialogue/sequencer/SequencerCommandSound.h"
 
-#include "core/registry/ComponentProvider.h"
-#include "ui/sound/SoundController.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -10,8 +9,8 @@ DESCRIBE(SequencerCommandSound) { d.base<ExtendedSequencerCommand>(); }
 void SequencerCommandSound::play(const Value&) { startSteplet(hear()); }
 
 Steplet SequencerCommandSound::hear() {
-    if (auto sounds = D::i<SoundController>())
-        co_yield sounds->playSoundAndWaitUntilFinished(getParameter(0));
+    if (auto audio = AudioManager::instance())
+        co_yield audio->soundController().playSoundAndWaitUntilFinished(getParameter(0));
     stop();
 }
 

@@ -196,7 +196,7 @@ TEST(Story, endsOnEveryWayThroughEachConversation) {
     }
 }
 
-TEST(Story, hasTheFacesOfAllAndTheSoundsOfTheFirstDay) {
+TEST(Story, hasTheFacesAndTheSoundsOfAll) {
     TestGame game(TestGame::withContent());
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& actor : story->actors) {
@@ -206,9 +206,9 @@ TEST(Story, hasTheFacesOfAllAndTheSoundsOfTheFirstDay) {
     for (auto& conversation : story->conversations)
         for (auto& entry : conversation->dialogueEntries) {
             std::string sequence = entry->sequence();
-            if (conversation->description != "day_1.talk" || !sequence.starts_with("Sound(")) continue;
+            if (!sequence.starts_with("Sound(")) continue;
             std::string name = sequence.substr(6, sequence.size() - 7);
-            EXPECT_TRUE(Assets::load<AudioClip>("sounds/" + name)) << "day_1.talk:" << entry->canvasRect.y;
+            EXPECT_TRUE(Assets::load<AudioClip>("sounds/" + name)) << conversation->title << ": " << name;
         }
 }
 
