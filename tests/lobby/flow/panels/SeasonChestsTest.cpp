@@ -3,6 +3,7 @@
 #include "lobby/flow/panels/ChestProgressController.h"
 #include "lobby/flow/panels/ChestsAwardPopup.h"
 #include "lobby/flow/panels/ChestsPopup.h"
+#include "lobby/flow/panels/LobbyTopPanelController.h"
 #include "models/catalogue/LvlUserData.h"
 #include "tests/lobby/flow/ChestSeason.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -39,12 +40,18 @@ protected:
             if (auto popup = PopupManager::instance()->activePopup().as<ChestsAwardPopup>()) {
                 popup->click();
                 popup->click();
+                game->seconds(0.5);
+                EXPECT_EQ(shownGold(), std::to_string(before)) << "the coins are still on their way";
                 awards.push_back(gold() - before);
             }
-            game->seconds(2);
+            game->seconds(2.5);
+            EXPECT_EQ(shownGold(), std::to_string(gold()));
             EXPECT_TRUE(isFinished);
         }
         return awards;
+    }
+    static std::string shownGold() {
+        return D::i<LobbyTopPanelController>()->viewOf("gold")->resourceValueLabel->textCounter->text;
     }
     using Awards = std::vector<int>;
 };

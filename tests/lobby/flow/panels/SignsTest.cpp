@@ -8,6 +8,7 @@
 #include "lobby/flow/panels/LobbyTopPanelController.h"
 #include "lobby/flow/panels/ProductProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -119,6 +120,31 @@ TEST_F(SignsTest, aTapOnPlayOpensTheGoalsOnce) {
     button()->hardClick();
     game->seconds(1);
     EXPECT_TRUE(popups->isPopupActive(LevelTargetsPopup::blueprintName)) << "it comes to the top";
+}
+
+TEST_F(SignsTest, whoKeepsLosingIsOfferedAnAmuletBeforeTheGoals) {
+    struct Loser : ILevelsProfile {
+        int levelsFocusGroup() const override { return 0; }
+        int levelsAvailable() const override { return 90; }
+        int lostAttempts(const std::string&, const std::string&) const override { return 3; }
+        int recentLosses(int attempts) const override { return attempts; }
+        std::optional<DateTime> lastPurchase() const override { return {}; }
+    };
+    ComponentProvider::registerComponent<ILevelsProfile>(std::make_shared<Loser>());
+    auto popups = PopupManager::instance();
+    for (bool isOffered : {false, true, false}) { // at the 25th level, at the 26th, and there again
+        if (isOffered || button()->lvlModel()->name() == "4") win(isOffered ? 1 : 21);
+        button()->click();
+        game->seconds(1.5);
+        bool isGoals = popups->isPopupActive(LevelTargetsPopup::blueprintName);
+        EXPECT_EQ(isGoals, !isOffered) << button()->lvlModel()->name();
+        popups->closeActivePopup();
+        game->seconds(1.5);
+        if (!isOffered) continue;
+        EXPECT_TRUE(popups->isPopupActive(LevelTargetsPopup::blueprintName)) << "the goals come after it";
+        popups->closeActivePopup();
+        game->seconds(1);
+    }
 }
 
 TEST_F(SignsTest, playStillAnswersAfterAPopupThatCouldNotOpen) {
