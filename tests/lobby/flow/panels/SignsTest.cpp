@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
+#include "lobby/flow/panels/AnimatedReward.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/LobbyIconsSwitcher.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
@@ -52,6 +53,20 @@ TEST_F(SignsTest, frozenGoldShowsTheOldAmountUntilTheCoinsLand) {
     game->seconds(1);
     EXPECT_EQ(shownGold(), std::to_string(gold()));
     EXPECT_DOUBLE_EQ(panel()->unfreezeResource("gold"), 0) << "it wasn't frozen";
+}
+
+TEST_F(SignsTest, picturesOfASignFlyToAThing) {
+    int landed = 0;
+    Action<> onLanded = [&] { ++landed; };
+    panel()->flyResource("gold", button()->node(), onLanded);
+    EXPECT_EQ(landed, 1) << "there is nothing to fly";
+    auto reward = panel()->getTutorialObject("gold")->node()->add<AnimatedReward>();
+    reward->pictures = {panel()->viewOf("gold")->icon, panel()->viewOf("gold")->icon};
+    panel()->flyResource("gold", button()->node(), onLanded);
+    game->seconds(0.5);
+    EXPECT_EQ(landed, 1);
+    game->seconds(0.5);
+    EXPECT_EQ(landed, 2) << "once, with the last one";
 }
 
 TEST_F(SignsTest, endlessLivesShowHowLongTheyLast) {
