@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "level/boosts/BoostCrossDamager.h"
+#include "level/boosts/BoostSwap.h"
 #include "level/boosts/BoostSwapper.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/DamagingBoosts.h"
@@ -83,6 +84,31 @@ TEST_F(BoostsTest, aRakeLeavesNoPlaceLocked) {
     EXPECT_EQ(count("bv_box1"), 0);
     EXPECT_EQ(count("rockBlockView3"), 1);
     EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
+}
+
+TEST_F(BoostsTest, eachKindHitsItsOwnPlaces) {
+    start(plainRows + plainRows + "  R G B Y R G B\n");
+    auto node = SceneNode::create("Boosts", session->node());
+    auto count = [&](const LocalBoost& boost) { return int(boost.getTargetCellPositions(at(3, 2)).size()); };
+    EXPECT_EQ(count(*node->add<BoostGun>()), 9);
+    EXPECT_EQ(count(*node->add<BoostBurst>()), 7 + 5 - 1);
+    EXPECT_EQ(count(*node->add<BoostAreaDamager>()), 25 - 4);
+    int sameColour = PlayedBoard::count(view(3, 2));
+    EXPECT_EQ(count(*node->add<MulticolorBoost>()), sameColour);
+    EXPECT_EQ(count(*node->add<BoostColorRush>()), sameColour);
+}
+
+TEST_F(BoostsTest, twoBlocksFarApartChangePlacesOnceThePlayerMeansIt) {
+    start(plainRows + plainRows);
+    auto boost = take<BoostSwap>();
+    boost->asksFirst = true;
+    std::string first = view(0, 0), second = view(5, 3);
+    touch(at(0, 0));
+    touch(at(5, 3));
+    EXPECT_EQ(view(0, 0), first);
+    boost->confirm();
+    EXPECT_EQ(view(0, 0), second);
+    EXPECT_EQ(view(5, 3), first);
 }
 
 // On every board that ships, each tool once at a place that chance chooses.
