@@ -35,8 +35,11 @@ void IslandArrivals::welcome() {
             (!quests || quests->getQuestState(arrival.questName) < arrival.questState))
             continue;
         auto person = field->getIsoFieldObjectByName(arrival.name).as<IsoAlive>();
-        if (person && !person->isCharacterEnabled())
-            person->enableCharacter(arrival.x, arrival.y, arrival.angle, {});
+        if (!person || person->isCharacterEnabled()) continue;
+        auto tile = field->tiles().findNearest({float(arrival.x), float(arrival.y)}, [&](TileLight tile) {
+            return !person->isTakenByAnother(tile);
+        });
+        if (tile) person->enableCharacter(tile->x, tile->y, arrival.angle, {});
     }
 }
 

@@ -181,11 +181,15 @@ bool IsoIdleManager::isOffered(const IdleItem& idle) const {
 
 void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {
     if (idles.empty()) return;
+    // What fits the night is heard more often then.
+    auto weight = [night = isNight()](const IdleItem& idle) {
+        return idle.priority * (night && idle.isByNight ? 3 : 1);
+    };
     int sum = 0;
-    for (auto& idle : idles) sum += idle->priority;
+    for (auto& idle : idles) sum += weight(*idle);
     int chosen = chance_.range(0, sum);
     for (auto& idle : idles)
-        if ((chosen -= idle->priority) < 0 || idle == idles.back()) return startIdle(*idle, startedByUser);
+        if ((chosen -= weight(*idle)) < 0 || idle == idles.back()) return startIdle(*idle, startedByUser);
 }
 
 void IsoIdleManager::startIdle(IdleItem& idle, bool startedByUser) {

@@ -125,7 +125,7 @@ void IsoAlive::onFieldReady() {
         });
     };
     TileLight here = FieldTiles::tileAt(isoPosition());
-    if (field->tiles().has(here) && !isUnderThing(here)) return;
+    if (field->tiles().has(here) && !isUnderThing(here) && !isTakenByAnother(here)) return;
     auto free = field->tiles().findNearest(isoPosition(), [&](TileLight tile) {
         return field->tiles().isFree(tile) && !isTakenByAnother(tile);
     });
