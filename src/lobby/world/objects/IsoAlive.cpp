@@ -278,27 +278,31 @@ bool IsoAlive::sits(const std::string& trigger) {
     return trigger == "sit" || trigger == "sit_down" || trigger == "nap";
 }
 
-// The slide goes along with the move of the body.
+// The slide goes along with the move of the body. Nearer to the viewer and higher is the same point of the picture: so they
+// are drawn over what they sit on.
 void IsoAlive::sitDown(double seconds) {
-    if (!seat_ || beforeSeat_) return;
-    Vec2 from = isoPosition(), way = seat_->place - Vec2(0.5f, 0.5f) - from;
-    beforeSeat_ = from;
+    constexpr float overThings = 1;
+    auto iso = isoObject();
+    if (!seat_ || beforeSeat_ || !iso) return;
+    float lift = seat_->isBehind ? 0 : overThings;
+    Vec2 place = seat_->place - Vec2(0.5f + lift, 0.5f + lift);
+    beforeSeat_ = iso->position().xy();
     driver_->setHeading(seat_->looks);
-    if (seconds <= 0) return driver_->setPosition(from + way);
-    slide_ =
-        Tween::value(node(), 0, 1, seconds,
-                     {this, [this, from, way](float share) { driver_->setPosition(from + way * share); }});
+    slideTo(Vec3(place, lift), seconds);
 }
 
 void IsoAlive::leaveSeat(bool atOnce) {
     seat_.reset();
+    if (beforeSeat_) slideTo(Vec3(*std::exchange(beforeSeat_, {}), 0), atOnce ? 0 : gettingUp);
+}
+
+void IsoAlive::slideTo(Vec3 iso, double seconds) {
     slide_.cancel();
-    if (!beforeSeat_) return;
-    Vec2 from = isoPosition(), way = *std::exchange(beforeSeat_, {}) - from;
-    if (atOnce) return driver_->setPosition(from + way);
-    slide_ =
-        Tween::value(node(), 0, 1, gettingUp,
-                     {this, [this, from, way](float share) { driver_->setPosition(from + way * share); }});
+    if (seconds <= 0) return isoObject()->setPosition(iso);
+    Vec3 from = isoObject()->position(), way = iso - from;
+    slide_ = Tween::value(node(), 0, 1, seconds, {this, [this, from, way](float share) {
+                                                      isoObject()->setPosition(from + way * share);
+                                                  }});
 }
 
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {

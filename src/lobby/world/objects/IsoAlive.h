@@ -137,6 +137,7 @@ private:
     void updateTalkingFlags();
     void clearRunner();
     void leaveSeat(bool atOnce);
+    void slideTo(Vec3 iso, double seconds);
     void showBody(bool isShown);
 
     Action<> beginAction(); // gives what ends it, once

@@ -9,6 +9,7 @@ namespace game {
 DESCRIBE(IsoSpots::Spot) {
     d.field("place", &IsoSpots::Spot::place);
     d.field("looks", &IsoSpots::Spot::looks);
+    d.field("isBehind", &IsoSpots::Spot::isBehind);
 }
 DESCRIBE(IsoSpots) {
     d.base<Scriptlet>();

@@ -15,7 +15,8 @@ public:
     struct Spot {
         Vec2
             place; // in tiles; in scenes from the thing's own place. Of a seat it is the point where they sit
-        float looks = 0; // the heading of who is there
+        float looks = 0;       // the heading of who is there
+        bool isBehind = false; // of a seat: the thing hides part of who sits there
 
         // To walk there; `gait` may be "run".
         IsoActionSequence way(const std::string& personName, const std::string& goalName,
