@@ -300,9 +300,10 @@ void IsoAlive::slideTo(Vec3 iso, double seconds) {
     slide_.cancel();
     if (seconds <= 0) return isoObject()->setPosition(iso);
     Vec3 from = isoObject()->position(), way = iso - from;
-    slide_ = Tween::value(node(), 0, 1, seconds, {this, [this, from, way](float share) {
-                                                      isoObject()->setPosition(from + way * share);
-                                                  }});
+    slide_ = Tween::value(node(), 0, 1, seconds,
+                          {this, [this, from, way, iso](float share) {
+                               isoObject()->setPosition(share < 1 ? from + way * share : iso);
+                           }});
 }
 
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {

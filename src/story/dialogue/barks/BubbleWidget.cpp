@@ -61,7 +61,7 @@ Rect BubbleWidget::placeAt(Vec2 tip, bool isLeft) const {
     Vec2 size = node()->get<UiRect>()->size();
     Vec2 corner = tip + Vec2(isLeft ? tailInset - size.x : -tailInset, tailHeight);
     auto sheet = node()->parent()->get<UiRect>();
-    if (!sheet || !sheet->rect().contains(tip)) return {corner, size}; // who isn't seen speaks out there
+    if (!sheet) return {corner, size};
     Vec2 min = sheet->rect().min() + Vec2(marginLeft, marginBot);
     Vec2 max = sheet->rect().max() - Vec2(marginRight, marginTop) - size;
     return {{std::max(std::min(corner.x, max.x), min.x), std::max(std::min(corner.y, max.y), min.y)}, size};
