@@ -71,11 +71,13 @@ private:
     bool isThere_ = true;
 };
 
-enum Hour { Day, Dusk, Night };
+enum Hour { Day, Dusk, Night, Undrawn };
 
 // Four people walk over the restored island.
 void framesOfLife(benchmark::State& state) {
-    Engine engine(withPicture());
+    Options options = withPicture();
+    if (state.range(0) == Undrawn) options.display = Display::None;
+    Engine engine(options);
     Device::facts().memoryMb = 4096;
     Scenes::load("Preloader"); // their places are kept
     while (!D::i<PersistentPrefsManager>()) engine.step(1 / 60.0);
@@ -106,7 +108,13 @@ void framesOfLife(benchmark::State& state) {
     state.counters["slowest_ms"] = slowest * 1000;
     ComponentProvider::clear();
 }
-BENCHMARK(framesOfLife)->Arg(Day)->Arg(Dusk)->Arg(Night)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(framesOfLife)
+    ->Arg(Day)
+    ->Arg(Dusk)
+    ->Arg(Night)
+    ->Arg(Undrawn)
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
 
 enum Hand { Rests, Drags, Pinches };
 

@@ -63,6 +63,12 @@ TEST_F(PeopleTest, eachActionEndsOnce) {
                   captain, [](IsoAlive& who) { who.doActionMove(8, 5, "", 0, 180); }, 12),
               1);
     EXPECT_EQ(count(captain, [](IsoAlive& who) { who.doActionMove(8, 5, "", 0, 180); }), 1) << "is there";
+    EXPECT_EQ(count(
+                  captain, [](IsoAlive& who) { who.doActionMove(7, 5, "", 0, NAN); }, 12),
+              1)
+        << "without a heading";
+    EXPECT_EQ(count(captain, [](IsoAlive& who) { who.doActionMove(7, 5, "", 0, NAN); }), 1);
+    EXPECT_TRUE(captain->getTile() == (TileLight{7, 5}));
     EXPECT_EQ(count(captain, [](IsoAlive& who) { who.rotateWithAnim(90); }), 1);
     EXPECT_EQ(count(captain, [](IsoAlive& who) { who.doCrossFade("wave", 0.1f, true); }), 1);
     EXPECT_EQ(count(captain, [](IsoAlive& who) { who.doWait(1); }), 1);

@@ -34,7 +34,7 @@ double wayOnPicture(const ComputableRoute& route) {
 IsoAliveDriver::IsoAliveDriver(IsoAlive& person) : person_(&person) {}
 
 void IsoAliveDriver::setHeading(float angle) {
-    if (person_->rotatableBody) person_->rotatableBody->setLocalEuler({0, angle, 0});
+    if (person_->rotatableBody && !std::isnan(angle)) person_->rotatableBody->setLocalEuler({0, angle, 0});
 }
 
 void IsoAliveDriver::setPosition(Vec2 tiles) {
@@ -49,6 +49,7 @@ void IsoAliveDriver::setBool(const std::string& name, bool value) {
 void IsoAliveDriver::walk(TileLight target, std::string specialBool, std::optional<float> finalAngle,
                           Action<> onComplete) {
     flush();
+    if (finalAngle && std::isnan(*finalAngle)) finalAngle.reset(); // they may look where they like
     auto field = S::di<IsoFieldController>();
     auto start = field ? field->tiles().findNearest(person_->isoPosition()) : std::nullopt;
     RouteBuilder::Route tiles;
