@@ -30,7 +30,7 @@ std::vector<std::string> IsoLobbyStartScenario::missingParts() const {
 
 Steplet IsoLobbyStartScenario::wakeIsland() {
     while (!isIslandReady()) co_yield nullptr;
-    if (auto fogs = S::di<FogOfWarManager>()) fogs->init();
+    if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
     if (auto camera = S::di<CameraController>()) camera->init();
     showMainCharacter();
     if (auto idles = S::di<IsoIdleManager>()) idles->init();

@@ -46,28 +46,17 @@ std::vector<std::string> BaseLobbyStartScenario::missingParts() const {
     return missing;
 }
 
-// Whatever fails in here, the screen goes.
 Steplet BaseLobbyStartScenario::start() {
     Lock fingers;
     if (auto screen = D::i<IUILocker>()) fingers = screen->lockGui();
     auto scenes = SceneLoaderManager::instance();
     bool isHidden = scenes && scenes->isLoading();
     if (isHidden) scenes->holdLoader();
-
-    double until = Time::real() + longestWait;
-    co_yield waitForParts(until);
-    guarded([this] { onPartsAwaited(); });
-    sendStartLobbyEvent();
-    sendAssetBundleVariantEvent();
-    co_yield nullptr;
-    guarded([this] { trySwitchMainOfferManager(); });
-    if (auto offers = S::di<IOfferController>()) guarded([&] { offers->initOfferLobbyController(); });
-    co_yield waitForParts(until); // the camera may have moved to another part of the ground
-    startSteplet(startStory());
-    if (auto missing = missingParts(); !missing.empty())
-        DebugConsole::log("BaseLobbyStartScenario", "the lobby opens without " + Text::join(missing, ", "),
-                          LogType::Warning);
-
+    try {
+        co_yield prepare();
+    } catch (...) { // the screen goes all the same
+        reportException();
+    }
     if (isHidden) co_yield scenes->stopHoldingLoader();
     if (auto signs = D::i<UIPanelItemsController>()) signs->show(true);
     fingers.release();
@@ -79,6 +68,22 @@ Steplet BaseLobbyStartScenario::start() {
     }
     isExecuting_ = false;
     scenarioCompleted.raise(this);
+}
+
+Steplet BaseLobbyStartScenario::prepare() {
+    double until = Time::real() + longestWait;
+    co_yield waitForParts(until);
+    onPartsAwaited();
+    sendStartLobbyEvent();
+    sendAssetBundleVariantEvent();
+    co_yield nullptr;
+    guarded([this] { trySwitchMainOfferManager(); });
+    if (auto offers = S::di<IOfferController>()) guarded([&] { offers->initOfferLobbyController(); });
+    co_yield waitForParts(until); // the camera may have moved to another part of the ground
+    startSteplet(startStory());
+    if (auto missing = missingParts(); !missing.empty())
+        DebugConsole::log("BaseLobbyStartScenario", "the lobby opens without " + Text::join(missing, ", "),
+                          LogType::Warning);
 }
 
 Steplet BaseLobbyStartScenario::waitForParts(double until) const {

@@ -29,6 +29,7 @@ protected:
 
 private:
     Steplet start();
+    Steplet prepare();
     Steplet waitForParts(double until) const;
     Steplet startStory();
     static void sendStartLobbyEvent();

@@ -9,7 +9,10 @@ namespace {
 struct Start : BaseLobbyStartScenario {
     std::vector<std::string> missing;
     int variablesFilled = 0;
-    std::vector<std::string> missingParts() const override { return missing; }
+    std::vector<std::string> missingParts() const override {
+        if (missing == std::vector<std::string>{"a mistake"}) throw std::runtime_error("a mistake");
+        return missing;
+    }
     void fillLuaVariables() override { variablesFilled++; }
 };
 
@@ -83,6 +86,12 @@ TEST_F(LobbyStartTest, ItOpensWithoutWhatDoesntCome) {
     engine.frames(2);
     EXPECT_EQ(story->starts, 1) << "it joins when it comes";
     EXPECT_EQ(warnings.size(), 1u);
+}
+
+TEST_F(LobbyStartTest, AMistakeDoesntKeepItShut) {
+    open({"a mistake"});
+    engine.seconds(1);
+    EXPECT_FALSE(start->isExecuting());
 }
 
 TEST_F(LobbyStartTest, AtMostOneItemRunsAtTheStart) {
