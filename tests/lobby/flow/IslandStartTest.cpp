@@ -1,3 +1,4 @@
+#include "app/panel/UIPanelItemsController.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "level/Events.h"
@@ -6,6 +7,7 @@
 #include "lobby/flow/life/IsoIdleManager.h"
 #include "lobby/ports/ILobbyStory.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "tests/lobby/world/IslandTest.h"
 
 namespace game {
@@ -16,7 +18,11 @@ struct LateStory : ILobbyStory {
     bool isThere = false;
     int starts = 0;
     bool isReady() const override { return isThere; }
-    void onLobbyStarted() override { starts++; }
+    std::string conversation;
+    void onLobbyStarted() override {
+        starts++;
+        if (!conversation.empty()) DialogueManager::startConversation(conversation);
+    }
 };
 
 class IslandStartTest : public IslandTest {
@@ -41,6 +47,17 @@ TEST_F(IslandStartTest, itWaitsForTheStoryButNotForEver) {
     story->isThere = true;
     game->frames(2);
     EXPECT_EQ(story->starts, 1);
+}
+
+TEST_F(IslandStartTest, theSignsLeaveRoomForAConversationThatStartsAtOnce) {
+    story->isThere = true;
+    story->conversation = "centipede";
+    comeBack(4);
+    ASSERT_TRUE(DialogueManager::isConversationActive());
+    EXPECT_TRUE(D::i<UIPanelItemsController>()->isHidden());
+    DialogueManager::stopConversation();
+    game->seconds(2);
+    EXPECT_FALSE(D::i<UIPanelItemsController>()->isHidden());
 }
 
 TEST_F(IslandStartTest, scriptsKnowWhereThePlayerComesFrom) {

@@ -58,9 +58,10 @@ Steplet BaseLobbyStartScenario::start() {
         reportException();
     }
     if (isHidden) co_yield scenes->stopHoldingLoader();
-    if (auto signs = D::i<UIPanelItemsController>()) signs->show(true);
     fingers.release();
-    if (DialogueManager::isConversationActive()) {
+    bool isTalking = DialogueManager::isConversationActive(); // the signs come back afterwards
+    if (auto signs = D::i<UIPanelItemsController>(); signs && !isTalking) signs->show(true);
+    if (isTalking) {
         while (DialogueManager::isConversationActive()) co_yield nullptr;
     } else if (auto item = startItem()) {
         ScenarioRun run(item);
