@@ -43,6 +43,14 @@ IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
     auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    auto iso = object.isoObject();
+    // On a pier rather than before it, once it carries.
+    auto detour = [&](const Spot& spot) {
+        Vec2 inside = spot.place - object.isoPosition();
+        return iso && inside.x >= 0 && inside.y >= 0 && inside.x < iso->size.x && inside.y < iso->size.y
+                   ? 0
+                   : 100;
+    };
     auto nearest = [&](const std::vector<Spot>& spots) -> std::optional<Spot> {
         std::vector<Spot> free;
         for (Spot spot : spots) {
@@ -50,8 +58,9 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
             if (isFree(FieldTiles::tileAt(spot.place))) free.push_back(spot);
         }
         if (free.empty()) return {};
-        return *std::ranges::min_element(free, {},
-                                         [&](const Spot& spot) { return person.isoDistanceTo(spot.place); });
+        return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
+            return person.isoDistanceTo(spot.place) + float(detour(spot));
+        });
     };
     auto spots = object.node()->get<IsoSpots>();
     if (auto spot = nearest(spots ? spots->stands : std::vector<Spot>())) return spot;
