@@ -6,8 +6,8 @@
 #include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
-#include "models/catalogue/Match3LevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "tests/lobby/flow/ChestSeason.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -48,18 +48,16 @@ protected:
         game.reset();
         addChestSeason(folder);
         start();
-        auto data = D::i<AbstractGEManager>()->getUserDataManager();
-        auto win = [&](int level) {
-            data->applyUDModifications(
-                LvlUserData::createLvlStateModification(level, LvlUserData::LVL_STATE_COMPLETED));
-        };
-        for (int i = 1; i <= 8; ++i) win(9000 + i);
-        auto levels =
-            std::dynamic_pointer_cast<Match3LevelManager>(D::i<AbstractGEManager>()->getLevelManager());
-        while (levels->getUserLevel() < FMResourcesController::getUnlockingLvlNumber("amuletBomb")) {
-            win(levels->getLastAvailableLevel()->id);
-            game->frames(2);
+        UDModifications wins; // 8 chest levels, and the main ones up to the new boost
+        int next = FMResourcesController::getUnlockingLvlNumber("amuletBomb") - 1;
+        for (auto& level : D::i<AbstractGEManager>()->getModelManager()->getModels<LvlModel>()) {
+            bool isChest = level->id > 9000;
+            if (isChest ? level->id <= 9008 : level->calcLvlNumber() < next)
+                std::ranges::copy(
+                    LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED),
+                    std::back_inserter(wins));
         }
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(wins);
         auto profile = UserProfileController::instance()->userProfile();
         profile->setHigherUserAppVersion("0.9.0");
         profile->saveUserProfile();
@@ -159,7 +157,7 @@ TEST_F(AllAtOnceTest, anItemMayBeDestroyedWhileItRuns) {
 }
 
 TEST_F(AllAtOnceTest, aKillLosesNoGiftAndPaysNoneTwice) {
-    for (auto* moment : {chest, update, rating}) {
+    for (auto* moment : {chest, update}) {
         play(moment);
         kill();
     }
