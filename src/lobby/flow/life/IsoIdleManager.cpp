@@ -25,6 +25,10 @@ bool isNight() {
     return time && !time->isDay();
 }
 
+std::string keyOf(const IdleItem& idle) {
+    return idle.mainCharacterName + " " + idle.idleName + " " + idle.place;
+}
+
 // "Idle: 83.2 s, captain and ilka, full_sail at bench"
 void logIdle(const IdleItem& idle) {
     std::string who = idle.mainCharacterName, place = idle.place;
@@ -155,16 +159,50 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
         bool isNear = character->isoDistanceTo(place->isoPosition()) <= float(character->idleSearchRadius);
         for (auto& idle : container->itemsOf(name)) {
             idle->tryResetPriority();
-            if (isNear && idle->currentPriority > 0 && isOffered(*idle)) idles.push_back(idle);
+            if (isNear && idle->currentPriority > 0 && isOffered(*idle) && !isRecent(*idle))
+                idles.push_back(idle);
         }
     }
     co_yield nullptr;
-    if (auto* info = find(name); info && idles.empty()) {
-        DebugConsole::log("GD exception: iso alive has run out of idles " + name, LogType::Error);
-        setRandomIdleTimer(*info);
-    }
+    if (idles.empty()) stroll(name);
     startRandomIdle(idles, false);
     co_yield EndOfFrame{};
+}
+
+// Nobody does the same thing at the same place twice within some minutes.
+bool IsoIdleManager::isRecent(const IdleItem& idle) const {
+    constexpr double longEnough = 125; // seconds
+    auto done = doneAt_.find(keyOf(idle));
+    return done != doneAt_.end() && Time::now() - done->second < longEnough;
+}
+
+void IsoIdleManager::stroll(const std::string& name) {
+    constexpr float farthest = 4; // tiles
+    auto* info = find(name);
+    auto field = S::di<IsoFieldController>();
+    if (!info || !field) return;
+    auto person = info->character;
+    Vec2 way(chance_.range(-farthest, farthest), chance_.range(-farthest, farthest));
+    IdleItem idle;
+    idle.idleName = "stroll";
+    idle.mainCharacterName = name;
+    auto tile = field->tiles().findNearest(person->isoPosition() + way, [&](TileLight tile) {
+        idle.place = Text::format("{0} {1}", tile.x, tile.y);
+        return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) &&
+               !(tile == person->getTile()) && !isRecent(idle);
+    });
+    if (!tile) {
+        DebugConsole::log("GD exception: iso alive has run out of idles " + name, LogType::Error);
+        return setRandomIdleTimer(*info);
+    }
+    doneAt_[keyOf(idle)] = Time::now();
+    logIdle(idle);
+    markBusy(name, false);
+    auto sequence = IsoActionSequence::createMoveToTileActionSequence(name, tile->x, tile->y);
+    sequence.actions.push_back({.actionType = IsoActionType::Animate, .trigger = "look_out"});
+    person->doActionSequence(
+        sequence, {},
+        {this, [this, name](const Ref<IsoAlive>&, const IsoActionSequence&) { markFree(name); }});
 }
 
 void IsoIdleManager::stopCurrentIdleSearch() {
@@ -208,6 +246,7 @@ void IsoIdleManager::startIdleExternal(const IdleItem& idle) {
         if (searching_ && searching_->name == name) stopCurrentIdleSearch();
         talks->tryInterruptBarkConversation(name);
     }
+    doneAt_[keyOf(idle)] = Time::now();
     logIdle(idle);
     talks->startBarkConversation(idle.idleName, idle.mainCharacterName, idle.additionalCharacterNames);
 }

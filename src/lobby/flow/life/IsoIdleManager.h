@@ -62,6 +62,8 @@ private:
     bool isOffered(const IdleItem& idle) const;
     void startRandomIdle(const Idles& idles, bool startedByUser);
     void startIdle(IdleItem& idle, bool startedByUser);
+    bool isRecent(const IdleItem& idle) const;
+    void stroll(const std::string& name); // when there is nothing else to do
     void sendTo(const Ref<IsoFieldObject>& place);
     void stopped();
 
@@ -76,6 +78,7 @@ private:
     bool areHidden_ = false; // for the popup
     Steplet search_, resume_;
     Ref<IsoAlive> searching_;
+    std::map<std::string, double> doneAt_; // who did what and where, and when
     std::set<std::string> stoppingCharacters_;
     bool isStopping_ = false;
     Random chance_ = Random::shared(); // a copy: boards and rewards don't depend on it

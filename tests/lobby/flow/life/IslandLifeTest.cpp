@@ -55,6 +55,8 @@ protected:
         return parlivo::Field::lookupValue(story->getConversation(bark)->fields, "Event");
     }
 
+    void watch(int minutes);
+
     // All that the story builds stands, and everybody has come.
     void restore() {
         UDModifications changes;
@@ -75,17 +77,18 @@ protected:
     }
 };
 
-TEST_F(IslandLifeTest, tenMinutesPassWithoutABlemish) {
-    restore();
+// Nobody stands about or is lost in what they do, no line comes again, and the log has no error.
+void IslandLifeTest::watch(int minutes) {
     idles.clear();
     struct Spell {
         bool isBusy = false;
         double seconds = 0;
     };
     std::map<std::string, Spell> spells;
-    for (int frame = 0; frame < 600 * 30; frame++) {
+    for (int frame = 0; frame < minutes * 60 * 30; frame++) {
         game->frames(1, 1 / 30.0);
         for (auto& person : field()->isoAlives()) {
+            if (!person->isCharacterEnabled()) continue;
             Spell& spell = spells[person->name];
             bool isBusy = manager()->isCharacterBusy(person->name);
             spell = {isBusy, isBusy == spell.isBusy ? spell.seconds + 1 / 30.0 : 0};
@@ -101,15 +104,27 @@ TEST_F(IslandLifeTest, tenMinutesPassWithoutABlemish) {
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& [time, who, what, where] : idles) {
         count[who.substr(0, who.find(' '))]++;
-        bool isSpoken = BarkCast(*story, *story->getConversation(what)).isSpoken;
+        auto bark = story->getConversation(what); // a stroll is none
+        bool isSpoken = bark && BarkCast(*story, *bark).isSpoken;
         EXPECT_TRUE(!isSpoken || said.insert(what).second) << what << " is said twice";
         auto [last, isNew] = done.try_emplace(who + what + where, time);
         EXPECT_TRUE(isNew || time - last->second > 120)
             << who << " does " << what << " again after " << time - last->second << " s";
         last->second = time;
     }
-    for (auto& person : field()->isoAlives()) EXPECT_GE(count[person->name], 15) << person->name;
+    for (auto& person : field()->isoAlives())
+        EXPECT_TRUE(!person->isCharacterEnabled() || count[person->name] >= 3 * minutes / 2) << person->name;
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(IslandLifeTest, tenMinutesPassWithoutABlemish) {
+    restore();
+    watch(10);
+}
+
+TEST_F(IslandLifeTest, theRuinHasItsLifeToo) {
+    life.release();
+    watch(10);
 }
 
 TEST_F(IslandLifeTest, theyHaveAWordToSayAboutTheLastLevelOnce) {
