@@ -1,15 +1,15 @@
 #include "benchmarks/WithPicture.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/FirstDay.h"
 #include "lobby/flow/life/IsoIdleManager.h"
 #include "lobby/flow/light/FXController.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/triggers/ConversationQueue.h"
 
 #include <benchmark/benchmark.h>
 
@@ -80,11 +80,11 @@ void framesOfLife(benchmark::State& state) {
     Engine engine(options);
     Device::facts().memoryMb = 4096;
     Scenes::load("Preloader"); // their places are kept
-    while (!D::i<PersistentPrefsManager>()) engine.step(1 / 60.0);
-    D::i<PersistentPrefsManager>()->set(FirstDay::placePref, "not_one"); // nobody starts a conversation
     for (int i = 0; i < 90; ++i) engine.step(1 / 60.0);
     auto field = open(engine);
     restore(engine, *field);
+    DialogueManager::instance()->abortConversation();
+    Scenes::find<ConversationQueue>()->setEnabled(false);
     Scenes::findByName("Fogs")->setActive(false);
     Scenes::find<IsoIdleManager>()->setEnabled(false);
     Walker walkers[] = {{field, "captain", {6, 11}, {10, 6}},

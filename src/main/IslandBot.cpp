@@ -45,17 +45,17 @@ void IslandBot::act() {
     if (std::exchange(isHolding_, false)) Input::simulate().release();
     if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
         if (auto popup = popups->activePopup()) press(BotPlayer::wayOn(*popup));
+    } else if (S::di<ImageSelectUI>()->isActive()) {
+        chooseLook();
     } else if (DialogueManager::isConversationActive()) {
         auto answer = button("Answer1");
         press(answer ? answer : button("Skip"));
-    } else if (S::di<ImageSelectUI>()->isActive()) {
-        chooseLook();
     } else if (S::di<SelectUIChangeTutorial>()->isWaiting()) {
         holdThing();
     } else if (tasks->isPaid()) {
         watchBuild(*tasks);
     } else if (tasks->current()) {
-        beginTask(*tasks);
+        if (tasks->isOpen()) beginTask(*tasks);
     } else {
         if (!task_.empty()) ++tasks_;
         complaint_ = whatIsWrong();

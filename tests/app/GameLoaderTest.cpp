@@ -11,6 +11,7 @@
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/AllEpisodeUnlockingController.h"
 #include "models/config/HardLvlController.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WebServer.h"
 #include "ui/popups/PopupManager.h"
@@ -70,7 +71,7 @@ TEST_F(GameLoaderTest, bringsANewPlayerIntoTheLobby) {
 }
 
 TEST_F(GameLoaderTest, theBackButtonAsksBeforeItLeavesTheGame) {
-    D::i<PersistentPrefsManager>()->set("first_day_talk", "not_one"); // nobody starts a conversation
+    hearFirstTalk();
     auto press = [&] {
         game.seconds(1.2);
         Input::simulate().key(Key::Back);

@@ -1,10 +1,13 @@
 #include "tests/support/IslandPlayer.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "lobby/world/select/ImageSelectUI.h"
+#include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -18,16 +21,31 @@ bool IslandPlayer::isThere() { return tasks() && field() && field()->isInitializ
 
 // The island may be opened anew meanwhile.
 bool IslandPlayer::finishTask(int seconds) {
-    for (; seconds > 0 && (!isThere() || tasks()->isPaid()); seconds--) {
+    auto popup = [] { return D::i<IPopupManager>()->activePopup(); };
+    auto isOver = [&] { return isThere() && !popup() && (tasks()->isOpen() || !tasks()->current()); };
+    for (; seconds > 0 && !isOver(); seconds--) {
         engine_.seconds(1);
-        if (DialogueManager::isConversationActive()) endTalk();
         if (!isThere()) continue;
-        if (S::di<ImageSelectUI>()->isActive()) acceptLook(1);
+        if (popup())
+            popup()->closePopup(); // the list of tasks
+        else if (S::di<ImageSelectUI>()->isActive())
+            acceptLook(1);
+        else if (S::di<SelectUIChangeTutorial>()->isWaiting())
+            holdThing(S::di<SelectUIChangeTutorial>()->tutorialClickTarget);
+        else if (DialogueManager::isConversationActive())
+            endTalk();
         auto object = isThere() ? tasks()->thing() : nullptr;
         auto site = object ? object->buildingObject() : nullptr;
-        if (site && site->secondsLeft() <= 0) thing(tasks()->current()->thing)->onBuildCompleted();
+        if (site && site->secondsLeft() <= 0 && !DialogueManager::isConversationActive())
+            thing(tasks()->current()->thing)->onBuildCompleted();
     }
-    return isThere() && !tasks()->isPaid();
+    return isOver();
+}
+
+void IslandPlayer::holdThing(const std::string& name) {
+    Input::simulate().press(InputScript::locate(*thing(name)->currentState()->view->node()));
+    engine_.seconds(1);
+    Input::simulate().release();
 }
 
 void IslandPlayer::endTalk() {

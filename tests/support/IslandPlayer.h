@@ -17,12 +17,13 @@ public:
     static Ref<IsoFieldController> field();
     static Ref<IsoStaticObject> thing(const std::string& name);
 
-    // Whatever the paid task still asks for. False when it isn't done after that time.
+    // Whatever the story asks for until the next task can be paid. False when it doesn't come in that time.
     bool finishTask(int seconds = 200);
     bool openChoice(const std::string& thing); // among its looks
     void acceptLook(int option);               // while a choice is open; it may cost gold
 
 private:
+    void holdThing(const std::string& name);
     static void endTalk(); // with the first answers
 
     TestEngine& engine_;

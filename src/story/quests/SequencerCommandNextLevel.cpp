@@ -22,7 +22,7 @@ Steplet offerLevel() {
     auto popups = D::i<IPopupManager>();
     if (tasks && tasks->canPay() && popups)
         popups->openPopup("TasksPopup");
-    else if (auto button = S::di<IPlayButton>())
+    else if (auto button = S::di<IPlayButton>(); button && (!tasks || tasks->isOpen()))
         button->hardClick();
 }
 

@@ -63,9 +63,9 @@ void TasksPopup::showTime() {
 }
 
 void TasksPopup::onDoIt() {
-    bool isDone = S::di<StoryTasks>()->doIt();
+    bool wasOpen = S::di<StoryTasks>()->isOpen(), isDone = S::di<StoryTasks>()->doIt();
     closePopup();
-    if (!isDone) S::di<IPlayButton>()->hardClick();
+    if (!isDone && wasOpen) S::di<IPlayButton>()->hardClick();
 }
 
 void TasksPopup::onHurry() {

@@ -12,6 +12,7 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "models/ingame/InGameResourceModel.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
@@ -41,14 +42,12 @@ protected:
         auto build = CustomBuildSettings::instance();
         build->debugServers = build->releaseServers = ServersDescription::allAt(server.url());
         Scenes::load("Preloader");
-        until([] { return bool(D::i<PersistentPrefsManager>()); });
+        until([] { return D::i<PersistentPrefsManager>() && D::i<PersistentPrefsManager>()->isReady(); });
         silencePeople();
         until([] { return Scenes::activeName() == "Lobby"; });
     }
     // Changes wait as long as somebody talks.
-    static void silencePeople() {
-        if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set("first_day_talk", "not_one");
-    }
+    static void silencePeople() { hearFirstTalk(); }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
         for (int i = 0; i < 10'000 && !isDone(); i++) {
             game->frames(1, 0.02);

@@ -8,11 +8,12 @@
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/FirstDay.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
+#include "story/dialogue/database/QuestModel.h"
 #include "story/dialogue/ports/IIdleManager.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 
 #include <unistd.h>
@@ -22,6 +23,7 @@ namespace game {
 class IslandTest : public testing::Test {
 protected:
     const std::string folder = "/tmp/island-" + std::to_string(getpid());
+    bool isQuiet = true; // the first conversation was heard
     std::optional<TestGame> game;
     std::vector<std::string> errors;
     Lock life; // people do only what the test says
@@ -49,12 +51,17 @@ protected:
         options.data = folder;
         game.emplace(options);
         Scenes::load("Preloader");
-        while (!D::i<PersistentPrefsManager>()) game->frames(1);
-        D::i<PersistentPrefsManager>()->set(FirstDay::placePref, "not_one"); // nobody starts a conversation
+        auto prefs = [] { return D::i<PersistentPrefsManager>(); };
+        while (!prefs() || !prefs()->isReady()) game->frames(1);
+        auto first = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>("pier_plank");
+        if (isQuiet && first->questUserData()->state.value() < QuestModelUserData::CAN_BE_DONE_STATE_IND)
+            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+                first->questUserData()->createQuestStateModifications(QuestState::CanBeDone));
         game->seconds(1.5);
         enter();
     }
     void enter() {
+        DialogueManager::instance()->abortConversation();
         Scenes::load("Lobby");
         game->frames(20);
         ASSERT_TRUE(field()->isInitialized());

@@ -89,7 +89,7 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
         {"it is finished",
          [](PlayedGame& game) {
              game.island.thing("hut")->onBuildCompleted();
-             game.engine.seconds(2);
+             EXPECT_TRUE(game.island.finishTask()); // and talked about
          }},
         {"another look is bought",
          [](PlayedGame& game) {
@@ -111,6 +111,7 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
         PlayedGame game(folder);
         D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
         D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
+        ASSERT_TRUE(game.island.finishTask());
         for (int task = 0; task < 4; task++) {
             ASSERT_TRUE(game.island.tasks()->doIt());
             ASSERT_TRUE(game.island.finishTask());

@@ -11,6 +11,7 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "story/dialogue/database/QuestModel.h"
 
 #include <unistd.h>
 

@@ -14,16 +14,17 @@ namespace game {
 
 class TalksTest : public testing::Test {
 protected:
-    struct Stay : SequencerCommand { // in place of leaving for the next level
+    struct Stay : SequencerCommand { // in place of what would lead away from the talk
         void play(const Value&) override { stop(); }
     };
     // The game with a screen that the test reads.
     struct Reader : PlayedGame {
         explicit Reader(const std::filesystem::path& folder) : PlayedGame(folder), folder(folder) {
             for (auto& part : Scenes::findAll<Scriptlet>()) // who starts talks by themselves
-                if (Type::of(*part).name() == "FirstDay") part->setEnabled(false);
+                if (Type::of(*part).name() == "ConversationQueue") part->setEnabled(false);
             DialogueManager::instance()->abortConversation();
-            SequencerCommandFactory::addCommand<Stay>("NextLevel");
+            for (auto command : {"NextLevel", "ImageSelectUI"})
+                SequencerCommandFactory::addCommand<Stay>(command);
             screen = SceneNode::create("Screen")->add<ToldScreen>();
             SceneComponentProvider::registerComponent<IDialogueUI>(screen);
         }
@@ -73,6 +74,7 @@ TEST_F(TalksTest, noLineOfAnyTalkLeavesATraceBeforeTheEnd) {
                       [&] { balance = saves->currentBalance(); });
                   for (auto& talk : DialogueDatabaseController::instance()->masterDatabase()->conversations) {
                       if (parlivo::Field::lookupValue(talk->fields, "Kind") != "Talk") continue;
+                      if (talk->title.ends_with("_build")) continue; // has no lines
                       ++talks;
                       game.start(talk->title);
                       std::string begun = game.progress();

@@ -81,7 +81,8 @@ TEST_F(CommandsTest, whatFollowsAPopupWaitsForIt) {
 TEST_F(CommandsTest, endWhateverIsMissing) {
     static const std::set<std::string> waitsForMore{"StartInGame",    "NextLevel",
                                                     "WaitForMessage", "WaitForVisibility",
-                                                    "TextInput",      "ShowLobbyScreenplayButton"};
+                                                    "TextInput",      "ShowLobbyScreenplayButton",
+                                                    "ImageSelectUI"};
     for (int hurryAt : {0, 2, 1000}) {
         for (const Type* type : Type::of<SequencerCommand>().subtypes()) {
             if (!type->canMake()) continue;

@@ -7,6 +7,7 @@
 #include "level/Events.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/TasksPopup.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -22,6 +23,18 @@ protected:
     static void giveStars(int count) { D::i<BaseResourcesController>()->setResourceValue("rum", count); }
 };
 
+TEST_F(StoryTasksTest, theFirstTalkOpensTheFirstTask) {
+    game.reset();
+    std::filesystem::remove_all(folder);
+    isQuiet = false;
+    start();
+    SceneLoaderManager::instance()->reloadScene(); // whatever is said is broken off, and begins anew
+    game->seconds(3);
+    EXPECT_FALSE(tasks()->isOpen());
+    EXPECT_TRUE(IslandPlayer(*game).finishTask());
+    EXPECT_TRUE(tasks()->isOpen());
+}
+
 TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     EXPECT_FALSE(tasks()->doIt()) << "without a star";
     giveStars(2);
@@ -31,14 +44,15 @@ TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     auto popup = D::i<IPopupManager>()->activePopup().as<TasksPopup>();
     ASSERT_TRUE(popup);
     Input::simulate().tap(popup->now->node()->at("Open/Do"));
-    game->seconds(3);
+    game->seconds(1);
+    EXPECT_TRUE(IslandPlayer(*game).finishTask());
     EXPECT_EQ(stars(), 1);
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(tasks()->current()->name, "campfire");
     start();
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(tasks()->current()->name, "campfire");
-    EXPECT_EQ(tasks()->getQuestState("pier_plank"), QuestState::Abandoned);
+    EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
     EXPECT_EQ(stars(), 1);
 }
 
@@ -63,7 +77,7 @@ TEST_F(StoryTasksTest, whatWasPaidIsBuiltAfterTheNextStart) {
     giveStars(1);
     ASSERT_TRUE(tasks()->doIt());
     start();
-    game->seconds(3);
+    EXPECT_TRUE(IslandPlayer(*game).finishTask());
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(tasks()->current()->name, "campfire");

@@ -57,17 +57,16 @@ void DialogueDatabaseController::linkQuests(const DialogueDatabase& day) const {
         transition.dst = quest->name;
         previous->addOutTransition(transition);
     }
-    for (auto& conversation : day.conversations)
-        for (auto& arg : conversation->event_.args) {
-            auto quest = arg.argType == EventArgsEnum::QUEST_NAME ? master_->getQuest(arg.argValue) : nullptr;
-            if (!quest) continue;
-            auto link = std::make_shared<ConversationLink>();
-            link->conversationId = conversation->title;
-            link->linkedTo = quest->name;
-            link->questState =
-                QuestLog::stringToState(parlivo::Field::lookupValue(conversation->fields, "Quest State"));
-            quest->linkedConversations.push_back(link);
-        }
+    for (auto& conversation : day.conversations) {
+        auto quest = conversation->questName.empty() ? nullptr : master_->getQuest(conversation->questName);
+        if (!quest) continue;
+        auto link = std::make_shared<ConversationLink>();
+        link->conversationId = conversation->title;
+        link->linkedTo = quest->name;
+        link->questState =
+            QuestLog::stringToState(parlivo::Field::lookupValue(conversation->fields, "Quest State"));
+        quest->linkedConversations.push_back(link);
+    }
 }
 
 }

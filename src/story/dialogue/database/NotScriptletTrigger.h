@@ -16,6 +16,7 @@ public:
 
     std::string getEventTypeString() const { return eventTypesEnumToString(trackingEvent.eventType); }
     bool fired() const { return fired_; }
+    void rearm() { fired_ = false; } // it may fire again
 
     virtual void tryStart() {}
     virtual void fire() { fired_ = true; }
@@ -26,10 +27,7 @@ public:
     static std::string argTypesEnumToString(EventArgsEnum type);
 
 protected:
-    bool tryingToStart_ = false;
-
-private:
-    bool fired_ = false;
+    bool tryingToStart_ = false, fired_ = false;
 };
 
 }

@@ -63,6 +63,7 @@ void QuestLog::setQuestState(const std::string& questName, QuestState state, boo
     DialogueLua::setQuestField(questName, stateField, stateToString(state));
     auto record = DialogueDatabaseController::instance()->masterDatabase()->getQuest(questName);
     if (isSilent || !record) return;
+    stateSet.raise(questName, state);
     QuestStateChanged event{.questName = questName, .questState = state, .prevQuestState = previous};
     if (!record->parentQuestName.empty()) event.parentQuest = record->parentQuestName;
     if (auto model = record->questModel.lock()) event.questCost = model->requiredStars();

@@ -3,7 +3,8 @@
 // A quest only goes forward. Where the player's progress is kept is QuestModelUserData; QuestStates puts it in here.
 #pragma once
 
-#include "engine/base/Action.h"
+#include "core/game.h"
+#include "engine/base/Event.h"
 #include "story/dialogue/QuestState.h"
 
 namespace game {
@@ -18,6 +19,8 @@ public:
     static QuestState getQuestState(const std::string& questName);
     // Tells QuestStateChanged of a quest that the database knows, unless silent. Failure can't be set.
     static void setQuestState(const std::string& questName, QuestState state, bool isSilent = false);
+    static inline Event<std::string, QuestState>
+        stateSet; // unless silently; before the game event, and at once
 
     static bool isQuestInStateMask(const std::string& questName, int mask) {
         return int(getQuestState(questName)) & mask;

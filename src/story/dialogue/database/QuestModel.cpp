@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "story/dialogue/database/Quest.h"
 #include "story/dialogue/database/QuestLog.h"
 
@@ -86,6 +87,8 @@ UDModifications QuestModelUserData::createQuestSeenModification(int value) const
 
 std::shared_ptr<QuestModel> QuestModel::of(const parlivo::Quest& record) {
     auto model = std::make_shared<QuestModel>(record.id, record.name);
+    model->eventName = "QUEST_STATE_EVENT"; // of any quest; the lobby's start repeats it
+    model->focusGroups = {{CustomBuildSettings::instance()->defaultFocusGroupId}};
     model->requiredBundleName = record.requiredBundleName;
     model->location = record.location;
     model->isFinal = record.isFinal;

@@ -59,6 +59,10 @@ void UserDataBinder::processCurrentUserData() {
     if (!std::exchange(isProcessed_, true)) story->dayMerged.add({this, &UserDataBinder::onDayMerged});
     story->resetLua();
     PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
+    setQuestStates();
+}
+
+void UserDataBinder::setQuestStates() {
     for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
         if (auto userData = quest->questUserData()) onQuestStateChanged(*userData);
 }

@@ -29,6 +29,9 @@ public:
     void onDestroy() override;
     static void describe(Describe<UserDataBinder>&);
 
+protected:
+    virtual void setQuestStates(); // for scripts, as the player's data has them
+
 private:
     void onVariableChanged() { isChanged_ = true; }
     void onDayMerged();

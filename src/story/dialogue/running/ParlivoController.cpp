@@ -209,8 +209,8 @@ void ParlivoController::onConversationEnded() {
     auto over = release();
     auto ended = over.ended;
     auto controller = over.controller;
-    over = {}; // all is written now
-    conversationEndedEvent.raise(controller);
+    conversationEndedEvent.raise(controller); // what this changes belongs to the conversation
+    over = {};                                // all is written now
     conversationEnded.raise();
     notify(ConversationEnded());
     luaWatchers.notifyObservers(LuaWatchFrequency::EndOfConversation);

@@ -50,7 +50,7 @@ void addQuest(const StoryScript::Quest& quest, int day, const DayBuilder::Texts&
     Field::setValue(record->fields, "QuestLocation", day);
     Field::setValue(record->fields, "After", quest.after);
     if (!quest.thing.empty()) {
-        Field::setValue(record->fields, "Thing", quest.thing);
+        Field::setValue(record->fields, "WaitTarget", quest.thing);
         Field::setValue(record->fields, "States", Text::join(quest.states, ","));
     }
     if (quest.minutes) Field::setValue(record->fields, "Completion Time", quest.minutes * 60);
@@ -73,6 +73,66 @@ std::string stateOf(StoryScript::Moment moment) {
     return "";
 }
 
+// Also in talks that this one leads to. False when none of them says where.
+bool setBuild(std::vector<ScriptStep>& steps, const std::string& command, StoryScript& script,
+              std::set<std::string> followed = {}) {
+    bool isSet = false;
+    for (auto& step : steps) {
+        if (step.text == "Build()") step.text = command, isSet = true;
+        isSet |= setBuild(step.steps, command, script, followed);
+        isSet |= setBuild(step.others, command, script, followed);
+        auto next = std::ranges::find(script.conversations, step.text, &StoryScript::Conversation::name);
+        if (step.kind == ScriptStep::Kind::Jump && next != script.conversations.end() &&
+            next->quest.empty() && followed.insert(next->name).second)
+            isSet |= setBuild(next->steps, command, script, followed);
+    }
+    return isSet;
+}
+
+ScriptStep direct(const StoryScript::Quest& quest, const std::string& title, const std::string& command,
+                  bool isMeanwhile = false) {
+    return {.kind = ScriptStep::Kind::Direction,
+            .row = quest.row,
+            .text = command,
+            .title = "[" + title + "]",
+            .isMeanwhile = isMeanwhile,
+            .showsIsland = true};
+}
+
+StoryScript::Conversation* talkOf(const StoryScript::Quest& quest, StoryScript::Moment moment,
+                                  StoryScript& script) {
+    for (auto& talk : script.conversations)
+        if (talk.quest == quest.name && talk.moment == moment) return &talk;
+    return nullptr;
+}
+
+// What a quest builds goes up in the talk after it was paid: where that says so, or else at its end. Without such a talk
+// it gets one of no words. What changes along with it does so in the talk after that, or else here, too.
+void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& script) {
+    if (quest.thing.empty() || quest.states.empty()) return;
+    if (!talkOf(quest, StoryScript::Moment::IsPaid, script))
+        script.conversations.push_back(
+            {.row = quest.row,
+             .name = quest.name + "_build",
+             .quest = quest.name,
+             .moment = StoryScript::Moment::IsPaid,
+             .steps = {direct(quest, "camera " + quest.thing, "CameraTo(" + quest.thing + ")")}});
+    auto& build = talkOf(quest, StoryScript::Moment::IsPaid, script)->steps;
+    std::string command = quest.states.size() > 1
+                              ? "ImageSelectUI(" + quest.thing + (isFirstChoice ? ",true)" : ")")
+                              : "BuildObject(" + quest.thing + "," + quest.states[0] + ")";
+    if (!setBuild(build, command, script)) build.push_back(direct(quest, "build", command));
+
+    auto* talk = talkOf(quest, StoryScript::Moment::IsBuilt, script);
+    auto& steps = talk ? talk->steps : build;
+    if (!quest.alsoThing.empty())
+        steps.insert(talk ? steps.begin() : steps.end(),
+                     direct(quest, "build " + quest.alsoThing,
+                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")", true));
+    if (!quest.fog.empty())
+        steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
+}
+
 void addHead(const StoryScript::Conversation& script, parlivo::Conversation& record) {
     auto& fields = record.fields;
     Field::setValue(fields, "Kind", std::string(script.isBark ? "Bark" : "Talk"));
@@ -84,15 +144,19 @@ void addHead(const StoryScript::Conversation& script, parlivo::Conversation& rec
     if (!script.event.empty()) Field::setValue(fields, "Event", script.event);
     if (!script.place.empty()) Field::setValue(fields, "Place", script.place);
     if (script.isByNight) Field::setValue(fields, "By Night", *script.isByNight);
-    if (script.quest.empty()) return;
-    record.event_.args = {{EventArgsEnum::QUEST_NAME, script.quest}};
-    Field::setValue(fields, "Quest State", stateOf(script.moment));
+    if (!script.quest.empty()) Field::setValue(fields, "Quest State", stateOf(script.moment));
 }
 
 }
 
-void DayBuilder::build(const StoryScript& script, const Texts& russian,
-                       std::vector<StoryScript::Problem>& problems, DialogueDatabase& database) {
+void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<StoryScript::Problem>& problems,
+                       DialogueDatabase& database) {
+    auto isChoice = [](auto& quest) { return quest.states.size() > 1; };
+    auto firstChoice = std::ranges::find_if(script.quests, isChoice);
+    for (auto& quest : script.quests)
+        addBuild(quest,
+                 script.day == 1 && firstChoice != script.quests.end() && quest.name == firstChoice->name,
+                 script);
     addPeople(russian, database);
     std::string name = script.fileName();
     if (script.day) {

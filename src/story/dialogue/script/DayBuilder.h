@@ -8,8 +8,8 @@
 //   Event        what a bark follows: "loss", "win", "close win", "3 losses", "leaving", "8 hours", "3 days"
 //   Place        where a bark happens: a thing of the island, or "site" for wherever something is being built
 //   By Night     "True" for a bark that happens only then, "False" for one that needs daylight
-// and of a quest: Title, Description (each also in Russian), After (the quest before it), Thing, States (divided by
-// commas), Completion Time (seconds).
+// and of a quest: Title, Description (each also in Russian), After (the quest before it), WaitTarget (the thing
+// that it builds), States (divided by commas), Completion Time (seconds).
 #pragma once
 
 #include "story/dialogue/database/DialogueDatabase.h"
@@ -21,8 +21,8 @@ class DayBuilder {
 public:
     using Texts = ConversationBuilder::Texts;
 
-    static void build(const StoryScript& script, const Texts& russian,
-                      std::vector<StoryScript::Problem>& problems, parlivo::DialogueDatabase& database);
+    static void build(StoryScript script, const Texts& russian, std::vector<StoryScript::Problem>& problems,
+                      parlivo::DialogueDatabase& database);
 };
 
 }

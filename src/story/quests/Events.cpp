@@ -1,0 +1,9 @@
+#include "story/quests/Events.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(AwardTaken) { d.field("AwardProductName", &AwardTaken::awardProductName); }
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
+#include "story/dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// "BuildObject(fireplace,restored)": builds that, with its own time or that of a third argument. What is there soon is
+// waited for; a build of a minute only begins here.
+class SequencerCommandBuildObject : public ExtendedSequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandBuildObject>&);
+
+protected:
+    void play(const Value&) override;
+
+private:
+    Steplet wait(Ref<AbstractIsoStaticObject> object);
+};
+
+}

@@ -1,0 +1,33 @@
+#include "story/quests/questlog/QuestLogWindowPopup.h"
+
+#include "app/panel/UIPanelItemsController.h"
+#include "story/quests/triggers/DialogueEventManagerListener.h"
+
+namespace game {
+
+DESCRIBE(QuestLogWindowPopup) {
+    d.base<VexelUIPopup>();
+    d.field("window", &QuestLogWindowPopup::window);
+}
+
+void QuestLogWindowPopup::onStart() {
+    VexelUIPopup::onStart();
+    if (auto listener = D::i<DialogueEventManagerListener>()) conversations_ = listener->lockProcessing();
+    if (auto signs = D::i<UIPanelItemsController>()) signs->showItem("stars", true);
+}
+
+void QuestLogWindowPopup::onDestroy() {
+    VexelUIPopup::onDestroy();
+    conversations_.release();
+}
+
+bool QuestLogWindowPopup::isReadyToClose(bool isOpenNewPopup, bool isCloseButton) {
+    return !window->isDoingSomething() && VexelUIPopup::isReadyToClose(isOpenNewPopup, isCloseButton);
+}
+
+void QuestLogWindowPopup::onPopupAppeared() {
+    VexelUIPopup::onPopupAppeared();
+    window->onPopupAppeared();
+}
+
+}

@@ -1,0 +1,195 @@
+#include "story/quests/questlog/UIQuestLogWindowExtended.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "engine/motion/Tween.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/quests/model/QuestController.h"
+#include "story/quests/model/QuestRewardUtility.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(UIQuestLogWindowExtended) {
+    using T = UIQuestLogWindowExtended;
+    d.base<Scriptlet>();
+    d.field("popup", &T::popup);
+    d.field("questTemplate", &T::questTemplate);
+    d.field("panel", &T::panel);
+    d.field("layoutGroup", &T::layoutGroup);
+    d.field("playLevelsDescription", &T::playLevelsDescription);
+    d.field("storyIsOverDescription", &T::storyIsOverDescription);
+    d.field("progress", &T::progress);
+    d.field("starFly", &T::starFly);
+    d.field("hint", &T::hint);
+}
+
+void UIQuestLogWindowExtended::onStart() {
+    showQuests();
+    fitPanel(false);
+    std::vector<Row> over;
+    std::ranges::copy_if(questObjects_, std::back_inserter(over), [](const Row& row) {
+        return row->info().questState == QuestState::ReadyToBeAbandoned;
+    });
+    if (!over.empty()) startSteplet(abandonSuccessQuests(over));
+}
+
+void UIQuestLogWindowExtended::showQuests() {
+    constexpr int listed = int(QuestState::CanBeDone) | int(QuestState::BuildingInProcess) |
+                           int(QuestState::FinalState) | int(QuestState::ReadyToBeAbandoned);
+    auto quests = D::i<QuestController>();
+    std::vector<CustomQuestInfo> infos;
+    UDModifications seen;
+    for (auto& quest : quests->getAllQuestModelsByState(listed)) {
+        if (!quest->databaseRecord || quest->parentQuest.lock()) continue;
+        infos.push_back(CustomQuestInfo::of(*quest));
+        if (auto data = quest->questUserData(); data && !data->seen.value())
+            std::ranges::copy(data->createQuestSeenModification(1), std::back_inserter(seen));
+    }
+    std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
+    for (auto& info : infos) addRow(info);
+    if (auto saves = S::di<IsoSaveManager>(); saves && !seen.empty()) saves->requestAddModifications(seen);
+    bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
+    playLevelsDescription->setActive(infos.empty() && !isStoryOver);
+    storyIsOverDescription->setActive(infos.empty() && isStoryOver);
+}
+
+void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
+    auto quests = D::i<BaseQuestController>();
+    auto row = instantiate(questTemplate, layoutGroup->node())->get<QuestTemplateExtended>();
+    row->show(info, info.questState == QuestState::CanBeDone &&
+                        quests->isAbleToComplete(quests->getQuest(info.name)));
+    row->doItClicked.add({this, &UIQuestLogWindowExtended::makeQuest});
+    row->rushClicked.add({this, &UIQuestLogWindowExtended::rush});
+    row->gotoClicked.add({this, &UIQuestLogWindowExtended::goTo});
+    questObjects_.push_back(row);
+}
+
+void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
+    constexpr float head = 131, foot = 22, gap = 9;
+    constexpr double time = 0.25;
+    float height = head + foot;
+    for (auto& child : layoutGroup->node()->children())
+        if (child->isActive()) height += child->get<UiRect>()->size().y + gap;
+    Vec2 size = panel->size();
+    if (!isAnimated) return panel->setSizeDelta({size.x, height});
+    Tween::value(panel->node(), size.y, height, time,
+                 {this,
+                  [this, width = size.x](float now) {
+                      panel->setSizeDelta({width, now});
+                  }})
+        .ease(Ease::InOutSine)
+        .realTime();
+}
+
+void UIQuestLogWindowExtended::makeQuest(const Row& row) {
+    if (isDoingSomething()) return;
+    auto quests = D::i<BaseQuestController>();
+    if (quests->makeQuest(row->info().name))
+        startSteplet(finishMaking(row));
+    else
+        D::i<IPopupManager>()->openPopup(
+            lackStarsPopup, {.opened = [stars = row->info().requiredStars](const Ref<Popup>& popup) {
+                popup->objectiveInit({stars});
+            }});
+}
+
+Steplet UIQuestLogWindowExtended::finishMaking(Row row) {
+    Lock busy = lock();
+    auto isOver = std::make_shared<bool>(false);
+    Action<> end = [isOver] { *isOver = true; };
+    Action<> land{this, [row, end] { row->applyButtonAnimation(end); }};
+    row->info().requiredStars > 0 ? starFly->fly(row->info().requiredStars, row->starObject, land) : land();
+    while (!*isOver) co_yield nullptr;
+    busy.release();
+    close();
+}
+
+void UIQuestLogWindowExtended::close() { popup->onCloseButton(); }
+
+void UIQuestLogWindowExtended::rush(const Row& row) {
+    if (isDoingSomething()) return;
+    close();
+    S::di<IsoFieldController>()->showRushPopup(row->info().waitTarget);
+}
+
+void UIQuestLogWindowExtended::goTo(const Row& row) {
+    if (isDoingSomething()) return;
+    auto thing = S::di<IsoFieldController>()->getIsoFieldObjectByName(row->info().waitTarget);
+    auto camera = S::di<CameraController>();
+    if (thing && camera) camera->tryFocusOnObjectSmooth(thing->focusTransform());
+    close();
+}
+
+// All that a quest leaves behind is one change of the player's data: its reward, that it was given, and its end.
+Steplet UIQuestLogWindowExtended::giveRewards() {
+    areRewardsGiven_ = false;
+    auto quests = D::i<QuestController>();
+    auto saves = S::di<IsoSaveManager>();
+    for (auto& name : quests->getAllQuests(int(QuestState::ReadyToBeAbandoned), true)) {
+        Lock together = saves ? saves->lockSaves() : Lock();
+        auto quest = quests->getQuest(name);
+        if (!QuestRewardUtility::isRewardReceived(*quest)) co_yield QuestRewardUtility::giveReward(*quest);
+        if (!QuestRewardUtility::isRewardReceived(*quest)) co_return; // next time
+        quests->abandonQuest(name);
+    }
+    auto& day = progress->currentLocation();
+    if (day && progress->isComplete() && !QuestRewardUtility::isRewardReceived(*day)) {
+        Lock together = saves ? saves->lockSaves() : Lock();
+        co_yield QuestRewardUtility::giveReward(*day);
+    }
+    areRewardsGiven_ = true;
+}
+
+Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
+    constexpr double before = 0.6, after = 0.4; // seconds
+    Lock busy = lock();
+    co_yield RealSeconds{before};
+    auto quests = D::i<BaseQuestController>();
+    for (auto& row : rows)
+        if (auto model = quests->getQuest(row->info().name)->questModel.lock())
+            progress->notifiOnQuestAbandoned(*model);
+    while (progress->isFilling()) co_yield nullptr;
+    co_yield RealSeconds{after};
+    co_yield giveRewards();
+    if (areRewardsGiven_) {
+        for (auto& row : rows) row->applyDisappearAnimation();
+        while (std::ranges::any_of(rows, [](const Row& row) { return row->node()->isActive(); }))
+            co_yield nullptr;
+        std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
+    }
+    bool isAnythingLeft = !questObjects_.empty();
+    if (isAnythingLeft) fitPanel(true);
+    busy.release();
+    if (!isAnythingLeft) close();
+}
+
+void UIQuestLogWindowExtended::collapseQuests(Action<> done) {
+    fitPanel(true);
+    Tween::call(node(), 0.25, std::move(done)).realTime();
+}
+
+void UIQuestLogWindowExtended::onPopupAppeared() {
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!isDoingSomething() && prefs && !prefs->hasKey(hintPref)) showHint();
+}
+
+// For the first task that can be paid.
+void UIQuestLogWindowExtended::showHint() {
+    auto row = std::ranges::find_if(
+        questObjects_, [](const Row& one) { return one->abandonButton->node()->isActiveInTree(); });
+    if (row == questObjects_.end() || !hint) return;
+    D::i<PersistentPrefsManager>()->set(hintPref, "1");
+    auto busy = std::make_shared<Lock>(lock());
+    hint->init(*row, "first_quest_log_hint", {this, [this, busy, row = *row] {
+                                                  busy->release();
+                                                  makeQuest(row);
+                                              }});
+}
+
+}

@@ -1,0 +1,61 @@
+// The list of tasks: pays for them, leads to what is being built, and plays off those that are over. Then their bar fills,
+// their rewards come one after the other, and the next quests may speak.
+//
+// All of it runs in real time: the game's stands as long as the list is open.
+#pragma once
+
+#include "engine/base/Lock.h"
+#include "engine/ui/Layout.h"
+#include "story/quests/questlog/QuestLogOnQuestHint.h"
+#include "story/quests/questlog/QuestLogProgressView.h"
+#include "story/quests/questlog/StarFlyQuestLogAnimation.h"
+
+namespace game {
+
+class Popup;
+
+class UIQuestLogWindowExtended : public Scriptlet {
+public:
+    static constexpr const char *hintPref = "QuestLogWindowHint", *lackStarsPopup = "notEnoughStarsPopup";
+
+    Ref<Popup> popup;
+    Ref<SceneNode> questTemplate; // a blueprint of rows
+    Ref<UiRect> panel;            // as high as its rows
+    Ref<LayoutGroup> layoutGroup;
+    Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
+    Ref<QuestLogProgressView> progress;
+    Ref<StarFlyQuestLogAnimation> starFly;
+    Ref<QuestLogOnQuestHint> hint;
+
+    const std::vector<Ref<QuestTemplateExtended>>& questObjects() const { return questObjects_; }
+    // As long as a token lives, the list stays open and its buttons do nothing.
+    [[nodiscard]] Lock lock() { return locks_.lock(); }
+    bool isDoingSomething() const { return locks_.isLocked(); }
+    void collapseQuests(Action<> done); // the rows that are left move up
+
+    void onPopupAppeared();
+
+    void onStart() override;
+    static void describe(Describe<UIQuestLogWindowExtended>&);
+
+private:
+    using Row = Ref<QuestTemplateExtended>;
+
+    void showQuests();
+    void addRow(const CustomQuestInfo& info);
+    void fitPanel(bool isAnimated);
+    void makeQuest(const Row& row);
+    Steplet finishMaking(Row row);
+    void rush(const Row& row);
+    void goTo(const Row& row);
+    Steplet abandonSuccessQuests(std::vector<Row> rows);
+    Steplet giveRewards();
+    void showHint();
+    void close();
+
+    std::vector<Row> questObjects_;
+    Lockable locks_;
+    bool areRewardsGiven_ = false;
+};
+
+}

@@ -1,0 +1,35 @@
+#include "story/quests/triggers/ConversationQueue.h"
+
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Time.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
+#include "lobby/world/states/IImageSelectUI.h"
+#include "story/dialogue/running/DialogueManager.h"
+
+namespace game {
+
+DESCRIBE(ConversationQueue) { d.base<Scriptlet>(); }
+
+void ConversationQueue::onCreate() { DialogueManager::instance(); } // the signs of the lobby listen to it
+
+bool ConversationQueue::isLobbyBusy() {
+    auto start = S::di<BaseLobbyStartScenario>();
+    auto lobby = S::di<ILobbyCycleController>();
+    auto looks = S::di<IImageSelectUI>();
+    auto camera = S::di<CameraController>(); // lessons hold it
+    return (start && start->isExecuting()) || (lobby && lobby->isSomethingHappening()) ||
+           (looks && looks->isActive()) || (camera && (!camera->isUseCamera() || camera->isBusy()));
+}
+
+void ConversationQueue::onFrame() {
+    constexpr double quietTime = 1; // seconds
+    if (isLobbyBusy()) quietSince_ = Time::now();
+    if (waiting_.empty() || Time::now() - quietSince_ < quietTime) return;
+    Action<> conversation = waiting_.front();
+    waiting_.pop_front();
+    conversation();
+}
+
+}

@@ -1,0 +1,26 @@
+// Begins the conversations of quests, one after the other, as soon as nothing else wants the player's attention. They answer
+// what the player has done; what comes unasked waits longer, in the queue of the lobby (LobbyIdleScenario).
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Action.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class ConversationQueue : public Scriptlet {
+public:
+    void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
+
+    void onCreate() override;
+    void onFrame() override;
+    static void describe(Describe<ConversationQueue>&);
+
+private:
+    static bool isLobbyBusy();
+
+    std::deque<Action<>> waiting_;
+    double quietSince_ = 0;
+};
+
+}

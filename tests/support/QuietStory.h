@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+
+namespace game {
+
+// Nobody begins a conversation: the first one was heard. Nothing before the player's data is there.
+inline void hearFirstTalk() {
+    auto manager = D::i<AbstractGEManager>();
+    auto player = manager ? manager->getUserDataManager() : nullptr;
+    constexpr int canBeDone = 15;
+    if (player && player->isLoaded())
+        player->applyUDModifications({UDModification::createUDModification(
+            *Type::find("QuestModel"), "pier_plank", "state", {.value = canBeDone})});
+}
+
+}
