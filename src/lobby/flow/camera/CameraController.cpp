@@ -46,7 +46,7 @@ DESCRIBE(CameraController) {
 void CameraController::onCreate() {
     SceneComponentProvider::registerComponent<CameraController>(this);
     camera_ = node()->get<Camera>();
-    centre_ = node()->position().xy();
+    home_ = centre_ = node()->position().xy();
 }
 
 void CameraController::init() {
@@ -123,6 +123,11 @@ Bounds CameraController::viewBox() const {
     box.add(camera_->viewportToWorld({0, 0, camera_->near}));
     box.add(camera_->viewportToWorld({1, 1, camera_->far}));
     return box;
+}
+
+Vec2 CameraController::viewOf(Vec2 place) const {
+    Vec2 most = Vec2(camera_->size * range_.aspect, camera_->size) * 0.4f, way = home_ - place;
+    return place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y));
 }
 
 void CameraController::onFrame() {

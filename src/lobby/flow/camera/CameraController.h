@@ -66,6 +66,8 @@ public:
     Vec2 targetOrCurrentPosition() const { return isFocusing_ ? focusTarget_ : centre_; }
     float targetOrCurrentZoomPercent() const;
     Bounds viewBox() const;
+    // Where to look so that a place is well in the picture, and around it rather the island than the sea.
+    Vec2 viewOf(Vec2 place) const;
 
     void focusOnObject(Ref<SceneNode> object); // at once
     void bringIntoView(Ref<SceneNode> object); // at once, no further than it needs to be well in the picture
@@ -121,6 +123,7 @@ private:
     CameraRange range_;
     bool isInited_ = false, isChanged_ = false;
     Vec2 centre_; // the node's place is rounded to whole pixels
+    Vec2 home_;   // where it stands in the scene: over the middle of the island
     Lockable forbidden_;
 
     InputState state_ = InputState::Nothing;
