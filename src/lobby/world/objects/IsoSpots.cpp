@@ -73,22 +73,28 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     return Spot{place, headingTo(place, middle)};
 }
 
+// Those of the thing at which the person stands come first, wherever they are.
 std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, float farthest) {
     std::optional<Spot> best;
+    float least = farthest;
     auto field = S::di<IsoFieldController>();
     for (auto& [name, object] : field->objects()) {
         auto thing = object.as<AbstractIsoStaticObject>();
         auto spots = thing ? thing->node()->get<IsoSpots>() : nullptr;
         if (!spots || thing->currentStateInd() < 1 || thing->isBuilding()) continue;
+        bool isHere = std::ranges::any_of(spots->stands, [&](const Spot& spot) {
+            return FieldTiles::tileAt(spot.place + thing->isoPosition()) == person.getTile();
+        });
         for (Spot seat : spots->seats) {
             seat.place = seat.place + thing->isoPosition();
-            float way = person.isoDistanceTo(seat.place);
-            if (way > (best ? person.isoDistanceTo(best->place) : farthest)) continue;
+            float way = person.isoDistanceTo(seat.place) - (isHere ? 100 : 0);
             bool isTaken = std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
                 return other && other != &person && other->seat() &&
                        distance(other->seat()->place, seat.place) < 0.1f;
             });
-            if (!isTaken) best = seat;
+            if (isTaken || way > least) continue;
+            best = seat;
+            least = way;
         }
     }
     return best;

@@ -213,9 +213,13 @@ TEST_F(IslandLifeTest, aConversationStopsAllOfThemWithinAFrameAndLifeGoesOnAfter
 }
 
 TEST_F(IslandLifeTest, whoSitsDownTakesASeatAndKeepsIt) {
-    field()->changeIsoStaticObjectState("bench", "restored");
+    for (auto name : {"bench", "table"})
+        field()->changeIsoStaticObjectState(name, thing(name)->states[1].name);
     game->seconds(2);
     auto captain = person("captain");
+    captain->enableCharacter(6, 11, 180, {});
+    ASSERT_TRUE(IsoSpots::freeSeatNear(*captain));
+    EXPECT_GT(IsoSpots::freeSeatNear(*captain)->place.x, 7) << "who stands at the table sits at the table";
     captain->enableCharacter(4, 7, 180, {});
     auto seat = IsoSpots::freeSeatNear(*captain);
     ASSERT_TRUE(seat);
