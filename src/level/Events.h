@@ -81,7 +81,7 @@ struct LevelWon : LevelEvent {
     static constexpr const char* eventName = "WinScenario.win";
     bool isFirstLevelComplete = false;
     std::optional<int> currentStarCount = {};
-    std::optional<int> movesLeft = {}; // when the goals were met, or what the time that was left counts as
+    std::optional<int> movesLeft = {}; // when the goals were met; seconds against the clock
     static void describe(Describe<LevelWon>&);
 };
 

@@ -21,7 +21,13 @@ DESCRIBE(WinScenario) {
 }
 
 // The show after it makes bonuses of them.
-void WinScenario::onTargetCompleted() { movesLeft_ = inGameCycleController->calcPreWinSteps(); }
+void WinScenario::onTargetCompleted() {
+    auto& resources = inGameCycleController->currentInGameResources();
+    if (auto* moves = InGameResource::movesOf(resources))
+        movesLeft_ = moves->amount();
+    else if (!resources.empty())
+        movesLeft_ = resources[0]->amount();
+}
 
 void WinScenario::onGameWin() {
     auto level = inGameCycleController->currentLvl();
