@@ -1,5 +1,6 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/light/FXController.h"
+#include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/commands/CircleBlackOutController.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -54,6 +55,12 @@ TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {
     EXPECT_FALSE(S::di<IDayTime>()->isDay());
     play("SwitchDayTime(0,0.5)");
     EXPECT_TRUE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(CommandsTest, endQuests) {
+    ASSERT_NE(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
+    play("AbandonQuest(pier_plank)");
+    EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
 }
 
 TEST_F(CommandsTest, theScreenOpensAgainAfterACircle) {
