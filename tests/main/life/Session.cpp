@@ -7,7 +7,10 @@ namespace game {
 
 void Session::play(int deeds) {
     for (int i = 0; i < deeds; i++) {
-        while (!game_.island.isThere()) game_.engine.frames(1);
+        for (int waited = 1; !game_.island.isThere(); waited++) {
+            game_.engine.frames(1);
+            if (waited % 300 == 0) D::i<IGameSceneLoader>()->loadLobby(); // a talk has led into a level
+        }
         doSomething();
         if (game_.isSaved()) diary_.saved = int(diary_.begun);
         if (random_.range(0, 3) == 0) game_.engine.seconds(random_.range(0, 20));
