@@ -130,7 +130,7 @@ TEST_F(EveryWindowTest, showsTheScenes) {
             settings->hidePanel();
             game.seconds(0.5);
         }
-        if (!isLevel) lookAtPopup("TasksPopup");
+        if (!isLevel) lookAtPopup("QuestLog/questLogPopup");
     }
 }
 
@@ -160,7 +160,7 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
     for (auto& path : Bundle::all()[0]->paths()) {
         if (!path.starts_with(folder)) continue;
         std::string name = path.substr(folder.size(), path.find('.') - folder.size());
-        if (name == "TasksPopup" || name == "BuildRushPopup") continue; // belong to the island
+        if (name == "QuestLog/questLogPopup" || name == "BuildRushPopup") continue; // belong to the island
         auto opener = setUp.find(name);
         lookAtPopup(name, opener == setUp.end() ? Action<Ref<Popup>>() : opener->second);
         ++seen;

@@ -1,4 +1,4 @@
-// The quests of the story as the list of tasks shows them, one after the other.
+// Which quest of the story the player is at, for those who play it by code.
 #pragma once
 
 #include "core/game.h"
@@ -8,15 +8,11 @@
 
 namespace game {
 
-struct QuestStateChanged;
-
 class StoryTasks : public Scriptlet {
 public:
     using Quest = StoryQuests::Quest;
 
     const Quest* current() const; // open, or being done; null when all is done
-    const Quest* after() const;   // comes next; null when there is none
-    const Quest* before() const;  // was done last; null when there is none
     bool isOpen() const;          // the current one: somebody has asked for it, and it isn't paid
     bool isPaid() const;
     bool canPay() const;                        // the stars suffice for the current one, which is open
@@ -24,15 +20,9 @@ public:
     Ref<AbstractIsoStaticObject> thing() const; // of the current one
 
     void onCreate() override;
-    void onStart() override { startSteplet(goOn()); }
     static void describe(Describe<StoryTasks>&);
 
 private:
-    void onQuestStateChanged(const QuestStateChanged& event);
-    Steplet goOn();
-    int indexOfCurrent() const;
-    void finish(const Quest& quest) const;
-
     Ref<StoryQuests> story_;
 };
 

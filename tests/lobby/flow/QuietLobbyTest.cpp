@@ -29,7 +29,7 @@ TEST_F(QuietLobbyTest, itKnowsForHowLongNothingHasHappened) {
     game->frames(2);
     EXPECT_FALSE(isBusy());
 
-    for (auto* name : {"TasksPopup", "GameExitPopup"}) {
+    for (auto* name : {"QuestLog/questLogPopup", "GameExitPopup"}) {
         PopupManager::instance()->openPopup(name);
         game->seconds(1);
     }
@@ -61,9 +61,9 @@ TEST_F(QuietLobbyTest, popupsOfAListComeInTurn) {
     int completed = 0, cancelled = 0;
     list->scenarioCompletedEvent.add([&] { ++completed; });
     list->scenarioCanceledEvent.add([&] { ++cancelled; });
-    list->popupNames = {"TasksPopup", "GameExitPopup", "NoSuchPopup", "TasksPopup"};
+    list->popupNames = {"QuestLog/questLogPopup", "GameExitPopup", "NoSuchPopup", "QuestLog/questLogPopup"};
     list->runScenario();
-    for (auto* name : {"TasksPopup", "GameExitPopup"}) {
+    for (auto* name : {"QuestLog/questLogPopup", "GameExitPopup"}) {
         game->seconds(1);
         ASSERT_TRUE(PopupManager::instance()->isPopupActive(name));
         popup()->closePopup();
@@ -77,7 +77,7 @@ TEST_F(QuietLobbyTest, popupsOfAListComeInTurn) {
 
 TEST_F(QuietLobbyTest, aHintComesOnceWhenTheLevelsBeforeItsOwnAreWon) {
     auto hint = SceneNode::create("Hint")->add<HintAfterLvlCondition>();
-    hint->popupResource = "TasksPopup";
+    hint->popupResource = "QuestLog/questLogPopup";
     hint->lvlNumber = "3";
     hint->playerPrefsKey = "hint_3";
     auto win = [](const char* level) {

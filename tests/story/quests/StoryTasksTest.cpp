@@ -9,7 +9,7 @@
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
-#include "story/quests/TasksPopup.h"
+#include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/IslandPlayer.h"
 #include "ui/popups/IPopupManager.h"
@@ -41,9 +41,11 @@ TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     notify(LevelWon{});
     enter();
     game->seconds(2); // the tasks open by themselves
-    auto popup = D::i<IPopupManager>()->activePopup().as<TasksPopup>();
+    auto popup = D::i<IPopupManager>()->activePopup().as<QuestLogWindowPopup>();
     ASSERT_TRUE(popup);
-    Input::simulate().tap(popup->now->node()->at("Open/Do"));
+    auto rows = popup->window->questObjects();
+    ASSERT_EQ(rows.size(), 1u);
+    Input::simulate().tap(rows[0]->abandonButton->node());
     game->seconds(1);
     EXPECT_TRUE(IslandPlayer(*game).finishTask());
     EXPECT_EQ(stars(), 1);
@@ -97,7 +99,7 @@ TEST_F(StoryTasksTest, theFirstTalkLeadsToTheTasksOnceThereIsAStar) {
     }
     game->seconds(0.5);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(D::i<IPopupManager>()->isPopupActive("TasksPopup"));
+    EXPECT_TRUE(D::i<IPopupManager>()->isPopupActive("QuestLog/questLogPopup"));
 }
 
 TEST_F(StoryTasksTest, aTalkIsBrokenOffByAChangeOfScene) {

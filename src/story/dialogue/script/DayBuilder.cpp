@@ -52,9 +52,11 @@ void addQuest(const StoryScript::Quest& quest, int day, const DayBuilder::Texts&
     if (!quest.thing.empty()) {
         Field::setValue(record->fields, "WaitTarget", quest.thing);
         Field::setValue(record->fields, "States", Text::join(quest.states, ","));
+        Field::setValue(record->fields, "Picture", quest.picture());
     }
     if (quest.minutes) Field::setValue(record->fields, "Completion Time", quest.minutes * 60);
     record->baseRequiredStars = quest.stars;
+    if (quest.stars > 1) record->rewardProduct = "reward_quest";
     record->migrateToFields();
 }
 
@@ -162,6 +164,9 @@ void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<Sto
     if (script.day) {
         auto day = addRecord(database.locations, script.day, name);
         setText(day->fields, "Title", script.dayName, "day." + std::to_string(script.day), russian);
+        day->rewardProduct = script.day == 1  ? "reward_day" // gold; later with a boost
+                             : script.day % 2 ? "reward_day_cross"
+                                              : "reward_day_hammer";
     }
     database.emphasisSettings[0] = {.color = *Colour::parse("#b3431e"), .bold = true};
 

@@ -9,7 +9,7 @@
 //   Place        where a bark happens: a thing of the island, or "site" for wherever something is being built
 //   By Night     "True" for a bark that happens only then, "False" for one that needs daylight
 // and of a quest: Title, Description (each also in Russian), After (the quest before it), WaitTarget (the thing
-// that it builds), States (divided by commas), Completion Time (seconds).
+// that it builds), States (divided by commas), Picture, Completion Time (seconds).
 #pragma once
 
 #include "story/dialogue/database/DialogueDatabase.h"

@@ -58,17 +58,15 @@ StoryQuests questsOf(const std::map<int, StoryScript*>& days) {
         for (auto& quest : script->quests) {
             if (quest.thing.empty() || quest.states.empty()) continue;
             bool isChoice = quest.states.size() > 1;
-            story.quests.push_back(
-                {.name = quest.name,
-                 .stars = quest.stars,
-                 .thing = quest.thing,
-                 .state = quest.states[0],
-                 .choice = isChoice,
-                 .alsoThing = quest.alsoThing,
-                 .alsoState = quest.alsoState,
-                 .fog = quest.fog,
-                 .picture = isChoice ? "island/buildings/" + quest.thing + "_" + quest.states[0] + "_button"
-                                     : "tasks/" + quest.name});
+            story.quests.push_back({.name = quest.name,
+                                    .stars = quest.stars,
+                                    .thing = quest.thing,
+                                    .state = quest.states[0],
+                                    .choice = isChoice,
+                                    .alsoThing = quest.alsoThing,
+                                    .alsoState = quest.alsoState,
+                                    .fog = quest.fog,
+                                    .picture = quest.picture()});
         }
     return story;
 }

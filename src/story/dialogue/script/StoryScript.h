@@ -61,6 +61,11 @@ struct StoryScript {
         std::vector<std::string> states = {};       // several: the player chooses
         std::string alsoThing = {}, alsoState = {}; // what changes along with it
         std::string fog = {};                       // that lies over the next place, and drifts off
+
+        std::string picture() const { // in the list of tasks
+            return states.size() > 1 ? "island/buildings/" + thing + "_" + states[0] + "_button"
+                                     : "tasks/" + name;
+        }
     };
     enum class Moment { Never, Opens, IsPaid, IsBuilt };
     struct Conversation {

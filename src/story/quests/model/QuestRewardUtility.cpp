@@ -26,7 +26,8 @@ Steplet give(std::string product, std::string key) {
                                  D::i<PersistentPrefsManager>()->set(key, "1");
                                  *isOver = true;
                              },
-                         .aborted = [isOver] { *isOver = true; }};
+                         .aborted = [isOver] { *isOver = true; },
+                         .hidePreviousPopup = false};
     popups->openPopup(QuestRewardUtility::popup, request);
     while (!*isOver) co_yield nullptr;
 }

@@ -8,22 +8,15 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "engine/libs/Script.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/quests/Events.h"
 
 namespace game {
 
-DESCRIBE(AwardPopup::ResourceView) {
-    d.field("resource", &ResourceView::resource);
-    d.field("icon", &ResourceView::icon);
-}
 DESCRIBE(AwardPopup) {
     d.base<VexelUIPopup>();
     d.field("factoryMap", &AwardPopup::factoryMap);
-    d.field("item", &AwardPopup::item);
     d.call("OnGetButtonClick", &AwardPopup::onCloseButton);
 }
 DESCRIBE(RewardPopup) { d.base<AwardPopup>(); }
@@ -34,7 +27,7 @@ void AwardPopup::objectiveInit(const PopupArguments& arguments) {
     auto manager = D::i<AbstractGEManager>();
     rewardProduct_ = name && manager ? manager->getModelManager()->getModel<ProductModel>(*name) : nullptr;
     if (!rewardProduct_) rewardProduct_ = tryCreateLegacyProduct(arguments[0]);
-    for (auto& change : rewardProduct_->applicableModifications()) showItem(*change);
+    if (factoryMap) factoryMap->buildProductRewardView(rewardProduct_);
 }
 
 std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& value) {
@@ -46,14 +39,6 @@ std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& va
     product->setModifications({UDModification::createUDModification<ResourceModel>(
         Resources::goldResourceName, ResourceUserData::valueFieldName, {.delta = gold})});
     return product;
-}
-
-void AwardPopup::showItem(const UDModification& change) const {
-    auto view = std::ranges::find(factoryMap, change.model_name_id, &ResourceView::resource);
-    auto shown = instantiate(item, item->parent());
-    shown->setActive(true);
-    if (view != factoryMap.end()) shown->at("Icon")->get<Image>()->sprite = view->icon;
-    shown->at("Amount")->get<Label>()->text = Text::toText(change.change.delta.value_or(0));
 }
 
 void AwardPopup::onHide(PopupState previous, bool isSilent) {

@@ -2,22 +2,14 @@
 // of gold.
 #pragma once
 
-#include "data/products/ProductModel.h"
-#include "engine/assets/Sprite.h"
-#include "engine/scene/SceneNode.h"
 #include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 
 class AwardPopup : public VexelUIPopup {
 public:
-    struct ResourceView {
-        std::string resource;
-        Ref<Sprite> icon;
-        static void describe(Describe<ResourceView>&);
-    };
-    Ref<SceneNode> item; // copied for each thing: has an "Icon" and an "Amount"
-    std::vector<ResourceView> factoryMap;
+    Ref<ResourceViewFactoryMap> factoryMap; // shows what the product holds
 
     void objectiveInit(const PopupArguments& arguments) override;
 
@@ -28,7 +20,6 @@ protected:
 
 private:
     static std::shared_ptr<ProductModel> tryCreateLegacyProduct(const Value& value);
-    void showItem(const UDModification& change) const;
     void applyReward() const;
 
     std::shared_ptr<ProductModel> rewardProduct_;

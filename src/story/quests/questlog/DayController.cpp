@@ -2,8 +2,13 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/Events.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/Transition.h"
+#include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -15,15 +20,30 @@ DESCRIBE(DayController) {
 
 void DayController::onCreate() { subscribe<QuestStateChanged>({this, &DayController::onQuestStateChanged}); }
 
+// Once something stands that has several.
+void DayController::teachLooks() {
+    auto lesson = S::di<SelectUIChangeTutorial>();
+    if (lesson && lesson->canBeShown()) lesson->startTutorial();
+}
+
+// The next day waits for its end.
+bool DayController::isLastOfDay(const std::string& questName) {
+    auto manager = D::i<AbstractGEManager>();
+    auto quest = manager ? manager->getModelManager()->getModel<QuestModel>(questName) : nullptr;
+    return quest && std::ranges::none_of(quest->childTransitions, [&](auto& transition) {
+               auto next = transition->destinationQuest.lock();
+               return next && next->location == quest->location;
+           });
+}
+
 void DayController::onQuestStateChanged(const QuestStateChanged& event) {
     auto queue = S::di<LobbyIdleScenario>();
-    if (event.questState != QuestState::ReadyToBeAbandoned || !queue || std::exchange(wasShown_, true))
-        return;
-    Action<Action<>> open = [popup = questPopup](const Action<>& done) {
-        D::i<IPopupManager>()->openPopup(popup,
-                                         {.closed = [done] { done(); }, .aborted = [done] { done(); }});
-    };
-    queue->addHighPriorityScenario(std::make_shared<AsyncScenarioItem>(open));
+    auto answers = S::di<ConversationQueue>();
+    if (event.questState == QuestState::Abandoned && queue)
+        queue->addIdle(Action<>(&DayController::teachLooks));
+    if (event.questState != QuestState::ReadyToBeAbandoned || !answers) return;
+    if (std::exchange(wasShown_, true) && !isLastOfDay(event.questName)) return;
+    answers->addFirst([popup = questPopup] { D::i<IPopupManager>()->openPopup(popup); });
 }
 
 }

@@ -7,8 +7,8 @@ namespace game {
 
 struct QuestStateChanged;
 
-// Opens the list of tasks when a quest is over, once a visit: the bar of the day fills, and the reward comes. Later in the
-// same visit the button of the list calls.
+// Opens the list of tasks when a quest is over: the bar of the day fills, and the reward comes. It does so once a visit, and
+// at the end of each day; otherwise the button of the list calls.
 class DayController : public Scriptlet {
 public:
     std::string questPopup = "QuestLog/questLogPopup";
@@ -17,6 +17,8 @@ public:
     static void describe(Describe<DayController>&);
 
 private:
+    static void teachLooks();
+    static bool isLastOfDay(const std::string& questName);
     void onQuestStateChanged(const QuestStateChanged& event);
 
     bool wasShown_ = false;

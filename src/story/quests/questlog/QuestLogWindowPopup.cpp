@@ -1,6 +1,6 @@
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 
-#include "app/panel/UIPanelItemsController.h"
+#include "core/registry/ComponentProvider.h"
 #include "story/quests/triggers/DialogueEventManagerListener.h"
 
 namespace game {
@@ -13,7 +13,6 @@ DESCRIBE(QuestLogWindowPopup) {
 void QuestLogWindowPopup::onStart() {
     VexelUIPopup::onStart();
     if (auto listener = D::i<DialogueEventManagerListener>()) conversations_ = listener->lockProcessing();
-    if (auto signs = D::i<UIPanelItemsController>()) signs->showItem("stars", true);
 }
 
 void QuestLogWindowPopup::onDestroy() {

@@ -141,6 +141,7 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
     auto& day = progress->currentLocation();
     if (day && progress->isComplete() && !QuestRewardUtility::isRewardReceived(*day)) {
         Lock together = saves ? saves->lockSaves() : Lock();
+        co_yield RealSeconds{0.6}; // the list is back from under a quest's reward
         co_yield QuestRewardUtility::giveReward(*day);
     }
     areRewardsGiven_ = true;

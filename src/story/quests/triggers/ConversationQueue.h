@@ -1,5 +1,5 @@
-// Begins the conversations of quests, one after the other, as soon as nothing else wants the player's attention. They answer
-// what the player has done; what comes unasked waits longer, in the queue of the lobby (LobbyIdleScenario).
+// Begins the conversations of quests, and what else answers a deed of the player, one after the other and as soon as nothing
+// else wants attention. What comes unasked waits longer, in the queue of the lobby (LobbyIdleScenario).
 #pragma once
 
 #include "core/game.h"
@@ -11,6 +11,7 @@ namespace game {
 class ConversationQueue : public Scriptlet {
 public:
     void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
+    void addFirst(Action<> answer) { waiting_.push_front(std::move(answer)); }
 
     void onCreate() override;
     void onFrame() override;

@@ -38,7 +38,11 @@ bool NotScriptletQuestTrigger::canStart() const {
     }
     return std::ranges::all_of(quest_->parentTransitions, [&](auto& transition) {
         auto before = transition->sourceQuest.lock();
-        return before && (!before->hasFocusGroup(group) || before->canStartNextQuest());
+        if (!before) return false;
+        bool isOver = before->location == quest_->location ? before->canStartNextQuest()
+                                                           : QuestLog::getQuestState(before->name()) ==
+                                                                 QuestState::Abandoned; // with its reward
+        return isOver || !before->hasFocusGroup(group);
     });
 }
 

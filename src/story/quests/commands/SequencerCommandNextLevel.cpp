@@ -1,4 +1,4 @@
-#include "story/quests/SequencerCommandNextLevel.h"
+#include "story/quests/commands/SequencerCommandNextLevel.h"
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
@@ -6,6 +6,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "lobby/ports/IPlayButton.h"
 #include "story/quests/StoryTasks.h"
+#include "story/quests/questlog/OpenQuestLogOnLoad.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -21,7 +22,7 @@ Steplet offerLevel() {
     auto tasks = S::di<StoryTasks>();
     auto popups = D::i<IPopupManager>();
     if (tasks && tasks->canPay() && popups)
-        popups->openPopup("TasksPopup");
+        popups->openPopup(OpenQuestLogOnLoad::popup);
     else if (auto button = S::di<IPlayButton>(); button && (!tasks || tasks->isOpen()))
         button->hardClick();
 }
