@@ -1,6 +1,6 @@
-// Which content bundles the player's progress needs: without them the lobby would lack what is already part of it.
+// Who needs which content bundles. Whoever does adds their names when asked:
 //
-//   NeededBundles::asked.add({this, &Island::addNeededBundles});      void addNeededBundles(std::vector<std::string>& names)
+//   NeededBundles::forProgress.add({this, &Island::addNeededBundles});      void addNeededBundles(std::vector<std::string>& names)
 #pragma once
 
 #include "core/game.h"
@@ -10,11 +10,15 @@ namespace game {
 
 class NeededBundles {
 public:
-    static inline Event<std::vector<std::string>&> asked;
+    using Question = Event<std::vector<std::string>&>;
 
-    static std::vector<std::string> all() {
+    static inline Question forProgress; // without them the lobby would lack what is already part of it
+    static inline Question
+        forEvents; // running tournaments and events: fetched anew after an update of the game
+
+    static std::vector<std::string> of(Question& question) {
         std::vector<std::string> names;
-        asked.raise(names);
+        question.raise(names);
         return names;
     }
 };

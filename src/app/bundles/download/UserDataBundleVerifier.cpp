@@ -9,7 +9,7 @@
 namespace game {
 
 bool UserDataBundleVerifier::verify(SceneType returnTo) {
-    auto names = NeededBundles::all();
+    auto names = NeededBundles::of(NeededBundles::forProgress);
     auto order = AssetBundleDownloadOrder::instance();
     if (!order->toDownload.empty())
         names.push_back(order->getBundleForHardLoadingOnLevel(RuxaLevelManager::instance()->getUserLevel()));

@@ -3,13 +3,13 @@
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "core/eventbus/GameEventManager.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/NeededBundles.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/device/Device.h"
 #include "lobby/flow/panels/UpdateInfoPopup.h"
-#include "lobby/ports/EventBundles.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/UserDataBinder.h"
 #include "ui/popups/IPopupManager.h"
@@ -89,7 +89,7 @@ void UpdateRewardScenarioItem::finish() {
         profile->setHigherUserAppVersion(Device::appVersion());
         profile->saveUserProfile();
     }
-    auto bundles = EventBundles::all();
+    auto bundles = NeededBundles::of(NeededBundles::forEvents);
     if (bundles.empty() ||
         !DownloadingSceneController::instance()->runBundlesDownloading(bundles, SceneType::Lobby))
         finishExecute();
