@@ -89,8 +89,9 @@ void BotPlayer::onFrame() {
     // Against the clock a person's thinking costs time, too.
     if (session_->currentLvl()->inGame()->isTimed() && Time::now() - restingSince_ < thinkingTime) return;
     if (useTool()) return;
-    auto* swap = choose();
-    auto bonuses = session_->fireableBonuses(); // two taps on one
+    auto swap = chooser ? chooser->computeShuffle() : choose();
+    if (!swap && chooser && !session_->availableShuffles().empty()) return; // it still thinks
+    auto bonuses = session_->fireableBonuses();                             // two taps on one
     if (!swap && bonuses.empty()) return;
     if (int move = session_->currentStep(); move != lastMove_) {
         lastMove_ = move;
@@ -111,7 +112,7 @@ bool BotPlayer::useTool() {
     constexpr int fewMoves = 4;
     auto* moves = InGameResource::movesOf(session_->currentInGameResources());
     if (!tool_ || uses_ <= 0 || !moves || moves->amount() > fewMoves) return false;
-    auto* swap = tool_.as<BoostSwapper>() ? choose() : nullptr;
+    auto swap = tool_.as<BoostSwapper>() ? choose() : std::nullopt;
     auto place = swap ? swap->sourceCellPosition : tool_->bestPlace();
     if (!place) return false;
     --uses_;
@@ -123,16 +124,19 @@ bool BotPlayer::useTool() {
     return true;
 }
 
-const ShuffleDescription* BotPlayer::choose() const {
+std::optional<ShuffleDescription> BotPlayer::choose() const {
+    auto& swaps = session_->availableShuffles();
+    if (randomChance > 0 && !swaps.empty() && Random::shared().value() < randomChance)
+        return swaps[size_t(Random::shared().range(0, int(swaps.size())))];
     const ShuffleDescription* best = nullptr;
     float most = -1;
-    for (auto& swap : session_->availableShuffles()) {
+    for (auto& swap : swaps) {
         if (!GridShuffleOperations::isShuffleAvailable(*swap.sourceCellPosition, *swap.targetCellPosition))
             continue;
         float value = worth(swap) + Random::shared().value(); // no perfect player
         if (value > most) most = value, best = &swap;
     }
-    return best;
+    return best ? std::optional(*best) : std::nullopt;
 }
 
 namespace {

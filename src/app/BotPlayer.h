@@ -2,8 +2,8 @@
 // presses the largest button, which is the way on. The same seed gives the same game.
 #pragma once
 
+#include "level/adaptive/bots/BotPlayerGridInputController.h"
 #include "level/boosts/LocalBoost.h"
-#include "level/session/FMInGameCycleController.h"
 
 namespace game {
 
@@ -15,6 +15,8 @@ public:
     static constexpr double thinkingTime = 1.2; // seconds
 
     void init(Ref<FMInGameCycleController> session);
+    Ref<BotPlayerGridInputController> chooser; // of the swaps, in place of its own taste
+    float randomChance = 0;                    // of any swap at all: a weak player has more
     // So often it helps itself once few moves are left.
     void takeTool(const Ref<LocalBoost>& tool, int uses) { tool_ = tool, uses_ = uses; }
     bool isOver() const; // won, lost, or given up
@@ -29,7 +31,7 @@ public:
 private:
     bool answerPopup();
     bool useTool();
-    const ShuffleDescription* choose() const;
+    std::optional<ShuffleDescription> choose() const;
     float worth(const ShuffleDescription& swap) const;
 
     Ref<FMInGameCycleController> session_;

@@ -75,6 +75,20 @@ const char* answers(Arguments& arguments, const std::string& value) {
     return std::ranges::min(arguments.answers) > 0 ? nullptr : "numbers that count from 1, like 2,1";
 }
 
+const char* karma(Arguments& arguments, const std::string& value) {
+    bool isGood = true;
+    for (auto& one : Text::split(value, ",")) {
+        arguments.karma.push_back(Text::parse<float>(one).value_or(NAN));
+        isGood &= std::abs(arguments.karma.back()) <= 10;
+    }
+    return isGood ? nullptr : "numbers from -10 to 10, like -5,0,5";
+}
+
+const char* adaptivity(Arguments& arguments, const std::string& value) {
+    arguments.adaptivity = Text::parse<int>(value).value_or(0);
+    return arguments.adaptivity >= 1 && arguments.adaptivity <= 6 ? nullptr : "a version from 1 to 6";
+}
+
 const char* clock(Arguments& arguments, const std::string& value) {
     auto parts = Text::split(value, ":");
     int hour = Text::parse<int>(parts[0]).value_or(-1);
@@ -124,6 +138,10 @@ const struct {
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
+    {"--until-won", "", "for the bot: whenever its moves run out it gets more", flag<&Arguments::isUntilWon>},
+    {"--karma", "LIST", "how much levels help, from -10 to 10; for the bot several, to be compared: -10,0,10",
+     karma},
+    {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
     {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
      flag<&Arguments::comparesTools>},
     {"--island", "", "for the bot: it does all tasks of the island, and tells how it went",

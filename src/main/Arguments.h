@@ -32,6 +32,9 @@ struct Arguments {
     bool hasNoLessons = false;
     int games = 0; // of each
     bool comparesTools = false;
+    bool isUntilWon = false;  // the bot's moves never run out
+    std::vector<float> karma; // that levels are played with; several: to be compared
+    int adaptivity = 0;       // the way in which levels adapt; 0: as they are
     bool playsIsland = false; // the bot does all tasks
     int stars = 0;            // of a new player
     int tools = 0;

@@ -1,32 +1,32 @@
-// Lets the bot play levels as fast as the machine allows, and tells how it went.
+// Lets the bot play levels as fast as the machine allows, and prints for those who tune them how it went: a line for one
+// game, else a table.
 #pragma once
 
 #include "main/Arguments.h"
+#include "main/BotGame.h"
 
 namespace game {
 
 class BotRun {
 public:
-    explicit BotRun(const Arguments& arguments) : arguments_(arguments) {}
+    explicit BotRun(const Arguments& arguments);
 
-    // One line a game, or a table of many. False when a game was faulty.
-    bool play();
+    bool play(); // false when a game was faulty
 
 private:
-    struct Game {
-        bool isWon = false;
-        int moves = 0, movesLeft = 0;
-        float progress = 0;
-        std::string complaint;
-    };
-    struct Tool {
-        const char *name, *resource;
-        int uses; // in a level
-    };
-    Game playOne(int level, uint64_t seed, const Tool* tool = nullptr) const;
-    bool compareTools(); // how many more games each wins
+    using Results = std::vector<BotGame::Result>;
+
+    void playOne();
+    void playLevels();
+    void compareKarma();
+    void compareTools(); // how many more games each wins
+    Results playMany(const BotGame& game);
+    template<class Row> void forEachLevel(Row row); // its line is on the screen before the next one begins
 
     const Arguments& arguments_;
+    BotGame game_; // as the arguments want each
+    int count_;    // of each level
+    bool isGood_ = true;
 };
 
 }

@@ -1,0 +1,112 @@
+#include "main/BotGame.h"
+
+#include "app/BotPlayer.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Random.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "level/adaptive/bots/BotLoseScenario.h"
+#include "level/boosts/BoostSwitcher.h"
+#include "main/BoardFile.h"
+#include "main/FirstError.h"
+#include "main/Processes.h"
+#include "models/catalogue/SeasonModel.h"
+#include "models/ingame/ShippedBoards.h"
+
+namespace game {
+
+namespace {
+
+constexpr int mostMoves = 500; // if they never run out
+
+Options withoutPictures(uint64_t seed) {
+    Options options;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    options.display = Display::None;
+    options.network = false;
+    options.seed = seed;
+    return options;
+}
+
+Ref<Camera> addCamera() {
+    auto camera = SceneNode::create("Main Camera");
+    camera->tag = "MainCamera";
+    auto lens = camera->add<Camera>();
+    lens->orthographic = true;
+    lens->size = 4;
+    return lens;
+}
+
+}
+
+std::shared_ptr<LvlModel> BotGame::loadLevel() const {
+    auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
+    lvl->setInGame(board.empty() ? ShippedBoards::read(Device::shippedFolder(), level) : readBoard(board));
+    if (!lvl->inGame()) throw Error("there is no level " + std::to_string(level));
+    auto episode = std::make_shared<EpisodeModel>(1, "bot");
+    episode->setSeason(std::make_shared<SeasonModel>(RuxaPreWinExploder::chestSeason, "bot"));
+    lvl->setEpisode(episode); // so that each win has its show
+    return lvl;
+}
+
+BotGame::Result BotGame::play() const {
+    Engine engine(withoutPictures(seed));
+    FirstError error;
+    auto camera = addCamera();
+    auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
+    auto bot = session->node()->add<BotPlayer>();
+    engine.step(1 / 60.0);
+
+    session->loadBoard(loadLevel());
+    auto watch = session->node()->add<BoardWatch>();
+    watch->init(session);
+    Result result;
+    Action<GameResult, GameResult> onResult([&](GameResult, GameResult now) {
+        if (now == GameResult::preWin)
+            for (auto& resource : session->currentInGameResources()) result.movesLeft = resource->amount();
+    });
+    session->currentGameResultChangeEventHandler.add(onResult);
+    if (isUntilWon) session->node()->add<BotLoseScenario>();
+    if (uses) {
+        auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session->node())->get<BoostSwitcher>();
+        bot->takeTool(boosts->boostFor(tool).as<LocalBoost>(), uses);
+    }
+    if (onBegin) onBegin(session);
+    session->startGame();
+    session->resume();
+    bot->init(session);
+    while (!bot->isOver() && session->currentStep() < mostMoves) {
+        Vec2 centre = session->grid()->currentSector().sectorRect().centre();
+        camera->node()->setPosition({centre.x, centre.y, -10});
+        engine.step(1 / 60.0);
+    }
+    result.isWon = session->currentGameResult() == GameResult::win;
+    result.moves = session->currentStep();
+    result.progress = session->progress();
+    result.board = watch->notes();
+    std::string complaint = error.text().empty() ? bot->complaint() : error.text();
+    result.isFaulty = !complaint.empty();
+    if (result.isFaulty)
+        std::printf("level %d seed %llu: %s\n", level, static_cast<unsigned long long>(seed),
+                    complaint.c_str());
+    return result;
+}
+
+std::vector<BotGame::Result> BotGame::playMany(int count) const {
+    auto played = Processes::run<Result>(count, [&](int i) {
+        BotGame game = *this;
+        game.seed += uint64_t(i);
+        return game.play();
+    });
+    std::vector<Result> results;
+    for (auto& result : played) {
+        if (!result)
+            std::printf("level %d seed %llu: the game broke off\n", level,
+                        static_cast<unsigned long long>(seed + results.size()));
+        results.push_back(result.value_or(Result{.isFaulty = true}));
+    }
+    return results;
+}
+
+}

@@ -1,0 +1,36 @@
+// One game that the bot plays, without pictures and as fast as can be. The same game comes out the same each time.
+#pragma once
+
+#include "main/BoardWatch.h"
+
+namespace game {
+
+struct BotGame {
+    int level = 1;
+    uint64_t seed = 1;
+    std::string board = {}; // the file of a level text that takes the place of the level's own
+    // A resource of the player by whose boost the bot helps itself, so often.
+    const char* tool = "";
+    int uses = 0;
+    bool isUntilWon = false; // there are always more moves
+    // How the level adapts: by this karma, and in this way. Without either it plays plainly.
+    std::optional<float> karma = {};
+    int adaptivity = 0; // a version, see AdaptivityVersionModel
+
+    std::function<void(const Ref<FMInGameCycleController>&)> onBegin = {}; // who else watches or takes part
+
+    // Plain data, so that it can come from another process.
+    struct Result {
+        bool isWon = false, isFaulty = false;
+        int moves = 0, movesLeft = 0; // left: or seconds
+        float progress = 0;
+        BoardWatch::Notes board = {};
+    };
+    Result play() const;                           // what is wrong with the game is printed
+    std::vector<Result> playMany(int count) const; // with this seed, and those after it
+
+private:
+    std::shared_ptr<LvlModel> loadLevel() const;
+};
+
+}
