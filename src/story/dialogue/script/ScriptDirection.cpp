@@ -31,7 +31,7 @@ constexpr std::pair<const char*, const char*> moves[] = {
     {"walks", "WalkTo"}, {"runs", "RunTo"}, {"turns", "TurnTo"}, {"comes", "Comes"}, {"leaves", "Leaves"}};
 
 std::vector<std::string> allWords() {
-    std::vector<std::string> words{"camera", "remember", "give"};
+    std::vector<std::string> words{"camera", "play", "remember", "give"};
     for (auto& direction : directions) words.push_back(direction.word);
     for (auto& speaker : ScriptWords::speakers()) words.push_back(speaker);
     return words;
@@ -90,6 +90,14 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         if (place != "back" && !ScriptWords::find(ScriptWords::speakers(), place))
             notes.mention(Kind::Thing, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (isNear ? ",near)" : ")");
+        return step;
+    }
+    if (words[0] == "play") {
+        if (count != 4 || words[2] != "at") return refuse("wanted [play splash at fountain]");
+        notes.mention(Kind::Show, words[1], row);
+        notes.mention(Kind::Thing, words[3], row);
+        step.showsIsland = true;
+        step.text = "OneShotAnimSpawn(iso," + words[1] + "," + words[1] + "," + words[3] + ")";
         return step;
     }
     if (words[0] == "remember") {

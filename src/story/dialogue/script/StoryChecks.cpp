@@ -125,6 +125,7 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
 // Pictures only: sounds may follow later.
 void StoryChecks::checkAssets(const engine::Importer::Content& content) {
     static const std::map<Kind, std::string> folders{{Kind::Prop, "story/things/"},
+                                                     {Kind::Show, "island/shows/"},
                                                      {Kind::Picture, "story/pictures/"},
                                                      {Kind::Postcard, "story/postcards/"}};
     std::map<Kind, std::vector<std::string>> known;

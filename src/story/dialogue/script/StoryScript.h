@@ -45,6 +45,7 @@ struct StoryScript {
             Sound,
             Music,
             Prop,
+            Show,
             Picture,
             Postcard
         };

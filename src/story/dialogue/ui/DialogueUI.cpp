@@ -95,7 +95,10 @@ void DialogueUI::setActorPortrait(const std::string& actorName, int pic) {
 
 void DialogueUI::showThing(const std::string& name, bool isShown) {
     if (!thing) return;
-    if (isShown) thing->sprite = Assets::load<Sprite>("story/things/" + name);
+    if (isShown) {
+        thing->sprite = Assets::load<Sprite>("story/things/" + name);
+        uiRootControls().show(); // nobody may have spoken yet
+    }
     constexpr float scale = 100; // a sprite's unit is so many of the screen's
     if (thing->sprite) thing->node()->get<UiRect>()->setSizeDelta(thing->sprite->size() * scale);
     DialogueUIControls::setControlActive(thing->node(), isShown && thing->sprite);
