@@ -58,7 +58,7 @@ class Content:
     def settings(self, group):
         """What belongs to a focus group: by itself the levels, products and quests of its own number."""
         own = {f"{kind}FocusGroup": group for kind in ("Levels", "Products", "Quests", "QuestStars")}
-        return self.changed(own, "settings.json", group)
+        return self.changed(own | {"AdaptivityVersion": 4}, "settings.json", group)
 
     def levels(self, group):
         levels = []
@@ -79,10 +79,10 @@ class Content:
         level = self.changed(level, f"levels/{name}.json", group)
         return {part: json.dumps(document, ensure_ascii=False) for part, document in level.items()}
 
-    def parameters(self):
-        file = self.packed / "shipped" / "parameters.json"
-        shipped = json.loads(file.read_text(encoding="utf-8")) if file.exists() else {}
-        return self.changed(shipped, "parameters.json")
+    def shipped(self, name):
+        """A JSON document among the shipped files."""
+        file = self.packed / "shipped" / name
+        return self.changed(json.loads(file.read_text(encoding="utf-8")) if file.exists() else {}, name)
 
     def newest_version(self):
         return self.changed({"version": "0.0", "message": {}}, "android_version.json")

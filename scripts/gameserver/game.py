@@ -4,6 +4,7 @@ import json
 import secrets
 import time
 
+from gameserver import karma
 from gameserver.description import Wrong
 
 LEVEL_WON = 3
@@ -207,6 +208,10 @@ class Game:
     def give_level(self, _player, _sent, group, level):
         return self.content.level(int(group), level)
 
+    @call("GET /karma/constants")
+    def give_karma(self, _player, _sent):
+        return karma.constants(self.content.shipped("karma.json"))
+
     @call("POST /mobile/user/update-focus-group")
     def take_focus_group(self, player, sent):
         player["focusGroup"] = int(sent["focusGroup"])
@@ -226,7 +231,7 @@ class Game:
 
     @call("GET /parameters.json", is_open=True)
     def give_parameters(self, _player, _sent):
-        return self.content.parameters()
+        return self.content.shipped("parameters.json")
 
     @call("GET /android_version.json", is_open=True)
     def give_newest_version(self, _player, _sent):

@@ -2,6 +2,7 @@
 
 #include "net/CommonAuthorizationServerApi.h"
 #include "net/CommonFocusGroupsServerApi.h"
+#include "net/CommonKarmaConstantsServerApi.h"
 #include "net/CommonUpdateFileApi.h"
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
@@ -16,6 +17,7 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     registrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<CommonUpdateFileApi>(hostUrl));
     registrateServerApi(std::make_shared<CommonFocusGroupsServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<CommonKarmaConstantsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<InGameFocusGroupUpdatingServerApi>(hostUrl));
     registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<UserInteractionServerApi>(hostUrl, session));

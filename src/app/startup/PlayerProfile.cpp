@@ -1,7 +1,7 @@
 #include "app/startup/PlayerProfile.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/profile/UserProfileController.h"
+#include "level/adaptive/karma/FMUserProfileController.h"
 #include "models/catalogue/ILevelsProfile.h"
 
 namespace game {
@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE(PlayerProfile) { d.implements<IStartService>().creates<IStartService>(); }
 
 void PlayerProfile::make() {
-    auto profile = ComponentProvider::registerInSingleScope<UserProfileController>();
+    auto profile = ComponentProvider::registerInSingleScope<FMUserProfileController>();
     ComponentProvider::registerComponent<ILevelsProfile>(profile->infoController<ILevelsProfile>());
     profile->init();
 }

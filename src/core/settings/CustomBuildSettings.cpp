@@ -36,6 +36,7 @@ DESCRIBE(CustomBuildSettings) {
     d.field("defaultLevelsFocusGroupId", &S::defaultLevelsFocusGroupId);
     d.field("defaultQuestsFocusGroupId", &S::defaultQuestsFocusGroupId);
     d.field("defaultQuestStarsFocusGroupId", &S::defaultQuestStarsFocusGroupId);
+    d.field("defaultAdaptivityVersion", &S::defaultAdaptivityVersion);
     d.field("buildIdentifier", &S::buildIdentifier);
     d.field("startVideo", &S::startVideo);
     d.field("storeUrl", &S::storeUrl);

@@ -45,6 +45,7 @@ public:
     int defaultLevelsFocusGroupId = 1;
     int defaultQuestsFocusGroupId = 1;
     int defaultQuestStarsFocusGroupId = 1;
+    int defaultAdaptivityVersion = 1; // see AdaptivityVersionModel
     std::string buildIdentifier;
     std::string startVideo;
     std::string storeUrl; // of the game's page; empty: no newer version is asked for

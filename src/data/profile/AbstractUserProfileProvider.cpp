@@ -26,6 +26,13 @@ std::vector<UserLevelModel> AbstractUserProfileProvider::winLevelModelsInCurrent
     return won;
 }
 
+void AbstractUserProfileProvider::setAfterLoadingCompleted(std::function<void()> change) {
+    if (isLoaded_)
+        change();
+    else
+        early_.push_back(std::move(change));
+}
+
 void AbstractUserProfileProvider::finishLoading() {
     isLoaded_ = true;
     userProfileDataLoaded.raise();

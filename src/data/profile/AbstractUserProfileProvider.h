@@ -78,15 +78,13 @@ protected:
     explicit AbstractUserProfileProvider(std::shared_ptr<UserProfileModel> model)
         : model_(std::move(model)) {}
     void finishLoading();
+    void setAfterLoadingCompleted(std::function<void()> change); // at once if it is
 
     const std::shared_ptr<UserProfileModel> model_; // of a new player until the stored one is read into it
 
 private:
     template<class T> void set(T UserProfileModel::*field, std::type_identity_t<T> value) {
-        if (isLoaded_)
-            (*model_).*field = std::move(value);
-        else
-            early_.push_back([=, this] { (*model_).*field = value; });
+        setAfterLoadingCompleted([=, this] { (*model_).*field = value; });
     }
 
     bool isLoaded_ = false;

@@ -8,6 +8,7 @@ FocusGroupInfo FocusGroupInfo::getDefaultFocusGroup() {
     info.levelsFocusGroup = build->defaultLevelsFocusGroupId;
     info.questsFocusGroup = build->defaultQuestsFocusGroupId;
     info.questStarsFocusGroup = build->defaultQuestStarsFocusGroupId;
+    info.adaptivityVersion = build->defaultAdaptivityVersion;
     return info;
 }
 

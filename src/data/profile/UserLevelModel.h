@@ -15,6 +15,10 @@ struct UserLevelModel {
     int movesTotal = 0, movesUsed = 0;
     std::vector<std::string> usedBoosts;
 
+    bool isOver() const {
+        return endTime != noDate && endTime != startTime;
+    } // neither played now nor cut off
+
     template<class Visit> void fields(Visit visit) {
         visit("IsCompleted", isCompleted);
         visit("Episode", episode);

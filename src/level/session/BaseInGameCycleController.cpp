@@ -7,6 +7,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "level/Events.h"
+#include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/session/build/ElementFactories.h"
 #include "level/session/build/GridBuilder.h"
@@ -36,6 +37,7 @@ void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
     lvl_ = std::move(lvl);
     if (!lvl_->inGame()) throw Error("the level has no board");
     DebugConsole::log("Level " + lvl_->title() + " loaded");
+    if (auto versions = D::i<AdaptivityVersionController>()) versions->onLevelLoaded(*lvl_->inGame());
     createBoard();
     initInGameResources();
     initWinConditions();

@@ -19,9 +19,11 @@ public:
         level_->sectorTransitionThreshold = lines_.number("threshold", 0);
         level_->disableFlyThroughHoles = lines_.word("throughHoles") == "no";
         level_->limitTargetGeneration = lines_.word("limitGoals") == "yes";
+        readVersion();
         elements_.read();
         readResources();
         readGoals();
+        readBands();
         readPlaces();
         LevelMechanics(lines_, *level_, elements_, places_).read();
         placeGenerators();
@@ -51,7 +53,7 @@ private:
         for (const std::string& goal : LevelLines::pieces(line->value, ",")) {
             auto words = LevelLines::pieces(goal, " ");
             if (words == std::vector<std::string>{"home"}) {
-                addGoal(std::make_shared<TunnelWinConditionModel>());
+                addGoal(goal, std::make_shared<TunnelWinConditionModel>());
                 continue;
             }
             bool isCell = words[0] == "cell", makes = words[0] == "make";
@@ -72,21 +74,54 @@ private:
                 cells->targetCell = targets[0];
                 cells->targetCells = targets;
                 cells->targetCellCount = *count;
-                addGoal(cells);
+                addGoal(goal, cells);
             } else {
                 auto blocks = std::make_shared<BlockWinConditionModel>();
                 blocks->targetBlock = targets[0];
                 blocks->targetBlocks = targets;
                 blocks->targetBlockCount = *count;
-                addGoal(blocks);
+                addGoal(goal, blocks);
             }
         }
     }
-    void addGoal(const std::shared_ptr<WinConditionModel>& goal) {
+    void addGoal(const std::string& text, const std::shared_ptr<WinConditionModel>& goal) {
         goal->id = int(level_->winConditionModels.size()) + 1;
         goal->type = Type::of(*goal).tag(elementType);
         goal->required = true;
         level_->winConditionModels.push_back(goal);
+        auto words = LevelLines::pieces(text, " ");
+        if (words.size() > 1) words.pop_back(); // how many
+        goals_[Text::join(words, " ")] = goal;
+    }
+
+    void readVersion() {
+        auto* line = lines_.one("adaptivity");
+        if (!line) return;
+        level_->adaptivityVersion = Text::parse<int>(line->value).value_or(0);
+        if (level_->adaptivityVersion < 1 || level_->adaptivityVersion > 6)
+            lines_.error(line->number, "levels adapt in the ways 1 to 6");
+    }
+
+    // "redBlock 0-0.04 0.02-0.11 …", named like the goal.
+    void readBands() {
+        for (auto* line : lines_.all("band")) {
+            auto words = LevelLines::pieces(line->value, " ");
+            auto first = words.end() - std::min(std::ssize(words), std::ptrdiff_t(length));
+            auto goal = goals_.find(Text::join({words.begin(), first}, " "));
+            if (goal == goals_.end()) {
+                lines_.error(line->number, "wanted a goal and its 20 bounds");
+                continue;
+            }
+            for (int i = 0; i < length; ++i) {
+                auto bounds = Text::split(first[i], "-");
+                float least = Text::parse<float>(bounds.front()).value_or(-1);
+                float most = Text::parse<float>(bounds.back()).value_or(-1);
+                if (bounds.size() != 2 || !(0 <= least && least <= most && most <= 1))
+                    lines_.error(line->number, "wanted two shares like 0.02-0.11, got " + first[i]);
+                goal->second->minTargetProgress[i] = least;
+                goal->second->maxTargetProgress[i] = most;
+            }
+        }
     }
 
     std::vector<IntVector2> places(const std::string& text, int line) { return places_.read(text, line); }
@@ -201,10 +236,13 @@ private:
         for (IntVector2 place : tops) at(place).cellStack.push_back(id);
     }
 
+    static constexpr int length = WinConditionModel::targetProgressLength;
+
     LevelLines lines_;
     std::shared_ptr<InGameModel> level_ = std::make_shared<InGameModel>();
     LevelElements elements_{lines_, *level_};
     LevelPlaces places_{lines_, *level_};
+    std::map<std::string, std::shared_ptr<WinConditionModel>> goals_; // as the text names them
 };
 
 }

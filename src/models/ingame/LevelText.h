@@ -32,6 +32,8 @@
 //   event: 3 redButterfly 2,1      # appears after that move
 //   hint: 0 "SwapHintKey" 3,3 4,3 | 5,3     # after no move: swap these two; the third is shown, too
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
+//   adaptivity: 5                  # the level's own way to adapt, see AdaptivityVersionModel; else the player's
+//   band: redBlock 0-0.04 0.02-0.11 …    # in which the progress lies as a rule: 20 parts, from the first move to the last
 //
 // On the board: "-" no position, "." an empty one, "o" a block of any colour, "R G B Y P O" a colour, "1" to "5" a box of
 // that strength, "x X" a chain, "#" a rock, "*" ice around the block. On the ground: "." nothing more, "i j k" ice of one

@@ -59,6 +59,26 @@ TEST(LevelText, drawsABoard) {
     EXPECT_EQ(InGameModelJsonStrategy::write(*again).toString(), json);
 }
 
+TEST(LevelText, tellsHowTheProgressRuns) {
+    std::string band = "band: cell bv_ice1";
+    for (int i = 0; i < 20; ++i) band += Text::format(" {0}-{1}", i * 0.01, i * 0.05);
+    std::vector<LevelText::Problem> errors;
+    auto level = LevelText::read(palmBay + band + "\nadaptivity: 5\n", errors);
+    ASSERT_TRUE(level) << errors[0].text;
+    auto stored = InGameModelJsonStrategy::read(InGameModelJsonStrategy::write(*level));
+    EXPECT_EQ(stored->adaptivityVersion, 5);
+    auto& goals = stored->winConditionModels;
+    EXPECT_EQ(goals[0]->f2(0.5f), 1) << "a goal without a band";
+    EXPECT_FLOAT_EQ(goals[1]->f1(1), 0.19f);
+    EXPECT_FLOAT_EQ(goals[1]->f2(1), 0.95f);
+    for (const std::string& wrong :
+         {Text::replace(band, "0.05", "-0.05"), Text::replace(band, "0.95", "1.1"), band + " 0-1",
+          Text::replace(band, "cell ", ""), std::string("band: "), std::string("adaptivity: 7")}) {
+        errors.clear();
+        EXPECT_FALSE(LevelText::read(palmBay + wrong, errors)) << wrong;
+    }
+}
+
 TEST(LevelText, namesMistakesWithTheirLines) {
     std::vector<LevelText::Problem> errors;
     EXPECT_FALSE(LevelText::read(

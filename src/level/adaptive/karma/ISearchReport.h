@@ -1,0 +1,14 @@
+// What the search for new blocks has done in the level that is played, for the log. Found through the scene's registry.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class ISearchReport {
+public:
+    virtual ~ISearchReport() = default;
+    virtual std::string searchReport() const = 0; // "12 passes, 9 searches, 0 late answers, 2700 boards"
+};
+
+}
