@@ -144,6 +144,8 @@ const struct {
     {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
     {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
      flag<&Arguments::comparesTools>},
+    {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",
+     flag<&Arguments::foresees>},
     {"--island", "", "for the bot: it does all tasks of the island, and tells how it went",
      flag<&Arguments::playsIsland>},
     {"--stars", "N", "for a new player, to try things out", number<&Arguments::stars>},

@@ -32,6 +32,7 @@ struct Arguments {
     bool hasNoLessons = false;
     int games = 0; // of each
     bool comparesTools = false;
+    bool foresees = false;
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "main/Foresight.h"
 
 namespace game {
 
@@ -66,7 +67,9 @@ BotRun::BotRun(const Arguments& arguments) : arguments_(arguments), count_(std::
 
 bool BotRun::play() {
     Log::setFilter(Log::Level::Warning);
-    if (count_ == 1 && arguments_.firstLevel == arguments_.lastLevel)
+    if (arguments_.foresees)
+        foresee();
+    else if (count_ == 1 && arguments_.firstLevel == arguments_.lastLevel)
         playOne();
     else if (arguments_.comparesTools)
         compareTools();
@@ -164,6 +167,26 @@ void BotRun::compareTools() {
     std::printf(" mean                      ");
     for (double sum : sums) std::printf("%11.1f", sum / (arguments_.lastLevel - arguments_.firstLevel + 1));
     std::printf("\n");
+}
+
+void BotRun::foresee() {
+    std::printf("level   moves   right   left to chance   where it is wrong\n");
+    forEachLevel([&] {
+        Foresight::Tally tally;
+        game_.onBegin = [&](auto& session) {
+            session->node()->template add<Foresight>()->watch(session, tally,
+                                                              arguments_.firstLevel == arguments_.lastLevel);
+        };
+        for (int i = 0; i < count_; ++i, ++game_.seed) isGood_ &= !game_.play().isFaulty;
+        game_.seed -= uint64_t(count_);
+        std::vector<std::pair<int, std::string>> misses;
+        for (auto& [element, count] : tally.differences) misses.emplace_back(-count, element);
+        std::ranges::sort(misses);
+        std::string where;
+        for (auto& [count, element] : misses) where += Text::format("  {0} {1}", element, -count);
+        std::printf("%5d  %6d  %4d %%  %15d %s\n", game_.level, tally.moves,
+                    inHundred(double(tally.hits) / std::max(1, tally.moves)), tally.left, where.c_str());
+    });
 }
 
 }

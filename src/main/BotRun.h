@@ -20,6 +20,7 @@ private:
     void playLevels();
     void compareKarma();
     void compareTools(); // how many more games each wins
+    void foresee();      // how often the simulated board is right
     Results playMany(const BotGame& game);
     template<class Row> void forEachLevel(Row row); // its line is on the screen before the next one begins
 

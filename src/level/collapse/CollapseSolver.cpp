@@ -124,6 +124,7 @@ bool CollapseSolver::fillFrom(CellPosition& target) {
 bool CollapseSolver::generateInto(CellPosition& target) {
     auto& way = ways_[target];
     if (!way.generator || way.from) return false;
+    if (refillChooser && refillChooser->isChoosing(*way.generator)) return true;
     auto stack = generation_->compositeBlockModelStack(*way.generator);
     if (stack.empty()) return generation_->willGenerate(*way.generator);
     auto factory = S::di<BlockFactoryController>();
@@ -144,6 +145,7 @@ bool CollapseSolver::generateInto(CellPosition& target) {
     block->onGenerated();
     block->onFall();
     way.generator->blockGenerateEvent.raise();
+    if (refillChooser) refillChooser->onDropped(*way.generator, stack);
     return true;
 }
 

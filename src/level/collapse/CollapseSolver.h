@@ -7,6 +7,7 @@
 
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/collapse/FallWays.h"
+#include "level/generation/IRefillChooser.h"
 #include "level/params/CollapseTweenParams.h"
 
 namespace game {
@@ -19,11 +20,13 @@ public:
     bool canSomethingHappen() const { return isCollapsing() || isUnsettled_; }
     // Something on the way to this free position will end here.
     bool isSomethingFallingLinear(const CellPosition& target) const;
+    bool isLeftNext() const { return isLeftNext_; } // the sides from which blocks slide take turns
     // Something else moved the block off its position: it falls back, and on if there is room.
     void externalOnBlockFell(const LifeRef<Block>& block);
     // The board waits, as during an animation of the whole of it.
     [[nodiscard]] Lock pause() { return pause_.lock(); }
     BlockGeneratorCellStrategy& generation() { return *generation_; }
+    IRefillChooser* refillChooser = nullptr; // a component beside this one; null: all is drawn by lot
 
     void onFrame() override;
     static void describe(Describe<CollapseSolver>&);

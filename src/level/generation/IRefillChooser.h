@@ -2,14 +2,17 @@
 // generationBlockQueue.
 #pragma once
 
+#include "level/generation/BlockGeneratorCell.h"
+
 namespace game {
 
 class IRefillChooser {
 public:
     virtual ~IRefillChooser() = default;
 
-    // Asked in each frame in which a generator could drop a block. True: a choice is on its way, and it waits.
-    virtual bool isChoosing() = 0;
+    // Asked in each frame in which the generator could drop a block. True: a choice is on its way, and it waits.
+    virtual bool isChoosing(const BlockGeneratorCell& generator) = 0;
+    virtual void onDropped(const BlockGeneratorCell& generator, const BlockGeneratorCell::Stack& stack) = 0;
 };
 
 }

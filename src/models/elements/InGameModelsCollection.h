@@ -36,6 +36,7 @@ public:
         int covers = 0;     // its bits on a block
         int ground = 0;     // its bits on a cell
         int livesFrom = -1; // the first of these bits that counts its lives, or none
+        int goal = 0;       // what a level that collects it asks for; 0: nothing that the simulation knows
     };
     Simulated simulated(const GridObjectModel& element) const;
 

@@ -4,12 +4,15 @@ namespace game::simulation {
 
 namespace {
 
-enum Kind : uint8_t { None, Special = coloredMax + 1, Duck, Fixed, KINDS };
+enum Kind : uint8_t { None, Special = coloredMax + 1, Faller, Fixed, KINDS };
 
 constexpr std::array<uint8_t, 256> kinds = [] {
     std::array<uint8_t, 256> kinds{};
     for (int block = 1; block < 256; ++block)
-        kinds[block] = isColor(block) ? block : isSpecial(block) ? Special : isDuck(block) ? Duck : Fixed;
+        kinds[block] = isColor(block)       ? block
+                       : isSpecial(block)   ? Special
+                       : movableType[block] ? Faller
+                                            : Fixed;
     return kinds;
 }();
 
@@ -29,7 +32,7 @@ BoardMasks::BoardMasks(const GameState& board) {
     auto cells = [&](int kind) { return CellSet(blocks[kind][0], blocks[kind][1]); };
     for (int color = coloredMin; color <= coloredMax; ++color) colors[color] = cells(color);
     specials = cells(Special);
-    ducks = cells(Duck);
+    fallers = cells(Faller);
     fixed = cells(Fixed);
     decorated = CellSet::where([&](int cell) { return board.blockDecorator.cells[cell]; });
 

@@ -12,8 +12,8 @@ struct BoardMasks {
     // Blocks by kind, whatever is on them
     std::array<CellSet, coloredMax + 1> colors; // [0] is empty
     CellSet specials;                           // multicolours and bomb blocks
-    CellSet ducks;
-    CellSet fixed; // all that never falls
+    CellSet fallers;                            // all others that fall, such as ducks
+    CellSet fixed;                              // all that never falls
 
     // Decorators
     CellSet decorated; // any
@@ -22,7 +22,7 @@ struct BoardMasks {
     explicit BoardMasks(const GameState& board);
 
     CellSet matchable() const; // blocks that the player can swap
-    CellSet movable() const { return matchable() | ducks; }
+    CellSet movable() const { return matchable() | fallers; }
 };
 
 }

@@ -45,7 +45,8 @@ inline constexpr int appleBasketBlock = 100;
 inline constexpr int statueBlock = 101;
 inline constexpr int surpriseBlock = 102;
 inline constexpr int crabBlockMin = 103, crabBlockMax = 109;
-inline constexpr int lanternBlockMin = 110, lanternBlockMax = 117;
+inline constexpr int lanternBlockMin = 110, lanternBlockMax = 117; // the first has no colour yet
+inline constexpr int lanternOfColor[] = {0, 114, 111, 115, 113, 112, 116, 117};
 inline constexpr int towelRollBlock = 118;
 inline constexpr int bigFireworkBlockMin = 119, bigFireworkBlockMax = 121, bigFireworkQuantity = 3;
 inline constexpr int iceGeneratorBlock = 122;
@@ -63,8 +64,7 @@ inline constexpr int plagueDecorator = 1 << 9, plagueDamage = plagueDecorator;
 inline constexpr int dirtyDecorator = 1 << 10;
 inline constexpr int seahorseDecorator = 6144, seahorseBase = 11, seahorseDamage = 2048;
 inline constexpr int webDecorator = 1 << 13, webDamage = webDecorator;
-inline constexpr int jellyDecorator = 57344, jellyBase = 13, jellyDamage = 8192;
-inline constexpr int markDecorator = 114688, markDecoratorBase = 14; // shares bits with jelly
+inline constexpr int markDecorator = 114688, markDecoratorBase = 14;
 inline constexpr int colorDecorator = 8257536,
                      colorBase = 17; // a vortex, a bit for each colour that it gives
 inline constexpr int tornadoDecorator = 1 << 23, wreckageAfterTornadoDecorator = 1 << 24;
@@ -124,6 +124,9 @@ inline constexpr int lanternCondition = 134;
 inline constexpr int ivyCondition = 135;
 inline constexpr int bubbleCondition = 136;
 inline constexpr int conductCondition = 137;
+inline constexpr int surpriseCondition = 138;
+inline constexpr int rockCondition = 139;
+inline constexpr int fishCondition = 140, bossCondition = 141;
 
 inline constexpr int scoreForColor = 100, scoreForBonus = 300, scoreForMark = 1000, scoreForIce = 1000,
                      scoreForDuckable = 5000;
@@ -137,6 +140,8 @@ inline constexpr int sideDamageHorizontal = 1, sideDamageVertical = 2, sideDamag
 constexpr bool isColor(int block) { return block >= coloredMin && block <= coloredMax; }
 constexpr bool isDuck(int block) { return block >= duckBlockMin && block <= duckBlockMax; }
 constexpr bool isBombBlock(int block) { return block >= bomb1Block && block <= bomb4Block; }
+constexpr bool isShield(int block) { return block >= shieldMin && block <= shieldMax; }
+constexpr bool isLantern(int block) { return block >= lanternBlockMin && block <= lanternBlockMax; }
 constexpr bool isSpecial(int block) { return block == multicolorBlock || isBombBlock(block); }
 
 // What each kind of block can do.
@@ -149,13 +154,21 @@ constexpr TypeTable typesWhere(bool (*holds)(int block)) {
 // The player can swap it.
 inline constexpr TypeTable matchableType = typesWhere([](int b) { return isColor(b) || isSpecial(b); });
 // It falls.
-inline constexpr TypeTable movableType = typesWhere([](int b) { return matchableType[b] || isDuck(b); });
+inline constexpr TypeTable movableType =
+    typesWhere([](int b) { return matchableType[b] || isDuck(b) || isLantern(b) || b == towelRollBlock; });
+// movesToAction says how many hits it takes, or 0: it never goes.
+inline constexpr TypeTable hitCountingType = typesWhere([](int b) {
+    return b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain || b == barrel || b == pearl ||
+           isShield(b) || b == fireflyJarBlock || b == earthBlock || b == statueBlock || b == surpriseBlock ||
+           b == towelRollBlock || b == rockBlock || b == conductBlock;
+});
 inline constexpr TypeTable passableType = typesWhere(
     [](int b) { return b == wallBlock || b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain; });
 // A match beside it hits it.
 inline constexpr TypeTable neighbourDamagableType = typesWhere([](int b) {
     return b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain || b == barrel || b == pearl ||
-           (b >= box1Block && b <= color4GeneratorBlock) || b == earthBlock || b == surpriseBlock;
+           (b >= box1Block && b <= color4GeneratorBlock) || b == earthBlock || b == surpriseBlock ||
+           b == towelRollBlock;
 });
 
 }

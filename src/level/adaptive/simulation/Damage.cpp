@@ -7,36 +7,37 @@ namespace {
 
 enum Rest : uint8_t { Stays, Empty /* what was on the block stays */, Destroyed };
 
-// What a hit does to a block that isn't a colour.
+// What a hit does to a block that isn't a colour. Some take several, see hitCountingType.
 struct Hit {
-    bool counts = false;   // movesToAction says how many hits it takes
-    uint8_t condition = 0; // the goal that it serves, 0 for none
-    uint8_t amount = 1;
+    uint8_t condition = 0;   // the goal that it serves, 0 for none
+    bool eachCounts = false; // for the goal, not only the last one
     Rest rest = Stays;
-    bool laysCarpet = false;
+    bool reachesGround = false;
 };
 
 constexpr auto hits = [] {
     std::array<Hit, 256> hits{};
-    hits[barrel] = {.counts = true, .condition = barrelCondition, .rest = Destroyed};
-    hits[pearl] = {.counts = true, .condition = pearlCondition, .rest = Destroyed, .laysCarpet = true};
-    hits[box1Block] = {.condition = boxMinCondition, .rest = Empty, .laysCarpet = true};
-    hits[fireflyJarBlock] = {.condition = fireflyCondition};
-    hits[earthBlock] = hits[conductBlock] = {.counts = true, .rest = Empty};
+    hits[noBlock] = {.reachesGround = true};
+    hits[barrel] = {.condition = barrelCondition, .rest = Destroyed};
+    hits[pearl] = {.condition = pearlCondition, .rest = Destroyed};
+    hits[box1Block] = {.condition = boxMinCondition, .rest = Empty};
+    hits[fireflyJarBlock] = {.condition = fireflyCondition, .eachCounts = true, .rest = Destroyed};
+    hits[emeraldBlock] = {.condition = emeraldCondition, .rest = Destroyed};
+    hits[earthBlock] = hits[conductBlock] = {.rest = Empty};
     hits[appleBasketBlock] = {.condition = appleCondition};
-    hits[statueBlock] = {.counts = true, .condition = statueCondition, .rest = Empty};
-    hits[towelRollBlock] = {.counts = true, .condition = carpetCondition, .amount = 10, .rest = Destroyed};
-    hits[rockBlock] = {.counts = true, .rest = Destroyed};
+    hits[statueBlock] = {.condition = statueCondition, .rest = Empty};
+    hits[surpriseBlock] = {.condition = surpriseCondition, .rest = Destroyed};
+    hits[towelRollBlock] = {.rest = Destroyed};
+    hits[rockBlock] = {.condition = rockCondition, .rest = Destroyed};
     for (int block = crabBlockMin; block <= crabBlockMax; ++block)
         hits[block] = {.condition = crabCondition, .rest = Destroyed};
-    for (int block = lanternBlockMin; block <= lanternBlockMax; ++block)
-        hits[block] = {.condition = lanternCondition};
+    for (int block = lanternBlockMin + 1; block <= lanternBlockMax; ++block)
+        hits[block] = {.condition = lanternCondition, .rest = Destroyed};
     for (int k = 0; k <= shieldMax - shieldMin; ++k)
-        hits[shieldMin + k] = {
-            .counts = true, .condition = uint8_t(shieldMinCondition + k), .rest = Destroyed};
+        hits[shieldMin + k] = {.condition = uint8_t(shieldMinCondition + k), .rest = Destroyed};
     for (int k = 0; k <= bomb4Block - bomb1Block; ++k)
         hits[bomb1Block + k] = {
-            .condition = uint8_t(bomb1Condition + k), .rest = Destroyed, .laysCarpet = true};
+            .condition = uint8_t(bomb1Condition + k), .rest = Destroyed, .reachesGround = true};
     return hits;
 }();
 
@@ -52,6 +53,7 @@ int Simulation::damageCell(GameState& board, int i, int j) {
 int Simulation::damage(GameState& board, int cell) {
     int& decorator = board.blockDecorator.cells[cell];
     board.lastMoveBonus += 10 * weights.ofSpecial(board.blockType.cells[cell]);
+    if (carpeted_.has(cell)) tryPlaceCarpet(board, cell);
     if (!decorator) return damageBlock(board, cell);
 
     if (int layers = (decorator & boxDecorator) >> boxBase) {
@@ -62,14 +64,16 @@ int Simulation::damage(GameState& board, int cell) {
         decorator -= plagueDamage;
         board.lastBlowPlagueDamaged = true;
     } else if (decorator & iceBlockDecorator) {
-        addProgressToConditionType(board, iceBlockCondition);
         decorator -= 1 << iceBlockDecoratorBase;
+        if (!(decorator & iceBlockDecorator)) addProgressToConditionType(board, iceBlockCondition);
     } else if (decorator & seahorseDecorator) {
         decorator -= seahorseDamage;
-    } else if (decorator & jellyDecorator && !hasMark(decorator)) { // a web is the lowest bit of jelly
-        decorator -= jellyDamage;
-    } else if (decorator & earthDecorator) {
-        if (--board.movesToAction.cells[cell] == 0) decorator -= earthDamage;
+    } else if (decorator & webDecorator) {
+        decorator -= webDamage;
+    } else if (decorator & earthDecorator) { // the last hit goes through
+        if (--board.movesToAction.cells[cell]) return 0;
+        decorator -= earthDamage;
+        return damageBlock(board, cell);
     } else if (int layers = (decorator & chainDecorator) >> chainBase) {
         addProgressToConditionType(board, chainMinCondition - 1 + layers);
         decorator -= chainDamage;
@@ -80,12 +84,6 @@ int Simulation::damage(GameState& board, int cell) {
         return damageBlock(board, cell);
     }
     return 0;
-}
-
-// Marks and jelly share their bits. They are a mark where the level has a goal for that mark.
-bool Simulation::hasMark(int decorator) const {
-    int mark = (decorator & markDecorator) >> markDecoratorBase;
-    return !(decorator & webDecorator) && markGoals_[mark];
 }
 
 int Simulation::damageBlock(GameState& board, int cell) {
@@ -106,13 +104,26 @@ int Simulation::damageBlock(GameState& board, int cell) {
     }
 
     Hit hit = hits[block];
-    int released = isBombBlock(block) ? sideDamageBomb1 << (block - bomb1Block) : 0;
-    if (hit.counts && --left) return 0;
-    if (hit.condition) addProgressToConditionType(board, hit.condition, hit.amount);
+    int released = isBombBlock(block)        ? sideDamageBomb1 << (block - bomb1Block)
+                   : block == towelRollBlock ? sideDamageHorizontal | sideDamageVertical
+                                             : 0;
+    bool isLast = !hitCountingType[block] || (left && --left == 0);
+    if (hit.condition && (isLast || hit.eachCounts)) addProgressToConditionType(board, hit.condition);
+    if (!isLast) return 0;
     if (hit.rest != Stays) block = noBlock;
     if (hit.rest == Destroyed) board.blockDecorator.cells[cell] = 0;
-    if (hit.laysCarpet) tryPlaceCarpet(board, cell);
+    if (hit.reachesGround) damageGround(board, cell);
     return released;
+}
+
+void Simulation::damageGround(GameState& board, int cell) const {
+    uint16_t& ground = board.cellDecorator.cells[cell];
+    if (!(ground & iceCurrentDecorator)) return;
+    ground -= currentIceDamage;
+    if (ground & iceCurrentDecorator) return;
+    int level = (ground & iceBeginDecorator) >> iceBeginBase;
+    addProgressToConditionType(board, iceConditionBase - 1 + level);
+    board.currentScore += scoreForIce;
 }
 
 int Simulation::damageColor(GameState& board, int cell) const {
@@ -126,11 +137,11 @@ int Simulation::damageColor(GameState& board, int cell) const {
     }
     if (block == multicolorBlock) {
         released |= sideDamageLeastAmount;
+    } else if (decorator & bombDecorator) {
+        addProgressToConditionType(board, bombMinCondition + block - coloredMin);
     } else if (!(decorator & secondLevelDecorators)) {
         addProgressToConditionType(board, block);
         board.currentScore += scoreForColor;
-    } else if (decorator & bombDecorator) {
-        addProgressToConditionType(board, bombMinCondition + block - coloredMin);
     }
     if (decorator & bomb2Decorator) released |= sideDamageAround;
     if (decorator & helperDecorator) released |= sideDamageTarget;
@@ -139,16 +150,7 @@ int Simulation::damageColor(GameState& board, int cell) const {
     board.blockDecorator.cells[cell] = 0;
     board.movesToAction.cells[cell] = 0;
 
-    uint16_t& ground = board.cellDecorator.cells[cell];
-    if (ground & iceCurrentDecorator) {
-        ground -= currentIceDamage;
-        if (!(ground & iceCurrentDecorator)) {
-            int level = (ground & iceBeginDecorator) >> iceBeginBase;
-            addProgressToConditionType(board, iceConditionBase - 1 + level);
-            board.currentScore += scoreForIce;
-        }
-    }
-    tryPlaceCarpet(board, cell);
+    damageGround(board, cell);
     return released;
 }
 
@@ -175,41 +177,61 @@ void Simulation::damageBoss(GameState& board, int cell) {
     }
 }
 
-static bool hasCarpetNear(const GameState& board, int cell) {
-    auto hasCarpet = [&](int next) { return (board.cellDecorator.cells[next] & carpetDecorator) != 0; };
-    return std::ranges::any_of(neighbours.cells[cell], hasCarpet);
+// What stands on a cell can keep its carpet from spreading, and others from coming here.
+static bool isCarpetBlocked(const GameState& board, int cell) {
+    constexpr int thick =
+        boxDecorator | plagueDecorator | earthDecorator | 2 * chainDamage | 2 << iceBlockDecoratorBase;
+    int block = board.blockType.cells[cell], decorator = board.blockDecorator.cells[cell];
+    bool isFrozenChain = decorator & chainDecorator && decorator & iceBlockDecorator;
+    return (block && !movableType[block]) || decorator & thick || isFrozenChain ||
+           (hitCountingType[block] && board.movesToAction.cells[cell] > 1);
+}
+
+bool Simulation::spreadsCarpet(const GameState& board, int cell) const {
+    return level_->haveCarpetCondition && board.cellDecorator.cells[cell] & carpetDecorator &&
+           !isCarpetBlocked(board, cell);
 }
 
 void Simulation::tryPlaceCarpet(GameState& board, int cell) const {
     uint16_t& ground = board.cellDecorator.cells[cell];
-    if (!level_->haveCarpetCondition || ground || !hasCarpetNear(board, cell)) return;
-    ground = carpetDecorator;
+    if (!cells_.has(cell) || ground & carpetDecorator || isCarpetBlocked(board, cell)) return;
+    ground |= carpetDecorator;
     addProgressToConditionType(board, carpetCondition);
 }
 
 void Simulation::queueDamage(int cell) {
     if (damagedCells_.has(cell)) return;
     damagedCells_.add(cell);
+    if (laysCarpet_) carpeted_.add(cell);
     damageQueue_[damageQueueTail_++] = cell;
 }
 
-void Simulation::damageNeighbours(const GameState& board, int cell, int firstBlockType) {
+// Some blocks feel what bursts beside them: anything, or only their own colour. A lantern takes the first one that comes.
+void Simulation::damageNeighbours(GameState& board, int cell, int firstBlockType) {
+    constexpr int deaf = chainDecorator | iceBlockDecorator | ivyDecorator; // they shield what is beside them
+    if (board.blockDecorator.cells[cell] & deaf) return;
     for (int next : neighbours.cells[cell]) {
         if (damagedCells_.has(next)) continue;
-        int block = board.blockType.cells[next];
-        if (neighbourDamagableType[block] || board.blockDecorator.cells[next] & neighbourDamagableDecorators)
+        uint8_t& block = board.blockType.cells[next];
+        bool isThinRock = block == rockBlock && board.movesToAction.cells[next] == 1;
+        bool isOwnColor = isColor(firstBlockType) && (block == shieldMin + firstBlockType - coloredMin ||
+                                                      block == lanternOfColor[firstBlockType]);
+        if (neighbourDamagableType[block] || isThinRock || isOwnColor ||
+            board.blockDecorator.cells[next] & neighbourDamagableDecorators) {
             queueDamage(next);
-        // A covered shield of the matched colour is hit twice, for its cover and for itself.
-        if (block >= shieldMin && block <= shieldMax && block - shieldMin + coloredMin == firstBlockType) {
+        } else if (block == lanternBlockMin && isColor(firstBlockType)) {
+            block = lanternOfColor[firstBlockType];
             damagedCells_.add(next);
-            damageQueue_[damageQueueTail_++] = next;
         }
     }
 }
 
+// What goes off on a carpet takes it along, and so does a towel.
 void Simulation::processDamagingQueue(GameState& board) {
     for (int k = 0; k < damageQueueTail_; ++k) { // the queue grows meanwhile
         int cell = damageQueue_[k], released = damage(board, cell);
+        if (!released) continue;
+        laysCarpet_ = released & sideDamageHorizontal || spreadsCarpet(board, cell);
         if (released & sideDamageHorizontal) applyHDamage(cell / numCols);
         if (released & sideDamageVertical) applyVDamage(cell % numCols);
         if (released & sideDamageAround) applyManhattanDamage(cell, 1, 2);
@@ -220,6 +242,7 @@ void Simulation::processDamagingQueue(GameState& board) {
         if (released & sideDamageBomb3) applyManhattanDamage(cell, 3, 4);
         if (released & sideDamageBomb4) applyManhattanDamage(cell, 4, 5);
     }
+    laysCarpet_ = false;
 }
 
 void Simulation::applyHDamage(int r) {

@@ -50,7 +50,7 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
     } else if (code >= iceConditionBase && code < iceConditionBase + maxIceLevel) {
         gain = iceEstimate(board, code - iceConditionBase + 1, outlook.possible.cells);
     } else if (code >= duckConditionMin && code <= duckConditionMax) {
-        for (int cell : outlook.masks.ducks)
+        for (int cell : outlook.masks.fallers)
             if (board.blockType.cells[cell] == code)
                 gain += duckEstimate(board, cell, outlook.possible.cells);
     } else {

@@ -38,6 +38,7 @@ struct GameState {
     float lastMoveBonus = 0;
     std::optional<float> estimate; // see Simulation::getTotalEstimate
     bool lastBlowPlagueDamaged = false;
+    bool isLeftNext = false; // the next block that slides comes from the left: the sides take turns
     int currentScore = 0;
 
     // A board to play on from here: without the last move and what belongs to it.

@@ -16,32 +16,72 @@ static void shift(GameState& board, int from, int to) {
 // Gravity never changes within a level, so the ways into each cell and the order of the falls are found once. No way is
 // longer than the board has cells, or it leads in a circle.
 void Simulation::findFeeds() {
+    auto number = [](intVec2 at) { return at.r * numCols + at.c; };
     auto fallDirection = [&](intVec2 at) { return level_->gravityFallDirections[at.r][at.c]; };
-    auto isOn = [](intVec2 at) { return onBoard(at.r, at.c); };
-    auto isHole = [&](intVec2 at) { return level_->cellType[at.r][at.c] == hole; };
-    auto sourceAt = [&](intVec2 at) { return isOn(at) && !isHole(at) ? at.r * numCols + at.c : -1; };
+    CellSet entrances;
+    for (auto& [from, to] : level_->teleports) entrances.add(number(from));
 
     for (int cell : cells_) {
         intVec2 at{cell % numCols, cell / numCols};
+        if (fallDirection(at) < 0) continue;
         Feed& feed = feeds_[cell];
-        feed.isExit = bottoms_.has(cell);
-        int direction = fallDirection(at);
-        if (direction < 0) continue;
-        intVec2 source = at + gravityToFallDir[direction];
-        int flight = switches_.disableHoleFlythrough ? 0 : numCells;
-        for (; flight > 0 && isOn(source) && isHole(source) && fallDirection(source) >= 0; --flight)
-            source = source + gravityToFallDir[fallDirection(source)];
-        feed.straight = sourceAt(source);
-        for (int k : {0, 1}) feed.diagonals[k] = sourceAt(at + gravityToDiagonalFallDir[2 * direction + k]);
+        int straight = straightSource(at);
+        if (straight >= 0 && !entrances.has(straight)) feed.straight = straight;
+        for (int k : {0, 1}) {
+            intVec2 source = at + gravityToDiagonalFallDir[2 * fallDirection(at) + k];
+            if (canSlide(source, at)) feed.aside[1 + k] = number(source);
+        }
+    }
+    for (auto& [from, to] : level_->teleports) { // before what is above
+        Feed& feed = feeds_[number(to)];
+        feed.aside[0] = std::exchange(feed.straight, number(from));
+    }
+    for (int cell : cells_) {
+        int source = feeds_[cell].straight;
+        if (source < 0) continue;
+        intVec2 ahead = intVec2{source % numCols, source / numCols} +
+                        gravityToFallDir[level_->gravityDirections.cells[source] & 3];
+        if (feeds_[source].to < 0 || number(ahead) == cell) feeds_[source].to = cell;
     }
 
+    CellSet ordered;
     for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start) {
         intVec2 at = *start;
-        for (int steps = 0; steps < numCells && isOn(at) && fallDirection(at) >= 0; ++steps) {
-            if (!isHole(at)) fallOrder_.push_back(at.r * numCols + at.c);
+        for (int steps = 0; steps < numCells && onBoard(at.r, at.c) && fallDirection(at) >= 0; ++steps) {
+            if (cells_.has(number(at)) && !ordered.has(number(at))) fallOrder_.push_back(number(at));
+            ordered.add(number(at));
             at = at + gravityToFallDir[fallDirection(at)];
         }
     }
+}
+
+// The next cell against the fall, over holes that let blocks pass.
+int Simulation::straightSource(intVec2 at) const {
+    int direction = level_->gravityFallDirections[at.r][at.c];
+    auto [dc, dr] = gravityToFallDir[direction];
+    int side = dr < 0 ? directionUp : dr > 0 ? directionDown : dc < 0 ? directionLeft : directionRight;
+    if (level_->cellBlockedDirections[at.r][at.c] >> side & 1) return -1;
+    intVec2 source = at + gravityToFallDir[direction];
+    auto isHole = [&](intVec2 at) { return level_->cellType[at.r][at.c] == hole; };
+    while (!switches_.disableHoleFlythrough && onBoard(source.r, source.c) && isHole(source) &&
+           level_->gravityFallDirections[source.r][source.c] >= 0)
+        source = source + gravityToFallDir[direction];
+    return onBoard(source.r, source.c) && !isHole(source) ? source.r * numCols + source.c : -1;
+}
+
+// Gravity leads there, and one of the two ways around the corner is free of walls.
+bool Simulation::canSlide(intVec2 from, intVec2 to) const {
+    if (!onBoard(from.r, from.c) || level_->cellType[from.r][from.c] == hole) return false;
+    intVec2 step{to.c - from.c, to.r - from.r};
+    auto* steps = &gravityToDiagonalFallDir[2 * (level_->gravityDirections[from.r][from.c] & 3)];
+    if (!(step == steps[0]) && !(step == steps[1])) return false;
+    int across = step.c < 0 ? directionLeft : directionRight,
+        along = step.r < 0 ? directionUp : directionDown;
+    auto hasWall = [&](intVec2 at, int side) {
+        return level_->cellBlockedDirections[at.r][at.c] >> side & 1;
+    };
+    return !(hasWall(from, across) || hasWall(to, along ^ 1)) ||
+           !(hasWall(from, along) || hasWall(to, across ^ 1));
 }
 
 void Simulation::collapse(GameState& board) {
@@ -54,18 +94,29 @@ void Simulation::collapse(GameState& board) {
             if (board.blockType.cells[cell] != noBlock) continue;
             int source = fallingInto(board, cell);
             if (source < 0) continue;
+            auto& aside = feeds_[cell].aside;
+            if (source == aside[1] || source == aside[2]) board.isLeftNext = !board.isLeftNext;
             shift(board, source, cell);
-            if (feeds_[cell].isExit) releaseDuck(board, cell);
+            if (exits_.has(cell)) releaseDuck(board, cell);
             moved = true;
         }
     }
 }
 
-// The cell whose block falls into an empty one, -1 when none does.
+// The cell whose block falls into an empty one, -1 when none does. Blocks slide only into what nothing else will fill,
+// and only when they can't fall themselves.
 int Simulation::fallingInto(const GameState& board, int cell) const {
-    const Feed& feed = feeds_[cell];
-    for (int source : {feed.straight, feed.diagonals[0], feed.diagonals[1]})
-        if (source >= 0 && canFall(board, source)) return source;
+    int source = feeds_[cell].straight, last = cell;
+    for (int steps = 0; source >= 0 && board.blockType.cells[source] == noBlock && steps < numCells; ++steps)
+        last = std::exchange(source, feeds_[source].straight);
+    if (source >= 0 ? canFall(board, source) : level_->generators.has(last)) return source;
+    auto [above, right, left] = feeds_[cell].aside;
+    if (board.isLeftNext) std::swap(left, right);
+    for (int beside : {above, right, left}) {
+        if (beside < 0 || !canFall(board, beside)) continue;
+        int to = feeds_[beside].to;
+        return to < 0 || to == cell || board.blockType.cells[to] != noBlock ? beside : -1;
+    }
     return -1;
 }
 
@@ -79,7 +130,7 @@ void Simulation::releaseDuck(GameState& board, int cell) const {
 }
 
 void Simulation::collapseDucks(GameState& board) const {
-    for (int cell : bottoms_)
+    for (int cell : exits_)
         if (!(board.blockDecorator.cells[cell] & immobileDecorators)) releaseDuck(board, cell);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "level/adaptive/simulation/CellSet.h"
 #include "level/adaptive/simulation/CellTable.h"
 
 namespace game::simulation {
@@ -22,6 +23,12 @@ struct LevelTables {
     // The goals: what is wanted (see the conditions in Codes.h) and how much of it.
     std::vector<uint8_t> winConditions;
     std::vector<int> winConditionDenominator;
+    // The goal that each condition serves: its own, unless one goal collects several kinds.
+    std::array<uint8_t, 256> countsAs = [] {
+        std::array<uint8_t, 256> own;
+        std::iota(own.begin(), own.end(), uint8_t(0));
+        return own;
+    }();
     bool haveCarpetCondition = false; // destroyed blocks may lay carpet
 
     CellTable<uint8_t> cellType;
@@ -29,9 +36,12 @@ struct LevelTables {
     // gravityDirections: where a cell's block falls. gravityFallDirections: the step to the cell that feeds this one,
     // negative when none does. Both index gravityToFallDir.
     CellTable<int> gravityDirections, gravityFallDirections;
-    std::vector<intVec2> startPositions; // the lowest cell of each chain of feeding cells
+    std::vector<intVec2> startPositions;                // the lowest cell of each chain of feeding cells
+    std::vector<std::pair<intVec2, intVec2>> teleports; // from, to: the first feeds no other cell
+    CellSet generators; // new blocks enter here, so nothing slides into what is below
+    CellSet exits;      // where ducks leave; none: the lowest cell of each column
 
-    // Bit d: a wall keeps the player from swapping towards neighbour d.
+    // Bit d: a wall parts the cell from neighbour d. It stops swaps and falls.
     CellTable<uint8_t> cellBlockedDirections;
 };
 

@@ -34,7 +34,7 @@ static CellSet firstComponent(const GameState& board, CellSet matched) {
 void Simulation::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
-    damagedCells_ = damagedBosses_ = CellSet();
+    damagedCells_ = damagedBosses_ = carpeted_ = CellSet();
 
     BoardMasks masks(board);
     CellSet matched;
@@ -60,11 +60,13 @@ void Simulation::processComponent(GameState& board, CellSet component) {
         return (i == board.moveI1 && j == board.moveJ1) || (i == board.moveI2 && j == board.moveJ2);
     };
     damageQueueTail_ = 0;
+    laysCarpet_ = std::ranges::any_of(component, [&](int cell) { return spreadsCarpet(board, cell); });
     for (int cell : component) {
         if (isMoved(cell)) bonusCell = cell;
         queueDamage(cell);
-        damageNeighbours(board, cell, firstBlockType);
     }
+    laysCarpet_ = false;
+    for (int cell : component) damageNeighbours(board, cell, firstBlockType);
     processDamagingQueue(board);
     if (int bonus = bonusFor(component)) {
         board.blockType.cells[bonusCell] = bonus;
@@ -76,10 +78,29 @@ void Simulation::processComponent(GameState& board, CellSet component) {
 int Simulation::bonusFor(CellSet component) const {
     auto [less, more] = std::minmax({longestLine(component, right), longestLine(component, down)});
     if (!switches_.useTrvBonuses) return more >= 5 ? multicolorBlock : noBlock;
-    if (more >= 7 || (more >= 5 && less >= 3)) return bomb4Block;
-    if (more >= 6 || (more >= 5 && less >= 2)) return bomb3Block;
-    if (more == 5 || less >= 3) return bomb2Block;
-    return more == 4 ? bomb1Block : noBlock;
+    if (more >= 7) return bomb4Block;
+    int crossed = less >= 3 ? bonusForCrossing(component) : noBlock;
+    if (crossed == bomb4Block || more < 6)
+        return std::max(crossed, more >= 5 ? bomb2Block : more == 4 ? bomb1Block : noBlock);
+    return bomb3Block;
+}
+
+// Of two lines that cross: a T with a stem in the middle of five and a corner of four each count most, then a stem on the
+// inner blocks of four.
+int Simulation::bonusForCrossing(CellSet component) const {
+    // With so many more behind it in a direction
+    auto with = [&](auto direction, int count) {
+        CellSet cells = component;
+        for (; count > 0; --count) cells &= cells.moved(opposite(direction));
+        return cells;
+    };
+    CellSet stemAcross = with(left, 2) | with(right, 2), stemAlong = with(up, 2) | with(down, 2);
+    if ((with(left, 2) & with(right, 2) & stemAlong) | (with(up, 2) & with(down, 2) & stemAcross) |
+        ((with(left, 3) | with(right, 3)) & (with(up, 3) | with(down, 3))))
+        return bomb4Block;
+    if (((with(left, 1) & with(right, 1)) | (with(up, 1) & with(down, 1))) & stemAcross & stemAlong)
+        return bomb3Block;
+    return bomb2Block;
 }
 
 // Fish and bosses cover two rows and two columns. A fish is known by its cell with the lowest row and highest column

@@ -53,27 +53,52 @@ std::vector<GameState> Simulation::generatePlayerMoves(const GameState& board, b
     return moves;
 }
 
+// What matches goes first. Two bombs join into one that reaches as far as both; the smallest ones throw more rockets.
+void Simulation::fireBombs(GameState& board, int a, int b) {
+    blow(board);
+    CellSet matched = std::exchange(damagedCells_, {});
+    carpeted_ = {};
+    damageQueueTail_ = 0;
+    auto strength = [&](int cell) {
+        int block = board.blockType.cells[cell];
+        return isBombBlock(block) ? block - bomb1Block + 1 : 0;
+    };
+    int first = strength(a), second = strength(b);
+    if (first && second) {
+        board.blockType.cells[a] = board.blockType.cells[b] = noBlock;
+        laysCarpet_ = spreadsCarpet(board, b);
+        int radius = std::min(first, second) == 1 ? 1 : first == 4 && second == 4 ? numCols : first + second;
+        applyManhattanDamage(b, radius, radius + (radius == numCols ? numCols : 1));
+        if (radius == 1)
+            for (int rockets = first == second ? 3 : 1; rockets > 0; --rockets) applyTargetDamage(board);
+        laysCarpet_ = false;
+    } else if (first || second) {
+        queueDamage(first ? a : b);
+    }
+    processDamagingQueue(board);
+    damagedCells_ |= matched;
+}
+
 void Simulation::doComboMove(GameState& board, int i, int j, int ni, int nj) {
-    damagedCells_ = damagedBosses_ = CellSet();
+    damagedCells_ = damagedBosses_ = carpeted_ = CellSet();
     damageQueueTail_ = 0;
     board.swapElements(i, j, ni, nj);
     int a = i * numCols + j, b = ni * numCols + nj;
     int blockA = board.blockType.cells[a], blockB = board.blockType.cells[b];
     bool hasMulticolor = blockA == multicolorBlock || blockB == multicolorBlock;
 
-    if (!hasMulticolor && (isBombBlock(blockA) || isBombBlock(blockB))) {
-        queueDamage(isBombBlock(blockA) ? a : b);
-        processDamagingQueue(board);
-        return;
-    }
+    if (!hasMulticolor && (isBombBlock(blockA) || isBombBlock(blockB))) return fireBombs(board, a, b);
     if (hasMulticolor) {
         int color = blockA == multicolorBlock ? blockB : blockA; // two multicolours hit all
-        for (int cell : cells_) {
-            if (board.blockDecorator.cells[cell] & unmatchableDecorators) continue;
-            if (color != multicolorBlock && board.blockType.cells[cell] != color) continue;
-            queueDamage(cell);
-            if (switches_.useTrvBonuses && color != multicolorBlock) damageNeighbours(board, cell, noBlock);
-        }
+        CellSet hit = CellSet::where([&](int cell) {
+            return cells_.has(cell) && !(board.blockDecorator.cells[cell] & unmatchableDecorators) &&
+                   (color == multicolorBlock || board.blockType.cells[cell] == color);
+        });
+        laysCarpet_ = std::ranges::any_of(hit, [&](int cell) { return spreadsCarpet(board, cell); });
+        for (int cell : hit) queueDamage(cell);
+        laysCarpet_ = false;
+        if (switches_.useTrvBonuses && color != multicolorBlock)
+            for (int cell : hit) damageNeighbours(board, cell, noBlock);
     }
     queueDamage(a);
     queueDamage(b);

@@ -10,18 +10,17 @@ Simulation::Simulation(std::shared_ptr<const LevelTables> level, engine::Random&
         if (level_->cellType.cells[cell] != hole) cells_.add(cell);
     for (int j = 0; j < numCols; ++j)
         if (CellSet column = cells_ & CellSet::column(j)) {
-            bottoms_.add(column.first());
+            exits_.add(column.first());
             tops_.add(column.last());
         }
-    for (int code : level_->winConditions)
-        if (code >= markConditionMin && code <= markConditionMax)
-            markGoals_[code - markConditionMin + 1] = true;
+    if (level_->exits) exits_ = level_->exits;
     findFeeds();
 }
 
 void Simulation::addProgressToConditionType(GameState& board, int conditionType, int delta) const {
+    int goal = level_->countsAs[conditionType];
     for (size_t k = 0; k < level_->winConditions.size(); ++k)
-        if (level_->winConditions[k] == conditionType)
+        if (level_->winConditions[k] == goal)
             board.winConditionProgresses[k] +=
                 board.progressMultiplier * (static_cast<float>(delta) / level_->winConditionDenominator[k]);
 }
@@ -36,8 +35,8 @@ bool Simulation::emptyCellsGreater(const GameState& board, const GameState& b) c
     });
 }
 
-void Simulation::fix(GameState& board) const {
-    for (int cell : cells_) {
+void Simulation::fix(GameState& board) {
+    for (int cell : CellSet::all()) {
         int layers = (board.blockDecorator.cells[cell] & boxDecorator) >> boxBase;
         if (board.blockType.cells[cell] != noBlock || !layers) continue;
         board.blockType.cells[cell] = box1Block - 1 + layers;

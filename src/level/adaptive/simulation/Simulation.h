@@ -76,7 +76,7 @@ public:
     bool haveTargets(const GameState& board) const;
     bool isHaveEmptyCells(const GameState& board) const;
     bool emptyCellsGreater(const GameState& board, const GameState& b) const; // empty wherever b is
-    void fix(GameState& board) const; // box layers without a block become a box block
+    static void fix(GameState& board); // box layers without a block become a box block
     std::string toString(const GameState& board) const;
 
 private:
@@ -90,10 +90,12 @@ private:
     // Gravity. A feed says where blocks fall into a cell from: cell numbers, -1 for none.
     struct Feed {
         int8_t straight = -1;
-        std::array<int8_t, 2> diagonals = {-1, -1};
-        bool isExit = false; // only holes below: ducks leave here
+        std::array<int8_t, 3> aside = {-1, -1, -1}; // when nothing comes straight
+        int8_t to = -1;                             // where its own block falls
     };
     void findFeeds();
+    int straightSource(intVec2 at) const;
+    bool canSlide(intVec2 from, intVec2 to) const;
     int fallingInto(const GameState& board, int cell) const;
     void releaseDuck(GameState& board, int cell) const;
 
@@ -101,13 +103,15 @@ private:
     int damage(GameState& board, int cell);
     int damageBlock(GameState& board, int cell);
     int damageColor(GameState& board, int cell) const;
+    void fireBombs(GameState& board, int a, int b);
     void damageBoss(GameState& board, int cell);
-    bool hasMark(int decorator) const;
+    void damageGround(GameState& board, int cell) const;
+    bool spreadsCarpet(const GameState& board, int cell) const;
     void tryPlaceCarpet(GameState& board, int cell) const;
 
     // All that a match or combo sets off goes through the damage queue.
     void queueDamage(int cell);
-    void damageNeighbours(const GameState& board, int cell, int firstBlockType);
+    void damageNeighbours(GameState& board, int cell, int firstBlockType);
     void processDamagingQueue(GameState& board);
     void applyHDamage(int r);
     void applyVDamage(int c);
@@ -118,6 +122,7 @@ private:
     // Matches
     void processComponent(GameState& board, CellSet component);
     int bonusFor(CellSet component) const;
+    int bonusForCrossing(CellSet component) const;
     void processMultiCellBlocks(GameState& board, CellSet candidates) const;
     void processAutoCollectingBlocks(GameState& board, CellSet candidates) const;
     void processBearCells(GameState& board) const;
@@ -135,14 +140,15 @@ private:
     engine::Random& random_;
     Switches switches_;
 
-    CellSet cells_, tops_, bottoms_;  // all that are no holes; the last and first of each column
-    std::array<bool, 8> markGoals_{}; // by kind of mark
+    CellSet cells_, tops_, exits_; // all that are no holes; the last of each column; where ducks leave
     std::array<Feed, numCells> feeds_;
     std::vector<uint8_t> fallOrder_; // the cells as gravity visits them, each chain from its lowest cell
 
     // The work of one Blow or doComboMove
     CellSet damagedCells_, damagedBosses_;
-    std::array<uint8_t, 2 * numCells> damageQueue_; // a shield can enter twice, all else once
+    CellSet carpeted_;        // get a carpet when they are hit
+    bool laysCarpet_ = false; // on what is queued now
+    std::array<uint8_t, numCells> damageQueue_;
     int damageQueueTail_ = 0;
     std::array<float, numCells> bonusForDamage_;
 };

@@ -42,7 +42,7 @@ class Kinds {
 public:
     Kinds(const GameState& board, const BoardMasks& masks) {
         for (CellSet color : masks.colors) add(color - masks.unmatchable);
-        for (CellSet left = (masks.specials | masks.ducks) - masks.unmatchable; left;) {
+        for (CellSet left = (masks.specials | masks.fallers) - masks.unmatchable; left;) {
             int kind = board.blockType.cells[left.first()];
             CellSet same;
             for (int cell : left)

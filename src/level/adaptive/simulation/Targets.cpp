@@ -100,6 +100,14 @@ bool Simulation::decidesTarget(const GameState& board, int cell, int code) const
         return block == bubbleBlock;
     case conductCondition:
         return block == conductBlock;
+    case surpriseCondition:
+        return block == surpriseBlock;
+    case rockCondition:
+        return block == rockBlock;
+    case fishCondition:
+        return block == hedgehogFishBlock;
+    case bossCondition:
+        return block == bossBlock || block == bossBlockMain;
     }
     throw engine::Error("Unsupported condition type");
 }

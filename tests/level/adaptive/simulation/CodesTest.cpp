@@ -17,7 +17,7 @@ TEST(Codes, standInTheRowsOfTheElements) {
                            {"yellowHelperBlock", yellow, helperDecorator},
                            {"yellowTnt", yellow, bombDecorator},
                            {"yellowButterfly", yellow, 0},
-                           {"yellowCrabBlock", crabBlockMin + yellow - 1, 0},
+                           {"yellowCrabBlock", yellow, 5 << markDecoratorBase},
                            {"yellow_box_2", shieldMin + yellow - 1, 0},
                            {"bv_ePirateBottomLeft", bossBlockMain, 0},
                            {"bv_plague", noBlock, plagueDecorator},

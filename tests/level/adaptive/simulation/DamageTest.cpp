@@ -47,24 +47,15 @@ TEST(Damage, leavesMulticoloursAloneWhereMatchesMakeBombBlocks) {
     EXPECT_EQ(withBombs.board.blockType[0][0], multicolorBlock);
 }
 
-TEST(Damage, collectsMarksWhereTheyAreWanted) {
-    Play marks({{markConditionMin, 1}}, "1"), jelly({{1, 1}}, "1");
-    marks.board.blockDecorator[0][0] = jelly.board.blockDecorator[0][0] = 1 << markDecoratorBase;
-    marks.simulation.damageCell(marks.board, 0, 0);
-    EXPECT_EQ(progress(marks.board), std::vector<float>{1});
-    EXPECT_EQ(marks.board.blockType[0][0], noBlock);
-    jelly.simulation.damageCell(jelly.board, 0, 0);
-    EXPECT_EQ(jelly.board.blockType[0][0], 1);
-}
-
-TEST(Damage, laysCarpetBesideCarpetOnBareCells) {
-    for (int ice : {0, 2}) {
-        Play play({{carpetCondition, 1}}, "1 1");
-        play.board.cellDecorator[0][0] = carpetDecorator;
-        play.board.cellDecorator[0][1] = ice;
-        play.simulation.damageCell(play.board, 0, 1);
-        EXPECT_EQ(progress(play.board)[0], ice ? 0 : 1);
-    }
+TEST(Damage, givesTheLastHitOnSandToWhatLiesBelow) {
+    Play play({{emeraldCondition, 1}}, "90");
+    play.board.blockDecorator[0][0] = earthDecorator;
+    play.board.movesToAction[0][0] = 2;
+    play.simulation.damageCell(play.board, 0, 0);
+    EXPECT_EQ(progress(play.board), std::vector<float>{0});
+    play.simulation.damageCell(play.board, 0, 0);
+    EXPECT_EQ(progress(play.board), std::vector<float>{1});
+    EXPECT_EQ(play.board.blockType[0][0], noBlock);
 }
 
 TEST(Damage, ignoresCellsOutsideTheBoard) {

@@ -25,6 +25,16 @@ Drawing::Drawing(std::vector<Goal> goals, std::string_view rows) {
             board.blockType[i][j] = engine::Text::parse<int>(cell).value_or(noBlock);
         }
     }
+    letBlocksIn();
+}
+
+void Drawing::letBlocksIn() {
+    for (int j = 0; j < numCols; ++j)
+        for (int i = numRows - 1; i >= 0; --i)
+            if (level->cellType[i][j] != hole) {
+                level->generators.add(i * numCols + j);
+                break;
+            }
 }
 
 Drawing Drawing::fromText(std::vector<Goal> goals, const std::vector<std::string>& rows) {
@@ -52,6 +62,7 @@ Drawing Drawing::fromText(std::vector<Goal> goals, const std::vector<std::string
                                                         : (cover - 'a') << boxBase;
         }
     }
+    drawing.letBlocksIn();
     return drawing;
 }
 

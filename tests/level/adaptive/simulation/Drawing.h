@@ -8,7 +8,7 @@ struct Goal {
     int condition, amount;
 };
 
-// A level where all blocks fall straight down, and a board on it.
+// A level where all blocks fall straight down and new ones come from above, and a board on it.
 struct Drawing {
     std::shared_ptr<LevelTables> level = std::make_shared<LevelTables>();
     GameState board;
@@ -18,6 +18,9 @@ struct Drawing {
 
     // Reads the text form of a board, see Simulation::toString. Ice is taken to be whole.
     static Drawing fromText(std::vector<Goal> goals, const std::vector<std::string>& rows);
+
+private:
+    void letBlocksIn();
 };
 
 // A drawing that can be played.

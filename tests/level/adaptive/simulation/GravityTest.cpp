@@ -40,6 +40,31 @@ TEST(Gravity, comesToAnEndWhereOppositeGravitiesMeet) {
     EXPECT_TRUE(drawing.board.haveBlock(1));
 }
 
+// Below a wall, two cells that nothing falls into: the sides take turns. What a generator will fill stays free.
+TEST(Gravity, slidesOnlyWhereNothingElseWillCome) {
+    Play play({}, "1 9 2 .\n3 . 4 5\n6 . 7 6");
+    play.simulation.collapse(play.board);
+    EXPECT_EQ(play.board.blockType[0][1], 4);
+    EXPECT_EQ(play.board.blockType[1][1], 1);
+    EXPECT_EQ(play.board.blockType[2][3], noBlock);
+}
+
+TEST(Gravity, stopsAtWallsAndGoesThroughTeleports) {
+    for (bool hasWall : {false, true}) {
+        Drawing drawing({}, "1 #\n. #\n# .");
+        drawing.level->teleports = {
+            {{0, 1}, {1, 0}}}; // from the lower end of the first column into the second
+        if (hasWall) {
+            drawing.level->cellBlockedDirections[2][0] = 1 << directionUp;
+            drawing.level->cellBlockedDirections[1][0] = 1 << directionDown;
+        }
+        engine::Random random;
+        Simulation simulation(drawing.level, random);
+        simulation.collapse(drawing.board);
+        EXPECT_EQ(hasWall ? drawing.board.blockType[2][0] : drawing.board.blockType[0][1], 1);
+    }
+}
+
 TEST(Gravity, knowsWhatIsStillToCome) {
     Play full({}, "1 2\n3 4"), settled({}, ". 2\n3 4"), hanging({}, "1 2\n. 4");
     EXPECT_FALSE(full.simulation.canCollapseOrGenerate(full.board));

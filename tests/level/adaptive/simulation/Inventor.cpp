@@ -23,6 +23,8 @@ std::shared_ptr<LevelTables> Inventor::level() {
     for (int i = 0; i < numRows; ++i)
         for (int j = 0; j < numCols; ++j)
             if (!onBoard(i + dr, j + dc)) level->startPositions.push_back({j, i});
+    for (int cell = 0; cell < numCells && chance(50); ++cell) // new blocks come from the far end
+        if (!onBoard(cell / numCols - dr, cell % numCols - dc)) level->generators.add(cell);
     return level;
 }
 
@@ -39,8 +41,9 @@ GameState Inventor::board(const LevelTables& level) {
         int &decorator = board.blockDecorator.cells[cell], ice = chance(covered) ? random_.range(1, 4) : 0;
         block = random_.range(1, colors);
         if (chance(rare))
-            block = pick({0,  0,  8,  8,  9,  10, 20, 20, 21, 51, 52,  60,  61,  70,  71,  72,  77,  78, 79,
-                          80, 82, 83, 84, 86, 87, 88, 89, 98, 99, 100, 101, 102, 103, 110, 118, 123, 125});
+            block = pick({0,  0,  8,   8,   9,   10,  20,  20,  21,  51,  52,  60, 61, 70,
+                          71, 72, 77,  78,  79,  80,  82,  83,  84,  86,  87,  88, 89, 90,
+                          98, 99, 100, 101, 102, 103, 110, 111, 114, 118, 123, 125});
         if (chance(covered))
             decorator = pick({ivyDamage,
                               2 * ivyDamage,
@@ -56,9 +59,6 @@ GameState Inventor::board(const LevelTables& level) {
                               seahorseDamage,
                               2 * seahorseDamage,
                               webDecorator,
-                              2 * jellyDamage,
-                              3 * jellyDamage,
-                              4 * jellyDamage,
                               4 << markDecoratorBase,
                               colorDecorator,
                               tornadoDecorator,

@@ -15,8 +15,11 @@ TEST(Matches, leaveABonusByTheirShape) {
         {"1 1 1 1 1", multicolorBlock, bomb2Block},
         {"1 2 3\n1 3 2\n1 1 1", 0, bomb2Block},
         {"1 1 1 1 1 1", multicolorBlock, bomb3Block},
-        {"1 1 1 1 1\n2 1 2 3 2\n3 1 3 2 3", multicolorBlock, bomb4Block},
+        {"1 1 1 1 1\n2 3 1 3 2\n3 2 1 2 3", multicolorBlock, bomb4Block},
         {"1 1 1 1 1 1 1", multicolorBlock, bomb4Block},
+        {"1 2 3 3 2\n1 3 2 2 3\n1 1 1 1 1", multicolorBlock, bomb2Block},
+        {"2 1 3\n3 1 2 2\n1 1 1 1", 0, bomb3Block},
+        {"1 1 1 1\n1 2 3 2\n1 3 2 3\n1 2 3 2", 0, bomb4Block},
     };
     for (auto& shape : shapes)
         for (bool withBombs : {false, true}) {
@@ -29,21 +32,27 @@ TEST(Matches, leaveABonusByTheirShape) {
         }
 }
 
-// Shields under a box are hit twice by a match of their colour: for the box and for themselves. Here that makes more
-// hits in one pass than the board has cells.
-TEST(Matches, hitCoveredShieldsOfTheirColourTwice) {
-    std::string colors = "1 1 1 1 1 1 1 1 1 1 1 1", shields = "1 70 70 70 70 70 70 70 70 70 70 70",
-                rows = colors;
-    for (int k = 0; k < 4; ++k) rows += "\n" + shields + "\n" + colors;
-    Play play({{shieldMinCondition, 44}}, rows);
-    for (int cell = 0; cell < numCells; ++cell)
-        if (play.board.blockType.cells[cell] == shieldMin) {
-            play.board.blockDecorator.cells[cell] = boxDamage;
-            play.board.movesToAction.cells[cell] = 1;
-        }
+// It lies under one of the three, and then under all: but not under the box that they open.
+TEST(Matches, takeACarpetAlong) {
+    Play play({{carpetCondition, 4}}, "1 1 1 82 2");
+    play.board.cellDecorator[0][0] = carpetDecorator;
     play.simulation.blow(play.board);
-    EXPECT_FALSE(play.board.haveBlock(shieldMin));
-    EXPECT_NEAR(play.board.winConditionProgresses[0], 1, 1e-5);
+    EXPECT_EQ(play.board.winConditionProgresses[0], 0.5f);
+    EXPECT_EQ(play.board.blockType[0][3], noBlock);
+    EXPECT_FALSE(play.board.cellDecorator[0][3]);
+}
+
+// A lantern takes the colour of the first match beside it, and goes with the next one of that colour.
+TEST(Matches, lightLanterns) {
+    Play play({{lanternCondition, 1}}, "110\n1 1 1");
+    for (int color : {1, 2, 1}) {
+        EXPECT_TRUE(
+            play.board.haveBlock(color == 1 && play.board.blockType[1][0] == 110 ? 110 : lanternOfColor[1]));
+        for (int j : {0, 1, 2}) play.board.blockType[0][j] = color;
+        play.simulation.blow(play.board);
+    }
+    EXPECT_EQ(play.board.blockType[1][0], noBlock);
+    EXPECT_EQ(play.board.winConditionProgresses[0], 1);
 }
 
 }

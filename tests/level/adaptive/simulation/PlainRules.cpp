@@ -17,13 +17,13 @@ template<class Do> void eachNeighbour(int i, int j, Do act) {
 int field(int bits, int mask, int base) { return (bits & mask) >> base; }
 
 constexpr int markedRight = 1, visited = 2, markedDown = 4, marked = 5;
-constexpr int damaged = 1, bossDamaged = 2;
+constexpr int damaged = 1;
 
 }
 
 void PlainRules::progress(GameState& board, int condition, int delta) {
     for (size_t k = 0; k < level.winConditions.size(); ++k)
-        if (level.winConditions[k] == condition)
+        if (level.winConditions[k] == level.countsAs[condition])
             board.winConditionProgresses[k] +=
                 board.progressMultiplier * (float(delta) / level.winConditionDenominator[k]);
 }
@@ -38,7 +38,7 @@ bool PlainRules::canFall(const GameState& board, int i, int j) {
 void PlainRules::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
-    mark = damagedCells = {};
+    mark = damagedCells = carpeted = hitBosses = {};
 
     auto inRun = [&](int i, int j, int code) {
         return onBoard(i, j) && isCell(i, j) && board.blockType[i][j] == code &&
@@ -119,80 +119,113 @@ void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component
         });
 
     intVec2 bonusCell{-1, -1};
-    int firstBlockType = 0;
     for (int i = r0; i <= r1; ++i)
-        for (int j = c0; j <= c1; ++j) {
-            if (!isVisited(i, j)) continue;
-            if (bonusCell.c < 0 || (i == board.moveI1 && j == board.moveJ1) ||
-                (i == board.moveI2 && j == board.moveJ2))
-                bonusCell = {j, i}, firstBlockType = board.blockType[i][j];
-            mark[i][j] = 0;
-            push(i, j);
-            pushNeighbours(board, i, j, firstBlockType);
-        }
+        for (int j = c0; j <= c1; ++j)
+            if (isVisited(i, j) && (bonusCell.c < 0 || (i == board.moveI1 && j == board.moveJ1) ||
+                                    (i == board.moveI2 && j == board.moveJ2)))
+                bonusCell = {j, i};
+    // Up to which lines reach from a cell
+    auto reach = [&](int i, int j, int di, int dj) {
+        int length = 0;
+        while (isVisited(i + (length + 1) * di, j + (length + 1) * dj)) ++length;
+        return length;
+    };
+    int max = std::max(h, v), bonus = 0;
+    if (!bombBonuses) {
+        bonus = max >= 5 ? 8 : 0;
+    } else {
+        bonus = max >= 7 ? 80 : max >= 6 ? 79 : max >= 5 || (h >= 3 && v >= 3) ? 78 : max >= 4 ? 77 : 0;
+        eachCell([&](int i, int j) {
+            if (!isVisited(i, j)) return;
+            int left = reach(i, j, 0, -1), right = reach(i, j, 0, 1), low = reach(i, j, -1, 0),
+                high = reach(i, j, 1, 0);
+            for (auto [one, other, stem] : {std::array{left, right, std::max(low, high)},
+                                            std::array{low, high, std::max(left, right)}}) {
+                bool isMiddleOfFive = one >= 2 && other >= 2 && stem >= 2;
+                bool isCornerOfFours = std::max(one, other) >= 3 && stem >= 3;
+                bool isInsideFour = one >= 1 && other >= 1 && one + other >= 3 && stem >= 2;
+                bonus = std::max(bonus, isMiddleOfFive || isCornerOfFours ? 80 : isInsideFour ? 79 : 0);
+            }
+        });
+    }
+
+    int color = board.blockType[component[0].r][component[0].c];
+    bool spreads =
+        std::ranges::any_of(component, [&](intVec2 at) { return spreadsCarpet(board, at.r, at.c); });
+    std::vector<intVec2> cells = component;
+    std::ranges::sort(cells, {}, [](intVec2 at) { return std::pair(at.r, at.c); });
+    for (auto [c, r] : cells) mark[r][c] = 0, push(r, c, spreads);
+    for (auto [c, r] : cells) pushNeighbours(board, r, c, color);
     workOffQueue(board);
 
-    int max = std::max(h, v), bonus = 0;
-    auto oneAndOther = [&](int one, int other) {
-        return (h >= one && v >= other) || (v >= one && h >= other);
-    };
-    if (!bombBonuses)
-        bonus = max >= 5 ? 8 : 0;
-    else if (max >= 7 || oneAndOther(5, 3))
-        bonus = 80;
-    else if (max >= 6 || oneAndOther(5, 2))
-        bonus = 79;
-    else if (h < 5 && v < 5 && (h < 3 || v < 3))
-        bonus = h < 4 && v < 4 ? 0 : 77;
-    else
-        bonus = 78;
     if (bonus)
         board.blockType[bonusCell.r][bonusCell.c] = bonus, board.blockDecorator[bonusCell.r][bonusCell.c] = 0;
 }
 
 // Hits
 
-void PlainRules::push(int i, int j) {
+void PlainRules::push(int i, int j, bool withCarpet) {
     if (!onBoard(i, j) || damagedCells[i][j]) return;
     damagedCells[i][j] = damaged;
+    carpeted[i][j] = withCarpet;
     queue.push_back({j, i});
 }
 
-void PlainRules::pushNeighbours(const GameState& board, int i, int j, int color) {
+void PlainRules::pushNeighbours(GameState& board, int i, int j, int color) {
+    if (board.blockDecorator[i][j] & (chainDecorator | iceBlockDecorator | ivyDecorator)) return;
     eachNeighbour(i, j, [&](int ni, int nj, int) {
         if (damagedCells[ni][nj]) return;
-        int block = board.blockType[ni][nj];
-        if (neighbourDamagableType[block] || board.blockDecorator[ni][nj] & neighbourDamagableDecorators)
+        uint8_t& block = board.blockType[ni][nj];
+        const std::map<int, int> lanterns{{1, 114}, {2, 111}, {3, 115}, {4, 113},
+                                          {5, 112}, {6, 116}, {7, 117}};
+        auto lantern = lanterns.find(color);
+        if (neighbourDamagableType[block] || board.blockDecorator[ni][nj] & neighbourDamagableDecorators ||
+            (color >= 1 && color <= 7 && (block == color + 69 || block == lantern->second)) ||
+            (block == 123 && board.movesToAction[ni][nj] == 1))
             push(ni, nj);
-        if (block >= 70 && block <= 76 && block == color + 69) {
-            damagedCells[ni][nj] = damaged;
-            queue.push_back({nj, ni});
-        }
+        else if (block == 110 && lantern != lanterns.end())
+            block = lantern->second, damagedCells[ni][nj] = damaged;
     });
+}
+
+bool PlainRules::isCarpetBlocked(const GameState& board, int i, int j) {
+    int block = board.blockType[i][j], d = board.blockDecorator[i][j];
+    return (block && !movableType[block]) || (block == 118 && board.movesToAction[i][j] > 1) ||
+           d & (boxDecorator | plagueDecorator | earthDecorator) || field(d, chainDecorator, 6) > 1 ||
+           field(d, iceBlockDecorator, 27) > 1 || (d & chainDecorator && d & iceBlockDecorator);
+}
+
+bool PlainRules::spreadsCarpet(const GameState& board, int i, int j) {
+    return level.haveCarpetCondition && board.cellDecorator[i][j] & carpetDecorator &&
+           !isCarpetBlocked(board, i, j);
+}
+
+void PlainRules::pushTarget(const GameState& board, bool spreads) {
+    std::vector<intVec2> targets;
+    eachCell([&](int ti, int tj) {
+        if (!damagedCells[ti][tj] && isTarget(board, ti, tj)) targets.push_back({tj, ti});
+    });
+    if (targets.empty()) return;
+    auto [c, r] = targets[random.range(0, int(targets.size()))];
+    push(r, c, spreads);
 }
 
 void PlainRules::workOffQueue(GameState& board) {
     for (size_t k = 0; k < queue.size(); ++k) {
         auto [j, i] = queue[k];
         int released = damage(board, i, j);
+        bool spreads = released & 3 || spreadsCarpet(board, i, j);
+        for (int line = 0; released & 3 && line < numCols; ++line) push(i, line, spreads);
+        for (int line = 0; released & 3 && line < numRows; ++line) push(line, j, spreads);
         auto diamond = [&, i = i, j = j](int v1, int v2) {
             for (int ni = i - v1; ni <= i + v1; ++ni)
                 for (int nj = j - v1; nj <= j + v1; ++nj)
-                    if (std::abs(ni - i) + std::abs(nj - j) <= v2) push(ni, nj);
+                    if (std::abs(ni - i) + std::abs(nj - j) <= v2) push(ni, nj, spreads);
         };
         if (released & 8)
             for (int ni = i - 1; ni <= i + 1; ++ni)
-                for (int nj = j - 1; nj <= j + 1; ++nj) push(ni, nj);
-        if (released & 16) {
-            std::vector<intVec2> targets;
-            eachCell([&](int ti, int tj) {
-                if (!damagedCells[ti][tj] && isTarget(board, ti, tj)) targets.push_back({tj, ti});
-            });
-            if (!targets.empty()) {
-                auto [c, r] = targets[random.range(0, int(targets.size()))];
-                push(r, c);
-            }
-        }
+                for (int nj = j - 1; nj <= j + 1; ++nj) push(ni, nj, spreads);
+        if (released & 16) pushTarget(board, spreads);
         if (released & 4) {
             std::array<int, 8> count{};
             auto counts = [&](int ci, int cj) {
@@ -205,7 +238,7 @@ void PlainRules::workOffQueue(GameState& board) {
             for (int c = 1; c <= 7; ++c)
                 if (count[c] && (!color || count[c] < count[color])) color = c;
             eachCell([&](int ci, int cj) {
-                if (color && board.blockType[ci][cj] == color && counts(ci, cj)) push(ci, cj);
+                if (color && board.blockType[ci][cj] == color && counts(ci, cj)) push(ci, cj, spreads);
             });
         }
         if (released & 32) diamond(1, 1);
@@ -225,39 +258,44 @@ int PlainRules::damage(GameState& board, int i, int j) {
                                  : block == 80 ? weights.b4Add
                                                : 0);
     int markKind = field(d, markDecorator, 14);
-    bool isWantedMark = !(d & webDecorator) && std::ranges::count(level.winConditions, 59 + markKind);
+    if (carpeted[i][j] && isCell(i, j) && !(board.cellDecorator[i][j] & carpetDecorator) &&
+        !isCarpetBlocked(board, i, j))
+        board.cellDecorator[i][j] |= carpetDecorator, progress(board, 127);
     if (int n = field(d, boxDecorator, 3)) return progress(board, 79 + n), d -= 8, 0;
     if (d & plagueDecorator) return progress(board, 131), d -= 512, board.lastBlowPlagueDamaged = true, 0;
-    if (d & iceBlockDecorator) return progress(board, 130), d -= 1 << 27, 0;
+    if (int n = field(d, iceBlockDecorator, 27))
+        return n == 1 ? progress(board, 130) : void(), d -= 1 << 27, 0;
     if (d & seahorseDecorator) return d -= 2048, 0;
-    if (d & jellyDecorator && !(markKind && isWantedMark)) return d -= 8192, 0;
-    if (d & earthDecorator) return --left ? 0 : (d -= earthDecorator, 0);
-    if (int n = field(d, chainDecorator, 6)) return progress(board, 106 + n), d -= 64, 0;
-    if (int n = field(d, ivyDecorator, 0)) return d -= 1, n == 1 ? progress(board, 135) : void(), 0;
+    if (d & webDecorator) return d -= 8192, 0;
+    if (d & earthDecorator) {
+        if (--left) return 0;
+        d -= earthDecorator;
+    } else {
+        if (int n = field(d, chainDecorator, 6)) return progress(board, 106 + n), d -= 64, 0;
+        if (int n = field(d, ivyDecorator, 0)) return d -= 1, n == 1 ? progress(board, 135) : void(), 0;
+    }
 
-    auto carpet = [&] {
-        if (!level.haveCarpetCondition || board.cellDecorator[i][j]) return;
-        bool isNear = false;
-        eachNeighbour(i, j, [&](int ni, int nj, int) {
-            isNear |= (board.cellDecorator[ni][nj] & carpetDecorator) != 0;
-        });
-        if (isNear) board.cellDecorator[i][j] = carpetDecorator, progress(board, 127);
-    };
     auto destroy = [&] { block = 0, d = 0; };
+    auto hitGround = [&] {
+        uint16_t& ground = board.cellDecorator[i][j];
+        if (ground & 3 && !(--ground & 3)) progress(board, 7 + (ground >> 2 & 3)), board.currentScore += 1000;
+    };
+    auto isSpent = [&] { return left && --left == 0; };
 
+    if (!block) hitGround();
     if (block >= 1 && block <= 8) {
         if (block == 8 && bombBonuses) return 0;
         int released = 0;
         if (markKind) progress(board, 59 + markKind), board.currentScore += 1000;
-        if (block < 8 && !(d & secondLevelDecorators)) progress(board, block), board.currentScore += 100;
-        if (block < 8 && d & secondLevelDecorators && d & bombDecorator) progress(board, block + 69);
+        if (block < 8 && d & bombDecorator)
+            progress(board, block + 69);
+        else if (block < 8 && !(d & secondLevelDecorators))
+            progress(board, block), board.currentScore += 100;
         if (block == 8) board.currentScore += 300, released |= 4;
         if (d & bomb2Decorator) board.currentScore += 300, released |= 8;
         if (d & helperDecorator) board.currentScore += 300, released |= 16;
         destroy(), left = 0;
-        uint16_t& ground = board.cellDecorator[i][j];
-        if (ground & 3 && !(--ground & 3)) progress(board, 7 + (ground >> 2 & 3)), board.currentScore += 1000;
-        carpet();
+        hitGround();
         return released;
     }
     if (block == 11 && left) --left;
@@ -266,34 +304,41 @@ int PlainRules::damage(GameState& board, int i, int j) {
         for (auto [di, dj] : {std::pair{-1, -1}, {-1, 0}, {0, -1}})
             if (block == 16 && onBoard(i + di, j + dj) && board.blockType[i + di][j + dj] == 17)
                 mi = i + di, mj = j + dj;
-        if (damagedCells[mi][mj] == bossDamaged) return 0;
+        if (hitBosses[mi][mj]) return 0;
         --board.movesToAction[mi][mj];
-        damagedCells[mi][mj] = bossDamaged;
+        hitBosses[mi][mj] = damagedCells[mi][mj] = damaged;
         for (auto [di, dj] : {std::pair{1, 1}, {1, 0}, {0, 1}})
             if (onBoard(mi + di, mj + dj))
                 --board.movesToAction[mi + di][mj + dj], damagedCells[mi + di][mj + dj] = damaged;
     }
-    if (block == 51 && --left == 0) progress(board, 90), destroy();
-    if (block == 52 && --left == 0) progress(board, 86), destroy(), carpet();
-    if (block >= 70 && block <= 76 && --left == 0) progress(board, block + 30), destroy();
+    const std::map<int, int> goals{{51, 90}, {52, 86}, {101, 132}, {102, 138}, {123, 139}};
+    if (auto goal = goals.find(block); goal != goals.end() && isSpent()) {
+        progress(board, goal->second);
+        block = 0;
+        if (goal->first != 101) d = 0;
+        return 0;
+    }
+    if (block >= 70 && block <= 76 && isSpent()) progress(board, block + 30), destroy();
     if (block >= 77 && block <= 80) {
         int released = 32 << (block - 77);
-        progress(board, block + 37), destroy(), carpet();
+        progress(board, block + 37), destroy(), hitGround();
         return released;
     }
     if (block == 82) {
-        block = 0, progress(board, 80), carpet();
+        block = 0, progress(board, 80);
     } else if (block >= 83 && block <= 86) {
         --block;
     }
-    if (block == 87) progress(board, 113);
-    if ((block == 98 || block == 125) && --left == 0) block = 0;
+    if (block == 87) {
+        progress(board, 113);
+        if (isSpent()) destroy();
+    }
+    if (block == 90) progress(board, 118), destroy();
+    if ((block == 98 || block == 125) && isSpent()) block = 0;
     if (block == 100) progress(board, 129);
-    if (block == 101 && --left == 0) progress(board, 132), block = 0;
     if (block >= 103 && block <= 109) destroy(), progress(board, 133);
-    if (block >= 110 && block <= 117) progress(board, 134);
-    if (block == 118 && --left == 0) progress(board, 127, 10), destroy();
-    if (block == 123 && --left == 0) destroy();
+    if (block >= 111 && block <= 117) destroy(), progress(board, 134);
+    if (block == 118 && isSpent()) return destroy(), 3;
     return 0;
 }
 
@@ -343,6 +388,76 @@ bool PlainRules::isTarget(const GameState& board, int i, int j) {
 
 // Gravity
 
+bool PlainRules::hasWall(intVec2 at, intVec2 step) {
+    for (int d = 0; d < 4; ++d)
+        if (dj[d] == step.c && di[d] == step.r) return level.cellBlockedDirections[at.r][at.c] >> d & 1;
+    return false;
+}
+
+std::optional<intVec2> PlainRules::above(intVec2 at) {
+    int d = level.gravityFallDirections[at.r][at.c];
+    if (d < 0 || hasWall(at, gravityToFallDir[d])) return {};
+    do at = at + gravityToFallDir[d];
+    while (flyThroughHoles && onBoard(at.r, at.c) && !isCell(at.r, at.c) &&
+           level.gravityFallDirections[at.r][at.c] >= 0);
+    if (!onBoard(at.r, at.c) || !isCell(at.r, at.c)) return {};
+    for (auto& [from, to] : level.teleports)
+        if (from == at) return {};
+    return at;
+}
+
+std::optional<intVec2> PlainRules::feeder(intVec2 at) {
+    for (auto& [from, to] : level.teleports)
+        if (to == at) return from;
+    return above(at);
+}
+
+// Of several cells that it feeds, the one in its own direction.
+std::optional<intVec2> PlainRules::below(intVec2 at) {
+    std::optional<intVec2> found;
+    intVec2 ahead = at + gravityToFallDir[level.gravityDirections[at.r][at.c]];
+    for (int i = 0; i < numRows; ++i)
+        for (int j = 0; j < numCols; ++j)
+            if (isCell(i, j) && feeder({j, i}) == at && (!found || ahead == intVec2{j, i})) found = {j, i};
+    return found;
+}
+
+bool PlainRules::canSlide(intVec2 from, intVec2 to) {
+    if (!onBoard(from.r, from.c) || !isCell(from.r, from.c)) return false;
+    auto* ways = &gravityToDiagonalFallDir[2 * level.gravityDirections[from.r][from.c]];
+    if (!(from + ways[0] == to) && !(from + ways[1] == to)) return false;
+    intVec2 aside{to.c - from.c, 0}, along{0, to.r - from.r};
+    bool isFirstOpen = !hasWall(from, aside) && !hasWall(to, {0, -along.r});
+    bool isSecondOpen = !hasWall(from, along) && !hasWall(to, {-aside.c, 0});
+    return isFirstOpen || isSecondOpen;
+}
+
+std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at) {
+    intVec2 last = at;
+    auto source = feeder(at);
+    for (int steps = 0; source && !board.blockType[source->r][source->c] && steps < numCells; ++steps)
+        last = *source, source = feeder(last);
+    if (source && canFall(board, source->r, source->c)) return source;
+    if (!source && level.generators.has(last.r * numCols + last.c)) return {};
+
+    std::vector<intVec2> beside;
+    int d = level.gravityFallDirections[at.r][at.c];
+    for (int k : {0, 1})
+        if (intVec2 from = at + gravityToDiagonalFallDir[2 * d + k]; canSlide(from, at))
+            beside.push_back(from);
+    if (board.isLeftNext) std::ranges::reverse(beside);
+    bool isExit = std::ranges::any_of(level.teleports, [&](auto& one) { return one.second == at; });
+    if (isExit && above(at)) beside.insert(beside.begin(), *above(at));
+    for (intVec2 from : beside) {
+        if (!canFall(board, from.r, from.c)) continue;
+        auto next = below(from);
+        if (next && !(*next == at) && !board.blockType[next->r][next->c]) return {};
+        if (from.c != at.c && from.r != at.r) board.isLeftNext = !board.isLeftNext;
+        return from;
+    }
+    return {};
+}
+
 void PlainRules::collapse(GameState& board) {
     board.estimate.reset();
     for (bool moved = true; moved;) {
@@ -351,24 +466,13 @@ void PlainRules::collapse(GameState& board) {
             for (auto [c, r] = level.startPositions[k]; onBoard(r, c);) {
                 int d = level.gravityFallDirections[r][c];
                 if (d < 0) break;
-                if (isCell(r, c) && !board.blockType[r][c]) {
-                    auto [sc, sr] = intVec2{c, r} + gravityToFallDir[d];
-                    while (flyThroughHoles && onBoard(sr, sc) && !isCell(sr, sc) &&
-                           level.gravityFallDirections[sr][sc] >= 0) {
-                        intVec2 next =
-                            intVec2{sc, sr} + gravityToFallDir[level.gravityFallDirections[sr][sc]];
-                        sc = next.c, sr = next.r;
-                    }
-                    for (intVec2 from : {intVec2{sc, sr}, intVec2{c, r} + gravityToDiagonalFallDir[2 * d],
-                                         intVec2{c, r} + gravityToDiagonalFallDir[2 * d + 1]}) {
-                        if (!canFall(board, from.r, from.c)) continue;
-                        board.swapElements(from.r, from.c, r, c);
-                        board.blockDecorator[from.r][from.c] = board.movesToAction[from.r][from.c] = 0;
-                        moved = true;
-                        break;
-                    }
-                    bool isExit = true;
-                    for (int below = r - 1; below >= 0; --below) isExit &= !isCell(below, c);
+                if (auto from =
+                        isCell(r, c) && !board.blockType[r][c] ? fallsInto(board, {c, r}) : std::nullopt) {
+                    board.swapElements(from->r, from->c, r, c);
+                    board.blockDecorator[from->r][from->c] = board.movesToAction[from->r][from->c] = 0;
+                    moved = true;
+                    bool isExit = !level.exits || level.exits.has(r * numCols + c);
+                    for (int below = r - 1; below >= 0 && !level.exits; --below) isExit &= !isCell(below, c);
                     if (isExit) leave(board, r, c);
                 }
                 c += gravityToFallDir[d].c, r += gravityToFallDir[d].r;
@@ -515,28 +619,54 @@ CellTable<float> PlainRules::bonusForDamage(const GameState& board) {
 
 void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
     queue.clear();
-    damagedCells = {};
+    damagedCells = carpeted = hitBosses = {};
     board.swapElements(i, j, ni, nj);
     int a = board.blockType[i][j], b = board.blockType[ni][nj];
     auto isFree = [&](int i, int j) {
         return isCell(i, j) && !(board.blockDecorator[i][j] & unmatchableDecorators);
     };
     if (a == 8 && b == 8) {
+        bool spreads = false;
+        eachCell([&](int ci, int cj) { spreads |= isFree(ci, cj) && spreadsCarpet(board, ci, cj); });
         eachCell([&](int ci, int cj) {
-            if (isFree(ci, cj)) push(ci, cj);
+            if (isFree(ci, cj)) push(ci, cj, spreads);
         });
     } else if (a == 8 || b == 8) {
+        auto isHit = [&](int ci, int cj) {
+            return isFree(ci, cj) && board.blockType[ci][cj] == (a == 8 ? b : a);
+        };
+        bool spreads = false;
+        eachCell([&](int ci, int cj) { spreads |= isHit(ci, cj) && spreadsCarpet(board, ci, cj); });
         eachCell([&](int ci, int cj) {
-            if (!isFree(ci, cj) || board.blockType[ci][cj] != (a == 8 ? b : a)) return;
-            push(ci, cj);
-            if (bombBonuses) pushNeighbours(board, ci, cj, 0);
+            if (isHit(ci, cj)) push(ci, cj, spreads);
         });
-    } else if (a >= 77 && a <= 80) {
-        push(i, j);
-        return workOffQueue(board);
-    } else if (b >= 77 && b <= 80) {
-        push(ni, nj);
-        return workOffQueue(board);
+        eachCell([&](int ci, int cj) {
+            if (bombBonuses && isHit(ci, cj)) pushNeighbours(board, ci, cj, 0);
+        });
+    } else if ((a >= 77 && a <= 80) || (b >= 77 && b <= 80)) {
+        blow(board);
+        auto matched = damagedCells;
+        queue.clear(), damagedCells = {}; // but no boss takes a second hit
+        a = board.blockType[i][j], b = board.blockType[ni][nj];
+        bool isBombA = a >= 77 && a <= 80, isBombB = b >= 77 && b <= 80;
+        if (isBombA && isBombB) {
+            board.blockType[i][j] = board.blockType[ni][nj] = 0;
+            bool spreads = spreadsCarpet(board, ni, nj);
+            int radius = a == 77 || b == 77 ? 1 : a == 80 && b == 80 ? 100 : a + b - 152;
+            for (int ci = ni - radius; ci <= ni + radius; ++ci)
+                for (int cj = nj - radius; cj <= nj + radius; ++cj)
+                    if (radius == 100 || std::abs(ci - ni) + std::abs(cj - nj) <= radius + 1)
+                        push(ci, cj, spreads);
+            for (int rockets = radius > 1 ? 0 : a == b ? 3 : 1; rockets > 0; --rockets)
+                pushTarget(board, spreads);
+        } else if (isBombA) {
+            push(i, j);
+        } else if (isBombB) {
+            push(ni, nj);
+        }
+        workOffQueue(board);
+        eachCell([&](int ci, int cj) { damagedCells[ci][cj] |= matched[ci][cj]; });
+        return;
     }
     push(i, j);
     push(ni, nj);

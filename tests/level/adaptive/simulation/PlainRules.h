@@ -28,14 +28,23 @@ struct PlainRules {
     void progress(GameState& board, int condition, int delta = 1);
     bool isTarget(const GameState& board, int i, int j);
 
-    void push(int i, int j);
-    void pushNeighbours(const GameState& board, int i, int j, int color);
+    void push(int i, int j, bool withCarpet = false);
+    void pushNeighbours(GameState& board, int i, int j, int color);
     int damage(GameState& board, int i, int j);
+    bool isCarpetBlocked(const GameState& board, int i, int j);
+    bool spreadsCarpet(const GameState& board, int i, int j);
+    void pushTarget(const GameState& board, bool spreads);
     void workOffQueue(GameState& board);
     void resolve(GameState& board, const std::vector<intVec2>& component);
     void combo(GameState& board, int i, int j, int ni, int nj);
 
     bool canFall(const GameState& board, int i, int j);
+    bool hasWall(intVec2 at, intVec2 step);
+    std::optional<intVec2> above(intVec2 at);  // the next cell against the fall, whose block comes by itself
+    std::optional<intVec2> feeder(intVec2 at); // the same, or the entrance of the teleport that ends here
+    std::optional<intVec2> below(intVec2 at);
+    bool canSlide(intVec2 from, intVec2 to);
+    std::optional<intVec2> fallsInto(GameState& board, intVec2 at); // the cell whose block comes next
     void leave(GameState& board, int i, int j);
 
     bool matches(const GameState& board, int i, int j, bool mark);
@@ -47,7 +56,7 @@ struct PlainRules {
     engine::Random& random;
     bool bombBonuses, flyThroughHoles;
 
-    Counts mark, damagedCells, possibleBlocks, possibleCells;
+    Counts mark, damagedCells, carpeted, hitBosses, possibleBlocks, possibleCells;
     std::vector<intVec2> queue;
 };
 

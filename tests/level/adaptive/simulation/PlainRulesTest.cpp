@@ -14,7 +14,7 @@ bool same(const GameState& a, const GameState& b) {
     return a == b && a.cellDecorator == b.cellDecorator && a.getLastMove() == b.getLastMove() &&
            std::ranges::equal(a.winConditionProgresses, b.winConditionProgresses) &&
            a.currentScore == b.currentScore && a.lastMoveBonus == b.lastMoveBonus &&
-           a.lastBlowPlagueDamaged == b.lastBlowPlagueDamaged;
+           a.lastBlowPlagueDamaged == b.lastBlowPlagueDamaged && a.isLeftNext == b.isLeftNext;
 }
 
 }

@@ -1,0 +1,111 @@
+#include "main/Foresight.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "level/adaptive/simulation/Simulation.h"
+#include "level/blocks/bonus/BonusEffects.h"
+
+namespace game {
+
+DESCRIBE(Foresight) { d.base<Scriptlet>().implements<IRefillChooser>(); }
+
+using namespace simulation;
+
+void Foresight::watch(const Ref<FMInGameCycleController>& session, Tally& tally, bool showsMisses) {
+    session_ = session;
+    tally_ = &tally;
+    showsMisses_ = showsMisses;
+    factory_ = std::make_unique<GameStateFactory>(session);
+    session->collapseSolver()->refillChooser = this;
+    session->startStep.add({this, [this] { before_ = factory_->createGameState(); }});
+    session->shuffleStarted.add(
+        {this, [this](const Ref<CellPosition>& first, const Ref<CellPosition>& second, bool goesBack) {
+             first_ = goesBack ? nullptr : first;
+             second_ = second;
+         }});
+    session->actionSequenceStarted.add({this, &Foresight::foresee});
+    S::di<BonusEffects>()->projectileLaunched.add({this, [this](const Projectile& projectile) {
+                                                       isLeftToChance_ |=
+                                                           projectile.kind != Projectile::Kind::ray;
+                                                   }});
+}
+
+void Foresight::foresee() {
+    if (!before_ || !first_) return;
+    Simulation simulation(before_->level, random_, {.useTrvBonuses = true, .disableHoleFlythrough = false});
+    GameState board = before_->board.clone();
+    auto [c1, r1] = std::pair(first_->currentSectorLocalCol, first_->currentSectorLocalRow);
+    auto [c2, r2] = std::pair(second_->currentSectorLocalCol, second_->currentSectorLocalRow);
+    board.storeLastMove(r1, c1, r2, c2);
+    if (simulation.isMoveCombo(board, board.getLastMove()))
+        simulation.doComboMove(board, r1, c1, r2, c2);
+    else
+        board.swapElements(r1, c1, r2, c2);
+    for (GameState last; !(last == board);) {
+        last = board;
+        simulation.blow(board);
+        board.storeLastMove(noMove, noMove, noMove, noMove);
+        simulation.collapse(board);
+    }
+    move_ = {r1, c1, r2, c2};
+    simulation.processBombs(board);
+    foreseen_ = Snapshot{board, before_->level};
+    first_ = nullptr;
+    isLeftToChance_ = false;
+    quietFrames_ = 0;
+}
+
+void Foresight::onFrame() {
+    if (!foreseen_) return;
+    auto& grid = *session_->grid();
+    bool isQuiet = grid.changes() == seenChanges_ && !session_->isSomethingHappening() &&
+                   grid.isAllCellPositionsUnlocked() &&
+                   std::ranges::none_of(session_->currentWinConditions(), &WinCondition::isFlying);
+    seenChanges_ = grid.changes();
+    quietFrames_ = isQuiet ? quietFrames_ + 1 : 0;
+    constexpr int enough = 20; // for all that still waits a moment before it falls or matches
+    if (quietFrames_ >= enough) compare();
+}
+
+void Foresight::compare() {
+    GameState foreseen = std::exchange(foreseen_, {})->board;
+    auto now = factory_->createGameState();
+    if (!now) return;
+    if (isLeftToChance_) {
+        ++tally_->left;
+        return;
+    }
+    ++tally_->moves;
+    GameState& real = now->board;
+    for (int k = 0; k < real.winConditionProgresses.size(); ++k)
+        if (!now->level->winConditions[size_t(k)])
+            foreseen.winConditionProgresses[k] = real.winConditionProgresses[k];
+    if (verifyStateModifications(real, foreseen)) {
+        ++tally_->hits;
+        return;
+    }
+    std::string where = "progress";
+    for (int cell = 0; cell < numCells; ++cell) {
+        if (real.blockType.cells[cell] == foreseen.blockType.cells[cell] &&
+            real.blockDecorator.cells[cell] == foreseen.blockDecorator.cells[cell] &&
+            real.movesToAction.cells[cell] == foreseen.movesToAction.cells[cell] &&
+            !((real.cellDecorator.cells[cell] ^ foreseen.cellDecorator.cells[cell]) &
+              meaningfulCellDecorator))
+            continue;
+        where = elementAt(cell);
+        break;
+    }
+    ++tally_->differences[where];
+    if (!showsMisses_) return;
+    Simulation simulation(now->level, random_);
+    std::printf("%s, after %s\nbefore\n%sforeseen\n%sreal\n%s\n", where.c_str(), move_.toString().c_str(),
+                simulation.toString(before_->board).c_str(), simulation.toString(foreseen).c_str(),
+                simulation.toString(real).c_str());
+}
+
+std::string Foresight::elementAt(int cell) const {
+    auto position = session_->grid()->currentSector().getCellPositionForced(cell % numCols, cell / numCols);
+    if (!position || !position->block()) return "free";
+    return position->block()->blockModel->view;
+}
+
+}
