@@ -11,11 +11,13 @@ TEST_F(IslandTest, aCutSceneWearsTheLooksOfTheIsland) {
     auto node = SceneNode::create("boat ride");
     auto boat = SceneNode::create("boat", node)->add<SpriteRenderer>();
     auto anim = node->add<OneShotAnim>();
-    anim->mimicObjects = {{boat, "bench"}};
+    anim->mimicObjects = {{boat, "bench", ""}};
+    anim->replaces = "bench";
     int spawned = 0;
     anim->init("ride", [&] { ++spawned; });
     EXPECT_EQ(spawned, 1);
     EXPECT_EQ(OneShotAnim::spawned("ride"), anim);
+    EXPECT_TRUE(thing("bench")->isHidden());
     EXPECT_EQ(boat->sprite, thing("bench")->currentState()->mainSprite());
     anim->tryApplyMimic("boat", "bench", "restored");
     EXPECT_EQ(boat->sprite, thing("bench")->stateList()[1].mainSprite());
@@ -32,6 +34,7 @@ TEST_F(IslandTest, aCutSceneWearsTheLooksOfTheIsland) {
     EXPECT_TRUE(anim);
     game->seconds(0.5);
     EXPECT_FALSE(OneShotAnim::spawned("ride"));
+    EXPECT_FALSE(thing("bench")->isHidden());
 }
 
 TEST_F(IslandTest, aCutSceneOnBonesGoesOnAtTheEndOfItsFirstMove) {

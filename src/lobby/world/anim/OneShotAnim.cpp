@@ -1,7 +1,9 @@
 #include "lobby/world/anim/OneShotAnim.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
@@ -10,6 +12,7 @@ namespace game {
 DESCRIBE(OneShotAnim::MimicParams) {
     d.field("spriteRenderer", &OneShotAnim::MimicParams::spriteRenderer);
     d.field("isoObjectName", &OneShotAnim::MimicParams::isoObjectName);
+    d.field("variant", &OneShotAnim::MimicParams::variant);
 }
 DESCRIBE(OneShotAnim) {
     d.base<Scriptlet>();
@@ -19,6 +22,7 @@ DESCRIBE(OneShotAnim) {
     d.field("SpineAnimation", &OneShotAnim::spineAnimation);
     d.field("spineFocusBoneName", &OneShotAnim::spineFocusBoneName);
     d.field("focusTransform", &OneShotAnim::focus);
+    d.field("replaces", &OneShotAnim::replaces);
 }
 
 void OneShotAnim::error(const std::string& text) const { Log::error(text, node()->name); }
@@ -31,8 +35,16 @@ Ref<OneShotAnim> OneShotAnim::spawned(const std::string& customName) {
 
 void OneShotAnim::init(const std::string& customName, Action<> spawnCallback) {
     customName_ = customName;
-    for (auto& [renderer, name] : mimicObjects)
-        if (!name.empty()) renderer->sprite = spriteOf(name);
+    for (auto& [renderer, name, variant] : mimicObjects) {
+        if (name.empty()) continue;
+        auto look = spriteOf(name);
+        renderer->sprite =
+            look && !variant.empty() ? Assets::load<Sprite>(Text::replace(variant, "{0}", look->name)) : look;
+    }
+    if (!replaces.empty())
+        replaced_ =
+            S::di<IsoFieldController>()->getIsoFieldObjectByName(replaces).as<AbstractIsoStaticObject>();
+    if (replaced_) replaced_->hide();
     if (!spineAnimation) return spawnCallback();
     spawnCallback_ = std::move(spawnCallback);
     spineAnimation->completed().add({this, &OneShotAnim::onSpineAnimationCompleted});
@@ -65,7 +77,7 @@ void OneShotAnim::tryApplyMimic(const std::string& mimicName, const std::string&
 }
 
 void OneShotAnim::applyMimic(const std::string& mimicName, const Ref<Sprite>& sprite) {
-    for (auto& [renderer, name] : mimicObjects)
+    for (auto& [renderer, name, variant] : mimicObjects)
         if (renderer && renderer->node()->name == mimicName) return void(renderer->sprite = sprite);
     error("there is no mimic " + mimicName);
 }
@@ -79,6 +91,10 @@ Ref<Sprite> OneShotAnim::spriteOf(const std::string& isoObjectName, const std::s
     if (!stateName.empty()) error(isoObjectName + " has no state " + stateName + ", its present one serves");
     auto* current = thing->currentState();
     return current ? current->mainSprite() : nullptr;
+}
+
+void OneShotAnim::onDestroy() {
+    if (replaced_) replaced_->show(true);
 }
 
 void OneShotAnim::destroyAnim(float delay) {

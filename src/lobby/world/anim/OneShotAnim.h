@@ -13,11 +13,14 @@
 
 namespace game {
 
+class AbstractIsoStaticObject;
+
 class OneShotAnim : public Scriptlet {
 public:
     struct MimicParams {
         Ref<SpriteRenderer> spriteRenderer;
         std::string isoObjectName; // whose look it has from the beginning; empty: its own
+        std::string variant;       // another picture of that look: "island/buildings/{0}_afloat_left"
         static void describe(Describe<MimicParams>&);
     };
     std::vector<Ref<Animator>> animators;
@@ -26,6 +29,7 @@ public:
     Ref<Skeletal> spineAnimation;
     std::string spineFocusBoneName; // the camera follows it
     Ref<SceneNode> focus;           // or this; neither: its node
+    std::string replaces;           // the thing of the island that is away meanwhile
 
     // Calls back at once, or when the first move of its skeleton has ended.
     void init(const std::string& customName, Action<> spawnCallback);
@@ -40,6 +44,7 @@ public:
     void applyMimic(const std::string& mimicName, const Ref<Sprite>& sprite);
     void destroyAnim(float delay); // seconds; its particles stop at once
 
+    void onDestroy() override;
     static void describe(Describe<OneShotAnim>&);
 
 private:
@@ -48,6 +53,7 @@ private:
     void error(const std::string& text) const;
 
     std::string customName_;
+    Ref<AbstractIsoStaticObject> replaced_;
     Action<> spawnCallback_;
 };
 
