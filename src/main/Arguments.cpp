@@ -84,6 +84,12 @@ const char* karma(Arguments& arguments, const std::string& value) {
     return isGood ? nullptr : "numbers from -10 to 10, like -5,0,5";
 }
 
+const char* chooser(Arguments& arguments, const std::string& value) {
+    arguments.chooser = value;
+    return value == "search" || value == "estimate" || value == "chance" ? nullptr
+                                                                         : "search, estimate or chance";
+}
+
 const char* adaptivity(Arguments& arguments, const std::string& value) {
     arguments.adaptivity = Text::parse<int>(value).value_or(0);
     return arguments.adaptivity >= 1 && arguments.adaptivity <= 6 ? nullptr : "a version from 1 to 6";
@@ -138,10 +144,14 @@ const struct {
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
+    {"--bands", "", "for the bot: writes into the texts of the levels how far the goals are as a rule",
+     flag<&Arguments::writesBands>},
     {"--until-won", "", "for the bot: whenever its moves run out it gets more", flag<&Arguments::isUntilWon>},
     {"--karma", "LIST", "how much levels help, from -10 to 10; for the bot several, to be compared: -10,0,10",
      karma},
     {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
+    {"--chooser", "WHO",
+     "finds the bot's swaps: search (on simulated boards), estimate (by what they hit) or chance", chooser},
     {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
      flag<&Arguments::comparesTools>},
     {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",

@@ -33,6 +33,8 @@ struct Arguments {
     int games = 0; // of each
     bool comparesTools = false;
     bool foresees = false;
+    std::string chooser;      // of the bot's swaps; empty: its own taste
+    bool writesBands = false; // see LevelBands
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are

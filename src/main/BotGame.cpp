@@ -1,12 +1,13 @@
 #include "main/BotGame.h"
 
 #include "app/BotPlayer.h"
-#include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
+#include "level/adaptive/bots/AutoShufflePlayerGridInputController.h"
 #include "level/adaptive/bots/BotLoseScenario.h"
+#include "level/adaptive/bots/BotStartScenario.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "main/BoardFile.h"
 #include "main/FirstError.h"
@@ -20,24 +21,24 @@ namespace {
 
 constexpr int mostMoves = 500; // if they never run out
 
-Options withoutPictures(uint64_t seed) {
+Options withoutPictures(uint64_t seed, std::string playersFolder) {
     Options options;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    options.data = std::move(playersFolder);
     options.display = Display::None;
     options.network = false;
     options.seed = seed;
     return options;
 }
 
-Ref<Camera> addCamera() {
-    auto camera = SceneNode::create("Main Camera");
+}
+
+BotStage::BotStage(uint64_t seed, std::string playersFolder)
+    : engine(withoutPictures(seed, std::move(playersFolder))), camera(SceneNode::create("Main Camera")) {
     camera->tag = "MainCamera";
     auto lens = camera->add<Camera>();
     lens->orthographic = true;
     lens->size = 4;
-    return lens;
-}
-
 }
 
 std::shared_ptr<LvlModel> BotGame::loadLevel() const {
@@ -50,13 +51,17 @@ std::shared_ptr<LvlModel> BotGame::loadLevel() const {
     return lvl;
 }
 
-BotGame::Result BotGame::play() const {
-    Engine engine(withoutPictures(seed));
+void BotGame::choosePlayer(BotPlayer& bot, SceneNode& session) const {
+    if (chooser == "chance") bot.randomChance = 1;
+    if (chooser == "estimate") bot.chooser = session.add<AutoShufflePlayerGridInputController>();
+    if (bot.chooser) session.add<BotStartScenario>();
+}
+
+BotGame::Result BotGame::playOn(BotStage& stage) const {
     FirstError error;
-    auto camera = addCamera();
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     auto bot = session->node()->add<BotPlayer>();
-    engine.step(1 / 60.0);
+    stage.engine.step(1 / 60.0);
 
     session->loadBoard(loadLevel());
     auto watch = session->node()->add<BoardWatch>();
@@ -67,6 +72,7 @@ BotGame::Result BotGame::play() const {
             for (auto& resource : session->currentInGameResources()) result.movesLeft = resource->amount();
     });
     session->currentGameResultChangeEventHandler.add(onResult);
+    choosePlayer(*bot, *session->node());
     if (isUntilWon) session->node()->add<BotLoseScenario>();
     if (uses) {
         auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session->node())->get<BoostSwitcher>();
@@ -76,13 +82,15 @@ BotGame::Result BotGame::play() const {
     session->startGame();
     session->resume();
     bot->init(session);
-    while (!bot->isOver() && session->currentStep() < mostMoves) {
+    while (!bot->isOver() && error.text().empty() && session->currentStep() < mostMoves) {
         Vec2 centre = session->grid()->currentSector().sectorRect().centre();
-        camera->node()->setPosition({centre.x, centre.y, -10});
-        engine.step(1 / 60.0);
+        stage.camera->setPosition({centre.x, centre.y, -10});
+        stage.engine.step(1 / 60.0);
     }
     result.isWon = session->currentGameResult() == GameResult::win;
     result.moves = session->currentStep();
+    if (auto* moves = InGameResource::movesOf(session->currentInGameResources()))
+        result.movesTotal = moves->inGameResourceModel->startAmount();
     result.progress = session->progress();
     result.board = watch->notes();
     std::string complaint = error.text().empty() ? bot->complaint() : error.text();
@@ -90,6 +98,7 @@ BotGame::Result BotGame::play() const {
     if (result.isFaulty)
         std::printf("level %d seed %llu: %s\n", level, static_cast<unsigned long long>(seed),
                     complaint.c_str());
+    destroyNow(session->node());
     return result;
 }
 

@@ -1,9 +1,19 @@
 // One game that the bot plays, without pictures and as fast as can be. The same game comes out the same each time.
 #pragma once
 
+#include "engine/Engine.h"
 #include "main/BoardWatch.h"
 
 namespace game {
+
+class BotPlayer;
+
+// Where games are played one after the other.
+struct BotStage {
+    explicit BotStage(uint64_t seed, std::string playersFolder = "");
+    Engine engine;
+    Ref<SceneNode> camera;
+};
 
 struct BotGame {
     int level = 1;
@@ -12,7 +22,8 @@ struct BotGame {
     // A resource of the player by whose boost the bot helps itself, so often.
     const char* tool = "";
     int uses = 0;
-    bool isUntilWon = false; // there are always more moves
+    std::string chooser = {}; // of the swaps: "search", "estimate" or "chance"; empty: the bot's own taste
+    bool isUntilWon = false;  // there are always more moves
     // How the level adapts: by this karma, and in this way. Without either it plays plainly.
     std::optional<float> karma = {};
     int adaptivity = 0; // a version, see AdaptivityVersionModel
@@ -23,14 +34,20 @@ struct BotGame {
     struct Result {
         bool isWon = false, isFaulty = false;
         int moves = 0, movesLeft = 0; // left: or seconds
+        int movesTotal = 0;           // with which the level began; 0 against the clock
         float progress = 0;
         BoardWatch::Notes board = {};
     };
-    Result play() const;                           // what is wrong with the game is printed
+    Result play() const { // what is wrong with the game is printed
+        BotStage stage(seed);
+        return playOn(stage);
+    }
+    Result playOn(BotStage& stage) const;          // goes on with the chance of the game before
     std::vector<Result> playMany(int count) const; // with this seed, and those after it
 
 private:
     std::shared_ptr<LvlModel> loadLevel() const;
+    void choosePlayer(BotPlayer& bot, SceneNode& session) const;
 };
 
 }

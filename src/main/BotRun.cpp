@@ -1,8 +1,10 @@
 #include "main/BotRun.h"
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "main/Foresight.h"
+#include "main/LevelBands.h"
 
 namespace game {
 
@@ -56,10 +58,12 @@ double strayed(const Results& results) {
 
 }
 
-BotRun::BotRun(const Arguments& arguments) : arguments_(arguments), count_(std::max(1, arguments.games)) {
+BotRun::BotRun(const Arguments& arguments)
+    : arguments_(arguments), journal_(arguments), count_(std::max(1, arguments.games)) {
     game_.level = arguments.firstLevel;
     game_.seed = std::max<uint64_t>(1, arguments.seed);
     game_.board = arguments.board;
+    game_.chooser = arguments.chooser;
     game_.isUntilWon = arguments.isUntilWon;
     game_.adaptivity = arguments.adaptivity;
     if (arguments.karma.size() == 1) game_.karma = arguments.karma[0];
@@ -69,6 +73,8 @@ bool BotRun::play() {
     Log::setFilter(Log::Level::Warning);
     if (arguments_.foresees)
         foresee();
+    else if (arguments_.writesBands)
+        writeBands();
     else if (count_ == 1 && arguments_.firstLevel == arguments_.lastLevel)
         playOne();
     else if (arguments_.comparesTools)
@@ -82,13 +88,14 @@ bool BotRun::play() {
 
 BotRun::Results BotRun::playMany(const BotGame& game) {
     auto results = game.playMany(count_);
+    journal_.note(results);
     isGood_ &= std::ranges::none_of(results, &BotGame::Result::isFaulty);
     return results;
 }
 
 template<class Row> void BotRun::forEachLevel(Row row) {
-    for (int level = arguments_.firstLevel; level <= arguments_.lastLevel; ++level) {
-        game_.level = level;
+    while (auto level = journal_.nextLevel()) {
+        game_.level = *level;
         row();
         std::fflush(stdout);
     }
@@ -186,6 +193,17 @@ void BotRun::foresee() {
         for (auto& [count, element] : misses) where += Text::format("  {0} {1}", element, -count);
         std::printf("%5d  %6d  %4d %%  %15d %s\n", game_.level, tally.moves,
                     inHundred(double(tally.hits) / std::max(1, tally.moves)), tally.left, where.c_str());
+    });
+}
+
+void BotRun::writeBands() {
+    count_ = LevelBands::games;
+    forEachLevel([&] {
+        auto file = LevelBands::fileOf(game_.level);
+        auto text = Files::read(file);
+        if (!text) throw Error("can't read " + file.string());
+        Files::replace(file, LevelBands::write(*text, playMany(game_)));
+        std::printf("%s\n", file.c_str());
     });
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "main/Arguments.h"
-#include "main/BotGame.h"
+#include "main/BotJournal.h"
 
 namespace game {
 
@@ -21,10 +21,12 @@ private:
     void compareKarma();
     void compareTools(); // how many more games each wins
     void foresee();      // how often the simulated board is right
+    void writeBands();
     Results playMany(const BotGame& game);
     template<class Row> void forEachLevel(Row row); // its line is on the screen before the next one begins
 
     const Arguments& arguments_;
+    BotJournal journal_;
     BotGame game_; // as the arguments want each
     int count_;    // of each level
     bool isGood_ = true;

@@ -9,7 +9,7 @@ DESCRIBE(BotStartScenario) { d.base<BaseInGameStateObserverElement>(); }
 void BotStartScenario::loaded() {
     auto session = inGameCycleController.as<FMInGameCycleController>();
     if (!session) return DebugConsole::log("can not find FMInGameCycleController", LogType::Warning);
-    shuffleBot->init(session);
+    node()->get<BotPlayerGridInputController>()->init(session);
     DebugConsole::log("loaded " + session->currentLvl()->title() + " level");
 }
 

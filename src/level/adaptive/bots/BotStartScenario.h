@@ -1,4 +1,4 @@
-// Hands the board of a level to a bot, as soon as it is there.
+// Hands the board of a level to the bot beside it, as soon as it is there.
 #pragma once
 
 #include "level/adaptive/bots/BotPlayerGridInputController.h"
@@ -8,8 +8,6 @@ namespace game {
 
 class BotStartScenario : public BaseInGameStateObserverElement {
 public:
-    Ref<BotPlayerGridInputController> shuffleBot; // chooses the swaps
-
     static void describe(Describe<BotStartScenario>&);
 
 protected:

@@ -1,0 +1,60 @@
+#include "main/BotJournal.h"
+
+#include "core/files/FileUtils.h"
+#include "data/gem/BaseGEModelManager.h"
+#include "engine/device/Device.h"
+#include "level/adaptive/bots/BotStatistics.h"
+
+namespace game {
+
+BotJournal::BotJournal(const Arguments& arguments)
+    : isKept_(!arguments.data.empty()),
+      levels_(std::make_shared<BaseGEModelManager>(std::vector{&Type::of<LvlModel>()})) {
+    GEModels levels;
+    for (int level = arguments.firstLevel; level <= arguments.lastLevel; ++level) {
+        state_.levelPassQueue.push_back(std::make_shared<LvlModel>(level, std::to_string(level)));
+        levels.push_back(state_.levelPassQueue.back());
+    }
+    levels_->addOrUpdateModels(Type::of<LvlModel>(), levels, true);
+    state_.targetLevelPass = std::max(1, arguments.games);
+    state_.isGamePlayAdaptivity = !arguments.karma.empty() || arguments.adaptivity;
+    if (!isKept_) return;
+    std::filesystem::create_directories(arguments.data);
+    Device::facts().dataFolder = arguments.data;
+    if (!BotRunningState::exists()) return;
+    auto before = BotRunningState::load(*levels_);
+    if (before.levelPassQueue != state_.levelPassQueue || before.targetLevelPass != state_.targetLevelPass)
+        return; // another run
+    state_ = std::move(before);
+    saved_ = state_.passesInfo.size();
+}
+
+std::optional<int> BotJournal::nextLevel() {
+    if (isKept_ && state_.currentLevel && saved_ < state_.passesInfo.size()) save();
+    auto level = state_.beginNextLevel(true);
+    if (level) return level->id;
+    if (isKept_) {
+        BotStatistics::draw(state_.passesInfo);
+        FileUtils::deleteFile(BotRunningState::fileName, FileUtils::StorageType::sandbox);
+    }
+    return {};
+}
+
+void BotJournal::note(const std::vector<BotGame::Result>& games) {
+    for (auto& game : games)
+        state_.passesInfo.push_back({.level = state_.currentLevel,
+                                     .isWin = game.isWon,
+                                     .errorMsg = game.isFaulty ? "the game was faulty" : "",
+                                     .progress = game.progress,
+                                     .resourceSpent = float(game.moves) / float(std::max(1, game.movesTotal)),
+                                     .resourceTotal = game.movesTotal});
+}
+
+void BotJournal::save() {
+    state_.currentLevelPass = state_.targetLevelPass;
+    BotStatistics::add({state_.passesInfo.begin() + std::ptrdiff_t(saved_), state_.passesInfo.end()});
+    saved_ = state_.passesInfo.size();
+    state_.save();
+}
+
+}

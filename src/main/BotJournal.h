@@ -1,0 +1,28 @@
+// Leads a run of the bot from level to level. With a folder it keeps there how each game ended, and where the run is: one
+// that breaks off goes on there.
+#pragma once
+
+#include "level/adaptive/bots/BotRunningState.h"
+#include "main/Arguments.h"
+#include "main/BotGame.h"
+
+namespace game {
+
+class BotJournal {
+public:
+    explicit BotJournal(const Arguments& arguments);
+
+    std::optional<int>
+    nextLevel(); // none after the last. Until this is called, what was noted counts for nothing
+    void note(const std::vector<BotGame::Result>& games); // of this level
+
+private:
+    void save();
+
+    const bool isKept_;
+    std::shared_ptr<AbstractGEModelManager> levels_;
+    BotRunningState state_;
+    size_t saved_ = 0; // games
+};
+
+}

@@ -1,0 +1,46 @@
+#include "main/LevelBands.h"
+
+#include "engine/base/Text.h"
+
+namespace game {
+
+namespace {
+
+// What all but 5 of 100 games had reached there, and what only 5 had passed.
+std::string bandOf(const std::vector<BotGame::Result>& games, size_t goal, int point) {
+    std::vector<float> progress;
+    for (auto& game : games) progress.push_back(game.board.progress[goal][size_t(point)]);
+    std::ranges::sort(progress);
+    size_t edge = progress.size() / 20;
+    auto percent = [](float share) { return std::round(share * 100) / 100; };
+    return Text::format("{0}-{1}", percent(progress[edge]), percent(progress[progress.size() - 1 - edge]));
+}
+
+}
+
+std::filesystem::path LevelBands::fileOf(int level) {
+    return "content/levels/" + std::to_string(level) + ".level";
+}
+
+std::string LevelBands::write(const std::string& text, const std::vector<BotGame::Result>& games) {
+    std::string result;
+    for (auto& line : Text::split(text, "\n")) {
+        if (line.starts_with("band:")) continue;
+        result += line + "\n";
+        if (!line.starts_with("goals:")) continue;
+        size_t number = 0;
+        for (auto& goal : Text::split(line.substr(6), ",")) {
+            auto words = Text::split(Text::trim(goal), " ");
+            if (words.size() > 1) words.pop_back(); // how many
+            std::string band = "band: " + Text::join(words, " ");
+            for (int point = 0; point < BoardWatch::points; ++point)
+                band += " " + bandOf(games, number, point);
+            result += band + "\n";
+            ++number;
+        }
+    }
+    result.pop_back(); // the text ends with a line's end already
+    return result;
+}
+
+}
