@@ -149,6 +149,8 @@ const struct {
     {"--until-won", "", "for the bot: whenever its moves run out it gets more", flag<&Arguments::isUntilWon>},
     {"--karma", "LIST", "how much levels help, from -10 to 10; for the bot several, to be compared: -10,0,10",
      karma},
+    {"--players", "N", "for the bot: so many play on until each level is won, with karma and without",
+     number<&Arguments::players>},
     {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
     {"--chooser", "WHO",
      "finds the bot's swaps: search (on simulated boards), estimate (by what they hit) or chance", chooser},

@@ -37,6 +37,7 @@ struct Arguments {
     bool writesBands = false; // see LevelBands
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared
+    int players = 0;          // of whole seasons, see SeasonRun
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are
     bool playsIsland = false; // the bot does all tasks
     int stars = 0;            // of a new player

@@ -8,6 +8,8 @@
 #include "level/adaptive/bots/AutoShufflePlayerGridInputController.h"
 #include "level/adaptive/bots/BotLoseScenario.h"
 #include "level/adaptive/bots/BotStartScenario.h"
+#include "level/adaptive/karma/AdaptivityVersionController.h"
+#include "level/adaptive/karma/UserProfileKarmaController.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "main/BoardFile.h"
 #include "main/FirstError.h"
@@ -43,6 +45,7 @@ BotStage::BotStage(uint64_t seed, std::string playersFolder)
 
 std::shared_ptr<LvlModel> BotGame::loadLevel() const {
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
+    lvl->setTitle(lvl->name());
     lvl->setInGame(board.empty() ? ShippedBoards::read(Device::shippedFolder(), level) : readBoard(board));
     if (!lvl->inGame()) throw Error("there is no level " + std::to_string(level));
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
@@ -51,8 +54,18 @@ std::shared_ptr<LvlModel> BotGame::loadLevel() const {
     return lvl;
 }
 
+// The search is on only where somebody knows how levels adapt.
+void BotGame::adapt(const InGameModel& level) const {
+    if (!karma && !adaptivity) return;
+    constexpr int usual = AdaptivityVersionModel::penaltyOnKarmaOn;
+    int own = level.adaptivityVersion;
+    AdaptivityVersionController::forcedVersion = adaptivity ? adaptivity : own ? own : usual;
+    UserProfileKarmaController::forcedKarma = karma.value_or(0);
+    std::make_shared<AdaptivityVersionController>()->make();
+}
+
 void BotGame::choosePlayer(BotPlayer& bot, SceneNode& session) const {
-    if (chooser == "chance") bot.randomChance = 1;
+    bot.randomChance = chooser == "chance" ? 1 : randomChance;
     if (chooser == "estimate") bot.chooser = session.add<AutoShufflePlayerGridInputController>();
     if (bot.chooser) session.add<BotStartScenario>();
 }
@@ -63,7 +76,9 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     auto bot = session->node()->add<BotPlayer>();
     stage.engine.step(1 / 60.0);
 
-    session->loadBoard(loadLevel());
+    auto lvl = loadLevel();
+    adapt(*lvl->inGame());
+    session->loadBoard(lvl);
     auto watch = session->node()->add<BoardWatch>();
     watch->init(session);
     Result result;
@@ -98,6 +113,7 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     if (result.isFaulty)
         std::printf("level %d seed %llu: %s\n", level, static_cast<unsigned long long>(seed),
                     complaint.c_str());
+    stage.engine.step(1 / 60.0); // the end is told
     destroyNow(session->node());
     return result;
 }

@@ -23,6 +23,7 @@ struct BotGame {
     const char* tool = "";
     int uses = 0;
     std::string chooser = {}; // of the swaps: "search", "estimate" or "chance"; empty: the bot's own taste
+    float randomChance = 0;   // of any swap at all
     bool isUntilWon = false;  // there are always more moves
     // How the level adapts: by this karma, and in this way. Without either it plays plainly.
     std::optional<float> karma = {};
@@ -47,6 +48,7 @@ struct BotGame {
 
 private:
     std::shared_ptr<LvlModel> loadLevel() const;
+    void adapt(const InGameModel& level) const;
     void choosePlayer(BotPlayer& bot, SceneNode& session) const;
 };
 

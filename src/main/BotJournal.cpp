@@ -7,15 +7,18 @@
 
 namespace game {
 
-BotJournal::BotJournal(const Arguments& arguments)
-    : isKept_(!arguments.data.empty()),
-      levels_(std::make_shared<BaseGEModelManager>(std::vector{&Type::of<LvlModel>()})) {
+std::shared_ptr<AbstractGEModelManager> BotJournal::catalogue(const Arguments& arguments) {
     GEModels levels;
-    for (int level = arguments.firstLevel; level <= arguments.lastLevel; ++level) {
-        state_.levelPassQueue.push_back(std::make_shared<LvlModel>(level, std::to_string(level)));
-        levels.push_back(state_.levelPassQueue.back());
-    }
-    levels_->addOrUpdateModels(Type::of<LvlModel>(), levels, true);
+    for (int level = arguments.firstLevel; level <= arguments.lastLevel; ++level)
+        levels.push_back(std::make_shared<LvlModel>(level, std::to_string(level)));
+    auto catalogue = std::make_shared<BaseGEModelManager>(std::vector{&Type::of<LvlModel>()});
+    catalogue->addOrUpdateModels(Type::of<LvlModel>(), levels, true);
+    return catalogue;
+}
+
+BotJournal::BotJournal(const Arguments& arguments)
+    : isKept_(!arguments.data.empty()), levels_(catalogue(arguments)) {
+    state_.levelPassQueue = levels_->getModels<LvlModel>();
     state_.targetLevelPass = std::max(1, arguments.games);
     state_.isGamePlayAdaptivity = !arguments.karma.empty() || arguments.adaptivity;
     if (!isKept_) return;

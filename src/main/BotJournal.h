@@ -11,6 +11,7 @@ namespace game {
 class BotJournal {
 public:
     explicit BotJournal(const Arguments& arguments);
+    static std::shared_ptr<AbstractGEModelManager> catalogue(const Arguments& arguments); // the wanted levels
 
     std::optional<int>
     nextLevel(); // none after the last. Until this is called, what was noted counts for nothing

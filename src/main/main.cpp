@@ -15,6 +15,8 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "level/adaptive/karma/AdaptivityVersionController.h"
+#include "level/adaptive/karma/UserProfileKarmaController.h"
 #include "lobby/flow/light/FXDisabler.h"
 #include "main/Arguments.h"
 #include "main/BoardFile.h"
@@ -22,6 +24,7 @@
 #include "main/IslandBot.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
+#include "main/SeasonRun.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
@@ -142,6 +145,8 @@ bool play(const Arguments& arguments) {
     if (arguments.hasLevel || !arguments.board.empty())
         RuxaSimpleLoaderView::levelToPlay = arguments.firstLevel;
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
+    if (!arguments.karma.empty()) UserProfileKarmaController::forcedKarma = arguments.karma[0];
+    if (arguments.adaptivity) AdaptivityVersionController::forcedVersion = arguments.adaptivity;
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
     if (!arguments.server.empty()) {
@@ -197,6 +202,8 @@ int main(int count, char** words) {
         arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
+        else if (arguments.players)
+            return SeasonRun(arguments).play() ? 0 : 1;
         else if (arguments.isBot && !arguments.playsIsland && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else

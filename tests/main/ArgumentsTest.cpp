@@ -51,6 +51,8 @@ TEST(Arguments, saysWhatWouldBeRight) {
         {"--size 800", "--size needs width and height in pixels, like 1280x720, not 800"},
         {"--size 0x9", "--size needs width and height in pixels, like 1280x720, not 0x9"},
         {"--shot last.jpg", "--shot needs a file that ends in .png, not last.jpg"},
+        {"--karma -10,11", "--karma needs numbers from -10 to 10, like -5,0,5, not -10,11"},
+        {"--adaptivity 7", "--adaptivity needs a version from 1 to 6, not 7"},
         {"--shot last.png", "--shot needs a frame: add --frames N or --shot-at N"},
         {"--shot-at 5", "--shot-at needs a file: add --shot FILE.png"},
         {"--shot-every 3", "--shot-every needs a file: add --shot FILE.png"},
