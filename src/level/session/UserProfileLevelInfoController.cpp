@@ -55,7 +55,7 @@ void UserProfileLevelInfoController::onLevelEnded(bool isWin, std::optional<int>
     attempt.endTime = DateTimeProvider::now();
     attempt.progress = isWin ? 1 : session_->progress();
     if (stars) attempt.stars = *stars;
-    if (isWin) raiseMaximalWonLevel(attempt.level);
+    if (isWin) raiseMaximalWonLevel(*session_->currentLvl());
     onSave();
     session_ = nullptr;
     userProfile_->levelDataAdded.raise();
@@ -67,14 +67,13 @@ void UserProfileLevelInfoController::onSave() {
 }
 
 void UserProfileLevelInfoController::onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int) {
-    auto levels = RuxaLevelManager::instance();
-    auto episode = level ? level->episode() : nullptr;
-    if (levels && episode && episode->season() == levels->mainSeason() && level->lvlUD()->isComplete())
-        raiseMaximalWonLevel(level->name());
+    if (level && level->episode() && level->lvlUD()->isComplete()) raiseMaximalWonLevel(*level);
 }
 
-void UserProfileLevelInfoController::raiseMaximalWonLevel(const std::string& level) {
-    int number = Text::parse<int>(level).value_or(0);
+void UserProfileLevelInfoController::raiseMaximalWonLevel(const LvlModel& level) {
+    auto levels = RuxaLevelManager::instance();
+    if (levels && level.episode() && level.episode()->season() != levels->mainSeason()) return;
+    int number = Text::parse<int>(level.name()).value_or(0);
     if (number > userProfile_->maximalWonLevel()) userProfile_->setMaximalWonLevel(number);
 }
 

@@ -29,7 +29,7 @@ private:
     void onBoostUsed(const BoostUsed& event);
     void onLevelEnded(bool isWin, std::optional<int> stars);
     void onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int stateBefore);
-    void raiseMaximalWonLevel(const std::string& level);
+    void raiseMaximalWonLevel(const LvlModel& level);
 
     Ref<AbstractInGameCycleController>
         session_; // of the attempt that is last in the profile; absent once it ended

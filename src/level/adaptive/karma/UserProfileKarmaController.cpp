@@ -83,9 +83,10 @@ void UserProfileKarmaController::onLevelDataAdded() {
     std::string rule = recount();
     auto versions = D::i<AdaptivityVersionController>();
     auto search = SceneComponentProvider::getComponent<ISearchReport>();
-    DebugConsole::log("Karma",
-                      Text::format("{0} -> {1}, {2}; version {3}; {4}", before, profile_->baseKarma(), rule,
-                                   versions ? versions->adaptivityVersionModel().version : 0,
+    auto& levels = profile_->levelModels();
+    DebugConsole::log(Text::format("Karma {0} -> {1} after {2}: {3}; version {4}; {5}", before,
+                                   profile_->baseKarma(), levels.empty() ? "no level" : levels.back().level,
+                                   rule, versions ? versions->adaptivityVersionModel().version : 0,
                                    search ? search->searchReport() : "no search"));
 }
 
