@@ -9,14 +9,14 @@ class GenerationQueues {
 public:
     static constexpr int maxGenerate = numCells;
 
-    // False when there are as many as the board has cells, or the place is outside.
+    // `block` and `decorator` are ids of block models; the second covers the first, 0: nothing does. False when there are
+    // as many as the board has cells, or the place is outside.
     bool add(int row, int column, int block, int decorator);
 
     int getAmount(int row, int column) const;
     // In the order in which they drop.
-    std::vector<int> getGeneratedBlocks(int row, int column) const; // codes
-    std::vector<int> getGeneratedDecorators(int row,
-                                            int column) const; // ids of block models that cover them, or 0
+    std::vector<int> getGeneratedBlocks(int row, int column) const;
+    std::vector<int> getGeneratedDecorators(int row, int column) const;
 
 private:
     struct Item {

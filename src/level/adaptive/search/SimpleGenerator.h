@@ -16,16 +16,19 @@ public:
         uint8_t code;
         float probability;       // any sum: they are brought to 1
         int maxOnGrid = noLimit; // so many may be on the board
+        int modelId = 0;
+        int covers = 0; // bits that it has on the simulated board
     };
     // Covers a block. Each has a chance of its own, and the first that comes counts.
     struct Decorator {
-        int modelId;
-        int bits; // on the simulated board
+        int covers;
         float probability;
+        int modelId = 0;
     };
     struct Drop {
         uint8_t code = 0; // 0: nothing
-        Decorator decorator = {};
+        int covers = 0;
+        int block = 0, decorator = 0; // ids of their models; 0: no decorator
     };
 
     SimpleGenerator(std::vector<Block> blocks, std::vector<Decorator> decorators = {});

@@ -60,17 +60,21 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
 }
 
 float Simulation::getTotalEstimate(GameState& board) const {
-    if (board.estimate) return *board.estimate;
+    if (!board.estimate)
+        board.estimate = getTotalEstimate(board, ConditionValues(board.winConditionProgresses.size()));
+    return *board.estimate;
+}
+
+float Simulation::getTotalEstimate(const GameState& board, const ConditionValues& gains) const {
     Outlook outlook = this->outlook(board);
     float sum = 0;
     for (int k = 0; k < board.winConditionProgresses.size(); ++k) {
         float middle = (board.winConditionMinTargteProgress[k] + board.winConditionMaxTargteProgress[k]) / 2;
-        float expected = conditionEstimate(board, k, outlook) * board.progressMultiplier;
+        float expected = conditionEstimate(board, k, outlook) * board.progressMultiplier + gains[k];
         float distance = std::max(-1.f, board.winConditionProgresses[k] + expected - middle);
         sum += distance * distance;
     }
-    board.estimate = std::sqrt(sum);
-    return *board.estimate;
+    return std::sqrt(sum);
 }
 
 float Simulation::iceEstimate(const GameState& board, int level, CellSet possible) const {

@@ -1,4 +1,4 @@
-#include "tests/level/adaptive/simulation/Drawing.h"
+#include "tests/support/Drawing.h"
 
 #include "engine/base/Text.h"
 

@@ -1,0 +1,84 @@
+#include "engine/Engine.h"
+#include "engine/scene/SceneNode.h"
+#include "level/adaptive/search/Adaptivity.h"
+#include "level/adaptive/search/SimpleGeneratorMapFactory.h"
+#include "level/session/FMInGameCycleController.h"
+#include "models/ingame/ShippedBoards.h"
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+
+namespace {
+
+// A shipped level after its first move: some blocks are gone, and new ones have yet to come.
+class OpenLevel {
+public:
+    explicit OpenLevel(int number) : engine(options()) {
+        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+        level->setInGame(ShippedBoards::read(options().content + "/shipped", number));
+        session = SceneNode::create("Session")->add<FMInGameCycleController>();
+        engine.step(1 / 60.0);
+        session->loadBoard(level);
+        adaptivity = Adaptivity::create(session, true);
+        start = adaptivity->getCurrentGameState().value();
+        generators = SimpleGeneratorMapFactory(*session).createSimpleGeneratorMap();
+        for (int row : {3, 4, 5})
+            for (int column : {2, 3, 4}) {
+                auto& block = start.board.blockType[row][column];
+                if (simulation::isColor(block)) block = simulation::noBlock;
+            }
+        std::ranges::fill(start.board.winConditionMinTargteProgress, 1.f);
+        std::ranges::fill(start.board.winConditionMaxTargteProgress, 1.f);
+    }
+
+    Engine engine;
+    Ref<FMInGameCycleController> session;
+    Ref<Adaptivity> adaptivity;
+    Snapshot start;
+    simulation::GeneratorMap generators;
+
+private:
+    static Options options() {
+        Options options = Options::test();
+        options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+        return options;
+    }
+};
+
+}
+
+// Boards a second that one core weighs in a search for the next blocks: by the estimate alone, or with the player's next
+// swaps.
+static void weighRefills(benchmark::State& state) {
+    OpenLevel level(int(state.range(0)));
+    Random random(1);
+    int weighed = 0;
+    for (auto _ : state) {
+        simulation::NextStateChooser chooser(level.start.level, level.generators, AdaptivityVersionModel(4),
+                                             true, {true, false}, random);
+        if (!state.range(1)) chooser.nextSwaps.reset();
+        benchmark::DoNotOptimize(chooser.getTheBestGameState(level.start.board));
+        weighed += chooser.totalStatesConsidered();
+    }
+    state.SetItemsProcessed(weighed);
+}
+BENCHMARK(weighRefills)
+    ->ArgNames({"level", "swaps"})
+    ->Args({20, 0})
+    ->Args({20, 1})
+    ->Args({63, 0}) // the most obstacles
+    ->Args({63, 1})
+    ->Unit(benchmark::kMillisecond);
+
+// What a search costs the main thread: a simulated board is made, and the generators are described.
+static void beginSearch(benchmark::State& state) {
+    OpenLevel level(int(state.range(0)));
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(level.adaptivity->getCurrentGameState());
+        benchmark::DoNotOptimize(SimpleGeneratorMapFactory(*level.session).createSimpleGeneratorMap());
+    }
+}
+BENCHMARK(beginSearch)->ArgName("level")->Arg(20)->Arg(63)->Unit(benchmark::kMicrosecond);
+
+}
