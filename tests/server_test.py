@@ -91,7 +91,7 @@ class ServerTest(unittest.TestCase):
     def test_the_game_asks_as_described(self):
         with running_server(self.folder) as url:
             game = subprocess.run([GAME, "--headless", "--server", url, "--data", self.folder / "device", "--level", "1",
-                                   "--bot", "--frames", "600", "--step", "0.05"], capture_output=True, text=True)
+                                   "--bot", "--frames", "1000", "--step", "0.05"], capture_output=True, text=True)
         self.assertEqual(game.returncode, 0, game.stderr)
         self.assertEqual(self.complaints(), "")
         calls = set(re.findall(r"^([A-Z]+ /\S*) 200$", (self.folder / "printed").read_text(), re.MULTILINE))

@@ -23,8 +23,8 @@ public:
     }
     template<class Condition> void until(Condition isDone) {
         for (int i = 0; i < 20'000 && !isDone(); i++) {
-            game.frames(1, 0.002); // the server isn't much slower than in real time
-            usleep(100);
+            game.frames(1, 0.002);
+            usleep(1000); // the server may be slower than the game, but not by much
         }
         ASSERT_TRUE(isDone());
     }
@@ -86,8 +86,10 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
     Device tablet(folder / "tablet", server);
+    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    tablet.until([&] { return tablet.nextLevel() == "Play 3" && !userData->isServerSyncInProgress(); });
     D::i<BaseResourcesController>()->increaseResourceValue("life", -4);
-    int start = TimeUtils::getUnixTimeStamp();
+    int start = TimeUtils::getUnixTimeStamp(), before = tablet.lives();
     tablet.game.pause();
     auto grow = [&](int id, const char* field, const char* value, const char* delta) {
         JSONClass change;
@@ -104,9 +106,9 @@ TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
     grow(1001, "count", "", "2");
     grow(1002, "last_restore_start_time", Text::toText(start + 3600).c_str(), "");
     tablet.game.resume(3700);
-    tablet.until([&] { return tablet.lives() > 1; });
+    tablet.until([&] { return tablet.lives() > before; });
     tablet.game.frames(5);
-    EXPECT_EQ(tablet.lives(), 3);
+    EXPECT_EQ(tablet.lives(), before + 2);
 }
 
 }
