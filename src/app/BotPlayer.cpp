@@ -10,7 +10,9 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UiRect.h"
+#include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 #include "level/blocks/bonus/BombBlock.h"
+#include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/GridShuffleOperations.h"
 #include "level/boosts/BoostSwapper.h"
@@ -157,14 +159,29 @@ int colourOf(const CellPositions& chain) {
 
 }
 
+// What bursts with it. A rainbow ball takes a whole colour along.
+CellPositions BotPlayer::chainOf(const ShuffleDescription& swap) {
+    for (auto& [ball, other] : {std::pair(swap.sourceCellPosition, swap.targetCellPosition),
+                                {swap.targetCellPosition, swap.sourceCellPosition}}) {
+        if (!ball->block().as<MulticolorBlock>()) continue;
+        int colour = other->block()->linkBit();
+        if (!colour) return BaseShuffleComboFactoryController::plainColour(true);
+        auto chain = InGameGrid::live()->currentSector().allCellPositionList();
+        std::erase_if(chain, [&](auto& one) { return !one->block() || one->block()->linkBit() != colour; });
+        return chain;
+    }
+    return swap.shuffleChain;
+}
+
 // What the swap does for the goals that are still open: what it hits counts most, then what comes near.
 float BotPlayer::worth(const ShuffleDescription& swap) const {
     std::vector<CellPosition*> targets; // where something stands that has to go
-    float value = swap.shuffleChain.size() > 3 ? float(swap.shuffleChain.size()) : 0;
+    CellPositions chain = chainOf(swap);
+    float value = chain.size() > 3 ? float(chain.size()) : 0;
     for (auto& goal : session_->currentWinConditions()) {
         if (goal->checkOnWin()) continue;
         for (auto& position : goal->servingPositions()) targets.push_back(position.get());
-        for (auto& position : swap.shuffleChain)
+        for (auto& position : chain)
             if (!goal->isCell() && position->block() && position->block()->blockModel->isBasicColored() &&
                 goal->isMatchedTarget(position->block()->blockModel->view))
                 value += 2;
@@ -173,11 +190,11 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
         IntVector2 way = IntVector2(a) - IntVector2(b);
         return std::abs(way.x) + std::abs(way.y);
     };
-    int colour = colourOf(swap.shuffleChain);
+    int colour = colourOf(chain);
     int nearest = 99;
     for (auto* target : targets) {
         int near = 99;
-        for (auto& position : swap.shuffleChain) near = std::min(near, distance(*position, *target));
+        for (auto& position : chain) near = std::min(near, distance(*position, *target));
         bool feelsNeighbour =
             target->block() && target->block()->isDamageOnNearBurst(DamageType::Match3, colour);
         if (near <= (feelsNeighbour ? 1 : 0)) value += 4;

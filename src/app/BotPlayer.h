@@ -32,6 +32,7 @@ private:
     bool answerPopup();
     bool useTool();
     std::optional<ShuffleDescription> choose() const;
+    static CellPositions chainOf(const ShuffleDescription& swap);
     float worth(const ShuffleDescription& swap) const;
 
     Ref<FMInGameCycleController> session_;

@@ -11,6 +11,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "presentation/scenarios/FreeBoostersScenario.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/StartScenario.h"
 #include "presentation/scenarios/WinScenario.h"
@@ -89,9 +90,10 @@ void GameSceneLoader::onSceneLoaded() {
     if (ownBoard) passer->targetlvl->setInGame(std::exchange(ownBoard, nullptr));
     scene->play(passer->targetlvl);
     auto session = S::di<FMInGameCycleController>();
-    session->node()->add<StartBoostersQueueController>()->init(session, passer->startBoostUsage);
+    session->node()->add<StartBoostersQueueController>()->addBoostsToQueue(passer->startBoostUsage);
     session->node()->add<StartScenario>();
     session->node()->add<WinScenario>();
+    session->node()->add<FreeBoostersScenario>();
     session->node()->add<LoseScenario>();
     if (botPlays) session->node()->add<BotPlayer>()->init(session);
 }

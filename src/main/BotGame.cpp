@@ -10,7 +10,7 @@
 #include "level/adaptive/bots/BotStartScenario.h"
 #include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/karma/UserProfileKarmaController.h"
-#include "level/boosts/BoostSwitcher.h"
+#include "level/boosts/StartBoostersQueueController.h"
 #include "main/BoardFile.h"
 #include "main/FirstError.h"
 #include "main/Processes.h"
@@ -91,7 +91,13 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     if (isUntilWon) session->node()->add<BotLoseScenario>();
     if (uses) {
         auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session->node())->get<BoostSwitcher>();
-        bot->takeTool(boosts->boostFor(tool).as<LocalBoost>(), uses);
+        auto boost = boosts->boostFor(tool);
+        using Queue = StartBoostersQueueController;
+        if (auto aimed = boost.as<LocalBoost>())
+            bot->takeTool(aimed, uses);
+        else
+            session->node()->add<Queue>()->addBoostsToQueue(
+                std::vector<Queue::BoostUsingSettings>{{boost, uses}});
     }
     if (onBegin) onBegin(session);
     session->startGame();
@@ -106,6 +112,7 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     result.moves = session->currentStep();
     if (auto* moves = InGameResource::movesOf(session->currentInGameResources()))
         result.movesTotal = moves->inGameResourceModel->startAmount();
+    result.gold = result.isWon ? session->preWin()->totalReward() : 0;
     result.progress = session->progress();
     result.board = watch->notes();
     std::string complaint = error.text().empty() ? bot->complaint() : error.text();

@@ -19,7 +19,7 @@ struct BotGame {
     int level = 1;
     uint64_t seed = 1;
     std::string board = {}; // the file of a level text that takes the place of the level's own
-    // A resource of the player by whose boost the bot helps itself, so often.
+    // A resource of the player by whose boost the bot helps itself, so often, or begins with.
     const char* tool = "";
     int uses = 0;
     std::string chooser = {}; // of the swaps: "search", "estimate" or "chance"; empty: the bot's own taste
@@ -36,6 +36,7 @@ struct BotGame {
         bool isWon = false, isFaulty = false;
         int moves = 0, movesLeft = 0; // left: or seconds
         int movesTotal = 0;           // with which the level began; 0 against the clock
+        int gold = 0;                 // that it earns
         float progress = 0;
         BoardWatch::Notes board = {};
     };

@@ -152,16 +152,19 @@ void BotRun::compareTools() {
     static constexpr struct {
         const char *name, *resource;
         int uses; // in a level
-    } tools[]{
-        {"3 hammers", "boostHammer", 3}, {"3 gloves", "boostSwapElements", 3}, {"1 rake", "boostCross", 1}};
+    } tools[]{{"3 hammers", "boostHammer", 3}, {"3 gloves", "boostSwapElements", 3},
+              {"1 rake", "boostCross", 1},     {"3 moves", "amuletMoves", 1},
+              {"1 ball", "horn", 1},           {"1 dynamite", "amuletBomb", 1}};
     std::array<double, std::size(tools)> sums{};
-    std::printf("level   won   more with:  ");
+    std::printf("level   won   gold a game   more with:  ");
     for (auto& tool : tools) std::printf("%11s", tool.name);
     std::printf("\n");
     forEachLevel([&] {
         game_.uses = 0;
-        int plain = inHundred(Figures(playMany(game_)).won);
-        std::printf("%5d  %3d %%               ", game_.level, plain);
+        auto results = playMany(game_);
+        int plain = inHundred(Figures(results).won);
+        std::printf("%5d  %3d %%  %12.0f               ", game_.level, plain,
+                    sum(results, &BotGame::Result::gold) / double(count_));
         for (size_t i = 0; i < std::size(tools); ++i) {
             game_.tool = tools[i].resource;
             game_.uses = tools[i].uses;
@@ -171,7 +174,7 @@ void BotRun::compareTools() {
         }
         std::printf("\n");
     });
-    std::printf(" mean                      ");
+    std::printf(" mean                                    ");
     for (double sum : sums) std::printf("%11.1f", sum / (arguments_.lastLevel - arguments_.firstLevel + 1));
     std::printf("\n");
 }

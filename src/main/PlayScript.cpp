@@ -9,6 +9,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "level/session/FMInGameCycleController.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -53,7 +54,7 @@ PlayScript::PlayScript(const std::string& text) {
             isGood = isGood && act.places.size() == (act.what == "swap" || act.what == "pull" ? 2u : 1u);
         } else if (act.what == "wait") {
             isGood = bool(words >> act.seconds) && (words >> std::ws).eof();
-        } else if (act.what == "press" || act.what == "open") {
+        } else if (act.what == "press" || act.what == "give" || act.what == "open") {
             isGood = bool(words >> act.name);
             for (std::string word; words >> word;) act.arguments.push_back(word);
             isGood = isGood && (act.what == "open" || act.arguments.empty());
@@ -92,8 +93,15 @@ bool PlayScript::begin(const Act& act) {
         popups->openPopup(
             act.name, {.opened = [arguments](const Ref<Popup>& popup) { popup->objectiveInit(arguments); }});
     }
+    if (act.what == "give") give(act.name);
     if (!act.places.empty()) touch(act);
     return true;
+}
+
+void PlayScript::give(const std::string& resource) {
+    auto boost = S::di<BoostSwitcher>()->boostFor(resource);
+    if (!boost) throw Error("no boost is paid for with " + resource);
+    boost->activate();
 }
 
 void PlayScript::touch(const Act& act) {

@@ -4,6 +4,7 @@
 //   tap 3,2                      # once
 //   pull 1,3 2,3                 # a third of a second long, and only then lets go
 //   bring Hammer 4,4             # pulls the button of that name there, and lets go
+//   give horn                    # the boost of that resource, as if it had been taken along
 //   wait 1.5                     # seconds, wherever the game is
 //   press Next                   # the button of that name, once it can be pressed
 //   open QuestionPopup leave_game stay; close        # popups, with their arguments
@@ -35,6 +36,7 @@ private:
     bool isLast() const { return !acts_.empty() && next_ == acts_.size(); }
     bool begin(const Act& act); // false: not yet
     void touch(const Act& act);
+    static void give(const std::string& resource);
 
     std::vector<Act> acts_;
     size_t next_ = 0;

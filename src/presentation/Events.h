@@ -18,6 +18,12 @@ struct LevelRewarded : ResourceEvent {
         : ResourceEvent(std::move(resource), change, "winReward") {}
 };
 
+struct FreeBoosterTaken : ResourceEvent {
+    static constexpr const char* eventName = "fortuneReward";
+    FreeBoosterTaken(std::string resource = "", int change = 0)
+        : ResourceEvent(std::move(resource), change, "freeResource") {}
+};
+
 struct WonLevelClosed : LevelEvent {
     static constexpr const char* eventName = "WinScenario.clickOnNextLvlBtn";
 };

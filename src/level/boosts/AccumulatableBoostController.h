@@ -1,20 +1,20 @@
-// Throws a bonus onto the board each time that something has been charged, once the board is at rest.
+// Has a block thrown onto the board each time that something has been charged, once the board is at rest.
 #pragma once
 
-#include "level/board/AbstractInGameCycleController.h"
+#include "level/boosts/SetConcreteBlockGeneratorBoost.h"
 
 namespace game {
 
 class AccumulatableBoostController : public Scriptlet {
 public:
-    std::vector<std::string> blockViews{"blackBombBlock"}; // one of them by lot
+    Ref<SetConcreteBlockGeneratorBoost> throwingBoost;
 
-    void spawnAmulet(Vec3 from);
+    void spawnAmulet(Vec3 from) { startSteplet(throwBlock(from)); }
 
     static void describe(Describe<AccumulatableBoostController>&);
 
 private:
-    Steplet throwBonus(Vec3 from);
+    Steplet throwBlock(Vec3 from);
 };
 
 }

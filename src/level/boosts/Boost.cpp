@@ -29,6 +29,7 @@ void Boost::activate() {
     if (std::exchange(isActive_, true)) return;
     onActivate();
     activateEventHandler.raise(this);
+    if (isActive_) act();
 }
 
 void Boost::deactivate() {

@@ -11,8 +11,8 @@ namespace game {
 class Boost : public Scriptlet {
 public:
     std::string skillModelName;        // the resource that pays for it; none: it is free
-    bool isPreInGameBoost = false;     // was taken along into the level: it ends no step
-    bool isAutoActivatedBoost = false; // the game arms it, not the player
+    bool isPreInGameBoost = false;     // was taken along into the level
+    bool isAutoActivatedBoost = false; // the game arms it: it ends no step, and the player goes on meanwhile
 
     Event<Ref<Boost>> activateEventHandler, deactivateEventHandler;
     Event<Ref<Boost>> usingEventHandler, actionCompleteEvent;
@@ -21,6 +21,7 @@ public:
     std::shared_ptr<ResourceModel> skill() const;             // or none
     virtual bool isDebugBoost() const { return false; }       // works without its resource, and costs none
     virtual double boostUsingDuration() const { return 0.5; } // seconds for which the board is busy with it
+    virtual bool usesAll() const { return false; }            // that the player has of its resource
 
     bool isActive() const { return isActive_; } // armed
     void activate();
@@ -33,6 +34,7 @@ protected:
     static Ref<BaseInGameCycleController> session();
     virtual void onActivate() {}
     virtual void onDeactivate() {}
+    virtual void act() {} // for one that nobody aims: at once
     void onUsing();
     void onActionComplete() { actionCompleteEvent.raise(this); }
 

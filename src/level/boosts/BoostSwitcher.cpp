@@ -100,54 +100,73 @@ void BoostSwitcher::onFrame() {
 void BoostSwitcher::onUsing(const Ref<Boost>& boost) {
     boostUsingEventHandler.raise(boost);
     boost->deactivate();
-    Use use;
-    use.boost = boost;
-    use.skill = boost->isDebugBoost() ? nullptr : boost->skill();
-    if (use.skill) {
-        auto owned = use.skill->resourceUserData();
-        use.price = owned->createModificationsOnSkillUsing();
-        use.amount = use.price.empty() ? 0 : 1;
-        owned->waitingChange -= use.amount;
-        use.locks.push_back(lockSkill(boost->skillModelName));
-    }
-    auto session = S::di<BaseInGameCycleController>();
+    Use use{
+        .boost = boost,
+        .news = {boost->skillModelName, levelTitle(), boost->isPreInGameBoost, boost->isAutoActivatedBoost},
+        .isTold = !isDelayed_ || boost->isDebugBoost()};
+    setPrice(use);
+    if (use.skill) use.locks.push_back(lockSkill(boost->skillModelName));
+    auto session = boost->isAutoActivatedBoost ? nullptr : S::di<BaseInGameCycleController>();
     if (session) use.locks.push_back(session->lockInput());
-    int amount = use.amount;
+    BoostUsed news = use.news;
     uses_.push_back(std::move(use));
-    if (!boost->isDebugBoost())
-        notify(BoostUsed{boost->skillModelName, levelTitle(), boost->isPreInGameBoost,
-                         boost->isAutoActivatedBoost, amount});
-    if (session && !boost->isPreInGameBoost) {
-        session->actionSequenceStarted.raise();
-        session->finishStep(UserIntervention::boostUsing);
-    }
+    if (!isDelayed_ && !boost->isDebugBoost()) notify(news);
+    if (!session) return;
+    session->actionSequenceStarted.raise();
+    session->finishStep(UserIntervention::boostUsing);
+}
+
+void BoostSwitcher::setPrice(Use& use) {
+    use.skill = use.boost->isDebugBoost() ? nullptr : use.boost->skill();
+    if (!use.skill) return;
+    auto owned = use.skill->resourceUserData();
+    int all = owned->value() + owned->waitingChange;
+    use.price = use.boost->usesAll() ? owned->createModificationByValue(-all)
+                                     : owned->createModificationsOnSkillUsing();
+    use.news.amount = use.price.empty() ? 0 : use.boost->usesAll() ? all : 1;
+    owned->waitingChange -= use.news.amount;
 }
 
 void BoostSwitcher::onActionComplete(const Ref<Boost>& boost) {
-    auto use = std::ranges::find(uses_, boost, &Use::boost);
-    if (use == uses_.end()) return;
-    pay(*use);
-    uses_.erase(use);
+    auto found = std::ranges::find(uses_, boost, &Use::boost);
+    if (found == uses_.end()) return;
+    Use use = std::move(*found);
+    uses_.erase(found);
+    use.locks.clear();
+    if (isDelayed_)
+        delayed_.push_back(std::move(use));
+    else
+        pay(use);
     boostActionCompleteEvent.raise(boost);
 }
 
-void BoostSwitcher::pay(Use& use) {
-    if (!use.skill) return;
-    use.skill->resourceUserData()->waitingChange += use.amount;
-    if (isDelayed_)
-        std::ranges::copy(use.price, std::back_inserter(delayed_));
-    else if (auto resources = D::i<BaseResourcesController>(); resources && !use.price.empty())
-        resources->applyModifications(use.price);
+void BoostSwitcher::release(const Use& use) {
+    if (use.skill) use.skill->resourceUserData()->waitingChange += use.news.amount;
+}
+
+void BoostSwitcher::pay(const Use& use) {
+    release(use);
+    auto resources = D::i<BaseResourcesController>();
+    if (resources && !use.price.empty()) resources->applyModifications(use.price);
+    if (!use.isTold) notify(use.news);
+}
+
+void BoostSwitcher::enableDelayedModifications() {
+    auto session = S::di<BaseInGameCycleController>();
+    if (!std::exchange(isDelayed_, true))
+        session->finishStepEvent.add({this, &BoostSwitcher::applyDelayedModifications});
 }
 
 void BoostSwitcher::applyDelayedModifications() {
-    isDelayed_ = false;
-    auto resources = D::i<BaseResourcesController>();
-    if (resources && !delayed_.empty()) resources->applyModifications(std::exchange(delayed_, {}));
+    if (!std::exchange(isDelayed_, false)) return;
+    S::di<BaseInGameCycleController>()->finishStepEvent.remove(
+        {this, &BoostSwitcher::applyDelayedModifications});
+    for (auto& use : std::exchange(delayed_, {})) pay(use);
 }
 
 void BoostSwitcher::onDestroy() {
-    for (auto& use : uses_) pay(use);
+    for (auto& use : uses_) isDelayed_ ? release(use) : pay(use);
+    for (auto& use : delayed_) release(use);
 }
 
 }

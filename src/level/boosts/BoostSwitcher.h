@@ -2,10 +2,11 @@
 // each paid for. Found through the scene's registry.
 //
 // What a boost costs is taken when its action is over, or when the player leaves meanwhile; until then counters show one
-// less. So an accident in between costs nothing.
+// less. So an accident in between costs nothing. While changes are delayed, it is free for who leaves, too.
 #pragma once
 
 #include "data/entities/UDModification.h"
+#include "level/Events.h"
 #include "level/boosts/Boost.h"
 
 namespace game {
@@ -37,8 +38,8 @@ public:
     bool isLocked(const Boost& boost) const; // by one of these
     bool isOpen(const Boost& boost) const;   // the player has come far enough for it
 
-    // Until they are applied, nothing is paid.
-    void enableDelayedModifications() { isDelayed_ = true; }
+    // Nothing is paid, and nobody is told, until they are applied: with the next step at the latest.
+    void enableDelayedModifications();
     void applyDelayedModifications();
 
     void onCreate() override;
@@ -47,23 +48,26 @@ public:
     static void describe(Describe<BoostSwitcher>&);
 
 private:
-    struct Use { // whose action goes on
+    struct Use {
         Ref<Boost> boost;
-        std::shared_ptr<ResourceModel> skill;
-        UDModifications price;
-        int amount = 0;
-        std::vector<Lock> locks;
+        std::shared_ptr<ResourceModel> skill = {};
+        UDModifications price = {};
+        BoostUsed news = {};
+        bool isTold = false;
+        std::vector<Lock> locks = {};
     };
     void follow(const Ref<Boost>& boost);
     void onUsing(const Ref<Boost>& boost);
     void onActionComplete(const Ref<Boost>& boost);
-    void pay(Use& use);
+    static void setPrice(Use& use);
+    static void release(const Use& use); // counters show what is there
+    static void pay(const Use& use);
 
     std::vector<Ref<Boost>> boosts_;
-    std::vector<Use> uses_;
+    std::vector<Use> uses_;    // whose action goes on
+    std::vector<Use> delayed_; // whose action is over
     std::map<std::string, Lockable> skills_;
     Lockable lock_;
-    UDModifications delayed_;
     bool isDelayed_ = false;
 };
 

@@ -1,9 +1,7 @@
 #include "level/boosts/StartBoostersQueueController.h"
 
-#include "core/registry/ComponentProvider.h"
-#include "data/resources/BaseResourcesController.h"
-#include "data/resources/ResourceUserData.h"
-#include "level/boosts/LevelBoost.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "level/bubbles/BlobManager.h"
 
 namespace game {
 
@@ -13,42 +11,57 @@ DESCRIBE(StartBoostersQueueController) {
     d.field("delay", &StartBoostersQueueController::delay);
 }
 
-void StartBoostersQueueController::init(Ref<AbstractInGameCycleController> session,
-                                        std::vector<std::string> boosts) {
-    session_ = std::move(session);
-    boosts_ = std::move(boosts);
-    if (boosts_.empty()) return;
-    session_->startStep.add({this, &StartBoostersQueueController::onStartStep});
-    session_->finishStepEvent.add({this, &StartBoostersQueueController::pay});
+void StartBoostersQueueController::onCreate() {
+    SceneComponentProvider::registerComponent<StartBoostersQueueController>(this);
+    S::di<BaseInGameCycleController>()->startStep.add({this, &StartBoostersQueueController::onStartStep});
+}
+
+void StartBoostersQueueController::addBoostsToQueue(std::vector<BoostUsingSettings> boosts) {
+    std::ranges::move(boosts, std::back_inserter(boosts_));
+    std::ranges::stable_sort(boosts_, std::greater(), &BoostUsingSettings::weight);
+}
+
+void StartBoostersQueueController::addBoostsToQueue(const std::vector<std::string>& resources) {
+    std::vector<BoostUsingSettings> boosts;
+    for (auto& resource : resources)
+        if (auto boost = S::di<BoostSwitcher>()->boostFor(resource);
+            boost && boost->skill() && boost->skill()->isAvailable())
+            boosts.push_back({boost});
+    addBoostsToQueue(std::move(boosts));
 }
 
 void StartBoostersQueueController::onStartStep() {
-    session_->startStep.remove({this, &StartBoostersQueueController::onStartStep});
-    startSteplet(useAll());
+    S::di<BaseInGameCycleController>()->startStep.remove({this, &StartBoostersQueueController::onStartStep});
+    if (std::ranges::any_of(boosts_, [](auto& one) { return one.useAmount > 0; })) startSteplet(useAll());
 }
 
 Steplet StartBoostersQueueController::useAll() {
-    Lock board = session_->lockInput();
+    auto session = S::di<BaseInGameCycleController>();
+    auto bubbles = S::di<BlobManager>();
+    Lock board = session->lockInput();
     co_yield Seconds{boostUsingStartDelay};
-    for (auto& boost : boosts_) {
-        if (!LevelBoost::isKnown(boost) || !spend(boost)) continue;
-        LevelBoost::use(*session_, boost);
-        co_yield Seconds{delay};
+    while (session->isSomethingHappening() || (bubbles && bubbles->isModalOnTop())) {
+        if (bubbles && bubbles->isModalOnTop()) board.release(); // it may ask for a move
+        co_yield nullptr;
     }
+    board = session->lockInput();
+    S::di<BoostSwitcher>()->enableDelayedModifications();
+    auto boosts = std::exchange(boosts_, {});
+    for (auto& one : boosts)
+        for (int i = 0; i < one.useAmount; ++i) {
+            if (!use(one.boost)) co_return;
+            while (one.boost->isActive()) co_yield nullptr;
+            co_yield Seconds{delay};
+        }
 }
 
-bool StartBoostersQueueController::spend(const std::string& boost) {
-    auto resources = D::i<BaseResourcesController>();
-    auto model = resources ? resources->getResourceByName(boost) : nullptr;
-    if (!model || !model->isAvailable()) return false;
-    std::ranges::copy(model->resourceUserData()->createModificationsOnSkillUsing(),
-                      std::back_inserter(unpaid_));
-    return true;
-}
-
-void StartBoostersQueueController::pay() {
-    auto resources = D::i<BaseResourcesController>();
-    if (resources && !unpaid_.empty()) resources->applyModifications(std::exchange(unpaid_, {}));
+bool StartBoostersQueueController::use(const Ref<Boost>& boost) {
+    bool isBroken = false;
+    Action<Ref<Boost>> onBreak([&](const Ref<Boost>&) { isBroken = true; });
+    boost->breakEventHandler.add(onBreak);
+    bool isArmed = S::di<BoostSwitcher>()->tryActivateBoost(boost);
+    boost->breakEventHandler.remove(onBreak);
+    return isArmed && !isBroken;
 }
 
 }

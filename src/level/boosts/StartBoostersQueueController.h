@@ -1,29 +1,34 @@
-// Uses the boosts that the player took along into the level, one after another, once the board first rests. Nobody can
-// touch the board meanwhile. They are paid for with the first move: who leaves before keeps them.
+// Uses the boosts that the player took along into the level, once the board first rests and nobody explains anything. Then
+// he can't touch the board. They are paid for with the first move: who leaves before keeps them.
 #pragma once
 
-#include "data/entities/UDModification.h"
-#include "level/board/AbstractInGameCycleController.h"
+#include "level/boosts/BoostSwitcher.h"
 
 namespace game {
 
 class StartBoostersQueueController : public Scriptlet {
 public:
-    double boostUsingStartDelay = 0.5, delay = 0.4; // seconds before the first, and after each
+    struct BoostUsingSettings {
+        Ref<Boost> boost;
+        int useAmount = 1;
+        int weight = 0; // the highest first
+    };
 
-    void init(Ref<AbstractInGameCycleController> session, std::vector<std::string> boosts);
+    double boostUsingStartDelay = 0.5, delay = 0.3; // seconds before the first, and from one to the next
 
+    // Before the first move. One that can't be used ends the queue.
+    void addBoostsToQueue(std::vector<BoostUsingSettings> boosts);
+    void addBoostsToQueue(const std::vector<std::string>& resources); // of which the player has some
+
+    void onCreate() override;
     static void describe(Describe<StartBoostersQueueController>&);
 
 private:
     void onStartStep();
     Steplet useAll();
-    bool spend(const std::string& boost); // false when there is none
-    void pay();
+    static bool use(const Ref<Boost>& boost); // false: it can't be
 
-    Ref<AbstractInGameCycleController> session_;
-    std::vector<std::string> boosts_;
-    UDModifications unpaid_;
+    std::vector<BoostUsingSettings> boosts_;
 };
 
 }

@@ -10,6 +10,7 @@ class GridMixer {
 public:
     GridMixer(const InGameGrid& grid, BlockChainDamager& matches);
 
+    bool canMix() const { return places_.size() > 1; }
     bool mix();   // no match is ready afterwards; false: no order has a swap
     double fly(); // their pictures follow, for so many seconds
     // Gives plain blocks, covered ones too, new colours until there is a swap; false when none of them gives one.

@@ -152,6 +152,8 @@ CellPositions FMInGameCycleController::fireableBonuses() const {
     return positions;
 }
 
+bool FMInGameCycleController::canMix() const { return GridMixer(*grid(), *blockChainDamager_).canMix(); }
+
 Steplet FMInGameCycleController::mix() {
     Lock input = lockInput(), clock = lockClock();
     auto pause = collapseSolver()->pause();

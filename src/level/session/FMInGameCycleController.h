@@ -23,6 +23,8 @@ public:
     // there goes back, too.
     bool swap(Ref<CellPosition> first, Ref<CellPosition> second);
     void fire(Ref<CellPosition> bonus); // the double tap
+    bool canMix() const;                // some blocks can change places
+    Steplet mix();                      // all of them do
 
     // Which figures match, and which bonuses they make.
     static std::vector<ShuffleFigureModel> figureModels();
@@ -56,7 +58,6 @@ protected:
 private:
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack);
-    Steplet mix();
     void showSwapHint(const ShuffleDescription& swap);
 
     std::unique_ptr<BlockChainDamager> blockChainDamager_;

@@ -167,10 +167,11 @@ private:
             for (const std::string& text : LevelLines::pieces(line->value, " "))
                 for (IntVector2 place : places(text, line->number))
                     level_->spawnCellPositions.push_back({place.x, place.y});
-        for (auto* line : lines_.all("noShuffle"))
-            for (const std::string& text : LevelLines::pieces(line->value, " "))
-                for (IntVector2 place : places(text, line->number))
-                    level_->reshuffleIgnoredPositions.push_back(place);
+        for (auto& [name, list] : {std::pair("noShuffle", &level_->reshuffleIgnoredPositions),
+                                   {"noSpawn", &level_->boostsNoSpawnPositions}})
+            for (auto* line : lines_.all(name))
+                for (const std::string& text : LevelLines::pieces(line->value, " "))
+                    for (IntVector2 place : places(text, line->number)) list->push_back(place);
         for (auto* line : lines_.all("queue")) readQueue(*line);
         for (auto* line : lines_.all("hint")) readHint(*line);
     }

@@ -22,7 +22,8 @@
 //   sectors: 1-7,1-7 1, 1-7,8-14 2
 //   generators: 3,9 4,9            # else the top position of each column
 //   queue: 3,9 redBlock blueBlock x2
-//   spawn: 2,2 3,3 4,4 5,5         # where boosts may place blocks
+//   spawn: 2,2 3,3 4,4 5,5         # where boosts place blocks first
+//   noSpawn: 6,2                   # where those that were taken along place none
 //   noShuffle: 1,1
 //   element: jelly3 = jellyBlockView, lifeCount=3         # one of the level's own, from a view or a type of elements
 //   belt: 2,3 6,3 6,1 2,1          # round these corners; after each move its blocks go on by one place

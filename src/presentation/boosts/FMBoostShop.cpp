@@ -1,6 +1,5 @@
 #include "presentation/boosts/FMBoostShop.h"
 
-#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "presentation/popups/PlayerWallet.h"
@@ -16,16 +15,10 @@ void FMBoostShop::init(const Ref<BoostSwitcher>& boosts) {
 }
 
 Ref<Boost> FMBoostShop::giveFirst() {
-    auto prefs = D::i<IPersistentPrefs>();
-    if (!prefs || !prefs->isReady()) return nullptr;
-    for (auto& boost : boosts_->boosts()) {
-        auto owned = PlayerWallet::of(boost->skillModelName);
-        std::string mark = boost->skillModelName + "_given";
-        if (!owned || !boosts_->isOpen(*boost) || prefs->getInt(mark, 0)) continue;
-        prefs->setInt(mark, 1);
-        PlayerWallet::apply(owned->createModificationsOnFirstHintBoost());
-        return boost;
-    }
+    for (auto& [button, boost] : boosts_->buttonMap)
+        if (boosts_->isOpen(*boost) &&
+            PlayerWallet::giveOnce(boost->skillModelName, 1, boost->skillModelName + "_given"))
+            return boost;
     return nullptr;
 }
 

@@ -1,4 +1,4 @@
-// Sells the tools of a level, and gives the first ones away. Who has none left and taps the button is offered more; what was
+// Sells the tools of a level, and gives the first one of each away. Who has none left and taps the button is offered more; what was
 // bought is in hand at once.
 #pragma once
 

@@ -41,6 +41,7 @@ void LevelHud::onStart() {
 
 void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
     session_ = session;
+    onTheWay_ = 0;
     levelName->setup(*session);
 
     for (auto& old : signs_) destroy(old->node());
@@ -58,10 +59,7 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
     resource_ = session->currentInGameResources().empty() ? nullptr : session->currentInGameResources()[0];
     if (!resource_) return;
     localize();
-    resource_->amountChanged.add({this, [this] {
-                                      showAmount();
-                                      Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
-                                  }});
+    resource_->amountChanged.add({this, &LevelHud::onAmountChanged});
     showAmount();
     if (auto lines = session->node()->get<AutoCompleting>()) // what is left becomes bonuses
         lines->previewStarted.add({this, [this](const Ref<CellPosition>& position) {
@@ -85,9 +83,19 @@ void LevelHud::fitPanel() {
     panel->setSizeDelta({panel->sizeDelta().x, 290 + row * float(signs_.size())});
 }
 
+void LevelHud::onAmountChanged() {
+    showAmount();
+    Tween::scale(counter->node(), 1, 0.25).from(1.2f).ease(Ease::OutBack);
+}
+
+void LevelHud::receive(int amount) {
+    onTheWay_ -= amount;
+    onAmountChanged();
+}
+
 void LevelHud::showAmount() {
     constexpr int leap = 4; // takes a moment
-    int amount = resource_->amount(), from = std::exchange(shown_, amount);
+    int amount = std::max(0, resource_->amount() - onTheWay_), from = std::exchange(shown_, amount);
     bool isLeap = from - amount >= leap;
     counter->animateCounter(isLeap ? from : amount, amount, isLeap ? 0.4 : 0);
     counter->textCounter->colour =

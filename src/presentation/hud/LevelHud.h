@@ -30,6 +30,9 @@ public:
     bool awaitsMore() const;            // beside what is on its way to the signs
 
     void shakeCounter(); // there is nothing left
+    // So much more is shown only as it arrives.
+    void awaitMore(int amount) { onTheWay_ += amount; }
+    void receive(int amount);
 
     void onCreate() override;
     void onStart() override;
@@ -40,12 +43,14 @@ private:
     void fitPanel();
     void localize();
     void showAmount();
+    void onAmountChanged();
     void onGoalReached(const Ref<GoalSign>& sign);
 
     Ref<BaseInGameCycleController> session_;
     std::shared_ptr<InGameResource> resource_;
     double nextBeat_ = 0; // game time
     int shown_ = 0;       // of it
+    int onTheWay_ = 0;    // to its counter
     std::vector<Ref<GoalSign>> signs_;
     BoardEffects effects_{nullptr};
 };

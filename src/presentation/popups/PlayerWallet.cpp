@@ -1,6 +1,8 @@
 #include "presentation/popups/PlayerWallet.h"
 
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/prefs/PersistentPrefModel.h"
 
 namespace game {
 
@@ -18,6 +20,21 @@ bool PlayerWallet::hasLife() {
 
 void PlayerWallet::add(const std::string& resource, int amount) {
     if (auto data = of(resource)) apply(data->createModificationByValue(amount));
+}
+
+bool PlayerWallet::wasGiven(const std::string& mark) {
+    auto prefs = D::i<IPersistentPrefs>();
+    return !prefs || !prefs->isReady() || prefs->getInt(mark, 0);
+}
+
+bool PlayerWallet::giveOnce(const std::string& resource, int amount, const std::string& mark) {
+    auto data = of(resource);
+    if (!data || wasGiven(mark)) return false;
+    auto changes = data->createModificationByValue(amount);
+    changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+        mark, PersistentPrefUserData::dataFieldName, "1"));
+    apply(changes);
+    return true;
 }
 
 void PlayerWallet::apply(const UDModifications& modifications) {

@@ -1,8 +1,6 @@
 #include "presentation/popups/PreLoseController.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/boosts/LevelBoost.h"
-#include "models/config/RuxaResources.h"
 
 namespace game {
 
@@ -10,6 +8,7 @@ DESCRIBE(PreLoseController) {
     d.base<Scriptlet>();
     d.field("movesOffers", &PreLoseController::movesOffers);
     d.field("secondsOffers", &PreLoseController::secondsOffers);
+    d.field("fuseOffers", &PreLoseController::fuseOffers);
     d.field("buyButton", &PreLoseController::buyButton);
     d.field("amount", &PreLoseController::amount);
     d.field("movesView", &PreLoseController::movesView);
@@ -26,39 +25,47 @@ void PreLoseController::initialize(std::shared_ptr<InGameResource> resource, int
     buyButton->updateProduct(offerFor(*resource_, counter));
     movesView->setActive(!resource_->isSeconds());
     secondsView->setActive(resource_->isSeconds());
-    amount->text = "+" + std::to_string(offered());
-    auto boosts = offeredBoosts();
-    for (auto& view : boostViews->children()) view->setActive(std::ranges::count(boosts, view->name) > 0);
+    for (auto& view : boostViews->children()) view->setActive(false);
+    for (auto& [boost, count] : offers())
+        if (boost->usesAll())
+            amount->text = "+" + std::to_string(count);
+        else if (auto view = boostViews->child(boost->skillModelName))
+            view->setActive(true);
 }
 
 const std::string& PreLoseController::offerFor(const InGameResource& resource, int counter) const {
-    auto& offers = resource.isSeconds() ? secondsOffers : movesOffers;
+    auto& offers = resource.isMoves() ? movesOffers : resource.isSeconds() ? secondsOffers : fuseOffers;
     return offers[size_t(std::clamp(counter, 1, int(offers.size()))) - 1];
 }
 
-std::vector<std::string> PreLoseController::offeredBoosts() const {
-    std::vector<std::string> boosts;
-    if (auto product = buyButton->product())
-        for (auto& part : product->modifications())
-            if (LevelBoost::isKnown(part->model_name_id)) boosts.push_back(part->model_name_id);
-    return boosts;
-}
-
-int PreLoseController::offered() const {
-    auto* name = resource_->isSeconds() ? RuxaResources::additionalSecondsResourceName
-                                        : RuxaResources::additionalMovesResourceName;
-    if (auto product = buyButton->product())
-        for (auto& part : product->modifications())
-            if (part->model_name_id == name) return part->change.delta.value_or(0);
-    return 0;
+std::vector<PreLoseController::Offer> PreLoseController::offers() const {
+    std::vector<Offer> offers;
+    auto product = buyButton->product();
+    auto boosts = S::di<BoostSwitcher>();
+    for (auto& part : product&& boosts ? product->modifications() : UDModifications())
+        if (auto boost = boosts->boostFor(part->model_name_id))
+            offers.push_back({boost, int(part->change.delta.value_or(0))});
+    return offers;
 }
 
 void PreLoseController::onPurchased() {
-    resource_->modifyAmount(offered());
-    if (auto session = S::di<AbstractInGameCycleController>())
-        for (auto& boost : offeredBoosts()) LevelBoost::use(*session, boost);
+    auto boosts = S::di<BoostSwitcher>();
+    boosts->enableDelayedModifications();
+    for (auto& [boost, count] : offers())
+        for (int i = 0; i < (boost->usesAll() ? 1 : count); ++i) boosts->tryActivateBoost(boost);
     isRestored_ = true;
     prelosePopup_->closePopup();
+}
+
+bool PreLoseController::useWhatIsLeft(const AbstractInGameCycleController& session) {
+    auto boosts = S::di<BoostSwitcher>();
+    for (auto& boost : boosts->boosts()) {
+        auto left = boost->usesAll() ? boost->skill() : nullptr;
+        if (!left || !left->isAvailable()) continue;
+        boosts->enableDelayedModifications();
+        boosts->tryActivateBoost(boost);
+    }
+    return session.currentEndedInGameResources().empty();
 }
 
 }

@@ -1,8 +1,11 @@
 // Offers to go on with a level that has no moves, or no time, left. Each time in one level the next offer counts, the last
 // one for ever. It closes its popup when the player has paid.
+//
+// What was bought is the player's, and the level's boosts use it at once. They take it with the next move; until then it can't
+// be lost.
 #pragma once
 
-#include "level/goals/InGameResource.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 
@@ -10,9 +13,8 @@ namespace game {
 
 class PreLoseController : public Scriptlet {
 public:
-    // Products whose modifications say how many "additionalMoves" or "additionalSeconds" they give, and which boosts help at
-    // once.
-    std::vector<std::string> movesOffers, secondsOffers;
+    // Products of what the boosts of a level use.
+    std::vector<std::string> movesOffers, secondsOffers, fuseOffers;
     Ref<InAppCurrencyProductController> buyButton;
     Ref<Label> amount;                     // that the offer gives
     Ref<SceneNode> movesView, secondsView; // one is seen
@@ -21,7 +23,9 @@ public:
     // `counter`: how often the player was asked in this level, with this time.
     void initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
     const std::string& offerFor(const InGameResource& resource, int counter) const; // the product
-    bool isOverchargingInGameResource() const { return isRestored_; }               // the level goes on
+    // What was bought in a level that the player never played on. False: that isn't enough.
+    static bool useWhatIsLeft(const AbstractInGameCycleController& session);
+    bool isOverchargingInGameResource() const { return isRestored_; } // the level goes on
     int preloseCounter() const { return counter_; }
 
     void onPurchased();
@@ -29,8 +33,11 @@ public:
     static void describe(Describe<PreLoseController>&);
 
 private:
-    int offered() const;
-    std::vector<std::string> offeredBoosts() const;
+    struct Offer {
+        Ref<Boost> boost;
+        int amount;
+    };
+    std::vector<Offer> offers() const; // of the product
 
     std::shared_ptr<InGameResource> resource_;
     Ref<Popup> prelosePopup_;

@@ -51,14 +51,13 @@ bool PreingameBoostShelf::markAsOffered(const std::string& boost) const {
 }
 
 void PreingameBoostShelf::tryGive() {
-    auto prefs = D::i<IPersistentPrefs>();
+    constexpr int amount = 3;
     for (auto& boost : boostControllers) {
         int opensWith = boost->unlockingLevelNumber();
-        std::string wasShown = boost->resourceName() + "_" + std::to_string(opensWith);
-        if (opensWith != level_->calcLvlNumber() + 1 || prefs->getInt(wasShown, 0)) continue;
-        prefs->setInt(wasShown, 1);
-        PlayerWallet::apply(PlayerWallet::of(boost->resourceName())->createModificationsOnFirstHintBoost());
-        return AmuletTutorial::start(amuletTutorial, boost, boost->resourceName() + "_gift");
+        const std::string& name = boost->resourceName();
+        if (opensWith == level_->calcLvlNumber() + 1 &&
+            PlayerWallet::giveOnce(name, amount, name + "_" + std::to_string(opensWith)))
+            return AmuletTutorial::start(amuletTutorial, boost, name + "_gift");
     }
 }
 

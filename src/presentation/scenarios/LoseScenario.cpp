@@ -42,6 +42,9 @@ Steplet LoseScenario::showWhatIsMissing() {
 }
 
 void LoseScenario::offerMore() {
+    if (!inGameCycleController->isUnconditionalLose() &&
+        PreLoseController::useWhatIsLeft(*inGameCycleController))
+        return;
     bool isEarly = isMainSeason() && inGameCycleController->currentLvl()->calcLvlNumber() <= maxNoPreloseNum;
     if (isEarly || inGameCycleController->isUnconditionalLose() || !canGoOn()) return giveUp();
     ++preloseCounter_;

@@ -11,6 +11,7 @@
 #include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/BasePreWinAnimation.h"
+#include "presentation/scenarios/FreeBoostersScenario.h"
 #include "presentation/scenarios/StartScenario.h"
 
 namespace game {
@@ -81,7 +82,12 @@ void WinScenario::onWinPopupClosed(const Ref<Popup>& popup) {
     std::string name = others ? others->getMechanicPopupName(IMechanicPopupProvider::GameState::Win,
                                                              *inGameCycleController->currentLvl())
                               : "";
-    name.empty() ? leave() : open(name, {}, {this, &WinScenario::leave});
+    name.empty() ? giveBoosts() : open(name, {}, {this, &WinScenario::giveBoosts});
+}
+
+void WinScenario::giveBoosts() {
+    auto gifts = node()->get<FreeBoostersScenario>();
+    gifts ? gifts->run({this, &WinScenario::leave}) : leave();
 }
 
 void WinScenario::leave() {

@@ -25,6 +25,7 @@ private:
     int gold() const;
     void showWinPopup();
     void onWinPopupClosed(const Ref<Popup>& popup);
+    void giveBoosts();
     void leave();
 
     Action<> viralScenario_;

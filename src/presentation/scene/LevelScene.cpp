@@ -9,6 +9,8 @@
 #include "presentation/board/BoardView.h"
 #include "presentation/boosts/BoostButton.h"
 #include "presentation/boosts/FMBoostShop.h"
+#include "presentation/boosts/HornBoostFx.h"
+#include "presentation/boosts/StartMovesBoostFx.h"
 #include "presentation/boosts/ToolLesson.h"
 #include "presentation/boosts/ToolView.h"
 #include "presentation/hints/HintBlobController.h"
@@ -72,6 +74,8 @@ std::string LevelScene::pieceFor(const LvlModel& level) const {
 
 void LevelScene::showBoosts() {
     auto boosts = instantiate(Assets::load<SceneNode>("Boosts"), session_->node())->get<BoostSwitcher>();
+    boosts->node()->add<HornBoostFx>()->init(*boosts);
+    boosts->node()->add<StartMovesBoostFx>()->init(*boosts, hud);
     auto shop = boosts->node()->add<FMBoostShop>();
     shop->init(boosts);
     boosts->node()->add<ToolLesson>()->init(boosts, hud->node());
@@ -89,7 +93,7 @@ void LevelScene::showBoosts() {
 
 void LevelScene::showAmulet() {
     auto amulet = hud->node()->get<InGameCircleProgress>();
-    auto boost = session_->node()->add<AccumulatableBoostController>();
+    auto boost = session_->node()->allInChildren<AccumulatableBoostController>().at(0);
     auto hints = session_->node()->get<HintBlobController>();
     amulet->show(session_);
     amulet->charged.clear();

@@ -4,6 +4,8 @@
 #include "level/boosts/BoostSwapper.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/DamagingBoosts.h"
+#include "level/boosts/IngameRestoreBoost.h"
+#include "level/boosts/PlacingBoosts.h"
 #include "tests/support/PlayedBoard.h"
 #include "tests/support/TestBoard.h"
 
@@ -111,9 +113,9 @@ TEST_F(BoostsTest, twoBlocksFarApartChangePlacesOnceThePlayerMeansIt) {
     EXPECT_EQ(view(5, 3), first);
 }
 
-// On every board that ships, each tool once at a place that chance chooses.
+// On every board that ships, each tool once at a place that chance chooses; --gtest_random_seed chooses others.
 TEST_F(BoostsTest, whatIsLitIsHit) {
-    Random chance(1);
+    Random chance(uint64_t(testing::UnitTest::GetInstance()->random_seed()) + 1);
     for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number)
         for (bool isRake : {false, true}) {
             start(level);
@@ -139,36 +141,71 @@ TEST_F(BoostsTest, whatIsLitIsHit) {
         }
 }
 
-// Every level, with all tools used at any moment: in cascades, with the last move, one after another.
-TEST_F(BoostsTest, noUseOfToolsLeavesABoardStuck) {
+// The glove lights those that it may change with the one that it holds, and changes no other.
+TEST_F(BoostsTest, theGloveSwapsWithWhatIsLitAndNothingElse) {
+    Random chance(uint64_t(testing::UnitTest::GetInstance()->random_seed()) + 1);
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number) {
+        start(level);
+        auto glove = take<BoostSwapper>();
+        auto& sector = session->grid()->currentSector();
+        auto& places = sector.allCellPositionList();
+        CellPosition& place = *places[size_t(chance.range(0, int(places.size())))];
+        auto lit = glove->getTargetCellPositions(place);
+        auto neighbours = sector.getOrthogonalNeighbourCellPositionsForced(place);
+        if (neighbours.empty()) continue;
+        auto& other = neighbours[size_t(chance.range(0, int(neighbours.size())))];
+        CellPositions swapped;
+        glove->usedOn.add({glove, [&](const CellPositions& positions) { swapped = positions; }});
+        place.onTouchEnter();
+        other->onTouchEnter();
+        SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
+        EXPECT_EQ(!swapped.empty(), std::ranges::count(lit, other) > 0);
+    }
+}
+
+// Every level, with all boosts used at any moment: in cascades, with the last move, several at once; some games are left in
+// the middle.
+TEST_F(BoostsTest, noUseOfBoostsLeavesABoardStuck) {
     Random chance(1);
     int uses = 0;
-    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number) {
-        SCOPED_TRACE("level " + std::to_string(number));
-        start(level);
-        auto node = SceneNode::create("Boosts", session->node());
-        std::vector<Ref<Boost>> tools{node->add<BoostHammer>(), node->add<BoostSwapper>(),
-                                      node->add<BoostCrossDamager>()};
-        switcher = node->add<BoostSwitcher>();
-        switcher->boostUsingEventHandler.add({switcher, [&](const Ref<Boost>&) { ++uses; }});
-        for (int turn = 0; turn < 60 && session->currentGameResult() == GameResult::unknown; ++turn) {
-            engine.frames(chance.range(1, 40));
-            auto& swaps = session->availableShuffles();
-            if (!swaps.empty() && chance.range(0, 2) == 0) {
-                auto swap = swaps[size_t(chance.range(0, int(swaps.size())))];
-                session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number)
+        for (int game = 0; game < 2; ++game) {
+            SCOPED_TRACE("level " + std::to_string(number));
+            start(level);
+            auto node = SceneNode::create("Boosts", session->node());
+            std::vector<Ref<Boost>> boosts{node->add<BoostHammer>(), node->add<BoostSwapper>(),
+                                           node->add<BoostCrossDamager>(), node->add<BoostAddStep>()};
+            for (const char* view : {"multicolorBlock", "tntBombBlockView", "blackBombBlock"}) {
+                auto boost = node->add<SetConcreteBlockGeneratorBoostFiltered>();
+                boost->blockViews = {view};
+                boosts.push_back(boost);
             }
-            auto& places = session->grid()->currentSector().allCellPositionList();
-            switcher->activateBoost(tools[size_t(chance.range(0, 3))]);
-            for (int touches = chance.range(1, 4); touches > 0; --touches)
-                touch(*places[size_t(chance.range(0, int(places.size())))]);
+            for (size_t i = 3; i < boosts.size(); ++i) boosts[i]->isAutoActivatedBoost = true;
+            switcher = node->add<BoostSwitcher>();
+            switcher->boostUsingEventHandler.add({switcher, [&](const Ref<Boost>&) { ++uses; }});
+            int turns = chance.range(5, 30);
+            for (int turn = 0; turn < turns && session->currentGameResult() == GameResult::unknown; ++turn) {
+                engine.frames(chance.range(1, 30));
+                auto& swaps = session->availableShuffles();
+                if (!swaps.empty() && chance.range(0, 2) == 0) {
+                    auto swap = swaps[size_t(chance.range(0, int(swaps.size())))];
+                    session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+                }
+                auto& places = session->grid()->currentSector().allCellPositionList();
+                auto& boost = boosts[size_t(chance.range(0, int(boosts.size())))];
+                boost->isAutoActivatedBoost ? switcher->tryActivateBoost(boost)
+                                            : switcher->activateBoost(boost);
+                for (int touches = chance.range(1, 4); touches > 0; --touches)
+                    touch(*places[size_t(chance.range(0, int(places.size())))]);
+            }
+            if (game) continue; // the next one begins at once
+            if (auto armed = switcher->currentActivatedBoost()) armed->deactivate();
+            for (int i = 0; i < 64 * 20 && !session->grid()->isAllCellPositionsUnlocked(); ++i)
+                engine.frames(1);
+            EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
+            if (session->currentGameResult() == GameResult::unknown) settle();
         }
-        if (auto armed = switcher->currentActivatedBoost()) armed->deactivate();
-        for (int i = 0; i < 64 * 20 && !session->grid()->isAllCellPositionsUnlocked(); ++i) engine.frames(1);
-        EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
-        if (session->currentGameResult() == GameResult::unknown) settle();
-    }
-    EXPECT_GT(uses, 200);
+    EXPECT_GT(uses, 400);
 }
 
 }

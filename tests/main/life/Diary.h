@@ -8,7 +8,7 @@ namespace game {
 // Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
 struct Deed {
     char possession[60];
-    int gold, stars;
+    int gold, stars, tools;
 };
 
 // Written by a session, read by the test.
@@ -16,25 +16,28 @@ struct Diary {
     std::atomic<int> begun, saved; // deeds
     std::array<Deed, 40> deeds;
 
-    void begin(const std::string& possession, int gold, int stars) {
+    void begin(const std::string& possession, int gold, int stars, int tools = 0) {
         Deed& deed = deeds.at(size_t(begun));
         possession.copy(deed.possession, sizeof deed.possession - 1);
         deed.gold = gold;
         deed.stars = stars;
+        deed.tools = tools;
         ++begun;
     }
 };
 
 // What a device has, or what some deeds bring.
 struct Books {
-    int gold = 0, stars = 0, spentGold = 0, spentStars = 0;
+    int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
     std::set<std::string> possessions;
 
     void add(const Deed& deed) {
         gold += deed.gold;
         stars += deed.stars;
+        tools += deed.tools;
         spentGold -= std::min(0, deed.gold);
         spentStars -= std::min(0, deed.stars);
+        spentTools -= std::min(0, deed.tools);
         if (*deed.possession) possessions.insert(deed.possession);
     }
 };

@@ -101,6 +101,7 @@ std::set<std::string> PlayedGame::possessions() {
     std::set<std::string> all;
     for (auto& level : D::i<AbstractGEManager>()->getModelManager()->getModels<LvlModel>())
         if (level->lvlUD()->isComplete()) all.insert("level " + level->name());
+    if (PlayerWallet::wasGiven(gift)) all.insert(gift);
     for (auto& quest : StoryQuests::instance()->quests)
         if (codeOf(quest.name) >= QuestModelUserData::SUCCESS_STATE_IND) all.insert("task " + quest.name);
     for (auto& [name, object] : IslandPlayer::field()->objects())

@@ -9,6 +9,8 @@ namespace game {
 
 class PlayedGame {
 public:
+    static constexpr const char *tool = "boostHammer", *gift = "boostHammer_won"; // the mark of the gift
+
     // The clock is so many seconds ahead of what it shows at each start.
     explicit PlayedGame(const std::filesystem::path& folder, const std::string& server = "", int clock = 0);
 
@@ -19,7 +21,7 @@ public:
     static int starsOfPaidTasks();
     static std::vector<std::string> boughtLooks(const std::string& thing);
 
-    // Everything that is promised to the player but for gold and stars, a line each.
+    // Everything that is promised to the player but for gold, stars and tools, a line each.
     static std::set<std::string> possessions();
     // Everything that is paid stands on the island.
     static void expectPaidThingsStand();

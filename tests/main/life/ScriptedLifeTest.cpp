@@ -35,7 +35,7 @@ protected:
         Books books; // after the last round
         // Of what it has, this is more than was earned. The server doesn't know that: a device that has its progress from
         // there may lack it.
-        int forgivenGold = 0, forgivenStars = 0;
+        int forgivenGold = 0, forgivenStars = 0, forgivenTools = 0;
         bool isReplaced = false;
     };
     struct Run {
@@ -67,6 +67,7 @@ protected:
         for (auto& [device, books] : now) {
             if (deeds) device->forgivenGold += books.gold - device->books.gold - deeds->gold;
             if (deeds) device->forgivenStars += books.stars - device->books.stars - deeds->stars;
+            if (deeds) device->forgivenTools += books.tools - device->books.tools - deeds->tools;
             device->books = books;
         }
         for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
@@ -144,7 +145,8 @@ protected:
                  end == End::Killed ? "killed" : "ended"));
         for (int i = 0; i < run.diary.begun; i++) {
             auto& deed = run.diary.deeds[size_t(i)];
-            story += Text::format("    {0}: gold {1}, stars {2}\n", deed.possession, deed.gold, deed.stars);
+            story += Text::format("    {0}: gold {1}, stars {2}, tools {3}\n", deed.possession, deed.gold,
+                                  deed.stars, deed.tools);
         }
         return run;
     }
@@ -160,7 +162,8 @@ protected:
                 game.expectPaidThingsStand();
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
-                std::string text = Text::format("{0} {1}", game.count("gold"), game.count("rum"));
+                std::string text = Text::format("{0} {1} {2}", game.count("gold"), game.count("rum"),
+                                                game.count(PlayedGame::tool));
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
                 EXPECT_TRUE(game.isSaved());
@@ -169,9 +172,10 @@ protected:
             auto lines = Text::split(Files::read(file).value_or(""), "\n");
             Books& books = all[device] = {};
             if (lines.empty()) continue;
-            std::sscanf(lines[0].c_str(), "%d %d", &books.gold, &books.stars);
+            std::sscanf(lines[0].c_str(), "%d %d %d", &books.gold, &books.stars, &books.tools);
             books.possessions = {lines.begin() + 1, lines.end()};
-            tell(*device, Text::format("has {0} gold, {1} stars", books.gold, books.stars));
+            tell(*device,
+                 Text::format("has {0} gold, {1} stars, {2} tools", books.gold, books.stars, books.tools));
         }
         return all;
     }
@@ -223,7 +227,9 @@ protected:
         return isBalanced(now.gold - device.books.gold - deeds.gold, device.books.gold, deeds.spentGold,
                           device.isReplaced * device.forgivenGold) &&
                isBalanced(now.stars - device.books.stars - deeds.stars, device.books.stars, deeds.spentStars,
-                          device.isReplaced * device.forgivenStars);
+                          device.isReplaced * device.forgivenStars) &&
+               isBalanced(now.tools - device.books.tools - deeds.tools, device.books.tools, deeds.spentTools,
+                          device.isReplaced * device.forgivenTools);
     }
     // What the devices spent together beyond what there was is forgiven.
     static bool isBalanced(int difference, int before, int spent, int forgivenEarlier) {

@@ -2,6 +2,8 @@
 
 #include "core/steplets/DateTimeProvider.h"
 #include "level/session/IGameSceneLoader.h"
+#include "presentation/popups/PlayerWallet.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -18,7 +20,7 @@ void Session::play(int deeds) {
 }
 
 void Session::doSomething() {
-    switch (random_.range(0, 8)) {
+    switch (random_.range(0, 11)) {
     case 0:
     case 1:
         return payTask();
@@ -30,6 +32,12 @@ void Session::doSomething() {
         return buyLook();
     case 5:
         return setClock();
+    case 6:
+        return buyTools();
+    case 7:
+        return useTool();
+    case 8:
+        return takeGift();
     default:
         return winLevel();
     }
@@ -75,6 +83,30 @@ void Session::buyLook() {
         diary_.begin(deed, -price, 0);
         return game_.island.acceptLook(option);
     }
+}
+
+void Session::buyTools() {
+    auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
+    shop->updateProduct(PlayedGame::tool);
+    constexpr int price = 90, amount = 3;
+    if (!shop->isPurchaseAvailable()) return;
+    diary_.begin("", -price, 0, amount);
+    shop->tryPurchseProduct();
+    game_.engine.seconds(0.6); // it holds the screen until all is saved
+}
+
+void Session::useTool() {
+    auto tools = PlayerWallet::of(PlayedGame::tool);
+    if (tools->value() < 1) return;
+    diary_.begin("", 0, 0, -1);
+    PlayerWallet::apply(tools->createModificationsOnSkillUsing());
+}
+
+void Session::takeGift() {
+    constexpr int amount = 2;
+    if (PlayerWallet::wasGiven(PlayedGame::gift)) return;
+    diary_.begin(PlayedGame::gift, 0, 0, amount);
+    EXPECT_TRUE(PlayerWallet::giveOnce(PlayedGame::tool, amount, PlayedGame::gift));
 }
 
 void Session::setClock() {

@@ -19,6 +19,9 @@ private:
     void hurryBuilding();
     void buyLook(); // of the first thing that has looks
     void setClock();
+    void buyTools();
+    void useTool();
+    void takeGift(); // of a tool, once
 
     PlayedGame& game_;
     Diary& diary_;

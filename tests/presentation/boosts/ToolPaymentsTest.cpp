@@ -29,8 +29,7 @@ protected:
         game.seconds(4);
         boosts = S::di<BoostSwitcher>();
         hammer = boosts->boostFor("boostHammer").as<LocalBoost>();
-        EXPECT_EQ(owned(), 3) << "the first ones are free";
-        PlayerWallet::add("boostHammer", -2);
+        EXPECT_EQ(owned(), 1) << "the first one is free";
     }
     ~ToolPaymentsTest() { DebugModel::disableHints = false; }
 

@@ -226,6 +226,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
         press(openPreLose(session, counter), "Panel/Buy");
         game.seconds(0.5);
         EXPECT_EQ(moves.amount(), given);
+        game.seconds(1.5);
         auto bombs = std::ranges::count_if(session->grid()->globalCellPositionList(), [](auto& position) {
             return position->containsBlock("tntBombBlockView");
         });
@@ -233,7 +234,36 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
     }
     EXPECT_EQ(answers, (std::vector<bool>{true, true}));
     EXPECT_EQ(amount("gold"), 0);
-    EXPECT_EQ(amount("additionalMoves"), 0) << "used at once";
+    auto swap = session->availableShuffles().at(0);
+    session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+    game.seconds(1);
+    EXPECT_EQ(amount("additionalMoves"), 0);
+    EXPECT_EQ(amount("amuletBomb"), 0);
+}
+
+TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
+    PlayerWallet::add("gold", 50);
+    press(openPreLose(enterLevel(), 1), "Panel/Buy");
+    game.seconds(0.5);
+    EXPECT_EQ(amount("gold"), 0);
+    EXPECT_EQ(amount("additionalMoves"), 5) << "whatever happens now";
+    destroyNow(S::di<FMInGameCycleController>()->node());
+    D::i<IGameSceneLoader>()->loadLobby();
+    game.seconds(2);
+
+    PlayerWallet::add("gold", 1000);
+    auto session = enterLevel();
+    auto& moves = *session->currentInGameResources()[0];
+    moves.modifyAmount(-100);
+    session->updateGameResult();
+    game.seconds(2);
+    EXPECT_EQ(popups->popupCount(), 0);
+    EXPECT_EQ(moves.amount(), 5);
+    EXPECT_EQ(session->currentGameResult(), GameResult::unknown);
+    moves.modifyAmount(-100);
+    session->updateGameResult();
+    game.seconds(2);
+    EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "they were given once";
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {

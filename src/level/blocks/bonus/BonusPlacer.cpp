@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/generation/BlockSetter.h"
+#include "models/elements/InGameModelsCollection.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ CellPositions BonusPlacer::places(const InGameGrid& grid) {
 
 void BonusPlacer::place(CellPosition& position, const std::string& view) {
     auto model = InGameGrid::live()->blockBank().getModelByView(view);
+    if (!model)
+        model = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
     Ref<Block> bonus = S::di<BlockFactoryController>()->createBlock(model);
     BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, position);
     bonus->onGenerated();

@@ -164,9 +164,10 @@ void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<Sto
     if (script.day) {
         auto day = addRecord(database.locations, script.day, name);
         setText(day->fields, "Title", script.dayName, "day." + std::to_string(script.day), russian);
-        day->rewardProduct = script.day == 1  ? "reward_day" // gold; later with a boost
-                             : script.day % 2 ? "reward_day_cross"
-                                              : "reward_day_hammer";
+        static constexpr const char* rewards[] = {"reward_day_glove", "reward_day_cross",
+                                                  "reward_day_hammer"};
+        day->rewardProduct =
+            script.day == 1 ? "reward_day" : rewards[script.day % 3]; // gold; later with a tool
     }
     database.emphasisSettings[0] = {.color = *Colour::parse("#b3431e"), .bold = true};
 

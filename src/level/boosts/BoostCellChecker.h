@@ -1,0 +1,20 @@
+#pragma once
+
+#include "level/boosts/LocalBoost.h"
+
+namespace game {
+
+// For developers: tells all about a place, into the log and on the screen.
+class BoostCellChecker : public LocalBoost {
+public:
+    bool isDebugBoost() const override { return true; }
+    CellPositions getTargetCellPositions(CellPosition& from) const override { return {&from}; }
+    void onTouchUp(CellPosition& position) override;
+
+    static std::vector<std::string> describePlace(
+        const CellPosition& position); // its slot, ground and blocks
+
+    static void describe(Describe<BoostCellChecker>&);
+};
+
+}

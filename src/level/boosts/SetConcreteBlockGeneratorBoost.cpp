@@ -1,0 +1,70 @@
+#include "level/boosts/SetConcreteBlockGeneratorBoost.h"
+
+#include "engine/base/Random.h"
+#include "level/blocks/bonus/BonusPlacer.h"
+#include "level/board/GridShuffleOperations.h"
+
+namespace game {
+
+DESCRIBE(SetConcreteBlockGeneratorBoost) {
+    d.base<Boost>();
+    d.field("blockView", &SetConcreteBlockGeneratorBoost::blockView);
+    d.field("blocksGenerate", &SetConcreteBlockGeneratorBoost::blocksGenerate);
+    d.field("appearing", &SetConcreteBlockGeneratorBoost::appearing);
+    d.field("flyingTime", &SetConcreteBlockGeneratorBoost::flyingTime);
+    d.field("useFriendlyPlaceStrategy", &SetConcreteBlockGeneratorBoost::useFriendlyPlaceStrategy);
+}
+
+bool SetConcreteBlockGeneratorBoost::validateCellPos(const CellPosition& position) const {
+    if (position.inConveyer || !position.block() || !position.block()->blockModel->isBasicColored())
+        return false;
+    return std::ranges::any_of(
+        InGameGrid::live()->currentSector().getOrthogonalNeighbourCellPositions(position),
+        [&](auto& neighbour) { return GridShuffleOperations::isShuffleAvailable(position, *neighbour); });
+}
+
+int SetConcreteBlockGeneratorBoost::preference(const CellPosition& position) const {
+    if (!useFriendlyPlaceStrategy) return 0;
+    auto neighbours = InGameGrid::live()->currentSector().getOrthogonalNeighbourCellPositions(position);
+    return std::ranges::any_of(session()->currentWinConditions(), [&](auto& goal) {
+        return !goal->checkOnWin() && std::ranges::any_of(neighbours, [&](auto& neighbour) {
+            return goal->isMatchedTarget(*neighbour);
+        });
+    });
+}
+
+CellPositions SetConcreteBlockGeneratorBoost::places() const {
+    CellPositions places = InGameGrid::live()->currentSector().allCellPositionList();
+    std::erase_if(places, [&](auto& position) { return !validateCellPos(*position); });
+    Random::shared().shuffle(places);
+    std::ranges::stable_sort(places, std::greater(), [&](auto& position) { return preference(*position); });
+    return places;
+}
+
+void SetConcreteBlockGeneratorBoost::act() {
+    auto places = this->places();
+    std::vector<Flight> flights;
+    for (int i = 0; i < blocksGenerate && i < int(places.size()); ++i)
+        flights.push_back({startPosition, places[size_t(i)], viewFor(i)});
+    bool isWhole =
+        int(flights.size()) == blocksGenerate && !std::ranges::count(flights, "", &Flight::blockView);
+    if (!isWhole) return breakSelf();
+    startSteplet(throwBlocks(std::move(flights)));
+}
+
+// Once the level is decided there is nobody to show it to.
+Steplet SetConcreteBlockGeneratorBoost::throwBlocks(std::vector<Flight> flights) {
+    std::vector<Lock> locks;
+    for (auto& flight : flights) locks.push_back(flight.target->lock());
+    onUsing();
+    if (session()->currentGameResult() == GameResult::unknown) {
+        thrown.raise(flights);
+        co_yield Seconds{boostUsingDuration()};
+    }
+    for (auto& flight : flights) BonusPlacer::place(*flight.target, flight.blockView);
+    locks.clear();
+    landed.raise(flights);
+    onActionComplete();
+}
+
+}

@@ -1,0 +1,25 @@
+// What a boost throws onto the board comes out of a light, flies to its place on an arc, and lands with a ring.
+#pragma once
+
+#include "level/boosts/BoostSwitcher.h"
+#include "level/boosts/SetConcreteBlockGeneratorBoost.h"
+#include "presentation/looks/BoardEffects.h"
+
+namespace game {
+
+class HornBoostFx : public Scriptlet {
+public:
+    void init(const BoostSwitcher& boosts); // that it shows
+
+    static void describe(Describe<HornBoostFx>&);
+
+private:
+    using Flight = SetConcreteBlockGeneratorBoost::Flight;
+    void play(const SetConcreteBlockGeneratorBoost& boost, const std::vector<Flight>& flights);
+    void flyTo(const Ref<SceneNode>& block, Vec3 to, double seconds);
+    void land(const Flight& flight);
+
+    BoardEffects effects_{nullptr};
+};
+
+}
