@@ -144,6 +144,8 @@ const struct {
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
+    {"--simulate", "", "for the bot: plays on the simulated board alone, which takes a moment",
+     flag<&Arguments::simulates>},
     {"--bands", "", "for the bot: writes into the texts of the levels how far the goals are as a rule",
      flag<&Arguments::writesBands>},
     {"--until-won", "", "for the bot: whenever its moves run out it gets more", flag<&Arguments::isUntilWon>},

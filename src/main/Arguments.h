@@ -34,6 +34,7 @@ struct Arguments {
     bool comparesTools = false;
     bool foresees = false;
     std::string chooser;      // of the bot's swaps; empty: its own taste
+    bool simulates = false;   // see SimulatedRun
     bool writesBands = false; // see LevelBands
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
+#include "level/adaptive/bots/AdaptivityBotPlayerGridInputController.h"
 #include "level/adaptive/bots/AutoShufflePlayerGridInputController.h"
 #include "level/adaptive/bots/BotLoseScenario.h"
 #include "level/adaptive/bots/BotStartScenario.h"
@@ -43,7 +44,7 @@ BotStage::BotStage(uint64_t seed, std::string playersFolder)
     lens->size = 4;
 }
 
-std::shared_ptr<LvlModel> BotGame::loadLevel() const {
+void BotGame::load(const Ref<FMInGameCycleController>& session) const {
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
     lvl->setTitle(lvl->name());
     lvl->setInGame(board.empty() ? ShippedBoards::read(Device::shippedFolder(), level) : readBoard(board));
@@ -51,7 +52,8 @@ std::shared_ptr<LvlModel> BotGame::loadLevel() const {
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
     episode->setSeason(std::make_shared<SeasonModel>(RuxaPreWinExploder::chestSeason, "bot"));
     lvl->setEpisode(episode); // so that each win has its show
-    return lvl;
+    adapt(*lvl->inGame());
+    session->loadBoard(lvl);
 }
 
 // The search is on only where somebody knows how levels adapt.
@@ -67,6 +69,7 @@ void BotGame::adapt(const InGameModel& level) const {
 void BotGame::choosePlayer(BotPlayer& bot, SceneNode& session) const {
     bot.randomChance = chooser == "chance" ? 1 : randomChance;
     if (chooser == "estimate") bot.chooser = session.add<AutoShufflePlayerGridInputController>();
+    if (chooser == "search") bot.chooser = session.add<AdaptivityBotPlayerGridInputController>();
     if (bot.chooser) session.add<BotStartScenario>();
 }
 
@@ -76,9 +79,7 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     auto bot = session->node()->add<BotPlayer>();
     stage.engine.step(1 / 60.0);
 
-    auto lvl = loadLevel();
-    adapt(*lvl->inGame());
-    session->loadBoard(lvl);
+    load(session);
     auto watch = session->node()->add<BoardWatch>();
     watch->init(session);
     Result result;

@@ -47,8 +47,10 @@ struct BotGame {
     Result playOn(BotStage& stage) const;          // goes on with the chance of the game before
     std::vector<Result> playMany(int count) const; // with this seed, and those after it
 
+    void load(
+        const Ref<FMInGameCycleController>& session) const; // the board, for who plays it in another way
+
 private:
-    std::shared_ptr<LvlModel> loadLevel() const;
     void adapt(const InGameModel& level) const;
     void choosePlayer(BotPlayer& bot, SceneNode& session) const;
 };

@@ -25,6 +25,7 @@
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
 #include "main/SeasonRun.h"
+#include "main/SimulatedRun.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
@@ -202,6 +203,8 @@ int main(int count, char** words) {
         arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
+        else if (arguments.simulates)
+            return SimulatedRun(arguments).play() ? 0 : 1;
         else if (arguments.players)
             return SeasonRun(arguments).play() ? 0 : 1;
         else if (arguments.isBot && !arguments.playsIsland && !arguments.frames)

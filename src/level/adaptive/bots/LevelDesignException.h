@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Error.h"
+
+namespace game {
+
+// The way in which a level is made keeps the simulation from playing it.
+class LevelDesignException : public Error {
+public:
+    using Error::Error;
+};
+
+}
