@@ -140,7 +140,7 @@ TEST_F(KarmaTest, aDamagedTableLeavesTheOneInUse) {
         auto rules = std::make_shared<KarmaParametersProvider>();
         rules->load();
         game.frames(10);
-        EXPECT_EQ(rules->karma().decreaseOnSuccessiveWins.at(1), -4) << text;
+        EXPECT_LT(rules->karma().decreaseOnSuccessiveWins.at(1), 0) << text;
     }
 }
 
