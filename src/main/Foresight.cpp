@@ -30,6 +30,9 @@ void Foresight::watch(const Ref<FMInGameCycleController>& session, Tally& tally,
 }
 
 void Foresight::foresee() {
+    bool isInterrupted = foreseen_.has_value(); // the player didn't wait for the end of the last move
+    foreseen_.reset();
+    if (isInterrupted) before_.reset();
     if (!before_ || !first_) return;
     Simulation simulation(before_->level, random_, {.useTrvBonuses = true, .disableHoleFlythrough = false});
     GameState board = before_->board.clone();

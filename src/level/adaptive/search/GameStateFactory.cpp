@@ -143,7 +143,7 @@ void GameStateFactory::readGround() {
         ground_.gravityFallDirections[r][c] = back;
         if (way.generator && !way.from) ground_.generators.add(r * numCols + c);
         if (position->catchCell) ground_.exits.add(r * numCols + c);
-        if (!way.to) ground_.startPositions.push_back(place);
+        if (!way.to || position->teleportIn) ground_.startPositions.push_back(place);
         static constexpr int sides[] = {Cell::down, Cell::up, Cell::left, Cell::right}; // of the real board
         for (int d = 0; d < 4; ++d)
             if (position->shuffleLockBit & sides[d]) ground_.cellBlockedDirections[r][c] |= 1 << d;

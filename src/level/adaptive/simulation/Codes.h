@@ -168,7 +168,7 @@ inline constexpr TypeTable passableType = typesWhere(
 inline constexpr TypeTable neighbourDamagableType = typesWhere([](int b) {
     return b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain || b == barrel || b == pearl ||
            (b >= box1Block && b <= color4GeneratorBlock) || b == earthBlock || b == surpriseBlock ||
-           b == towelRollBlock;
+           b == towelRollBlock || b == appleBasketBlock;
 });
 
 }

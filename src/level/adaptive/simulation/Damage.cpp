@@ -68,6 +68,8 @@ int Simulation::damage(GameState& board, int cell) {
         if (!(decorator & iceBlockDecorator)) addProgressToConditionType(board, iceBlockCondition);
     } else if (decorator & seahorseDecorator) {
         decorator -= seahorseDamage;
+    } else if (decorator & dirtyDecorator && !uncounted_.has(cell)) {
+        decorator -= dirtyDecorator;
     } else if (decorator & webDecorator) {
         decorator -= webDamage;
     } else if (decorator & earthDecorator) { // the last hit goes through
@@ -139,7 +141,7 @@ int Simulation::damageColor(GameState& board, int cell) const {
         released |= sideDamageLeastAmount;
     } else if (decorator & bombDecorator) {
         addProgressToConditionType(board, bombMinCondition + block - coloredMin);
-    } else if (!(decorator & secondLevelDecorators)) {
+    } else if (!(decorator & secondLevelDecorators) && !uncounted_.has(cell)) {
         addProgressToConditionType(board, block);
         board.currentScore += scoreForColor;
     }
@@ -231,7 +233,9 @@ void Simulation::processDamagingQueue(GameState& board) {
     for (int k = 0; k < damageQueueTail_; ++k) { // the queue grows meanwhile
         int cell = damageQueue_[k], released = damage(board, cell);
         if (!released) continue;
-        laysCarpet_ = released & sideDamageHorizontal || spreadsCarpet(board, cell);
+        bool isTowel = released & sideDamageHorizontal;
+        if (isTowel) tryPlaceCarpet(board, cell);
+        laysCarpet_ = isTowel || spreadsCarpet(board, cell);
         if (released & sideDamageHorizontal) applyHDamage(cell / numCols);
         if (released & sideDamageVertical) applyVDamage(cell % numCols);
         if (released & sideDamageAround) applyManhattanDamage(cell, 1, 2);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "level/adaptive/simulation/CellSet.h"
 #include "level/adaptive/simulation/CellTable.h"
 #include "level/adaptive/simulation/ConditionValues.h"
 
@@ -38,6 +39,7 @@ struct GameState {
     float lastMoveBonus = 0;
     std::optional<float> estimate; // see Simulation::getTotalEstimate
     bool lastBlowPlagueDamaged = false;
+    CellSet landed;          // what fell last; there a match of several leaves its bonus
     bool isLeftNext = false; // the next block that slides comes from the left: the sides take turns
     int currentScore = 0;
 

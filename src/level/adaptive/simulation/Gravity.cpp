@@ -44,10 +44,12 @@ void Simulation::findFeeds() {
         if (feeds_[source].to < 0 || number(ahead) == cell) feeds_[source].to = cell;
     }
 
+    // From the lowest cells upwards, all chains side by side.
     CellSet ordered;
-    for (auto start = level_->startPositions.rbegin(); start != level_->startPositions.rend(); ++start) {
-        intVec2 at = *start;
-        for (int steps = 0; steps < numCells && onBoard(at.r, at.c) && fallDirection(at) >= 0; ++steps) {
+    std::vector<intVec2> ends = level_->startPositions;
+    for (int steps = 0; steps < numCells && !ends.empty(); ++steps) {
+        std::erase_if(ends, [&](intVec2 at) { return !onBoard(at.r, at.c) || fallDirection(at) < 0; });
+        for (intVec2& at : ends) {
             if (cells_.has(number(at)) && !ordered.has(number(at))) fallOrder_.push_back(number(at));
             ordered.add(number(at));
             at = at + gravityToFallDir[fallDirection(at)];
@@ -84,38 +86,46 @@ bool Simulation::canSlide(intVec2 from, intVec2 to) const {
            !(hasWall(from, along) || hasWall(to, across ^ 1));
 }
 
+// All blocks fall by one cell at a time, as on the real board: which ones slide depends on who has come to rest.
 void Simulation::collapse(GameState& board) {
     board.estimate.reset();
-    // Where opposite gravities meet, a block could fall to and fro for ever; no other fall takes as many passes.
-    bool moved = true;
-    for (int pass = 0; moved && pass < 2 * numCells; ++pass) {
-        moved = false;
+    CellSet falling;
+    board.landed = {};
+    // Where opposite gravities meet, a block could fall to and fro for ever; no other fall takes as many steps.
+    for (int step = 0; step < 2 * numCells; ++step) {
+        CellSet moved;
         for (int cell : fallOrder_) {
             if (board.blockType.cells[cell] != noBlock) continue;
-            int source = fallingInto(board, cell);
+            int source = fallingInto(board, cell, falling | moved);
             if (source < 0) continue;
             auto& aside = feeds_[cell].aside;
             if (source == aside[1] || source == aside[2]) board.isLeftNext = !board.isLeftNext;
             shift(board, source, cell);
             if (exits_.has(cell)) releaseDuck(board, cell);
-            moved = true;
+            moved.add(cell);
+            board.landed.remove(source);
+            board.landed.add(cell);
         }
+        if (!moved && !falling) return;
+        falling = moved;
     }
 }
 
-// The cell whose block falls into an empty one, -1 when none does. Blocks slide only into what nothing else will fill,
-// and only when they can't fall themselves.
-int Simulation::fallingInto(const GameState& board, int cell) const {
+// The cell whose block enters an empty one now, -1 when none does. Blocks slide only into what nothing else will fill, and
+// only when they are at rest and can't fall themselves.
+int Simulation::fallingInto(const GameState& board, int cell, CellSet falling) const {
     int source = feeds_[cell].straight, last = cell;
     for (int steps = 0; source >= 0 && board.blockType.cells[source] == noBlock && steps < numCells; ++steps)
         last = std::exchange(source, feeds_[source].straight);
-    if (source >= 0 ? canFall(board, source) : level_->generators.has(last)) return source;
+    if (source >= 0 ? canFall(board, source) : level_->generators.has(last))
+        return last == cell ? source : -1;
     auto [above, right, left] = feeds_[cell].aside;
     if (board.isLeftNext) std::swap(left, right);
     for (int beside : {above, right, left}) {
         if (beside < 0 || !canFall(board, beside)) continue;
         int to = feeds_[beside].to;
-        return to < 0 || to == cell || board.blockType.cells[to] != noBlock ? beside : -1;
+        bool hasOtherWay = to >= 0 && to != cell && board.blockType.cells[to] == noBlock;
+        return hasOtherWay || falling.has(beside) ? -1 : beside;
     }
     return -1;
 }
@@ -142,7 +152,7 @@ bool Simulation::canCollapseFrom(const GameState& board, int i, int j) const {
 bool Simulation::canCollapse(const GameState& board) const {
     return std::ranges::any_of(cells_, [&](int cell) {
         return cell / numCols < numRows - 1 && board.blockType.cells[cell] == noBlock &&
-               fallingInto(board, cell) >= 0;
+               fallingInto(board, cell, {}) >= 0;
     });
 }
 

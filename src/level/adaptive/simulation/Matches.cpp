@@ -34,7 +34,7 @@ static CellSet firstComponent(const GameState& board, CellSet matched) {
 void Simulation::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
-    damagedCells_ = damagedBosses_ = carpeted_ = CellSet();
+    damagedCells_ = damagedBosses_ = carpeted_ = uncounted_ = CellSet();
 
     BoardMasks masks(board);
     CellSet matched;
@@ -53,14 +53,26 @@ void Simulation::blow(GameState& board) {
     processBearCells(board);
 }
 
+// The first cell of the uppermost row.
+static int highest(CellSet cells) {
+    int row = cells.last() / numCols;
+    while (cells.first() / numCols < row) cells.remove(cells.first());
+    return cells.first();
+}
+
 void Simulation::processComponent(GameState& board, CellSet component) {
-    int bonusCell = component.first(), firstBlockType = board.blockType.cells[bonusCell];
+    CellSet landed = component & board.landed;
+    int bonusCell = landed ? highest(landed) : component.first();
+    int firstBlockType = board.blockType.cells[bonusCell];
     auto isMoved = [&](int cell) {
         int i = cell / numCols, j = cell % numCols;
         return (i == board.moveI1 && j == board.moveJ1) || (i == board.moveI2 && j == board.moveJ2);
     };
     damageQueueTail_ = 0;
     laysCarpet_ = std::ranges::any_of(component, [&](int cell) { return spreadsCarpet(board, cell); });
+    bool isDirty = std::ranges::any_of(
+        component, [&](int cell) { return board.blockDecorator.cells[cell] & dirtyDecorator; });
+    if (isDirty) uncounted_ |= component;
     for (int cell : component) {
         if (isMoved(cell)) bonusCell = cell;
         queueDamage(cell);

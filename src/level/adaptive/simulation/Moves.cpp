@@ -57,7 +57,7 @@ std::vector<GameState> Simulation::generatePlayerMoves(const GameState& board, b
 void Simulation::fireBombs(GameState& board, int a, int b) {
     blow(board);
     CellSet matched = std::exchange(damagedCells_, {});
-    carpeted_ = {};
+    carpeted_ = uncounted_ = {};
     damageQueueTail_ = 0;
     auto strength = [&](int cell) {
         int block = board.blockType.cells[cell];
@@ -80,7 +80,7 @@ void Simulation::fireBombs(GameState& board, int a, int b) {
 }
 
 void Simulation::doComboMove(GameState& board, int i, int j, int ni, int nj) {
-    damagedCells_ = damagedBosses_ = carpeted_ = CellSet();
+    damagedCells_ = damagedBosses_ = carpeted_ = uncounted_ = CellSet();
     damageQueueTail_ = 0;
     board.swapElements(i, j, ni, nj);
     int a = i * numCols + j, b = ni * numCols + nj;

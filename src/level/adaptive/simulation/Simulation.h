@@ -98,7 +98,7 @@ private:
     void findFeeds();
     int straightSource(intVec2 at) const;
     bool canSlide(intVec2 from, intVec2 to) const;
-    int fallingInto(const GameState& board, int cell) const;
+    int fallingInto(const GameState& board, int cell, CellSet falling) const;
     void releaseDuck(GameState& board, int cell) const;
 
     // Hits
@@ -148,6 +148,7 @@ private:
 
     // The work of one Blow or doComboMove
     CellSet damagedCells_, damagedBosses_;
+    CellSet uncounted_;       // match together with dirt, which doesn't count for the goals
     CellSet carpeted_;        // get a carpet when they are hit
     bool laysCarpet_ = false; // on what is queued now
     std::array<uint8_t, numCells> damageQueue_;

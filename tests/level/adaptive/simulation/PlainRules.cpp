@@ -38,7 +38,7 @@ bool PlainRules::canFall(const GameState& board, int i, int j) {
 void PlainRules::blow(GameState& board) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
-    mark = damagedCells = carpeted = hitBosses = {};
+    mark = damagedCells = carpeted = uncounted = hitBosses = {};
 
     auto inRun = [&](int i, int j, int code) {
         return onBoard(i, j) && isCell(i, j) && board.blockType[i][j] == code &&
@@ -118,12 +118,17 @@ void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component
             h = std::max(h, right), v = std::max(v, up);
         });
 
+    // Where the player moved, else where a block landed last, else the first.
     intVec2 bonusCell{-1, -1};
+    int best = -1;
     for (int i = r0; i <= r1; ++i)
-        for (int j = c0; j <= c1; ++j)
-            if (isVisited(i, j) && (bonusCell.c < 0 || (i == board.moveI1 && j == board.moveJ1) ||
-                                    (i == board.moveI2 && j == board.moveJ2)))
-                bonusCell = {j, i};
+        for (int j = c0; j <= c1; ++j) {
+            if (!isVisited(i, j)) continue;
+            bool isMoved =
+                (i == board.moveI1 && j == board.moveJ1) || (i == board.moveI2 && j == board.moveJ2);
+            int rank = isMoved ? 100 : board.landed.has(i * numCols + j) ? 1 + i : 0;
+            if (rank > best || isMoved) best = rank, bonusCell = {j, i};
+        }
     // Up to which lines reach from a cell
     auto reach = [&](int i, int j, int di, int dj) {
         int length = 0;
@@ -154,7 +159,13 @@ void PlainRules::resolve(GameState& board, const std::vector<intVec2>& component
         std::ranges::any_of(component, [&](intVec2 at) { return spreadsCarpet(board, at.r, at.c); });
     std::vector<intVec2> cells = component;
     std::ranges::sort(cells, {}, [](intVec2 at) { return std::pair(at.r, at.c); });
-    for (auto [c, r] : cells) mark[r][c] = 0, push(r, c, spreads);
+    bool isDirty = std::ranges::any_of(
+        component, [&](intVec2 at) { return board.blockDecorator[at.r][at.c] & dirtyDecorator; });
+    for (auto [c, r] : cells) {
+        mark[r][c] = 0;
+        push(r, c, spreads);
+        if (isDirty) uncounted[r][c] = 1;
+    }
     for (auto [c, r] : cells) pushNeighbours(board, r, c, color);
     workOffQueue(board);
 
@@ -266,6 +277,7 @@ int PlainRules::damage(GameState& board, int i, int j) {
     if (int n = field(d, iceBlockDecorator, 27))
         return n == 1 ? progress(board, 130) : void(), d -= 1 << 27, 0;
     if (d & seahorseDecorator) return d -= 2048, 0;
+    if (d & dirtyDecorator && !uncounted[i][j]) return d -= dirtyDecorator, 0;
     if (d & webDecorator) return d -= 8192, 0;
     if (d & earthDecorator) {
         if (--left) return 0;
@@ -289,7 +301,7 @@ int PlainRules::damage(GameState& board, int i, int j) {
         if (markKind) progress(board, 59 + markKind), board.currentScore += 1000;
         if (block < 8 && d & bombDecorator)
             progress(board, block + 69);
-        else if (block < 8 && !(d & secondLevelDecorators))
+        else if (block < 8 && !(d & secondLevelDecorators) && !uncounted[i][j])
             progress(board, block), board.currentScore += 100;
         if (block == 8) board.currentScore += 300, released |= 4;
         if (d & bomb2Decorator) board.currentScore += 300, released |= 8;
@@ -338,7 +350,12 @@ int PlainRules::damage(GameState& board, int i, int j) {
     if (block == 100) progress(board, 129);
     if (block >= 103 && block <= 109) destroy(), progress(board, 133);
     if (block >= 111 && block <= 117) destroy(), progress(board, 134);
-    if (block == 118 && isSpent()) return destroy(), 3;
+    if (block == 118 && isSpent()) {
+        destroy();
+        if (!(board.cellDecorator[i][j] & carpetDecorator) && isCell(i, j))
+            board.cellDecorator[i][j] |= carpetDecorator, progress(board, 127);
+        return 3;
+    }
     return 0;
 }
 
@@ -432,12 +449,12 @@ bool PlainRules::canSlide(intVec2 from, intVec2 to) {
     return isFirstOpen || isSecondOpen;
 }
 
-std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at) {
+std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at, const Counts& moving) {
     intVec2 last = at;
     auto source = feeder(at);
     for (int steps = 0; source && !board.blockType[source->r][source->c] && steps < numCells; ++steps)
         last = *source, source = feeder(last);
-    if (source && canFall(board, source->r, source->c)) return source;
+    if (source && canFall(board, source->r, source->c)) return last == at ? source : std::nullopt;
     if (!source && level.generators.has(last.r * numCols + last.c)) return {};
 
     std::vector<intVec2> beside;
@@ -452,6 +469,7 @@ std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at) {
         if (!canFall(board, from.r, from.c)) continue;
         auto next = below(from);
         if (next && !(*next == at) && !board.blockType[next->r][next->c]) return {};
+        if (moving[from.r][from.c]) return {};
         if (from.c != at.c && from.r != at.r) board.isLeftNext = !board.isLeftNext;
         return from;
     }
@@ -460,23 +478,35 @@ std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at) {
 
 void PlainRules::collapse(GameState& board) {
     board.estimate.reset();
-    for (bool moved = true; moved;) {
-        moved = false;
-        for (size_t k = level.startPositions.size(); k-- > 0;)
-            for (auto [c, r] = level.startPositions[k]; onBoard(r, c);) {
-                int d = level.gravityFallDirections[r][c];
-                if (d < 0) break;
-                if (auto from =
-                        isCell(r, c) && !board.blockType[r][c] ? fallsInto(board, {c, r}) : std::nullopt) {
-                    board.swapElements(from->r, from->c, r, c);
-                    board.blockDecorator[from->r][from->c] = board.movesToAction[from->r][from->c] = 0;
-                    moved = true;
-                    bool isExit = !level.exits || level.exits.has(r * numCols + c);
-                    for (int below = r - 1; below >= 0 && !level.exits; --below) isExit &= !isCell(below, c);
-                    if (isExit) leave(board, r, c);
-                }
-                c += gravityToFallDir[d].c, r += gravityToFallDir[d].r;
-            }
+    // The n-th cells of all chains come before those after them.
+    std::vector<intVec2> order, ends = level.startPositions;
+    for (int n = 0; n < numCells; ++n)
+        for (auto& [c, r] : ends) {
+            int d = onBoard(r, c) ? level.gravityFallDirections[r][c] : -1;
+            if (d < 0) continue;
+            if (isCell(r, c) && !std::ranges::count(order, intVec2{c, r})) order.push_back({c, r});
+            c += gravityToFallDir[d].c, r += gravityToFallDir[d].r;
+        }
+    Counts before{};
+    board.landed = {};
+    for (bool isOver = false; !isOver;) {
+        Counts now{}, moving = before;
+        isOver = before == now;
+        for (auto [c, r] : order) {
+            if (board.blockType[r][c]) continue;
+            auto from = fallsInto(board, {c, r}, moving);
+            if (!from) continue;
+            board.swapElements(from->r, from->c, r, c);
+            board.blockDecorator[from->r][from->c] = board.movesToAction[from->r][from->c] = 0;
+            now[r][c] = moving[r][c] = 1;
+            board.landed.remove(from->r * numCols + from->c);
+            board.landed.add(r * numCols + c);
+            isOver = false;
+            bool isExit = !level.exits || level.exits.has(r * numCols + c);
+            for (int below = r - 1; below >= 0 && !level.exits; --below) isExit &= !isCell(below, c);
+            if (isExit) leave(board, r, c);
+        }
+        before = now;
     }
 }
 
@@ -619,7 +649,7 @@ CellTable<float> PlainRules::bonusForDamage(const GameState& board) {
 
 void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
     queue.clear();
-    damagedCells = carpeted = hitBosses = {};
+    damagedCells = carpeted = uncounted = hitBosses = {};
     board.swapElements(i, j, ni, nj);
     int a = board.blockType[i][j], b = board.blockType[ni][nj];
     auto isFree = [&](int i, int j) {
@@ -646,7 +676,7 @@ void PlainRules::combo(GameState& board, int i, int j, int ni, int nj) {
     } else if ((a >= 77 && a <= 80) || (b >= 77 && b <= 80)) {
         blow(board);
         auto matched = damagedCells;
-        queue.clear(), damagedCells = {}; // but no boss takes a second hit
+        queue.clear(), damagedCells = uncounted = {}; // but no boss takes a second hit
         a = board.blockType[i][j], b = board.blockType[ni][nj];
         bool isBombA = a >= 77 && a <= 80, isBombB = b >= 77 && b <= 80;
         if (isBombA && isBombB) {
