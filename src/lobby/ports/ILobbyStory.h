@@ -12,6 +12,7 @@ public:
     virtual bool isReady() const { return true; } // its triggers are made
     // The island can be used: all triggers are looked at, blocked quests are mended, the day is set.
     virtual void onLobbyStarted() {}
+    virtual bool isAboutToSpeak() const { return false; } // a conversation waits for the lobby
 
     static Service<ILobbyStory> instance() {
         auto story = D::i<ILobbyStory>();

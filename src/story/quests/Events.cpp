@@ -4,6 +4,9 @@
 
 namespace game {
 
-DESCRIBE(AwardTaken) { d.field("AwardProductName", &AwardTaken::awardProductName); }
+DESCRIBE(AwardTaken) {
+    d.field("AwardProductName", &AwardTaken::awardProductName);
+    d.field("popupOpenID", &AwardTaken::popupOpenID);
+}
 
 }

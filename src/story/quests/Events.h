@@ -9,6 +9,7 @@ namespace game {
 struct AwardTaken {
     static constexpr const char* eventName = "NewAward.GetAward";
     std::string awardProductName;
+    int64_t popupOpenID = 0; // when the popup that gave it was opened, in Unix time
     static void describe(Describe<AwardTaken>&);
 };
 

@@ -163,7 +163,8 @@ void PopupManager::closeActivePopup(bool isOpenNewPopup, bool isCloseButton) {
 Steplet PopupManager::resumeTop() {
     Lock screen = lockGui();
     co_yield RealSeconds{popupReplaceDelay};
-    if (auto popup = activePopup(); popup && !current_) popup->resume();
+    auto popup = activePopup(); // maybe another one that has come meanwhile
+    if (popup && !current_ && popup->currentPopupState() == PopupState::Paused) popup->resume();
 }
 
 void PopupManager::onDestroyed(Ref<Popup> popup) {

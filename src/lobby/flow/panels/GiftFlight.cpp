@@ -21,10 +21,14 @@ static Ref<SceneNode> placeOf(const std::string& resource) {
 }
 
 void GiftFlight::give(const UDModifications& changes, const std::vector<Ref<ResourceView>>& views) {
+    give([&] { PlayerWallet::apply(changes); }, views);
+}
+
+void GiftFlight::give(const Action<>& apply, const std::vector<Ref<ResourceView>>& views) {
     auto panel = D::i<LobbyTopPanelController>();
     if (panel)
         for (auto& view : views) panel->freezeResource(view->resourceName);
-    PlayerWallet::apply(changes);
+    apply();
     if (!panel) return;
     auto flight = SceneNode::create("Gift", D::i<IPopupParentProvider>()->popupParent())->add<GiftFlight>();
     double delay = 0;

@@ -15,6 +15,8 @@ public:
     static constexpr double duration = 0.9, interval = 0.07; // seconds: of a flight, from thing to thing
 
     static void give(const UDModifications& changes, const std::vector<Ref<ResourceView>>& views);
+    // The same for a gift that `apply` gives.
+    static void give(const Action<>& apply, const std::vector<Ref<ResourceView>>& views);
 
     void onFrame() override;
     static void describe(Describe<GiftFlight>&);

@@ -59,16 +59,24 @@ Steplet BaseLobbyStartScenario::start() {
     }
     if (isHidden) co_yield scenes->stopHoldingLoader();
     fingers.release();
-    bool isTalking = DialogueManager::isConversationActive(); // the signs come back afterwards
-    if (auto signs = D::i<UIPanelItemsController>(); signs && !isTalking) signs->show(true);
-    if (isTalking) {
-        while (DialogueManager::isConversationActive()) co_yield nullptr;
-    } else if (auto item = startItem()) {
+    bool isTalking = DialogueManager::isConversationActive();
+    auto item = isTalking ? nullptr : startItem();
+    auto story = ILobbyStory::instance();
+    bool isTalkFirst = isTalking || (!item && story->isAboutToSpeak()); // the signs come afterwards
+    if (!isTalkFirst) showSigns();
+    while (isTalking && DialogueManager::isConversationActive()) co_yield nullptr;
+    if (item) {
         ScenarioRun run(item);
         co_yield run;
     }
     isExecuting_ = false;
+    while (isTalkFirst && story->isAboutToSpeak()) co_yield nullptr;
+    if (isTalkFirst && !DialogueManager::isConversationActive()) showSigns();
     scenarioCompleted.raise(this);
+}
+
+void BaseLobbyStartScenario::showSigns() {
+    if (auto signs = D::i<UIPanelItemsController>()) signs->show(true);
 }
 
 Steplet BaseLobbyStartScenario::prepare() {

@@ -29,6 +29,7 @@ protected:
 
 private:
     Steplet start();
+    static void showSigns();
     Steplet prepare();
     Steplet waitForParts(double until) const;
     Steplet startStory();

@@ -186,6 +186,7 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
             pictures_.insert(entry.id);
         }
     }
+    if (!step.command.empty()) addSequence(entry, step.command);
     write(step, tags, entry);
 }
 

@@ -135,6 +135,37 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
         steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
 }
 
+// With the last line that is always said, while it can still be read; opposite to who says it.
+void announce(const StoryScript::Quest& quest, StoryScript& script) {
+    auto* talk = talkOf(quest, StoryScript::Moment::Opens, script);
+    if (!talk) return;
+    auto line = std::ranges::find(talk->steps.rbegin(), talk->steps.rend(), ScriptStep::Kind::Line,
+                                  &ScriptStep::kind);
+    if (line == talk->steps.rend()) return;
+    std::string side = line->speaker == ScriptWords::captain ? "right" : "left";
+    line->command = "ShowQuestNotification(" + side + "," + quest.name + ")";
+}
+
+// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island.
+void frameDay(StoryScript& script) {
+    if (!script.day || script.quests.empty()) return;
+    auto &first = script.quests.front(), &last = script.quests.back();
+    if (auto* talk = talkOf(first, StoryScript::Moment::Opens, script)) {
+        std::vector<ScriptStep> opening{direct(first, "name of the day", "ShowNewDayBlob(1.6)", true)};
+        if (script.day > 1)
+            opening = {direct(first, "dark", "CircleBlackOut(true)"),
+                       direct(first, "morning", "SwitchDayTime(0,0)"), opening[0],
+                       direct(first, "light", "CircleBlackOut(false)")};
+        talk->steps.insert(talk->steps.begin(), opening.begin(), opening.end());
+    }
+    auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
+    if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
+    if (!end) return;
+    end->steps.push_back(direct(last, "whole island", "FocusAndZoomCameraOn(90%,fountain)"));
+    if (!last.fog.empty()) end->steps.push_back(direct(last, "fog drifts off", "Delay(1)"));
+    end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
+}
+
 void addHead(const StoryScript::Conversation& script, parlivo::Conversation& record) {
     auto& fields = record.fields;
     Field::setValue(fields, "Kind", std::string(script.isBark ? "Bark" : "Talk"));
@@ -159,6 +190,8 @@ void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<Sto
         addBuild(quest,
                  script.day == 1 && firstChoice != script.quests.end() && quest.name == firstChoice->name,
                  script);
+    for (auto& quest : script.quests) announce(quest, script);
+    frameDay(script);
     addPeople(russian, database);
     std::string name = script.fileName();
     if (script.day) {

@@ -22,6 +22,7 @@ struct ScriptStep {
     std::string text = {};    // what is read; a direction's command; a condition in Lua; where a jump leads
     std::string title = {};   // a direction as it is written, for logs
     std::string picture = {}; // of a postcard or a picture
+    std::string command = {}; // what happens meanwhile
     int price = 0;
     bool isMeanwhile = false; // the next line doesn't wait for the direction
     bool showsIsland = false; // what the direction does is seen there

@@ -8,6 +8,7 @@
 #include "engine/device/Screen.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/ui/DialogueUI.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -80,18 +81,28 @@ void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(take
 // What will be seen through the card's window: of the whole screen, without what lies over it.
 Steplet SequencerCommandLocationFinishPopup::takePicture() {
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
+    showSkipButton(false);
     co_yield RealSeconds{0.4};
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
+    Action<> end{this, [this] {
+                     showSkipButton(true);
+                     stop();
+                 }};
     auto popups = D::i<IPopupManager>();
     if (!popups) {
-        stop();
+        end();
         co_return;
     }
     popups->openPopup(popupResource,
                       {.opened = [picture](const Ref<Popup>& popup) { popup->objectiveInit({picture}); },
-                       .closed = {this, [this] { stop(); }},
-                       .aborted = {this, [this] { stop(); }}});
+                       .closed = [end] { end(); },
+                       .aborted = [end] { end(); }});
+}
+
+void SequencerCommandLocationFinishPopup::showSkipButton(bool isShown) {
+    auto ui = S::di<IDialogueUI>().as<DialogueUI>();
+    if (ui && ui->skipButton) ui->skipButton->setActive(isShown && DialogueManager::isConversationActive());
 }
 
 void SequencerCommandShowLobbyScreenplayButton::play(const Value&) {

@@ -47,6 +47,7 @@ protected:
 
 private:
     Steplet takePicture();
+    static void showSkipButton(bool isShown);
 };
 class SequencerCommandShowLocationFinishPopup : public SequencerCommandLocationFinishPopup {
 public:

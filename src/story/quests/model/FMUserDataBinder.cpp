@@ -83,11 +83,11 @@ void FMUserDataBinder::migrate() {
     auto prefs = D::i<PersistentPrefsManager>();
     auto migrations = StoryMigrations::instance();
     for (auto& migration : migrations->questMigrations) {
-        if (prefs->getInt(QuestMigration::versionPref, 0) >= migration.migrationVersion) continue;
-        if (migration.checkConditions())
-            for (auto& [name, state] : migration.actions)
+        if (prefs->getInt(QuestMigration::versionPref, 0) >= migration->migrationVersion) continue;
+        if (migration->checkConditions())
+            for (auto& [name, state] : migration->actions)
                 if (auto quest = questNamed(name)) setQuestState(*quest, state);
-        prefs->setInt(QuestMigration::versionPref, migration.migrationVersion);
+        prefs->setInt(QuestMigration::versionPref, migration->migrationVersion);
     }
     for (auto& [before, now] : migrations->questNamePatches) {
         auto old = questNamed(before), quest = questNamed(now);

@@ -23,6 +23,7 @@ DESCRIBE(QuestMigration::QuestPair) {
     d.field("questState", &QuestMigration::QuestPair::questState);
 }
 DESCRIBE(QuestMigration) {
+    d.base<Assetlet>();
     d.field("migrationVersion", &QuestMigration::migrationVersion);
     d.field("disjunction", &QuestMigration::disjunction);
     d.field("conditions", &QuestMigration::conditions);

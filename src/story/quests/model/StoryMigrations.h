@@ -7,7 +7,8 @@
 namespace game {
 
 // Sets quests to other states. One whose conditions don't hold when its turn comes never runs.
-struct QuestMigration {
+class QuestMigration : public Assetlet {
+public:
     struct QuestConditionPair {
         std::string questName;
         int questState = 0; // of QuestState, any number of them
@@ -57,7 +58,7 @@ struct QuestStarsMigration {
 
 class StoryMigrations : public SingletonAssetlet<StoryMigrations> {
 public:
-    std::vector<QuestMigration> questMigrations; // by rising version
+    std::vector<Ref<QuestMigration>> questMigrations; // by rising version
     std::vector<QuestNamePatch> questNamePatches;
     std::vector<QuestStarsMigration> questStarsMigrations;
 

@@ -8,26 +8,33 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "engine/libs/Script.h"
+#include "lobby/flow/panels/GiftFlight.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/quests/Events.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
 DESCRIBE(AwardPopup) {
     d.base<VexelUIPopup>();
     d.field("factoryMap", &AwardPopup::factoryMap);
+    d.field("rewardsLabels", &AwardPopup::rewardsLabels);
     d.call("OnGetButtonClick", &AwardPopup::onCloseButton);
 }
-DESCRIBE(RewardPopup) { d.base<AwardPopup>(); }
 
 void AwardPopup::objectiveInit(const PopupArguments& arguments) {
     if (arguments.empty()) return;
+    openTime_ = PopupManager::instance()->activePopupOpenTime();
     auto* name = arguments[0].peek<std::string>();
     auto manager = D::i<AbstractGEManager>();
     rewardProduct_ = name && manager ? manager->getModelManager()->getModel<ProductModel>(*name) : nullptr;
     if (!rewardProduct_) rewardProduct_ = tryCreateLegacyProduct(arguments[0]);
-    if (factoryMap) factoryMap->buildProductRewardView(rewardProduct_);
+    if (factoryMap) views_ = factoryMap->buildProductRewardView(rewardProduct_);
+    for (auto& label : rewardsLabels)
+        if (label) label->setActive(name && label->name == *name);
+    AudioManager::instance()->soundController().play("Reward");
 }
 
 std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& value) {
@@ -42,7 +49,7 @@ std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& va
 }
 
 void AwardPopup::onHide(PopupState previous, bool isSilent) {
-    if (rewardProduct_) applyReward();
+    if (rewardProduct_) GiftFlight::give({this, &AwardPopup::applyReward}, views_);
     VexelUIPopup::onHide(previous, isSilent);
 }
 
@@ -54,7 +61,7 @@ void AwardPopup::applyReward() const {
         return DebugConsole::log("Failed to RequestPurchase of reward: " + rewardProduct_->name() +
                                      " | save manager balance: " + Text::toText(saves->currentBalance()),
                                  LogType::Error);
-    notify(AwardTaken{.awardProductName = rewardProduct_->name()});
+    notify(AwardTaken{rewardProduct_->name(), openTime_});
 }
 
 }

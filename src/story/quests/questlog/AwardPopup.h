@@ -9,7 +9,8 @@ namespace game {
 
 class AwardPopup : public VexelUIPopup {
 public:
-    Ref<ResourceViewFactoryMap> factoryMap; // shows what the product holds
+    Ref<ResourceViewFactoryMap> factoryMap;    // shows what the product holds
+    std::vector<Ref<SceneNode>> rewardsLabels; // that with the product's name is seen
 
     void objectiveInit(const PopupArguments& arguments) override;
 
@@ -23,12 +24,8 @@ private:
     void applyReward() const;
 
     std::shared_ptr<ProductModel> rewardProduct_;
-};
-
-// What quests and sequences call it.
-class RewardPopup : public AwardPopup {
-public:
-    static void describe(Describe<RewardPopup>&);
+    std::vector<Ref<ResourceView>> views_;
+    int64_t openTime_ = 0;
 };
 
 }

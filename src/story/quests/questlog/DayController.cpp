@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/scene/Time.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/Events.h"
@@ -43,7 +44,18 @@ void DayController::onQuestStateChanged(const QuestStateChanged& event) {
         queue->addIdle(Action<>(&DayController::teachLooks));
     if (event.questState != QuestState::ReadyToBeAbandoned || !answers) return;
     if (std::exchange(wasShown_, true) && !isLastOfDay(event.questName)) return;
-    answers->addFirst([popup = questPopup] { D::i<IPopupManager>()->openPopup(popup); });
+    answers->addFirst({this, [this] { startSteplet(showQuestLog()); }});
+}
+
+// What other devices have done is known first, but the player doesn't wait for it for long.
+Steplet DayController::showQuestLog() {
+    constexpr double longestWait = 2; // seconds
+    double until = Time::real() + longestWait;
+    Lock screen = D::i<IUILocker>()->lockGui();
+    while (D::i<AbstractGEManager>()->getUserDataManager()->isServerSyncInProgress() && Time::real() < until)
+        co_yield nullptr;
+    screen.release();
+    D::i<IPopupManager>()->openPopup(questPopup);
 }
 
 }

@@ -20,6 +20,7 @@ private:
     static void teachLooks();
     static bool isLastOfDay(const std::string& questName);
     void onQuestStateChanged(const QuestStateChanged& event);
+    Steplet showQuestLog();
 
     bool wasShown_ = false;
 };

@@ -1,17 +1,12 @@
 #include "story/quests/questlog/QuestLogProgressView.h"
 
 #include "core/i18n/Localization.h"
-#include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
-#include "story/quests/model/ProgressByStarsSetter.h"
-#include "story/quests/model/QuestFocusGroup.h"
+#include "story/quests/model/StoryDay.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -29,32 +24,21 @@ DESCRIBE(QuestLogProgressView) {
 
 void QuestLogProgressView::onCreate() { setup(); }
 
-// The day is the last one of which a quest has begun.
 void QuestLogProgressView::setup() {
-    auto manager = D::i<AbstractGEManager>();
-    auto quests = manager->getModelManager()->getModels<QuestModel>();
-    ProgressByStarsSetter(quests, QuestFocusGroup::id());
-    std::map<int, int> progress;
-    for (auto& quest : quests) {
-        QuestState state = QuestLog::getQuestState(quest->name());
-        if (state != QuestState::Unassigned)
-            progress[quest->location] += state == QuestState::Abandoned ? quest->questDelta : 0;
-    }
-    auto story = DialogueDatabaseController::instance()->masterDatabase();
-    int day = progress.empty() ? 1 : progress.rbegin()->first;
-    currentLocation_ = story->getLocation(day);
+    auto day = StoryDay::current();
+    currentLocation_ = day.location;
     if (!currentLocation_) return node()->setActive(false);
     locationName->text = parlivo::Field::lookupLocalizedValue(currentLocation_->fields, "Title");
-    dayLabel->text = Text::format(Localization::get("day"), day);
-    emblem->sprite = Assets::load<Sprite>("story/days/round_" + Text::toText(day));
-    target_ = progress[day];
+    dayLabel->text = Text::format(Localization::get("day"), currentLocation_->id);
+    emblem->sprite = Assets::load<Sprite>("story/days/round_" + Text::toText(currentLocation_->id));
+    target_ = day.progress;
     shown_ = float(target_);
     show();
 }
 
 void QuestLogProgressView::notifiOnQuestAbandoned(const QuestModel& quest) {
     if (!currentLocation_ || quest.location != currentLocation_->id || !quest.questDelta) return;
-    if (!isFilling()) AudioManager::instance()->soundController().play("star");
+    if (!isFilling()) AudioManager::instance()->soundController().play("ProgressBar");
     target_ = std::min(100, target_ + quest.questDelta);
     speed_ = (float(target_) - shown_) / timePerQuest;
 }
@@ -63,8 +47,9 @@ void QuestLogProgressView::onFrame() {
     if (!isFilling()) return;
     shown_ = std::min(float(target_), shown_ + speed_ * float(Time::unscaledDelta()));
     show();
-    if (!isFilling() && isComplete())
-        Tween::scale(gift, 1.2f, 0.15).ease(Ease::OutQuad).pingPong(2).realTime();
+    if (isFilling()) return;
+    AudioManager::instance()->soundController().stop("ProgressBar");
+    if (isComplete()) Tween::scale(gift, 1.2f, 0.15).ease(Ease::OutQuad).pingPong(2).realTime();
 }
 
 void QuestLogProgressView::show() {

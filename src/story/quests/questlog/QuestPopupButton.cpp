@@ -23,7 +23,7 @@ void QuestPopupButton::click() {
     PopupButton::click();
 }
 
-int QuestPopupButton::callingQuests() {
+int QuestPopupButton::countCallingQuests() {
     auto quests = D::i<QuestController>();
     if (!quests) return 0;
     auto names = quests->getAllQuests(int(QuestState::CanBeDone) | int(QuestState::ReadyToBeAbandoned));
@@ -37,9 +37,9 @@ void QuestPopupButton::onFrame() {
     constexpr double interval = 0.3; // seconds
     if (Time::now() < nextLook_) return;
     nextLook_ = Time::now() + interval;
-    int calling = callingQuests();
-    badge->setActive(calling > 0);
-    count->text = Text::toText(calling);
+    calling_ = countCallingQuests();
+    badge->setActive(isCalling());
+    count->text = Text::toText(calling_);
 }
 
 }

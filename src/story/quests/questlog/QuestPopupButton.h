@@ -12,13 +12,15 @@ public:
     Ref<Label> count;
 
     void click() override;
+    bool isCalling() const { return calling_ > 0; }
 
     void onFrame() override;
     static void describe(Describe<QuestPopupButton>&);
 
 private:
-    static int callingQuests();
+    static int countCallingQuests();
 
+    int calling_ = 0;
     double nextLook_ = 0;
 };
 

@@ -10,12 +10,11 @@ namespace game {
 
 DESCRIBE(QuestTemplateExtended) {
     using T = QuestTemplateExtended;
-    d.base<Scriptlet>();
+    d.base<QuestTemplate>();
     d.field("questImage", &T::questImage);
     d.field("payableCard", &T::payableCard);
     d.field("openCard", &T::openCard);
     d.field("doneCard", &T::doneCard);
-    d.field("heading", &T::heading);
     d.field("about", &T::about);
     d.field("starsLabel", &T::starsLabel);
     d.field("open", &T::open);
@@ -23,7 +22,6 @@ DESCRIBE(QuestTemplateExtended) {
     d.field("done", &T::done);
     d.field("stars", &T::stars);
     d.field("starObject", &T::starObject);
-    d.field("abandonButton", &T::abandonButton);
     d.field("poorButton", &T::poorButton);
     d.field("rushButton", &T::rushButton);
     d.field("gotoButton", &T::gotoButton);
@@ -83,15 +81,6 @@ void QuestTemplateExtended::showBuild() {
     time->text = Text::format("{0}:{1:00}", seconds / 60, seconds % 60);
     buildBar->fillAmount =
         site && site->buildDuration() > 0 ? 1 - float(site->secondsLeft()) / float(site->buildDuration()) : 1;
-}
-
-void QuestTemplateExtended::applyDisappearAnimation() {
-    constexpr double closing = 0.25;
-    Tween::alpha(node(), 0, closing).realTime();
-    Tween::scaleY(node(), 0.3f, closing).ease(Ease::InQuad).realTime().onComplete({this, [this] {
-                                                                                       node()->setActive(
-                                                                                           false);
-                                                                                   }});
 }
 
 void QuestTemplateExtended::applyButtonAnimation(Action<> onEnd) {

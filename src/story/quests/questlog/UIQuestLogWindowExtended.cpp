@@ -27,7 +27,10 @@ DESCRIBE(UIQuestLogWindowExtended) {
     d.field("progress", &T::progress);
     d.field("starFly", &T::starFly);
     d.field("hint", &T::hint);
+    d.field("collectableLifes", &T::collectableLifes);
 }
+
+static constexpr double fitTime = 0.25; // seconds
 
 void UIQuestLogWindowExtended::onStart() {
     showQuests();
@@ -53,10 +56,11 @@ void UIQuestLogWindowExtended::showQuests() {
     }
     std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
     for (auto& info : infos) addRow(info);
+    collectableLifes->addCollectableLifes();
     if (auto saves = S::di<IsoSaveManager>(); saves && !seen.empty()) saves->requestAddModifications(seen);
     bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
-    playLevelsDescription->setActive(infos.empty() && !isStoryOver);
-    storyIsOverDescription->setActive(infos.empty() && isStoryOver);
+    playLevelsDescription->setActive(isEmpty() && !isStoryOver);
+    storyIsOverDescription->setActive(isEmpty() && isStoryOver);
 }
 
 void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
@@ -72,13 +76,12 @@ void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
 
 void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
     constexpr float head = 131, foot = 22, gap = 9;
-    constexpr double time = 0.25;
     float height = head + foot;
     for (auto& child : layoutGroup->node()->children())
         if (child->isActive()) height += child->get<UiRect>()->size().y + gap;
     Vec2 size = panel->size();
     if (!isAnimated) return panel->setSizeDelta({size.x, height});
-    Tween::value(panel->node(), size.y, height, time,
+    Tween::value(panel->node(), size.y, height, fitTime,
                  {this,
                   [this, width = size.x](float now) {
                       panel->setSizeDelta({width, now});
@@ -141,7 +144,6 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
     auto& day = progress->currentLocation();
     if (day && progress->isComplete() && !QuestRewardUtility::isRewardReceived(*day)) {
         Lock together = saves ? saves->lockSaves() : Lock();
-        co_yield RealSeconds{0.6}; // the list is back from under a quest's reward
         co_yield QuestRewardUtility::giveReward(*day);
     }
     areRewardsGiven_ = true;
@@ -164,15 +166,14 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
             co_yield nullptr;
         std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
     }
-    bool isAnythingLeft = !questObjects_.empty();
-    if (isAnythingLeft) fitPanel(true);
+    if (!isEmpty()) co_yield collapseQuests();
     busy.release();
-    if (!isAnythingLeft) close();
+    if (isEmpty()) close();
 }
 
-void UIQuestLogWindowExtended::collapseQuests(Action<> done) {
+Steplet UIQuestLogWindowExtended::collapseQuests() {
     fitPanel(true);
-    Tween::call(node(), 0.25, std::move(done)).realTime();
+    co_yield RealSeconds{fitTime};
 }
 
 void UIQuestLogWindowExtended::onPopupAppeared() {

@@ -6,6 +6,7 @@
 
 #include "engine/base/Lock.h"
 #include "engine/ui/Layout.h"
+#include "story/quests/questlog/CollectableLifesQuestLogController.h"
 #include "story/quests/questlog/QuestLogOnQuestHint.h"
 #include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/StarFlyQuestLogAnimation.h"
@@ -26,12 +27,13 @@ public:
     Ref<QuestLogProgressView> progress;
     Ref<StarFlyQuestLogAnimation> starFly;
     Ref<QuestLogOnQuestHint> hint;
+    Ref<CollectableLifesQuestLogController> collectableLifes;
 
     const std::vector<Ref<QuestTemplateExtended>>& questObjects() const { return questObjects_; }
     // As long as a token lives, the list stays open and its buttons do nothing.
     [[nodiscard]] Lock lock() { return locks_.lock(); }
     bool isDoingSomething() const { return locks_.isLocked(); }
-    void collapseQuests(Action<> done); // the rows that are left move up
+    Steplet collapseQuests(); // the rows that are left move up
 
     void onPopupAppeared();
 
@@ -41,6 +43,7 @@ public:
 private:
     using Row = Ref<QuestTemplateExtended>;
 
+    bool isEmpty() const { return questObjects_.empty() && collectableLifes->currentTemplates().empty(); }
     void showQuests();
     void addRow(const CustomQuestInfo& info);
     void fitPanel(bool isAnimated);

@@ -12,6 +12,7 @@ class ConversationQueue : public Scriptlet {
 public:
     void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
     void addFirst(Action<> answer) { waiting_.push_front(std::move(answer)); }
+    bool isWaiting() const { return !waiting_.empty(); }
 
     void onCreate() override;
     void onFrame() override;

@@ -1,7 +1,9 @@
 #include "story/quests/triggers/LobbyStory.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "story/dialogue/Events.h"
 #include "story/quests/model/QuestController.h"
+#include "story/quests/triggers/ConversationQueue.h"
 #include "story/quests/triggers/DialogueEventManagerListener.h"
 #include "story/quests/triggers/DialogueFactoriesController.h"
 
@@ -14,6 +16,11 @@ void LobbyStory::make() { ComponentProvider::registerComponent<ILobbyStory>(shar
 bool LobbyStory::isReady() const {
     auto triggers = D::i<DialogueFactoriesController>();
     return triggers && triggers->initialized();
+}
+
+bool LobbyStory::isAboutToSpeak() const {
+    auto queue = S::di<ConversationQueue>();
+    return queue && queue->isWaiting();
 }
 
 // The news of no quest in particular: whatever waits for any looks whether its time has come.

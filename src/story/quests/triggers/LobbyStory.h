@@ -12,6 +12,7 @@ class LobbyStory : public std::enable_shared_from_this<LobbyStory>, public ILobb
 public:
     bool isReady() const override;
     void onLobbyStarted() override;
+    bool isAboutToSpeak() const override;
 
     void make() override;
     static void describe(Describe<LobbyStory>&);

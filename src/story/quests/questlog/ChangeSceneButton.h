@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+struct QuestStateChanged;
+
+// Leads from the lobby to the cafe and back, for players whose story has that quest, and once it is over.
+class ChangeSceneButton : public Scriptlet {
+public:
+    Ref<SceneNode> cafeSprite, lobbySprite; // where it leads to
+    std::string questName = "reinforce_entry";
+
+    void click();
+
+    void onStart() override;
+    static void describe(Describe<ChangeSceneButton>&);
+
+private:
+    static bool isInLobby();
+    void onQuestStateChanged(const QuestStateChanged& event);
+};
+
+}

@@ -1,0 +1,82 @@
+#include "story/quests/questlog/CollectableLifesQuestLogController.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/Resources.h"
+#include "lobby/flow/panels/GiftFlight.h"
+#include "presentation/popups/PlayerWallet.h"
+#include "story/quests/questlog/BonusRefresher.h"
+#include "story/quests/questlog/UIQuestLogWindowExtended.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+DESCRIBE(CollectableLifesQuestLogController) {
+    d.base<Scriptlet>();
+    d.field("questLog", &CollectableLifesQuestLogController::questLog);
+    d.field("template", &CollectableLifesQuestLogController::original);
+}
+
+static bool isLifeAtMax() {
+    auto life = PlayerWallet::of(Resources::lifeResourceName);
+    return !life || life->value() >= life->incrementalMaxValue();
+}
+
+int CollectableLifesQuestLogController::count() {
+    auto lives = PlayerWallet::of(Resources::collectableLifeResourceName);
+    return lives && D::i<BonusRefresher>() ? lives->value() : 0;
+}
+
+void CollectableLifesQuestLogController::addCollectableLifes() {
+    auto refresher = D::i<BonusRefresher>();
+    if (!refresher) return;
+    refresher->refreshEvent.add({this, &CollectableLifesQuestLogController::onBonusTimeOut});
+    for (int i = 0; i < count(); ++i) {
+        auto row = instantiate(original, questLog->layoutGroup->node())->get<LifeQuestTemplate>();
+        row->node()->setActive(true);
+        row->initLifeQuest(refresher->timer);
+        row->takeButtonClicked.add({this, &CollectableLifesQuestLogController::onTakeButtonClicked});
+        currentTemplates_.push_back(row);
+    }
+}
+
+void CollectableLifesQuestLogController::onDestroy() {
+    if (auto refresher = D::i<BonusRefresher>())
+        refresher->refreshEvent.remove({this, &CollectableLifesQuestLogController::onBonusTimeOut});
+}
+
+void CollectableLifesQuestLogController::onTakeButtonClicked(const Ref<LifeQuestTemplate>& row) {
+    if (questLog->isDoingSomething() || !std::ranges::count(currentTemplates_, row)) return;
+    isLifeAtMax() ? row->onLifeAtMax() : void(startSteplet(take(row)));
+}
+
+void CollectableLifesQuestLogController::giveLife(const Ref<LifeQuestTemplate>& row) {
+    auto exchange = [] {
+        auto changes = PlayerWallet::of(Resources::lifeResourceName)->createModificationByValue(1);
+        auto price = PlayerWallet::of(Resources::collectableLifeResourceName)->createModificationByValue(-1);
+        changes.insert(changes.end(), price.begin(), price.end());
+        PlayerWallet::apply(changes);
+    };
+    GiftFlight::give(exchange, {row->life});
+}
+
+Steplet CollectableLifesQuestLogController::take(Ref<LifeQuestTemplate> row) {
+    Lock busy = questLog->lock();
+    std::erase(currentTemplates_, row);
+    giveLife(row);
+    co_yield hide(Rows(1, row));
+    busy.release();
+    if (isLifeAtMax()) questLog->popup->onCloseButton();
+}
+
+void CollectableLifesQuestLogController::onBonusTimeOut() {
+    startSteplet(hide(std::exchange(currentTemplates_, {})));
+}
+
+Steplet CollectableLifesQuestLogController::hide(Rows rows) {
+    for (auto& row : rows) row->applyDisappearAnimation();
+    while (std::ranges::any_of(rows, [](auto& row) { return row && row->node()->isActive(); }))
+        co_yield nullptr;
+    co_yield questLog->collapseQuests();
+}
+
+}

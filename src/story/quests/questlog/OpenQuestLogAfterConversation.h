@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class IConversationController;
+
+// Opens the list of tasks after a certain conversation, once the panel of new quests has been seen.
+class OpenQuestLogAfterConversation : public Scriptlet {
+public:
+    static constexpr double longestWait = 5; // seconds, in real time
+
+    std::string conversationName;
+
+    void onEnable() override;
+    void onDisable() override;
+    static void describe(Describe<OpenQuestLogAfterConversation>&);
+
+private:
+    void onConversationEnded(std::shared_ptr<IConversationController> conversation);
+    Steplet openQuestLog();
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/assets/Assetlet.h"
+
+namespace game {
+
+// Names of pictures by the icon type of a quest.
+class QuestIconsCollection : public Assetlet {
+public:
+    std::vector<std::string> names;
+
+    const std::string& operator[](int i) const { return names.at(size_t(i)); }
+    static void describe(Describe<QuestIconsCollection>&);
+};
+
+}

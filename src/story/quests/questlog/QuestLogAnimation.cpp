@@ -1,0 +1,7 @@
+#include "story/quests/questlog/QuestLogAnimation.h"
+
+namespace game {
+
+DESCRIBE(QuestLogAnimation) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Event.h"
+#include "engine/scene/SceneNode.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// An effect that popups copy and start, in real time. What it needs to know comes first, through init().
+class QuestLogAnimation : public Scriptlet {
+public:
+    Event<Ref<QuestLogAnimation>> animationFinished; // also when it can't be played
+
+    virtual void init(const std::vector<Value>&) {}
+    virtual void startAnimation(Ref<SceneNode> additionalObject) = 0;
+
+    static void describe(Describe<QuestLogAnimation>&);
+
+protected:
+    void finishAnimation() { animationFinished.raise(this); }
+};
+
+}

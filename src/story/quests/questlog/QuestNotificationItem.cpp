@@ -1,0 +1,33 @@
+#include "story/quests/questlog/QuestNotificationItem.h"
+
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(QuestNotificationItem) {
+    d.base<Scriptlet>();
+    d.field("nameLabel", &QuestNotificationItem::nameLabel);
+    d.field("iconTexture", &QuestNotificationItem::iconTexture);
+    d.field("widget", &QuestNotificationItem::widget);
+    d.field("tweener", &QuestNotificationItem::tweener);
+    d.field("soundEvent", &QuestNotificationItem::soundEvent);
+}
+
+void QuestNotificationItem::show(const std::string& questName, const Ref<Sprite>& questIcon, Vec3 from,
+                                 Vec3 to) {
+    tweener->from = from;
+    tweener->to = to;
+    node()->setLocalPosition(from);
+    node()->setActive(true);
+    nameLabel->text = questName;
+    iconTexture->node()->setActive(bool(questIcon));
+    iconTexture->sprite = questIcon;
+    AudioManager::instance()->soundController().play(soundEvent);
+}
+
+void QuestNotificationItem::hide() {
+    tweener->addOnFinished({this, [this] { destroy(node()); }});
+    tweener->playReverse();
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
+#include "ui/tweens/PropertyTweeners.h"
+
+namespace game {
+
+// A card that tells of a new quest. It slides in, and away again.
+class QuestNotificationItem : public Scriptlet {
+public:
+    Ref<Label> nameLabel;
+    Ref<Image> iconTexture;
+    Ref<UiRect> widget; // as large as the card
+    Ref<TweenPosition> tweener;
+    std::string soundEvent = "QuestNotification";
+
+    void show(const std::string& questName, const Ref<Sprite>& questIcon, Vec3 from, Vec3 to);
+    void hide(); // it is destroyed then
+
+    static void describe(Describe<QuestNotificationItem>&);
+};
+
+}

@@ -1,0 +1,22 @@
+#include "story/quests/questlog/QuestTemplate.h"
+
+#include "engine/motion/Tween.h"
+
+namespace game {
+
+DESCRIBE(QuestTemplate) {
+    d.base<Scriptlet>();
+    d.field("heading", &QuestTemplate::heading);
+    d.field("abandonButton", &QuestTemplate::abandonButton);
+}
+
+void QuestTemplate::applyDisappearAnimation() {
+    constexpr double closing = 0.25;
+    Tween::alpha(node(), 0, closing).realTime();
+    Tween::scaleY(node(), 0.3f, closing).ease(Ease::InQuad).realTime().onComplete({this, [this] {
+                                                                                       node()->setActive(
+                                                                                           false);
+                                                                                   }});
+}
+
+}

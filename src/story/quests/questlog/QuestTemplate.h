@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// A row of the list of tasks.
+class QuestTemplate : public Scriptlet {
+public:
+    Ref<Label> heading;
+    Ref<Button> abandonButton; // does what the row offers
+
+    void applyDisappearAnimation(); // then it is inactive
+
+    static void describe(Describe<QuestTemplate>&);
+};
+
+}

@@ -1,0 +1,230 @@
+#include "story/dialogue/database/QuestLog.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/base/Random.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Time.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "story/quests/model/QuestController.h"
+#include "story/quests/questlog/AwardPopup.h"
+#include "story/quests/questlog/BonusRefresher.h"
+#include "story/quests/questlog/QuestLogWindowPopup.h"
+#include "story/quests/questlog/QuestNotificationPanel.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+namespace {
+
+// Sometimes a popup doesn't come.
+class ForgetfulFactory : public AbstractPopupFactory {
+public:
+    bool forgets = false;
+
+    Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override {
+        if (forgets)
+            created({});
+        else
+            co_yield PopupManager::instance()->popupFactory->createPopup(name, parent, created, delay);
+    }
+    static void describe(Describe<ForgetfulFactory>& d) { d.base<AbstractPopupFactory>(); }
+};
+
+class QuestLogTest : public IslandTest {
+protected:
+    static constexpr const char* popup = "QuestLog/questLogPopup";
+
+    static int amount(const char* resource) {
+        return D::i<BaseResourcesController>()->getResourceUserData(resource)->value();
+    }
+    static void give(const char* resource, int count) {
+        D::i<BaseResourcesController>()->setResourceValue(resource, count);
+    }
+    static Ref<UIQuestLogWindowExtended> list() {
+        auto open = D::i<IPopupManager>()->activePopup().as<QuestLogWindowPopup>();
+        return open ? open->window : nullptr;
+    }
+    void openList() {
+        D::i<PersistentPrefsManager>()->set(UIQuestLogWindowExtended::hintPref, "1");
+        D::i<IPopupManager>()->openPopup(popup);
+        game->seconds(1);
+        ASSERT_TRUE(list());
+    }
+    void closeAll() {
+        for (int tries = 0; tries < 40 && D::i<IPopupManager>()->isPopupOpenedOrOpening(); ++tries) {
+            if (auto open = D::i<IPopupManager>()->activePopup()) open->onCloseButton();
+            game->seconds(0.5);
+        }
+    }
+    // Nobody says anything.
+    static void set(const std::string& quest, QuestState state) {
+        for (auto next :
+             {QuestState::Active, QuestState::CanBeDone, QuestState::Success, QuestState::BuildingInProcess,
+              QuestState::FinalState, QuestState::ReadyToBeAbandoned, QuestState::Abandoned})
+            if (int(next) <= int(state)) QuestLog::setQuestState(quest, next, true);
+    }
+};
+
+}
+
+TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
+    set("pier_plank", QuestState::ReadyToBeAbandoned);
+    set("campfire", QuestState::ReadyToBeAbandoned);
+    openList();
+    int before = list()->progress->progressBar->fillAmount * 100;
+    EXPECT_TRUE(list()->isDoingSomething());
+    D::i<IPopupManager>()->activePopup()->onCloseButton();
+    EXPECT_TRUE(list()) << "it stays until all is over";
+    game->seconds(1);
+    EXPECT_GT(list()->progress->progressBar->fillAmount * 100, before + 20);
+    game->seconds(3);
+    EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening()) << "nothing is left in it";
+    for (auto quest : {"pier_plank", "campfire"})
+        EXPECT_EQ(QuestLog::getQuestState(quest), QuestState::Abandoned) << quest;
+}
+
+TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        if (quest->location == 1) set(quest->name(), QuestState::ReadyToBeAbandoned);
+    int before = gold();
+    openList();
+    for (int tries = 0; tries < 20 && list(); ++tries) game->seconds(0.5);
+    ASSERT_TRUE(D::i<IPopupManager>()->activePopup().as<AwardPopup>());
+    closeAll();
+    EXPECT_EQ(gold(), before + 100);
+    openList();
+    game->seconds(2);
+    closeAll();
+    EXPECT_EQ(gold(), before + 100) << "once";
+}
+
+// Whatever the player does, and whatever doesn't come: nothing stays locked.
+TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
+    auto factory = SceneNode::create("Factory")->add<ForgetfulFactory>();
+    for (auto name : {"notEnoughStarsPopup", "NewAwardPopup", popup})
+        PopupManager::instance()->registerPopup(name, factory);
+    D::i<PersistentPrefsManager>()->set(UIQuestLogWindowExtended::hintPref, "1");
+    auto quests = D::i<QuestController>()->getAllQuests(~0, true);
+    Random chance(3);
+    int opened = 0;
+    for (int tap = 0; tap < 10'000; ++tap) {
+        factory->forgets = chance.range(0, 3) == 0;
+        if (chance.range(0, 200) == 0) give("collectableLife", chance.range(0, 4));
+        if (chance.range(0, 300) == 0) give("rum", chance.range(0, 3));
+        if (chance.range(0, 400) == 0) D::i<BonusRefresher>()->refreshEvent.raise();
+        if (auto open = list()) {
+            ++opened;
+            auto buttons = open->node()->allInChildren<Button>();
+            if (!buttons.empty())
+                Input::simulate().tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
+        } else if (auto other = D::i<IPopupManager>()->activePopup()) {
+            if (chance.range(0, 10) == 0) other->onCloseButton();
+        } else if (chance.range(0, 20) == 0) {
+            DialogueManager::instance()->abortConversation();
+            auto& quest = quests[size_t(chance.range(0, int(quests.size())))];
+            set(quest, chance.range(0, 2) ? QuestState::CanBeDone : QuestState::ReadyToBeAbandoned);
+            D::i<IPopupManager>()->openPopup(popup);
+        }
+        game->frames(1, 0.05);
+    }
+    EXPECT_GT(opened, 1000);
+    factory->forgets = false;
+    DialogueManager::instance()->abortConversation();
+    closeAll();
+    EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
+    EXPECT_EQ(Time::scale(), 1);
+    EXPECT_FALSE(S::di<IsoSaveManager>()->isSaveLocked());
+    openList();
+    game->seconds(6);
+    EXPECT_TRUE(!list() || !list()->isDoingSomething());
+}
+
+TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
+    give("collectableLife", 2);
+    give("life", 4);
+    openList();
+    auto rows = list()->collectableLifes->currentTemplates();
+    ASSERT_EQ(rows.size(), 2u);
+    Input::simulate().tap(rows[0]->abandonButton->node());
+    game->seconds(2);
+    EXPECT_EQ(amount("life"), 5);
+    EXPECT_EQ(amount("collectableLife"), 1);
+    EXPECT_FALSE(list()) << "it closes when there is no room any more";
+    openList();
+    Input::simulate().tap(list()->collectableLifes->currentTemplates()[0]->abandonButton->node());
+    game->seconds(1);
+    EXPECT_EQ(amount("collectableLife"), 1);
+    D::i<BonusRefresher>()->timer->endCountWithTimeout(); // the next morning
+    game->seconds(1);
+    EXPECT_EQ(amount("collectableLife"), 0);
+    ASSERT_TRUE(list());
+    EXPECT_TRUE(list()->collectableLifes->currentTemplates().empty());
+    EXPECT_FALSE(list()->isDoingSomething());
+}
+
+TEST_F(QuestLogTest, spareLivesAreGoneAtEightInTheMorning) {
+    using namespace std::chrono;
+    struct Case {
+        const char *last, *next;
+    };
+    auto offset = DateTimeProvider::now() - DateTimeProvider::utcNow();
+    for (auto [last, next] : {Case{"2030-05-01 07:59:59", "2030-05-01 08:00:00"},
+                              {"2030-05-01 08:00:00", "2030-05-02 08:00:00"},
+                              {"2030-12-31 23:10:00", "2031-01-01 08:00:00"}}) {
+        auto stamp = floor<seconds>(*parseDateTime(last) - offset).time_since_epoch().count();
+        D::i<PersistentPrefsManager>()->set(BonusRefresher::lastRefreshKey, std::to_string(stamp));
+        EXPECT_EQ(toText(BonusRefresher::nextRefreshDateTime()), next) << last;
+    }
+}
+
+TEST_F(QuestLogTest, cardsTellOfNewQuests) {
+    auto panel = S::di<QuestNotificationPanel>();
+    auto texts = [&] {
+        std::string all;
+        for (auto& item : panel->activeNotifications()) all += item->nameLabel->text + "; ";
+        return all;
+    };
+    auto play = [&](const char* sequence) {
+        DialogueManager::playSequence(sequence);
+        game->seconds(0.5);
+        return texts();
+    };
+    EXPECT_EQ(play("ShowQuestNotification(top,campfire); ShowQuestNotification(right)"), "");
+    EXPECT_EQ(play("ShowQuestNotification(right,campfire,hut_weeds)"),
+              "A fire, for a start; Who's snoring?; ");
+    auto& cards = panel->activeNotifications();
+    float width = cards[0]->widget->size().x, edge = panel->panel->rect().max().x;
+    EXPECT_NEAR(cards[0]->node()->localPosition().x, edge - float(panel->sideOffset) - width * 1.5f, 1);
+    EXPECT_NEAR(cards[1]->node()->localPosition().x - cards[0]->node()->localPosition().x,
+                width + float(panel->betweenOffset), 1);
+    play("HideQuestNotification(1)");
+    EXPECT_EQ(cards.size(), 2u);
+    game->seconds(1);
+    EXPECT_EQ(texts(), "");
+    EXPECT_EQ(play("ShowQuestNotification(left,nothing)"), "Failed to get quest nothing; ");
+    errors.clear();
+}
+
+TEST_F(QuestLogTest, anAwardIsGivenWhenItCloses) {
+    struct Case {
+        Value argument;
+        int gold;
+    };
+    for (auto& [argument, sum] :
+         std::vector<Case>{{"reward_quest", 30}, {250, 250}, {"70", 70}, {"much", 500}}) {
+        int before = gold();
+        PopupArguments arguments{argument};
+        D::i<IPopupManager>()->openPopup("RewardPopup", {.opened = [arguments](const Ref<Popup>& popup) {
+                                             popup->objectiveInit(arguments);
+                                         }});
+        game->seconds(1);
+        EXPECT_EQ(gold(), before);
+        closeAll();
+        EXPECT_EQ(gold(), before + sum);
+    }
+    EXPECT_EQ(errors.size(), 1u) << "an amount that can't be read";
+    errors.clear();
+}
+
+}
