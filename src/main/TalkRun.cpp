@@ -12,7 +12,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/InputField.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "main/IslandBot.h"
+#include "main/Leftovers.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "story/dialogue/script/ScriptWords.h"
@@ -40,7 +40,7 @@ void TalkRun::play() {
 // Some things take a moment to come back.
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
-    std::string locked = IslandBot::whatIsLocked();
+    std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
 

@@ -21,11 +21,11 @@
 #include "main/Arguments.h"
 #include "main/BoardFile.h"
 #include "main/BotRun.h"
-#include "main/IslandBot.h"
 #include "main/PictureSeries.h"
 #include "main/PlayScript.h"
 #include "main/SeasonRun.h"
 #include "main/SimulatedRun.h"
+#include "main/StoryBot.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
@@ -99,7 +99,6 @@ void waitForNextFrame(Clock::time_point begin) {
 std::map<std::string, int> giftsOf(const Arguments& arguments, const Options& options) {
     if (!options.data.empty() && std::filesystem::exists(options.data + "/ud.json")) return {};
     std::map<std::string, int> gifts;
-    if (arguments.playsIsland) gifts = {{PlayerWallet::starResource, 40}, {"gold", 2000}};
     if (arguments.stars) gifts[PlayerWallet::starResource] = arguments.stars;
     for (const char* tool : {RuxaResources::boostHammerResourceName, RuxaResources::boostSwapElements,
                              RuxaResources::boostCross})
@@ -131,8 +130,8 @@ bool play(const Arguments& arguments) {
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);
     auto gifts = giftsOf(arguments, options);
     Engine engine(options);
-    std::optional<IslandBot> islandBot;
-    if (arguments.playsIsland) islandBot.emplace();
+    std::optional<StoryBot> story;
+    if (arguments.playsStory) story.emplace(options.seed);
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
     if (!arguments.language.empty()) Localization::setLanguage(arguments.language);
@@ -162,8 +161,8 @@ bool play(const Arguments& arguments) {
         hand.play();
         if (auto resources = gifts.empty() ? nullptr : D::i<BaseResourcesController>())
             for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
-        if (islandBot) islandBot->play();
-        if (islandBot && islandBot->isOver()) break;
+        if (story) story->play();
+        if (story && story->isOver()) break;
         if (talk) talk->play();
         if (talk && talk->isOver()) break;
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
@@ -178,7 +177,7 @@ bool play(const Arguments& arguments) {
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
     if (talk && arguments.isHeadless && !series) return talk->report(); // a series ends before the talk
-    return !islandBot || islandBot->report();
+    return !story || story->report();
 }
 
 // In the player's language, if it can be had. Ends without writing anything: the folder may be another one's.
@@ -207,7 +206,7 @@ int main(int count, char** words) {
             return SimulatedRun(arguments).play() ? 0 : 1;
         else if (arguments.players)
             return SeasonRun(arguments).play() ? 0 : 1;
-        else if (arguments.isBot && !arguments.playsIsland && !arguments.frames)
+        else if (arguments.isBot && !arguments.playsStory && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else
             return play(arguments) ? 0 : 1;

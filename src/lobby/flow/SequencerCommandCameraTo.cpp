@@ -16,19 +16,18 @@ void SequencerCommandCameraTo::play(const Value&) {
     View now{sequencer_, camera_->targetOrCurrentPosition(), camera_->targetOrCurrentZoomPercent()};
     if (getParameter(0) == "back") {
         if (before_.sequencer != sequencer_) return stop();
-        startSteplet(glide(before_.place, before_.zoom));
+        startSteplet(glide(before_.place, before_.zoom, Vec2()));
         return;
     }
     auto target = field->getIsoFieldObjectByName(getParameter(0));
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
-    startSteplet(glide(camera_->viewOf(target->node()->position().xy()),
-                       getParameter(1) == "near" ? nearZoom : now.zoom));
+    startSteplet(glide(target->node()->position().xy(), getParameter(1) == "near" ? nearZoom : now.zoom, {}));
 }
 
-Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom) {
+Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Vec2> offset) {
     while (camera_ && !camera_->tryFocusAndZoomSmooth(place, {.value = zoom, .isPercent = true},
-                                                      {.onFocused = {this, &SequencerCommandCameraTo::stop}}))
+                                                      {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
         co_yield nullptr; // another move ends first
     if (!camera_) stop(); // the island was left
     if (camera_ && isForceCompleting_) camera_->completeMove();

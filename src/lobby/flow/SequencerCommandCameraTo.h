@@ -25,7 +25,7 @@ private:
     };
     static inline View before_;
 
-    Steplet glide(Vec2 place, float zoom);
+    Steplet glide(Vec2 place, float zoom, std::optional<Vec2> offset);
 
     Ref<CameraController> camera_;
     Lock hurry_;

@@ -125,9 +125,11 @@ Bounds CameraController::viewBox() const {
     return box;
 }
 
-Vec2 CameraController::viewOf(Vec2 place) const {
-    Vec2 most = Vec2(camera_->size * range_.aspect, camera_->size) * 0.4f, way = home_ - place;
-    return place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y));
+Vec2 CameraController::viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const {
+    Vec2 seen(zoom * range_.aspect, zoom), most = seen * 0.4f, way = home_ - place;
+    if (offset) return range_.inside(place + *offset / 100 * seen, zoom);
+    return range_.inside(
+        place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y)), zoom);
 }
 
 void CameraController::onFrame() {
@@ -319,8 +321,7 @@ bool CameraController::tryFocusAndZoomSmooth(Vec2 point, CameraZoom zoom, Camera
 
 Steplet CameraController::moveTo(Vec2 point, std::optional<float> zoom, CameraFocus focus) {
     float startZoom = camera_->size, endZoom = zoom.value_or(startZoom);
-    Vec2 start = centre_, seen = Vec2(endZoom * range_.aspect, endZoom);
-    Vec2 end = range_.inside(point + focus.offset / 100 * seen, endZoom);
+    Vec2 start = centre_, end = viewOf(point, focus.offset, endZoom);
     float time = distance(start, end) / focusSpeed;
     if (focus.time >= 0 && (focus.time < time || !focus.choseFastest)) time = focus.time;
     focusTarget_ = end;

@@ -24,7 +24,9 @@ struct ScreenOverrideZoomSettings {
 
 // How the game moves the camera to a place.
 struct CameraFocus {
-    Vec2 offset = {};         // from the place, in percent of half of what is seen then
+    // Where the middle of the picture is then, seen from the place, in percent of half of what is seen. Without it the
+    // place is well in the picture, and around it rather the island than the sea.
+    std::optional<Vec2> offset = {};
     float time = -1;          // seconds; below 0: by the length of the way
     bool choseFastest = true; // the shorter of both
     Action<> onFocused = {};
@@ -66,8 +68,6 @@ public:
     Vec2 targetOrCurrentPosition() const { return isFocusing_ ? focusTarget_ : centre_; }
     float targetOrCurrentZoomPercent() const;
     Bounds viewBox() const;
-    // Where to look so that a place is well in the picture, and around it rather the island than the sea.
-    Vec2 viewOf(Vec2 place) const;
 
     void focusOnObject(Ref<SceneNode> object); // at once
     void bringIntoView(Ref<SceneNode> object); // at once, no further than it needs to be well in the picture
@@ -99,6 +99,7 @@ private:
     float zoomOf(CameraZoom zoom) const;
     float unitsPerPixel() const;
     Vec2 fromMiddle(Vec2 screenPoint) const; // on the ground, at the present zoom
+    Vec2 viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const;
     Vec3 groundAt(Vec2 screenPoint) const { return centre_ + fromMiddle(screenPoint); }
     void place(Vec2 centre);
     void setZoom(float zoom);

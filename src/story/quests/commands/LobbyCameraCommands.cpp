@@ -55,7 +55,9 @@ CameraZoom SequencerCommandCameraCommand::zoomAt(size_t index) const {
 }
 
 CameraFocus SequencerCommandCameraCommand::focusAt(size_t index) {
-    return {.offset = {getParameterAsFloat(index), getParameterAsFloat(index + 1)},
+    std::optional<Vec2> offset;
+    if (!getParameter(index).empty()) offset = {getParameterAsFloat(index), getParameterAsFloat(index + 1)};
+    return {.offset = offset,
             .time = getParameterAsFloat(index + 2, -1),
             .choseFastest = getParameterAsBool(index + 3),
             .onFocused = {this, [this] { stop(); }}};

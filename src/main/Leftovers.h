@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// What a conversation or a cut-scene has left behind on the island, so that the player can't go on; empty when all is well.
+std::string whatIsLeftOver();
+
+}

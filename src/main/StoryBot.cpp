@@ -1,0 +1,156 @@
+#include "main/StoryBot.h"
+
+#include "app/BotPlayer.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/InputField.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoStaticBuildBark.h"
+#include "lobby/world/select/ImageSelectUI.h"
+#include "lobby/world/select/SelectUIChangeTutorial.h"
+#include "main/Leftovers.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/ui/ResponseButton.h"
+#include "story/quests/StoryTasks.h"
+#include "story/quests/questlog/QuestPopupButton.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+void StoryBot::play() {
+    watch_.look();
+    // After a level the way leads back to the island, not on.
+    auto bot = Scenes::find<BotPlayer>();
+    if (bot) lastLevel_ = Time::real();
+    if (bot && bot->isOver()) bot->setEnabled(false);
+    if (isOver_ || Time::real() - lastAct_ < thinkingTime) return;
+    lastAct_ = Time::real();
+    if (lastAct_ - std::max(lastLevel_, watch_.lastNews()) > patience)
+        end("nothing goes on after " + watch_.last());
+    else if (!watch_.error().empty())
+        end(watch_.error());
+    else
+        act();
+}
+
+void StoryBot::end(const std::string& complaint) {
+    complaint_ = complaint;
+    isOver_ = true;
+}
+
+void StoryBot::act() {
+    auto popups = D::i<IPopupManager>();
+    if (Scenes::find<BotPlayer>()) return leaveLevel();
+    auto tasks = S::di<StoryTasks>();
+    auto field = S::di<IsoFieldController>();
+    if (!tasks || !field->isInitialized()) return;
+    if (std::exchange(isHolding_, false)) Input::simulate().release();
+    if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
+        if (auto popup = popups->activePopup()) answer(*popup);
+    } else if (S::di<ImageSelectUI>()->isActive()) {
+        chooseLook();
+    } else if (DialogueManager::isConversationActive()) {
+        talk();
+    } else if (S::di<SelectUIChangeTutorial>()->isWaiting()) {
+        holdThing();
+    } else if (watch_.isOver()) {
+        finish();
+    } else if (Scenes::find<QuestPopupButton>()->badge->isActive()) {
+        press(button("Tasks"));
+    } else if (tasks->isPaid()) {
+        watchBuild(*tasks);
+    } else if (tasks->isOpen()) {
+        press(button("Play"));
+    }
+}
+
+void StoryBot::press(const Ref<SceneNode>& node) {
+    if (node) Input::simulate().tap(node);
+}
+
+Ref<SceneNode> StoryBot::button(const std::string& name) {
+    auto node = Scenes::findByName(name);
+    return node && node->get<Button>()->isUsable() ? node : nullptr;
+}
+
+void StoryBot::leaveLevel() {
+    auto popup = Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
+    if (!popup) return;
+    auto close = button("CloseButton");
+    press(close ? close : BotPlayer::wayOn(*popup));
+}
+
+void StoryBot::answer(const Popup& popup) {
+    auto field = popup.node()->inChildren<InputField>();
+    if (field && field->text().empty()) return field->setText("Ahoy!");
+    press(BotPlayer::wayOn(popup));
+}
+
+void StoryBot::talk() {
+    const std::string& talk = ParlivoController::instance()->lastConversationStarted();
+    if (std::exchange(talk_, talk) != talk) isSkipping_ = happens(30);
+    std::vector<Ref<ResponseButton>> answers;
+    for (auto& answer : Scenes::findAll<ResponseButton>())
+        if (answer->visible && answer->button->isUsable()) answers.push_back(answer);
+    if (!answers.empty())
+        press(answers[size_t(chance_.range(0, int(answers.size())))]->node());
+    else if (auto skip = isSkipping_ ? button("Skip") : nullptr)
+        press(skip);
+    else
+        Input::simulate().tap(Screen::size() / 2);
+}
+
+void StoryBot::chooseLook() {
+    auto panel = S::di<ImageSelectUI>();
+    auto& options = panel->options();
+    auto& option = options.at(size_t(chance_.range(0, int(options.size()))));
+    bool isChosen = std::ranges::any_of(options, [](auto& one) { return one->toggle->isOn(); });
+    if (panel->acceptButton->interactable && isChosen && happens(50))
+        press(panel->acceptButton->node());
+    else if (option->toggle->interactable)
+        press(option->node());
+}
+
+void StoryBot::holdThing() {
+    auto& name = S::di<SelectUIChangeTutorial>()->tutorialClickTarget;
+    auto thing = S::di<IsoFieldController>()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
+    Input::simulate().press(InputScript::locate(*thing->currentState()->view->node()));
+    isHolding_ = true;
+    lastAct_ += thinkingTime; // so long
+}
+
+void StoryBot::watchBuild(const StoryTasks& tasks) {
+    auto thing = tasks.thing();
+    auto sign = thing ? thing->node()->inChildren<IsoStaticBuildBark>() : nullptr;
+    if (!sign) return;
+    if (std::exchange(build_, tasks.current()->name) != tasks.current()->name) isHurrying_ = happens(50);
+    if (!thing->canBeRushed())
+        press(sign->completeIcon);
+    else if (isHurrying_)
+        press(sign->progress);
+    else
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() +
+                                    std::chrono::seconds(int(thing->buildingObject()->secondsLeft()) + 1));
+}
+
+// Some things take a moment to come back.
+void StoryBot::finish() {
+    std::string left = whatIsLeftOver();
+    if (left.empty() || lastAct_ - watch_.lastNews() > returning)
+        end(left.empty() ? watch_.whatIsWrong() : left);
+}
+
+bool StoryBot::report() const {
+    std::string complaint = complaint_.empty() ? watch_.error() : complaint_;
+    if (complaint.empty() && !isOver_) complaint = "it ended early";
+    if (!complaint.empty()) std::printf("The story: %s\n", complaint.c_str());
+    return complaint.empty();
+}
+
+}

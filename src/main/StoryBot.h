@@ -1,0 +1,49 @@
+// Plays the whole story as a new player would, by touches alone: wins levels, pays quests, answers, chooses looks, closes
+// popups. Chance decides what it answers and chooses, which talks it skips, and whether it hurries a build for gold; to wait
+// for the others it lets the clock jump.
+#pragma once
+
+#include "engine/base/Random.h"
+#include "engine/scene/SceneNode.h"
+#include "main/StoryWatch.h"
+
+namespace game {
+
+class Popup;
+class StoryTasks;
+
+class StoryBot {
+public:
+    explicit StoryBot(uint64_t seed) : chance_(seed) {}
+
+    void play(); // once a frame, before it
+    bool isOver() const { return isOver_; }
+    // False, with the reason, when the story didn't come to its end, or not in the right way.
+    bool report() const;
+
+private:
+    static constexpr double thinkingTime = 0.6, patience = 60, returning = 5; // seconds
+
+    void act();
+    void leaveLevel();
+    void answer(const Popup& popup);
+    void talk();
+    void chooseLook();
+    void holdThing();
+    void watchBuild(const StoryTasks& tasks);
+    void finish();
+    void end(const std::string& complaint);
+    static void press(const Ref<SceneNode>& node);
+    static Ref<SceneNode> button(const std::string& name); // one that can be pressed
+    bool happens(int percent) { return chance_.range(0, 100) < percent; }
+
+    Random chance_;
+    StoryWatch watch_;
+    double lastAct_ = 0, lastLevel_ = 0; // in the game's real time
+    bool isHolding_ = false, isOver_ = false;
+    std::string talk_, build_; // that go on
+    bool isSkipping_ = false, isHurrying_ = false;
+    std::string complaint_;
+};
+
+}

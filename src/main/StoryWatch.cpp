@@ -1,0 +1,103 @@
+#include "main/StoryWatch.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "level/Events.h"
+#include "story/dialogue/database/ConversationLink.h"
+#include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/StoryQuests.h"
+#include "story/dialogue/running/ParlivoController.h"
+#include "story/quests/questlog/QuestLogProgressView.h"
+
+namespace game {
+
+StoryWatch::StoryWatch() { QuestLog::stateSet.add(questListener_); }
+StoryWatch::~StoryWatch() { QuestLog::stateSet.remove(questListener_); }
+
+std::vector<std::shared_ptr<QuestModel>> StoryWatch::quests() {
+    auto manager = D::i<AbstractGEManager>();
+    return manager ? manager->getModelManager()->getModels<QuestModel>()
+                   : std::vector<std::shared_ptr<QuestModel>>();
+}
+
+void StoryWatch::look() {
+    if (!isListening_) listen();
+    auto bar = Scenes::find<QuestLogProgressView>();
+    if (bar && bar->isComplete() && !bar->isFilling()) fullDays_.insert(bar->currentLocation()->id);
+}
+
+void StoryWatch::listen() {
+    auto talks = ParlivoController::instance();
+    if (!D::i<GameEventManager>() || !talks) return;
+    isListening_ = true;
+    subscribe<LevelStarted>([this](const LevelStarted& level) { note("level " + level.lvlTitle); });
+    subscribe<LevelWon>([this](const LevelWon&) { ++levels_; });
+    subscribe<IsoActionEvent>([this](const IsoActionEvent& event) {
+        if (event.isoActionEventType != "BuildCompleted") return;
+        std::string thing = event.isoObjectName.value_or("");
+        ++built_[thing];
+        note("the building of " + thing);
+    });
+    talks->conversationEndedEvent.add([this] { onTalkEnded(); });
+    talks->entrySpokenEvent.add([this](const std::shared_ptr<Subtitle>& line) {
+        if (!line->formattedText.text.empty()) note("\"" + line->formattedText.text + "\"");
+    });
+}
+
+void StoryWatch::note(const std::string& news) {
+    last_ = news;
+    lastNews_ = Time::real();
+}
+
+void StoryWatch::onTalkEnded() {
+    const std::string& talk = ParlivoController::instance()->lastConversationStarted();
+    ++heard_[talk];
+    note("the end of " + talk);
+}
+
+void StoryWatch::onQuest(const std::string& name, QuestState state) {
+    note(name + " is " + QuestLog::stateToString(state));
+    if (state == QuestState::Success) ++paid_[name];
+    if (state != QuestState::Abandoned) return;
+    auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
+    int stars = quest->requiredStars();
+    std::printf("day %d %s: %d star%s, %d levels won, after %d min\n", quest->location, name.c_str(), stars,
+                stars == 1 ? "" : "s", levels_, int(Time::real()) / 60);
+}
+
+bool StoryWatch::isOver() const {
+    auto all = quests();
+    return !all.empty() && std::ranges::all_of(all, [](auto& quest) {
+        return QuestLog::getQuestState(quest->name()) == QuestState::Abandoned;
+    });
+}
+
+std::string StoryWatch::whatIsWrong() const {
+    auto count = [](const std::map<std::string, int>& counts, const std::string& name) {
+        auto found = counts.find(name);
+        return found == counts.end() ? 0 : found->second;
+    };
+    for (auto& quest : quests()) {
+        if (int times = count(paid_, quest->name()); times != 1)
+            return Text::format("{0} was paid {1} times", quest->name(), times);
+        for (auto& link : quest->conversationLinks)
+            if (int times = count(heard_, link->conversationId); times != 1)
+                return Text::format("{0} was heard {1} times", link->conversationId, times);
+        if (!fullDays_.contains(quest->location))
+            return Text::format("the bar of day {0} was never full", quest->location);
+    }
+    std::map<std::string, int> builds;
+    for (auto& quest : StoryQuests::instance()->quests)
+        for (auto& thing : {quest.thing, quest.alsoThing})
+            if (!thing.empty()) ++builds[thing];
+    for (auto& [thing, times] : builds)
+        if (count(built_, thing) != times)
+            return Text::format("{0} was built {1} times, and not {2}", thing, count(built_, thing), times);
+    return "";
+}
+
+}

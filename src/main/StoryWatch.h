@@ -1,0 +1,51 @@
+// Watches a story that is played from its beginning: prints a line for each quest when it is over, and says what went
+// wrong. Each quest is to be paid once, each of its talks heard to the end once, each thing built once, and each day's
+// bar filled.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Action.h"
+#include "lobby/Events.h"
+#include "main/FirstError.h"
+#include "story/dialogue/QuestState.h"
+
+namespace game {
+
+class QuestModel;
+class Subtitle;
+
+class StoryWatch {
+public:
+    StoryWatch();
+    ~StoryWatch();
+    StoryWatch(const StoryWatch&) = delete;
+
+    void look(); // once a frame
+
+    double lastNews() const { return lastNews_; } // when the story has gone on, in the game's real time
+    const std::string& last() const { return last_; }
+    int levels() const { return levels_; } // won
+    bool isOver() const;                   // all quests are
+    const std::string& error() const { return error_.text(); } // the first one of the log
+    std::string whatIsWrong() const;                           // once it is over; empty when all is well
+
+private:
+    static std::vector<std::shared_ptr<QuestModel>> quests();
+    void listen();
+    void onQuest(const std::string& name, QuestState state);
+    void onTalkEnded();
+    void note(const std::string& news);
+
+    FirstError error_;
+    const Action<std::string, QuestState> questListener_ = [this](const std::string& name, QuestState state) {
+        onQuest(name, state);
+    };
+    bool isListening_ = false;
+    std::map<std::string, int> paid_, heard_, built_; // how often
+    std::set<int> fullDays_;
+    int levels_ = 0;
+    double lastNews_ = 0;
+    std::string last_ = "the start";
+};
+
+}
