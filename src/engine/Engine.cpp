@@ -142,6 +142,8 @@ void Engine::screenshot(const std::string& file) {
         Log::error(file + ": " + error.message());
 }
 
+void Engine::setDrawn(bool isDrawn) { stage_->setDrawn(isDrawn); }
+
 bool Engine::isQuitting() { return Device::isQuitting; }
 
 void Engine::end() {

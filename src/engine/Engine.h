@@ -35,6 +35,7 @@ public:
 
     // Writes the last frame as a .png file; for an engine that draws into memory.
     void screenshot(const std::string& file);
+    void setDrawn(bool isDrawn); // likewise: false for frames that nobody will look at
 
     const Options& options() const { return options_; }
 

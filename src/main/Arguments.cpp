@@ -162,6 +162,8 @@ const struct {
      flag<&Arguments::foresees>},
     {"--story", "", "for the bot: it plays the story from its first line to its last, and tells how it went",
      flag<&Arguments::playsStory>},
+    {"--shots", "FOLDER", "pictures of that story: of each quest's end, of what is built, and of postcards",
+     text<&Arguments::shots>},
     {"--stars", "N", "for a new player, to try things out", number<&Arguments::stars>},
     {"--tools", "N", "the same: hammers, gloves and rakes", number<&Arguments::tools>},
     {"--talk", "NAME", "starts this conversation of the story; headless it is played and printed",

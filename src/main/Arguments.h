@@ -40,7 +40,8 @@ struct Arguments {
     std::vector<float> karma; // that levels are played with; several: to be compared
     int players = 0;          // of whole seasons, see SeasonRun
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are
-    bool playsStory = false; // the bot does, from its beginning
+    bool playsStory = false;  // the bot does, from its beginning
+    std::string shots;        // a folder for pictures of the story, see StoryShots
     int stars = 0;            // of a new player
     int tools = 0;
     std::string talk;         // a conversation of the story, see TalkRun

@@ -80,7 +80,8 @@ Ref<SceneNode> StoryBot::button(const std::string& name) {
 }
 
 void StoryBot::leaveLevel() {
-    auto popup = Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
+    auto popup =
+        Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
     if (!popup) return;
     auto close = button("CloseButton");
     press(close ? close : BotPlayer::wayOn(*popup));

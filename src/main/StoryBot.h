@@ -18,6 +18,7 @@ public:
 
     void play(); // once a frame, before it
     bool isOver() const { return isOver_; }
+    StoryWatch& watch() { return watch_; }
     // False, with the reason, when the story didn't come to its end, or not in the right way.
     bool report() const;
 

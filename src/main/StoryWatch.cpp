@@ -1,6 +1,7 @@
 #include "main/StoryWatch.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
@@ -26,6 +27,16 @@ std::vector<std::shared_ptr<QuestModel>> StoryWatch::quests() {
 
 void StoryWatch::look() {
     if (!isListening_) listen();
+    auto island = S::di<IsoFieldController>();
+    if (island && island->isInitialized() && island != island_) {
+        island_ = island;
+        for (auto& [name, object] : island->objects())
+            if (auto thing = object.as<AbstractIsoStaticObject>())
+                thing->onStateChanged.add(
+                    [this, name](StateOfISO* before, StateOfISO* now, const Ref<AbstractIsoStaticObject>&) {
+                        if (before != now) onBuilt(name);
+                    });
+    }
     auto bar = Scenes::find<QuestLogProgressView>();
     if (bar && bar->isComplete() && !bar->isFilling()) fullDays_.insert(bar->currentLocation()->id);
 }
@@ -36,12 +47,6 @@ void StoryWatch::listen() {
     isListening_ = true;
     subscribe<LevelStarted>([this](const LevelStarted& level) { note("level " + level.lvlTitle); });
     subscribe<LevelWon>([this](const LevelWon&) { ++levels_; });
-    subscribe<IsoActionEvent>([this](const IsoActionEvent& event) {
-        if (event.isoActionEventType != "BuildCompleted") return;
-        std::string thing = event.isoObjectName.value_or("");
-        ++built_[thing];
-        note("the building of " + thing);
-    });
     talks->conversationEndedEvent.add([this] { onTalkEnded(); });
     talks->entrySpokenEvent.add([this](const std::shared_ptr<Subtitle>& line) {
         if (!line->formattedText.text.empty()) note("\"" + line->formattedText.text + "\"");
@@ -59,6 +64,12 @@ void StoryWatch::onTalkEnded() {
     note("the end of " + talk);
 }
 
+void StoryWatch::onBuilt(const std::string& thing) {
+    ++built_[thing];
+    note("the building of " + thing);
+    built.raise(thing);
+}
+
 void StoryWatch::onQuest(const std::string& name, QuestState state) {
     note(name + " is " + QuestLog::stateToString(state));
     if (state == QuestState::Success) ++paid_[name];
@@ -67,6 +78,7 @@ void StoryWatch::onQuest(const std::string& name, QuestState state) {
     int stars = quest->requiredStars();
     std::printf("day %d %s: %d star%s, %d levels won, after %d min\n", quest->location, name.c_str(), stars,
                 stars == 1 ? "" : "s", levels_, int(Time::real()) / 60);
+    std::fflush(stdout); // somebody may be watching
 }
 
 bool StoryWatch::isOver() const {

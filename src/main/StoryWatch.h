@@ -4,15 +4,14 @@
 #pragma once
 
 #include "core/game.h"
-#include "engine/base/Action.h"
-#include "lobby/Events.h"
+#include "engine/base/Event.h"
+#include "lobby/world/objects/IsoFieldController.h"
 #include "main/FirstError.h"
 #include "story/dialogue/QuestState.h"
 
 namespace game {
 
 class QuestModel;
-class Subtitle;
 
 class StoryWatch {
 public:
@@ -22,10 +21,12 @@ public:
 
     void look(); // once a frame
 
+    Event<std::string> built; // a thing of the island that has another state now
+
     double lastNews() const { return lastNews_; } // when the story has gone on, in the game's real time
     const std::string& last() const { return last_; }
-    int levels() const { return levels_; } // won
-    bool isOver() const;                   // all quests are
+    int levels() const { return levels_; }                     // won
+    bool isOver() const;                                       // all quests are
     const std::string& error() const { return error_.text(); } // the first one of the log
     std::string whatIsWrong() const;                           // once it is over; empty when all is well
 
@@ -34,6 +35,7 @@ private:
     void listen();
     void onQuest(const std::string& name, QuestState state);
     void onTalkEnded();
+    void onBuilt(const std::string& thing);
     void note(const std::string& news);
 
     FirstError error_;
@@ -41,6 +43,7 @@ private:
         onQuest(name, state);
     };
     bool isListening_ = false;
+    Ref<IsoFieldController> island_;                  // to whose things it listens
     std::map<std::string, int> paid_, heard_, built_; // how often
     std::set<int> fullDays_;
     int levels_ = 0;

@@ -26,6 +26,7 @@
 #include "main/SeasonRun.h"
 #include "main/SimulatedRun.h"
 #include "main/StoryBot.h"
+#include "main/StoryShots.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
@@ -64,7 +65,8 @@ Options engineOptions(const Arguments& arguments) {
     options.seed = arguments.seed;
     options.record = arguments.record;
     if (arguments.isHeadless) {
-        options.display = arguments.shot.empty() ? Display::None : Display::Picture;
+        options.display =
+            arguments.shot.empty() && arguments.shots.empty() ? Display::None : Display::Picture;
         options.network = !arguments.server.empty(); // without it each run is the same
         if (!options.seed) options.seed = 1;
     } else if (options.data.empty()) {
@@ -132,6 +134,8 @@ bool play(const Arguments& arguments) {
     Engine engine(options);
     std::optional<StoryBot> story;
     if (arguments.playsStory) story.emplace(options.seed);
+    std::optional<StoryShots> shots;
+    if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
     if (!arguments.language.empty()) Localization::setLanguage(arguments.language);
@@ -161,12 +165,13 @@ bool play(const Arguments& arguments) {
         hand.play();
         if (auto resources = gifts.empty() ? nullptr : D::i<BaseResourcesController>())
             for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
-        if (story) story->play();
+        if (story && !(shots && shots->isWaiting())) story->play();
         if (story && story->isOver()) break;
         if (talk) talk->play();
         if (talk && talk->isOver()) break;
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
+        if (shots) shots->step(engine);
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
         if (frame == arguments.frames && series)
             throw Error("no " + arguments.shotFrom + " came, or it lasted longer than --frames");

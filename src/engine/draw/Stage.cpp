@@ -29,6 +29,10 @@ void Stage::show() {
     if (painter_) painter_->end();
 }
 
+void Stage::setDrawn(bool isDrawn) {
+    if (memory_) painter_ = isDrawn ? memory_.get() : nullptr;
+}
+
 Picture Stage::capture() {
     return painter_ ? painter_->capture() : Picture(int(Screen::size().x), int(Screen::size().y));
 }

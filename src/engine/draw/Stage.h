@@ -17,6 +17,7 @@ public:
     Window::News takeEvents();
     void draw(); // what the cameras see; more may be painted over it until show()
     void show();
+    void setDrawn(bool isDrawn); // only what is drawn into memory can do without
 
     Painter* painter() { return painter_; } // null: nothing is drawn
     Picture capture();                      // blank when nothing is drawn

@@ -86,10 +86,9 @@ TEST_F(CommandsTest, whatFollowsAPopupWaitsForIt) {
 
 // Whatever is missing, and whenever it is hurried: no command is left, and the camera is the player's.
 TEST_F(CommandsTest, endWhateverIsMissing) {
-    static const std::set<std::string> waitsForMore{"StartInGame",    "NextLevel",
-                                                    "WaitForMessage", "WaitForVisibility",
-                                                    "TextInput",      "ShowLobbyScreenplayButton",
-                                                    "ImageSelectUI"};
+    static const std::set<std::string> waitsForMore{
+        "StartInGame",  "WaitForMessage", "WaitForVisibility", "TextInput", "ShowLobbyScreenplayButton",
+        "ImageSelectUI"};
     for (int hurryAt : {0, 2, 1000}) {
         for (const Type* type : Type::of<SequencerCommand>().subtypes()) {
             if (!type->canMake()) continue;

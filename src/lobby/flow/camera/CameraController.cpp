@@ -128,8 +128,8 @@ Bounds CameraController::viewBox() const {
 Vec2 CameraController::viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const {
     Vec2 seen(zoom * range_.aspect, zoom), most = seen * 0.4f, way = home_ - place;
     if (offset) return range_.inside(place + *offset / 100 * seen, zoom);
-    return range_.inside(
-        place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y)), zoom);
+    return range_.inside(place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y)),
+                         zoom);
 }
 
 void CameraController::onFrame() {

@@ -23,7 +23,7 @@ constexpr Direction directions[] = {
     {"music", "Music({0})", false, false, Kind::Music},
     {"wait", "Delay({0})"},
     {"build", "Build()", true},
-    {"level", "NextLevel()"},
+    {"level", "StartInGame()"},
     {"night", "Night()", true},
     {"day", "Day()", true},
 };

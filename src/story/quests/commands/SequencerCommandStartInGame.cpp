@@ -1,11 +1,13 @@
 #include "story/quests/commands/SequencerCommandStartInGame.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/device/Prefs.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/StoryTasks.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -14,10 +16,12 @@ DESCRIBE(SequencerCommandStartInGame) { d.base<SequencerCommand>(); }
 
 namespace {
 
-// It outlives the conversation.
+// It outlives the conversation. Who has the stars for a task already goes on with the story.
 Steplet waitAndStart(bool isSilent) {
     DialogueManager::stopConversation();
     co_yield nullptr;
+    auto tasks = S::di<StoryTasks>();
+    if (tasks && tasks->canPay()) co_return;
     auto scenes = D::i<IGameSceneLoader>();
     auto level = scenes ? scenes->nextLevel() : nullptr;
     if (!level) co_return;

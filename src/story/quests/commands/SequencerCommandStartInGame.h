@@ -4,7 +4,8 @@
 
 namespace game {
 
-// "StartInGame()": the conversation is over, and the player's next level begins; with "false" its goals are shown first.
+// "StartInGame()": the conversation is over, and the player's next level begins, unless the stars suffice for a task. With
+// "false" its goals are shown first.
 class SequencerCommandStartInGame : public SequencerCommand {
 public:
     static constexpr const char* lastLevelPref = "LastSequencerCommandStartIngmaeLevel";

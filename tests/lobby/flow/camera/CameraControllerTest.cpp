@@ -217,7 +217,8 @@ TEST_F(CameraControllerTest, theGameMovesItOneMoveAtATime) {
     auto place = SceneNode::create("Place");
     place->setPosition({3, 6, 0});
     bool hasCome = false;
-    EXPECT_TRUE(camera->tryFocusOnObjectSmooth(place, {.offset = Vec2(), .onFocused = [&] { hasCome = true; }}));
+    EXPECT_TRUE(
+        camera->tryFocusOnObjectSmooth(place, {.offset = Vec2(), .onFocused = [&] { hasCome = true; }}));
     EXPECT_FALSE(camera->tryFocusAndZoomSmooth(place, {3}));
     EXPECT_FALSE(camera->trySetZoom(3));
     engine.seconds(0.9);
