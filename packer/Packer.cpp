@@ -194,9 +194,11 @@ public:
 
     std::vector<std::string> list(const std::string& folder) const override {
         std::vector<std::string> paths;
-        for (auto& [file, record] : packer_.memory_.records)
+        for (auto& [file, record] : packer_.memory_.records) {
+            if (record.items.empty() && file.starts_with(folder)) paths.push_back(file);
             for (auto& item : record.items)
                 if (item.path.starts_with(folder)) paths.push_back(item.path);
+        }
         return paths;
     }
 

@@ -37,8 +37,8 @@ public:
         virtual ~Content() = default;
         // The packed fields of an asset; nothing when there is none. Its links aren't resolved yet.
         virtual Data find(const std::string& path, const std::string& type) const = 0;
-        virtual std::vector<std::string> list(
-            const std::string& folder) const = 0; // paths of all assets in it
+        // Paths of all assets in it, and of files that become something else.
+        virtual std::vector<std::string> list(const std::string& folder) const = 0;
     };
 
     // What the names of its files end in, such as ".level".

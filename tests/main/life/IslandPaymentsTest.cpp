@@ -25,17 +25,6 @@ protected:
 
     ~IslandPaymentsTest() override { std::filesystem::remove_all(root); }
 
-    // The databases are large, and none of the steps changes them.
-    static void copy(const std::filesystem::path& from, const std::filesystem::path& to) {
-        std::filesystem::remove_all(to);
-        std::filesystem::create_directories(to);
-        for (auto& file : std::filesystem::directory_iterator(from))
-            if (file.path().extension() == ".sqlite")
-                std::filesystem::create_hard_link(file, to / file.path().filename());
-            else
-                std::filesystem::copy(file, to / file.path().filename(),
-                                      std::filesystem::copy_options::recursive);
-    }
     static int hurried(bool isBefore) {
         if (isBefore) return 0;
         auto hut = IslandPlayer::thing("hut")->model()->isoUserData();
@@ -125,7 +114,7 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
             std::string progress = Files::read(folder / "ud.json").value_or("none");
             if (std::exchange(known, progress) == progress) return;
             folders.steps.at(size_t(folders.count)) = step;
-            copy(folder, root / std::to_string(folders.count++));
+            PlayedGame::copy(folder, root / std::to_string(folders.count++));
         };
         FaultyDisk::watch(folder);
         FaultyDisk::beforeCall = keep;

@@ -67,6 +67,17 @@ void PlayedGame::frameWithServer() {
     usleep(100);
 }
 
+void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::remove_all(to);
+    std::filesystem::create_directories(to);
+    for (auto& file : std::filesystem::directory_iterator(from))
+        if (file.path().extension() == ".sqlite")
+            std::filesystem::create_hard_link(file, to / file.path().filename());
+        else
+            std::filesystem::copy(file, to / file.path().filename(),
+                                  std::filesystem::copy_options::recursive);
+}
+
 int PlayedGame::count(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
 std::shared_ptr<AbstractGEUserDataManager> PlayedGame::userData() {
     return D::i<AbstractGEManager>()->getUserDataManager();

@@ -14,6 +14,9 @@ public:
     // The clock is so many seconds ahead of what it shows at each start.
     explicit PlayedGame(const std::filesystem::path& folder, const std::string& server = "", int clock = 0);
 
+    // A player's folder as it is now. It shares the databases: they are large, and nothing here changes them.
+    static void copy(const std::filesystem::path& from, const std::filesystem::path& to);
+
     static int count(const std::string& resource);
     static std::shared_ptr<AbstractGEUserDataManager> userData();
 

@@ -103,6 +103,31 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
     checkMoves(content);
 }
 
+void StoryChecks::checkQuests(const engine::Importer::Content& content) {
+    std::map<std::string, std::string> before;
+    std::map<int, Day*> inOrder;
+    for (auto& day : days_) {
+        inOrder[day.script.day] = &day;
+        for (auto& quest : day.script.quests) before[quest.name] = quest.after;
+    }
+    int levels = int(content.list("levels/").size()), stars = 0; // each brings one
+    for (auto& [number, day] : inOrder)
+        for (auto& quest : day->script.quests) {
+            std::set<std::string> way;
+            std::string name = quest.name;
+            while (before.contains(name) && way.insert(name).second) name = before[name];
+            if (way.contains(name))
+                day->problems->push_back(
+                    {quest.row, quest.name + " never begins: what it follows goes in a circle"});
+            bool wasEnough = stars <= levels;
+            stars += quest.stars;
+            if (wasEnough && stars > levels)
+                day->problems->push_back({quest.row, "up to here the story costs " + std::to_string(stars) +
+                                                         " stars, and the levels bring " +
+                                                         std::to_string(levels)});
+        }
+}
+
 // What people can do is in resources/people/moves.tsv; the packer makes a clip of each move.
 void StoryChecks::checkMoves(const engine::Importer::Content& content) {
     std::map<std::string, std::vector<std::string>> verbs;
@@ -122,12 +147,12 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
                                               ScriptWords::hint(verb, verbs[who[0]])});
 }
 
-// Pictures only: sounds may follow later.
 void StoryChecks::checkAssets(const engine::Importer::Content& content) {
     static const std::map<Kind, std::string> folders{{Kind::Prop, "story/things/"},
                                                      {Kind::Show, "island/shows/"},
                                                      {Kind::Picture, "story/pictures/"},
-                                                     {Kind::Postcard, "story/postcards/"}};
+                                                     {Kind::Postcard, "story/postcards/"},
+                                                     {Kind::Sound, "sounds/"}};
     std::map<Kind, std::vector<std::string>> known;
     for (auto& [kind, folder] : folders)
         for (auto& path : content.list(folder)) {
@@ -138,8 +163,9 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
         for (auto& [kind, name, row, states] : script.mentions)
             if (auto found = known.find(kind);
                 found != known.end() && !ScriptWords::find(found->second, name))
-                problems->push_back({row, "there is no picture " + folders.at(kind) + name +
-                                              ScriptWords::hint(name, found->second)});
+                problems->push_back(
+                    {row, (kind == Kind::Sound ? "there is no sound " : "there is no picture ") +
+                              folders.at(kind) + name + ScriptWords::hint(name, found->second)});
 }
 
 std::vector<StoryChecks::Text> StoryChecks::texts() {

@@ -1,5 +1,5 @@
 // Finds what shows only when all scripts are seen together, beside the rest of the content: names used twice, what is
-// named and isn't there, texts without their translation.
+// named and isn't there, quests that never begin or can't be paid, texts without their translation.
 #pragma once
 
 #include "engine/assets/Importer.h"
@@ -24,6 +24,8 @@ public:
 
     void checkNames();
     void checkMentions(const engine::Importer::Content& content);
+    // Once each quest knows which one it follows.
+    void checkQuests(const engine::Importer::Content& content);
     void checkTable(const Table& table, Problems& problems); // `problems`: of the table's file
     void checkLengths(const Table& table, Problems& problems);
 

@@ -97,6 +97,7 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
     std::map<int, StoryScript*> inOrder;
     for (auto& day : days) inOrder[day.script.day] = &day.script;
     chainQuests(inOrder);
+    checks.checkQuests(content);
     StoryQuests quests = questsOf(inOrder);
     auto day = days.begin();
     for (File& file : files) {

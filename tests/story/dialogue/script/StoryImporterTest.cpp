@@ -141,6 +141,13 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Ilka: Hello!\ntalk: lost\n1 Ilka: Hello!", "7: nothing leads to lost"},
         {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  builds: pier palnk",
          "9: pier is never palnk, did you mean plank?"},
+        {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  after: roof\n"
+         "quest: roof, 1 star\n  title: Roof\n  after: hut",
+         "10: roof never begins: what it follows goes in a circle\n"
+         "7: hut never begins: what it follows goes in a circle"},
+        {"1 Ilka: Hello!\nquest: hut, 4 stars\n  title: Hut",
+         "7: up to here the story costs 5 stars, and the levels bring 4"},
+        {"[sound snore]", "6: there is no sound sounds/snore"},
         {"1 Ilka: So?\n  2 > Yes\n    3 Ilka (sad): Oh.\n  4 > No\n5 Ilka: Well.",
          "10: Ilka's mood depends on the way here: write it down"},
     };
