@@ -96,8 +96,12 @@ class ServerTest(unittest.TestCase):
         self.assertEqual(self.complaints(), "")
         calls = set(re.findall(r"^([A-Z]+ /\S*) 200$", (self.folder / "printed").read_text(), re.MULTILINE))
         for call in ("POST /mobile/auth", "POST /mobile/modifications", "PUT /mobile/modifications",
-                     "GET /mobile/user-persistent-prefs", "GET /parameters.json"):
+                     "GET /mobile/user-persistent-prefs", "GET /parameters.json", "GET /karma/constants"):
             self.assertIn(call, calls)
+        shipped, stored = (json.loads((folder / "karma.json").read_text())
+                           for folder in (GAME.parent / "content/shipped", self.folder / "device"))
+        for name in "decreaseOnStars", "decreaseOnSuccessiveWins", "tierBorders", "startFromLevel":
+            self.assertEqual(stored[name], shipped[name])
 
 
 if __name__ == "__main__":

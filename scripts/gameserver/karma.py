@@ -7,16 +7,13 @@ SETTINGS = {
     "START_IMPEDING_FROM_LEVEL": "startFromLevel",
 }
 STARS = "FIRST_ATTEMPT_1_STAR", "FIRST_ATTEMPT_2_STARS", "FIRST_ATTEMPT_3_STARS"
-WINS = "WINNING_STREAK_2", "WINNING_STREAK_3", "WINNING_STREAK_4", "WINNING_STREAK_5", "WINNING_STREAK_NEXT"
+WINS = [f"WINNING_STREAK_{number}" for number in (1, 2, 3, 4, 5, "NEXT")]
 
 
 def settings_of(rules):
-    """There is no setting for the first win, so its change comes with the stars, and later ones make up for it."""
-    first = float(rules["decreaseOnSuccessiveWins"][1])
-    values = {key: float(value) + first for key, value in zip(STARS, rules["decreaseOnStars"][1:])}
-    values |= {key: float(value) - first for key, value in zip(WINS, rules["decreaseOnSuccessiveWins"][2:])}
-    values |= {key: float(rules[name]) for key, name in SETTINGS.items()}
-    return [{"key": key, "value": round(value, 3)} for key, value in values.items()]
+    values = dict(zip(STARS, rules["decreaseOnStars"][1:])) | dict(zip(WINS, rules["decreaseOnSuccessiveWins"][1:]))
+    values |= {key: rules[name] for key, name in SETTINGS.items()}
+    return [{"key": key, "value": float(value)} for key, value in values.items()]
 
 
 def deltas_of(number, tier):

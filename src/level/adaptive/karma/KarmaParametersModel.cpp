@@ -208,6 +208,7 @@ KarmaParametersModel KarmaParametersModel::fromServerJson(const JSONNode& json) 
         {"FIRST_ATTEMPT_1_STAR", &stars[1]},
         {"FIRST_ATTEMPT_2_STARS", &stars[2]},
         {"FIRST_ATTEMPT_3_STARS", &stars[3]},
+        {"WINNING_STREAK_1", &wins[1]},
         {"WINNING_STREAK_2", &wins[2]},
         {"WINNING_STREAK_3", &wins[3]},
         {"WINNING_STREAK_4", &wins[4]},
