@@ -51,7 +51,7 @@ void FreeBoosterPopup::openLid() {
     Tween::alpha(lid, 0, seconds / 2).delay(seconds / 2).realTime();
     auto gifts = resourceViewFactoryMap->node();
     Vec3 place = gifts->localPosition();
-    Tween::moveLocal(gifts, place, seconds).from(box->localPosition()).ease(Ease::OutBack).realTime();
+    Tween::moveLocal(gifts, place, seconds).from(place - Vec3(0, 100, 0)).ease(Ease::OutBack).realTime();
     Tween::scale(gifts, 1, seconds).from(0.2f).ease(Ease::OutBack).realTime();
     AudioManager::instance()->soundController().play("multicolorFullyCharged");
 }
