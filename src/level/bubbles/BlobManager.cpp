@@ -18,7 +18,7 @@ void BlobManager::requestBlobShow(const Ref<BlobController>& controller) {
     if (!controller || std::ranges::count(queue_, controller)) return;
     queue_.push_back(controller);
     activeBlobAmountChanged.raise();
-    if (queue_.size() == 1) showNext();
+    queue_.size() == 1 ? showNext() : holdInput();
 }
 
 void BlobManager::requestBlobHide(const Ref<BlobController>& controller) {
@@ -27,7 +27,7 @@ void BlobManager::requestBlobHide(const Ref<BlobController>& controller) {
     bool wasFirst = queue_.front() == controller;
     std::erase(queue_, controller);
     activeBlobAmountChanged.raise();
-    if (wasFirst) showNext();
+    wasFirst ? showNext() : holdInput();
 }
 
 bool BlobManager::isModalOnTop() const {
@@ -35,20 +35,30 @@ bool BlobManager::isModalOnTop() const {
 }
 
 void BlobManager::showNext() {
+    showAt_ = queue_.empty() ? 0 : Time::real() + blobShowDelay;
+    holdInput();
+}
+
+// While a modal one is still to come. What the player may do beside it is then its own business.
+void BlobManager::holdInput() {
+    bool isModalShown = !showAt_ && isModalOnTop();
+    bool isModalDue =
+        !isModalShown && std::ranges::any_of(queue_, [](auto& one) { return one && one->isModal(); });
+    if (isModalDue == !locks_.empty()) return;
     locks_.clear();
-    showAt_ = 0;
-    if (queue_.empty()) return;
-    showAt_ = Time::real() + blobShowDelay;
-    if (!isModalOnTop()) return;
+    if (!isModalDue) return;
     if (auto session = S::di<AbstractInGameCycleController>()) locks_.push_back(session->lockInput());
     if (auto screen = D::i<IUILocker>()) locks_.push_back(screen->lockGui());
 }
 
 void BlobManager::onFrame() {
+    auto session = S::di<AbstractInGameCycleController>();
+    if (session && session->currentGameResult() == GameResult::preWin && isModalOnTop())
+        session->confirmActivityFor(0); // the show waits until it is read
     if (!showAt_ || Time::real() < showAt_) return;
-    locks_.clear();
     showAt_ = 0;
     auto controller = queue_.front();
+    holdInput();
     if (controller) controller->blobDestroyedEvent.add({this, &BlobManager::onFinished});
     // Whoever has gone, or has nothing to show, holds nobody up.
     bool isDisplayed = false;

@@ -1,7 +1,7 @@
 // The queue of the bubbles in a level: one is shown at a time, in the order of the requests, each a moment after the one
 // before has gone. Found through the scene's registry.
 //
-// In that moment the player can't touch anything, unless the bubble only says something by the way.
+// While one is waited for the player can't touch anything, unless it only says something by the way.
 #pragma once
 
 #include "level/bubbles/BlobController.h"
@@ -26,6 +26,7 @@ public:
 
 private:
     void showNext();
+    void holdInput();
     void onFinished(const Ref<BlobController>& controller);
 
     std::deque<Ref<BlobController>> queue_;

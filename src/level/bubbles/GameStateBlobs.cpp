@@ -13,6 +13,16 @@ DESCRIBE(ShuffleComboBlobController) {
     d.base<BlobController>();
     d.field("delay", &ShuffleComboBlobController::delay);
 }
+DESCRIBE(ConcreteGameResultBlobController) {
+    d.base<BlobController>();
+    d.field("availableCurrentInGameState", &ConcreteGameResultBlobController::availableCurrentInGameState);
+    d.field("availableCurrentGameResult", &ConcreteGameResultBlobController::availableCurrentGameResult);
+}
+DESCRIBE(ConcreteInGameStateBlobController) {
+    d.base<BlobController>();
+    d.field("availablePrevInGameStates", &ConcreteInGameStateBlobController::availablePrevInGameStates);
+    d.field("availableCurrentInGameState", &ConcreteInGameStateBlobController::availableCurrentInGameState);
+}
 
 void StepsBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
     session->startStep.add({this, &StepsBlobController::onStartStep});
@@ -46,6 +56,24 @@ void ShuffleComboBlobController::ask() {
     if (session()->currentInGameState() == InGameState::resumed &&
         session()->currentGameResult() == GameResult::unknown)
         externalDisplay();
+}
+
+void ConcreteGameResultBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
+    auto onChange = [this](GameResult, GameResult now) {
+        if (std::ranges::count(availableCurrentInGameState, this->session()->currentInGameState()) &&
+            std::ranges::count(availableCurrentGameResult, now))
+            externalDisplay();
+    };
+    session->currentGameResultChangeEventHandler.add({this, onChange});
+}
+
+void ConcreteInGameStateBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
+    auto onChange = [this](InGameState before, InGameState now) {
+        if (std::ranges::count(availablePrevInGameStates, before) &&
+            std::ranges::count(availableCurrentInGameState, now))
+            externalDisplay();
+    };
+    session->currentInGameStateChangeEventHandler.add({this, onChange});
 }
 
 }

@@ -40,4 +40,23 @@ private:
     Tween request_;
 };
 
+// The level has come to one of these results while it is in one of these states.
+class ConcreteGameResultBlobController : public BlobController {
+public:
+    std::vector<InGameState> availableCurrentInGameState;
+    std::vector<GameResult> availableCurrentGameResult;
+
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<ConcreteGameResultBlobController>&);
+};
+
+// The level has gone from one of these states to one of those.
+class ConcreteInGameStateBlobController : public BlobController {
+public:
+    std::vector<InGameState> availablePrevInGameStates, availableCurrentInGameState;
+
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<ConcreteInGameStateBlobController>&);
+};
+
 }

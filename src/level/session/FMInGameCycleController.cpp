@@ -172,11 +172,16 @@ Steplet FMInGameCycleController::mix() {
         goToLose();
 }
 
-void FMInGameCycleController::showHint() {
+const ShuffleDescription* FMInGameCycleController::hintedShuffle() const {
     auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.shuffleChain.size(); });
-    if (best != swaps_.end()) return showSwapHint(*best);
+    return best == swaps_.end() ? nullptr : &*best;
+}
+
+void FMInGameCycleController::showHint() {
+    if (auto* swap = hintedShuffle()) return showSwapHint(*swap);
     hinted_ = fireableBonuses();
     for (auto& position : hinted_) position->block()->showHint(false, {});
+    if (!hinted_.empty()) hintShown.raise({hinted_[0]});
 }
 
 void FMInGameCycleController::showConcreteHint(const CellPosition& first, const CellPosition& second) {
@@ -200,11 +205,16 @@ void FMInGameCycleController::showSwapHint(const ShuffleDescription& swap) {
                                                                                  : position == target
                                                                                      ? IntVector2{} - way
                                                                                      : IntVector2{});
+    CellPositions match;
+    for (auto& position : chain)
+        match.push_back(position == source ? target : position == target ? source : position);
+    hintShown.raise(isCombo ? CellPositions{source, target} : match);
 }
 
 void FMInGameCycleController::hideHint() {
     for (auto& position : std::exchange(hinted_, {}))
         if (position->block()) position->block()->hideHint();
+    hintHidden.raise();
 }
 
 }

@@ -35,7 +35,11 @@ public:
 
     // Of the board at rest.
     const std::vector<ShuffleDescription>& availableShuffles() const { return swaps_; }
+    const ShuffleDescription* hintedShuffle()
+        const; // what an idle player is shown: the largest match; or null
     Event<> availableShufflesChanged;
+    Event<CellPositions> hintShown; // where the match would be; the blocks nod
+    Event<> hintHidden;
     CellPositions fireableBonuses() const; // what a double tap would fire
 
     // For lessons: that swap instead of the best one. Nothing when it isn't available.

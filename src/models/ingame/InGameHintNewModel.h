@@ -20,12 +20,17 @@ public:
     std::vector<IntVector2> visibleCellPos;
 
     // The product may rename them.
-    static inline std::array<std::string, 3> boostSkillNames{"boostUnoDamago", "boostSwapElements",
+    static inline std::array<std::string, 3> boostSkillNames{"boostHammer", "boostSwapElements",
                                                              "boostCross"};
 
     InGameHintNewModel() = default;
     explicit InGameHintNewModel(const JSONNode& json);
     JSONClass toJson() const;
+    std::string unlockedSkillName() const { // or none
+        return boostIndex >= 0 && boostIndex < int(boostSkillNames.size())
+                   ? boostSkillNames[size_t(boostIndex)]
+                   : "";
+    }
     bool isMessageHint() const {
         return hintType == SimpleHint && (visibleCellPos.empty() || unlockedCellPos.empty());
     }

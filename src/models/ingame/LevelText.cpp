@@ -201,22 +201,32 @@ private:
     void readHint(const LevelLines::Line& line) {
         auto parts = Text::split(line.value, "\"");
         auto step = parts.size() == 3 ? Text::parse<int>(Text::trim(parts[0])) : std::nullopt;
-        if (!step) return lines_.error(line.number, "wanted: 0 \"Key\" 3,3 4,3 | 5,3");
+        if (!step || *step < 0) return lines_.error(line.number, "wanted: 0 \"Key\" 3,3 4,3 | 5,3");
         InGameHintNewModel hint;
         hint.moves = *step;
         hint.message = parts[1];
         bool isSwapped = true;
         for (const std::string& text : LevelLines::pieces(Text::replace(parts[2], "|", " | "), " ")) {
-            if (text == "|") {
+            if (text == "|")
                 isSwapped = false;
-                continue;
-            }
-            for (IntVector2 place : places(text, line.number)) {
-                hint.visibleCellPos.push_back(place);
-                if (isSwapped) hint.unlockedCellPos.push_back(place);
-            }
+            else if (text.starts_with("tag="))
+                hint.tag = text.substr(4);
+            else if (text.starts_with("boost="))
+                teach(hint, text.substr(6), line.number);
+            else
+                for (IntVector2 place : places(text, line.number)) {
+                    hint.visibleCellPos.push_back(place);
+                    if (isSwapped) hint.unlockedCellPos.push_back(place);
+                }
         }
         level_->newHints.push_back(hint);
+    }
+    void teach(InGameHintNewModel& hint, const std::string& boost, int line) {
+        auto& known = InGameHintNewModel::boostSkillNames;
+        auto found = std::ranges::find(known, boost);
+        if (found == known.end()) return lines_.error(line, "there is no boost " + boost);
+        hint.hintType = InGameHintNewModel::BoosterHint;
+        hint.boostIndex = int(found - known.begin());
     }
 
     void placeGenerators() {

@@ -32,6 +32,8 @@
 //   crabs: every 2 3, most 5, from 1-8,1
 //   event: 3 redButterfly 2,1      # appears after that move
 //   hint: 0 "SwapHintKey" 3,3 4,3 | 5,3     # after no move: swap these two; the third is shown, too
+//   hint: 2 "HammerKey" boost=boostHammer   # take this tool
+//   hint: 1 "IceKey" tag=ice | 3-5,1-5      # counts as the first meeting with it, which SimplifiedHints would tell
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
 //   adaptivity: 5                  # the level's own way to adapt, see AdaptivityVersionModel; else the player's
 //   band: redBlock 0-0.04 0.02-0.11 …    # in which the progress lies as a rule: 20 parts, from the first move to the last

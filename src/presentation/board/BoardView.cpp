@@ -9,6 +9,7 @@
 #include "presentation/board/BlockView.h"
 #include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
+#include "presentation/board/IdleAnimationManager.h"
 #include "presentation/board/PathTiles.h"
 #include "presentation/board/PictureMotion.h"
 #include "presentation/board/WaterTiles.h"
@@ -33,6 +34,7 @@ void BoardView::onCreate() {
 void BoardView::showBoard() {
     grid_ = session_->grid();
     node()->add<BonusShow>();
+    node()->add<IdleAnimationManager>();
     session_->onBeforeDestroyBlockChains.add({this, &BoardView::onMatch});
     session_->shuffleStarted.add({this, &BoardView::onSwap});
     session_->pullRefused.add({this, &BoardView::onPullRefused});
@@ -144,20 +146,8 @@ void BoardView::showReach() {
         }
 }
 
-// Now and then one block stirs while the player thinks, bonuses more often.
 void BoardView::onFrame() {
     if (chosen_) showReach(); // a hit chooses its block only within a frame
-    if (!grid_ || Time::now() < nextIdle_) return;
-    nextIdle_ = Time::now() + chance_.range(1.f, 2.5f);
-    if (!session_->isUserInterventionAwaiting() || session_->isSomethingHappening()) return;
-    std::vector<Ref<Block>> blocks;
-    for (auto& position : grid_->currentSector().allCellPositionList())
-        if (auto block = position->block(); block && block->dynamic())
-            blocks.insert(blocks.end(), block->blockModel->isSecondLevelItem() ? 10 : 1, block);
-    if (blocks.empty()) return;
-    static constexpr const char* ways[] = {"idle1", "idle2", "idle3"};
-    auto& block = blocks[size_t(chance_.range(0, int(blocks.size())))];
-    if (auto view = block->view.as<BlockView>()) view->play(ways[chance_.range(0, 3)]);
 }
 
 }

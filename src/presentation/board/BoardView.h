@@ -2,7 +2,6 @@
 // them. It goes on the session's node before the board is loaded.
 #pragma once
 
-#include "engine/base/Random.h"
 #include "level/session/FMInGameCycleController.h"
 #include "presentation/board/ElementViewFactory.h"
 #include "presentation/looks/BoardEffects.h"
@@ -44,8 +43,7 @@ private:
     Ref<SceneNode> reach_; // the light on what the chosen bonus would take, or none
     Ref<ElementViewFactory> factory_;
     std::unique_ptr<BoardEffects> effects_;
-    double nextIdle_ = 0, lastGreeting_ = -1; // game time
-    Random chance_{1};                        // its own, so that pictures change no game
+    double lastGreeting_ = -1; // game time
 };
 
 }

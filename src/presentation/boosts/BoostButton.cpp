@@ -26,6 +26,7 @@ DESCRIBE(BoostButton) {
 
 void BoostButton::join(const Ref<BoostSwitcher>& boosts) {
     boosts_ = boosts;
+    isSuggested = false;
     boost_ = boosts->boostFor(resourceName);
     node()->setActive(bool(boost_));
     if (!boost_) return;
@@ -60,7 +61,7 @@ void BoostButton::onFrame() {
     locked->setActive(!isOpen);
     badge->setActive(isOpen && !isFree && amount > 0);
     plus->setActive(isOpen && !isFree && amount <= 0);
-    glow->setActive(boost_->isActive());
+    glow->setActive(boost_->isActive() || isSuggested);
     icon->colour.a = boost_->isActive() ? 0.45f : 1;
     if (amount != shown_) showAmount(amount);
 }

@@ -16,6 +16,8 @@ public:
     Ref<SceneNode> badge, plus, glow, locked;
     Ref<Label> count, from;
 
+    bool isSuggested = false; // lights up as if it was in hand
+
     void join(const Ref<BoostSwitcher>& boosts); // of a new level
 
     void onDrag(const PointerEvent& event) override;

@@ -1,53 +1,88 @@
 #include "presentation/boosts/ToolLesson.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/assets/Assets.h"
-#include "engine/device/Prefs.h"
 #include "level/boosts/BoostSwapper.h"
-#include "level/session/FMInGameCycleController.h"
+#include "models/catalogue/LvlUserData.h"
 #include "presentation/hints/HintBlobController.h"
-#include "presentation/hints/InGameUIAccent.h"
 
 namespace game {
 
-DESCRIBE(ToolLesson) { d.base<Scriptlet>(); }
+DESCRIBE(ToolLesson) {
+    d.base<LessonBlobController>();
+    d.field("firstLevel", &ToolLesson::firstLevel);
+    d.field("firstStep", &ToolLesson::firstStep);
+}
+DESCRIBE(AimLesson) { d.base<LessonBlobController>(); }
 
-static std::string markOf(const Boost& boost) { return boost.skillModelName + "_used"; }
+namespace {
 
-void ToolLesson::init(const Ref<BoostSwitcher>& boosts, const Ref<SceneNode>& hud) {
-    finger_ = instantiate(Assets::load<SceneNode>("Widgets/Finger"), hud)->get<HintPointer>();
-    boosts->activateBoostEventHandler.add({this, &ToolLesson::onArmed});
-    boosts->deactivateBoostEventHandler.add({this, [this](const Ref<Boost>&) { hide(); }});
-    boosts->boostUsingEventHandler.add({this, &ToolLesson::learn});
+std::string markOf(const std::string& tool) { return tool + "_used"; }
+
+InGameHintNewModel hintFor(const Boost& tool, const char* what) {
+    auto& names = InGameHintNewModel::boostSkillNames;
+    InGameHintNewModel hint;
+    hint.message = tool.skillModelName + what;
+    hint.boostIndex = int(std::ranges::find(names, tool.skillModelName) - names.begin());
+    return hint;
 }
 
-void ToolLesson::onDestroy() {
-    if (finger_) destroy(finger_->node());
 }
 
-void ToolLesson::onArmed(const Ref<Boost>& boost) {
-    auto tool = boost.as<LocalBoost>();
-    if (!tool || !HintBlobController::isNew(markOf(*boost))) return;
-    if (auto accent = S::di<InGameUIAccent>()) light_ = accent->showUIAccentFor({finger_->node()});
-    if (boost.as<BoostSwapper>()) {
-        auto& swaps = S::di<FMInGameCycleController>()->availableShuffles();
-        auto best = std::ranges::max_element(swaps, {}, [](auto& swap) { return swap.shuffleChain.size(); });
-        if (best != swaps.end())
-            finger_->showDrag(best->sourceCellPosition->node()->position(),
-                              best->targetCellPosition->node()->position());
-    } else if (auto place = tool->bestPlace()) {
-        finger_->showClick(place->node()->position());
+bool ToolLesson::isNewTool(const Boost& boost) {
+    return std::ranges::count(InGameHintNewModel::boostSkillNames, boost.skillModelName) &&
+           isNew(markOf(boost.skillModelName));
+}
+
+void ToolLesson::registerSession(const Ref<AbstractInGameCycleController>& session) {
+    LessonBlobController::registerSession(session);
+    S::di<BoostSwitcher>()->boostUsingEventHandler.add({this, &ToolLesson::learnTool});
+}
+
+void ToolLesson::learnTool(const Ref<Boost>& boost) { learn(markOf(boost->skillModelName)); }
+
+std::optional<LessonBlobController::Lesson> ToolLesson::due() {
+    auto hints = S::di<HintBlobController>();
+    auto& level = *session()->currentLvl();
+    bool isWon = level.lvlUD() && level.lvlUD()->isComplete();
+    if (isOver_ || isWon || level.calcLvlNumber() + 1 < firstLevel || session()->currentStep() < firstStep ||
+        !hints->isAllHintsAlreadyDisplayed() || hints->isHintDue())
+        return {};
+    auto boosts = S::di<BoostSwitcher>();
+    for (auto& [button, boost] : boosts->buttonMap) {
+        auto tool = boost.as<LocalBoost>();
+        if (!tool || !boosts->isOpen(*tool) || !isNewTool(*tool) || !tool->bestPlace()) continue;
+        Lesson lesson{hintFor(*tool, "_lesson"), {button}};
+        lesson.hint.hintType = InGameHintNewModel::BoosterHint;
+        return lesson;
     }
+    return {};
 }
 
-void ToolLesson::hide() {
-    finger_->hide();
-    light_.release();
+// Who doesn't want it isn't asked again.
+void ToolLesson::onOver(const InGameHintBlob& blob) {
+    if (blob.isSkipTutorial) learn(markOf(blob.hint().unlockedSkillName()));
 }
 
-void ToolLesson::learn(const Ref<Boost>& boost) {
-    Prefs::setInt(markOf(*boost), 1);
-    Prefs::save();
+void AimLesson::registerSession(const Ref<AbstractInGameCycleController>&) {
+    auto boosts = S::di<BoostSwitcher>();
+    boosts->activateBoostEventHandler.add({this, [this](const Ref<Boost>&) { ask(); }});
+    boosts->deactivateBoostEventHandler.add({this, [this](const Ref<Boost>&) { hideBlob(); }});
+}
+
+std::optional<LessonBlobController::Lesson> AimLesson::due() {
+    auto tool = S::di<BoostSwitcher>()->currentActivatedBoost().as<LocalBoost>();
+    if (!tool || !ToolLesson::isNewTool(*tool)) return {};
+    Lesson lesson{hintFor(*tool, "_aim")};
+    auto& places = lesson.hint.unlockedCellPos;
+    if (tool.as<BoostSwapper>()) {
+        if (auto* swap = level()->hintedShuffle())
+            places = {*swap->sourceCellPosition, *swap->targetCellPosition};
+    } else if (auto place = tool->bestPlace()) {
+        places = {*place};
+    }
+    if (places.empty()) return {};
+    lesson.hint.visibleCellPos = places;
+    return lesson;
 }
 
 }

@@ -1,29 +1,39 @@
-// Shows the hints of a level, each after so many moves, until the player skips them. Goes on the session's node.
+// Shows the hints of a level, each after so many moves, until the player skips them. Found through the scene's registry.
 //
-// The first bonus of each kind that the player ever gets is explained, too, and the first two that lie side by side.
+// In a level without any it tells of things that the player has never met. Others let it tell of what is beside the board.
 #pragma once
 
-#include "presentation/hints/InGameHintBlob.h"
+#include "presentation/hints/LessonBlobController.h"
+#include "presentation/hints/SimplifiedHints.h"
 
 namespace game {
 
-class HintBlobController : public Scriptlet {
+class HintBlobController : public LessonBlobController {
 public:
-    static constexpr int skipableThreshold = 2; // so many hints can't be skipped
-    static constexpr const char *bombTutorialPref = "BombTutorial", *comboTutorialPref = "ComboTutorial";
+    static constexpr int skipableThreshold = 2;                   // so many hints can't be skipped
+    static constexpr const char* targetMessageKey = "tr_hint1_2"; // speaks of the goals, and of the moves …
+    static constexpr const char* resourceMessageKey = "tr_hint4_1"; // … only of these
 
-    // Hints appear below `home`. Before the game starts.
-    void registerSession(const Ref<FMInGameCycleController>& session, const Ref<SceneNode>& home);
-    // The next time that the player may move. `pref` remembers for ever that it was seen. A hand points at the widget.
+    Ref<SimplifiedHints> simplifiedHintsCollection; // optional
+
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    // No hint of the level will follow. A hint that is due now, or shown, holds up boosts.
+    bool isAllHintsAlreadyDisplayed() const { return isRegistered_ && hints_.empty() && !blob(); }
+    bool isHintDue() { return blob() || isDue(); }
+
+    // The next time that the player may move. `pref` remembers for ever that it was seen. The widget lights up.
     void explainOnce(const std::string& pref, const std::string& message, const Ref<UiRect>& widget = {});
     // The same, but it comes again in later levels until one is won in which it was seen. `explained` follows.
     void explainUntilWon(const std::string& pref, const std::string& message, const Ref<UiRect>& widget,
                          Action<> explained);
-    static bool isNew(const std::string& pref); // nobody has learnt it, and lessons are on
-    bool isAllHintsAlreadyDisplayed() const { return hints_.empty() && !blob_; }
 
-    void onDestroy() override;
+    void onCreate() override;
     static void describe(Describe<HintBlobController>&);
+
+protected:
+    std::optional<Lesson> due() override;
+    void onShown(const Lesson& lesson) override;
+    void onOver(const InGameHintBlob& blob) override;
 
 private:
     struct News {
@@ -32,23 +42,17 @@ private:
         bool countsWhenWon = false;
         Action<> explained = {};
     };
-
+    void prepareHintQueue();
+    bool isGood(const InGameHintNewModel& hint) const; // else says what is wrong
     void tell(News news);
-    void prepareHints();
-    static bool learn(const std::string& pref); // false: that is known already
-    bool canBeDone(const InGameHintNewModel& hint) const;
-    void onStartStep();
-    std::string tutorialPref(IntVector2 bonus) const; // one for each kind
-    std::optional<InGameHintNewModel> bonusLesson() const;
-    void onBlobClosed(const Ref<InGameHintBlob>& blob);
+    void onWon();
+    std::vector<Ref<SceneNode>> widgetsFor(const std::string& message) const;
 
-    Ref<FMInGameCycleController> session_;
-    Ref<SceneNode> home_;
     std::deque<InGameHintNewModel> hints_;
-    std::deque<News> news_; // whatever move it is
-    Ref<InGameHintBlob> blob_;
-    Action<> explained_; // of the one that is shown
+    std::deque<News> news_;    // whatever move it is
+    std::optional<News> told_; // the one that is shown
     std::vector<std::string> learntWhenWon_;
+    bool isRegistered_ = false;
 };
 
 }

@@ -1,21 +1,23 @@
 // A hand or an arrow that shows the player what to touch: it makes one gesture again and again until it is hidden, or shows
-// another. Places are those of the world; on the board and beside it they are the same.
+// another. Its node's place is that of its tip. Places are those of the world; on the board and beside it they are the same.
 #pragma once
 
 #include "core/game.h"
+#include "engine/base/Rect.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {
 
 class HintPointer : public Scriptlet {
 public:
-    void showClick(Vec3 place) { run(runClickAnim(place)); }
-    void showDrag(Vec3 from, Vec3 to) { run(runDragAnim(from, to)); }
-    void showClicks(std::vector<Vec3> places) {
-        run(runClicksAnim(std::move(places)));
-    } // one after the other
+    Ref<SceneNode> picture; // below the node, which mirrors or turns what lies between
+
+    void showClick(Vec3 place) { run({place}, runClickAnim(place)); }
+    void showDrag(Vec3 from, Vec3 to) { run({from, to}, runDragAnim(from, to)); }
+    void showClicks(std::vector<Vec3> places) { run(places, runClicksAnim(places)); } // one after the other
     void hide();
     bool isShown() const { return isShown_; }
+    std::vector<Rect> covered() const; // where it rests during its gesture, in the world
 
     static void describe(Describe<HintPointer>&);
 
@@ -24,12 +26,12 @@ protected:
     virtual Steplet runClickAnim(Vec3 place) = 0;
     virtual Steplet runDragAnim(Vec3 from, Vec3 to) = 0;
     virtual Steplet runClicksAnim(std::vector<Vec3> places) = 0;
-    virtual void setShown(bool isShown) { node()->setActive(isShown); }
+    void run(std::vector<Vec3> places, Steplet gesture);
+    virtual void onHide() {}
 
 private:
-    void run(Steplet gesture);
-
     Steplet gesture_;
+    std::vector<Vec3> places_;
     bool isShown_ = false;
 };
 

@@ -1,146 +1,158 @@
 #include "presentation/hints/InGameHintBlob.h"
 
-#include "engine/base/Maths.h"
-#include "engine/device/Screen.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Label.h"
+#include "presentation/hints/FreePlace.h"
+#include "presentation/hints/InGameUIAccent.h"
 
 namespace game {
 
+namespace {
+
+Rect around(const std::vector<Rect>& areas) {
+    Vec2 low, high;
+    for (auto& area : areas) {
+        bool isFirst = &area == &areas[0];
+        low = isFirst ? area.min() : Vec2(std::min(low.x, area.x), std::min(low.y, area.y));
+        high = isFirst ? area.max() : Vec2(std::max(high.x, area.max().x), std::max(high.y, area.max().y));
+    }
+    return {low, high - low};
+}
+
+}
+
 DESCRIBE(InGameHintBlob) {
-    d.base<Scriptlet>();
-    d.field("mask", &InGameHintBlob::mask);
+    d.base<Blob>();
     d.field("bubble", &InGameHintBlob::bubble);
     d.field("_hintMessageLabel", &InGameHintBlob::hintMessageLabel);
-    d.field("finger", &InGameHintBlob::finger);
-    d.field("okBtn", &InGameHintBlob::okBtn);
-    d.field("skipBtn", &InGameHintBlob::skipBtn);
-    d.call("OnOkBtnClick", &InGameHintBlob::onOkBtnClick);
-    d.call("OnSkipBtnClick", &InGameHintBlob::onSkipBtnClick);
+    d.field("tail", &InGameHintBlob::tail);
+    d.field("answer", &InGameHintBlob::answer);
 }
 
-void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session) {
+void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session,
+                          std::vector<Ref<SceneNode>> widgets) {
     hint_ = hint;
     session_ = session;
-    auto input = session->node()->get<GridInputController>();
+    widgets_ = std::move(widgets);
+    hintMessageLabel->key = hint.message;
     for (auto& position : session->grid()->currentSector().allCellPositionList())
         if (!std::ranges::count(hint.unlockedCellPos, IntVector2(*position)))
-            locks_.push_back(input->lockCellPosition(*position));
-    if (hint.isMessageHint()) locks_.push_back(session->lockInput()); // nothing else happens either
-    session->finishStepEvent.add({this, &InGameHintBlob::close});
+            locks_.push_back(session->gridInputController()->lockCellPosition(*position));
     locks_.push_back(session->idleTime()->lockHints());
     locks_.push_back(session->lockClock());
+    session->finishStepEvent.add({this, &InGameHintBlob::hide});
 
-    hintMessageLabel->key = hint.message;
-    okBtn->setActive(hint.isMessageHint());
-    skipBtn->setActive(hint.isSkipable && !hint.isMessageHint());
-    wideSize_ = bubble->size();
-    arrange();
-    Screen::resized.add({this, &InGameHintBlob::arrange});
-    finger->setActive(false);
-    if (!isPointing()) return;
-    std::vector<Vec3> path;
-    auto grid = session->grid();
-    for (IntVector2 place : hint.unlockedCellPos)
-        if (auto position = grid->globalGetCellPositionForced(place))
-            path.push_back(position->node()->position() - Vec3(0, 0.42f * grid->cellHeight, 0));
-    if (path.size() != 2) path.resize(1);
-    point(path);
+    if (auto accent = S::di<InGameUIAccent>()) {
+        InGameUIMaskModel mask;
+        mask.cellPos = hint.visibleCellPos;
+        locks_.push_back(accent->showAccent(mask));
+        auto inLight = widgets_;
+        inLight.push_back(node());
+        locks_.push_back(accent->showUIAccentFor(std::move(inLight)));
+    }
+    Tween::alpha(node(), 1, 0.25).from(0);
 }
 
-void InGameHintBlob::onDestroy() { Screen::resized.remove({this, &InGameHintBlob::arrange}); }
+void InGameHintBlob::hide() {
+    if (std::exchange(isHidden_, true)) return;
+    locks_.clear();
+    finishDisplayEvent.raise(this);
+    Tween::alpha(node(), 0, 0.2).onComplete({this, &InGameHintBlob::destroySelf});
+}
+
+void InGameHintBlob::onDestroy() { locks_.clear(); }
+
+Rect InGameHintBlob::inWorld(const Ref<UiRect>& widget) {
+    Vec2 low = widget->node()->toWorld(widget->rect().min()).xy();
+    return {low, widget->node()->toWorld(widget->rect().max()).xy() - low};
+}
 
 Rect InGameHintBlob::areaOf(const Rect& inWorld) const {
     Vec2 low = node()->toLocal(inWorld.min()).xy();
     return {low, node()->toLocal(inWorld.max()).xy() - low};
 }
 
-void InGameHintBlob::arrange() {
+std::vector<Rect> InGameHintBlob::targets() const {
     auto grid = session_->grid();
     Vec2 cell{grid->cellWidth, grid->cellHeight};
-    mask->holes.clear();
+    std::vector<Rect> areas;
     for (IntVector2 place : hint_.visibleCellPos)
         if (auto position = grid->globalGetCellPositionForced(place))
-            mask->holes.push_back(areaOf({position->node()->position().xy() - cell / 2, cell}));
-    placeWords();
+            areas.push_back(areaOf({position->node()->position().xy() - cell / 2, cell}));
+    for (auto& widget : widgets_)
+        if (widget) areas.push_back(areaOf(inWorld(widget->get<UiRect>())));
+    return areas;
 }
 
-// On the side of the board that shows nothing, close to what they speak of. Where both are too narrow they stand beside
-// the board.
-void InGameHintBlob::placeWords() {
-    constexpr float gap = 20;
-    auto button = okBtn->get<UiRect>();
-    Rect room = node()->get<UiRect>()->rect();
-    Rect board = areaOf(session_->grid()->currentSector().sectorRect());
-    float low = room.max().y, high = room.y; // of what is shown
-    for (auto& hole : mask->holes) low = std::min(low, hole.y), high = std::max(high, hole.max().y);
-    if (isPointing()) low -= finger->get<UiRect>()->size().y;
+void InGameHintBlob::onLateFrame() {
+    if (isHidden_) return;
+    Arrangement now{targets(), node()->get<UiRect>()->rect(), hintMessageLabel->node()->get<Label>()->text};
+    if (now == arranged_) return;
+    arranged_ = std::move(now);
+    point();
+    arrange();
+}
 
-    float under = okBtn->isActive() ? gap / 2 + button->size().y : 0; // the words
-    float above = room.max().y - high, below = low - room.y, beside = room.max().x - board.max().x - 3 * gap;
-    Vec2 size = wideSize_, middle = board.centre();
-    if (high > low && std::max(above, below) < size.y + under + 2 * gap && beside > size.x / 3) {
-        size = {beside, 1.8f * size.y};
-        middle.x = room.max().x - gap - size.x / 2;
-    } else if (high > low) {
-        float half = gap + (size.y + under) / 2;
-        middle.y = above > below ? high + half : low - half;
-        float end = half - gap / 2; // rather over what they speak of than out of sight
-        middle.y = std::clamp(middle.y, room.y + end, std::max(room.y + end, room.max().y - end));
+// As broad as it likes to be, or narrower where only that keeps it off what it speaks of.
+void InGameHintBlob::arrange() {
+    constexpr float edge = 14, gap = 22;
+    constexpr Vec2 before{36, 34}, after{36, 26}; // the frame around the words
+    auto grown = [](const Rect& area, float by) {
+        return Rect(area.min() - Vec2(by, by), area.size() + Vec2(2 * by, 2 * by));
+    };
+    Rect home = around(arranged_.targets);
+    if (arranged_.targets.empty()) home = areaOf(session_->grid()->currentSector().sectorRect());
+    std::vector<Rect> taken = pointers();
+    for (auto& target : arranged_.targets) taken.push_back(grown(target, gap));
+
+    auto words = hintMessageLabel->node()->get<UiRect>();
+    float under = answer->node()->isActive() ? answer->size().y : 0;
+    words->setOffsetMin(before + Vec2(0, under));
+    words->setOffsetMax(-after);
+    FreePlace best;
+    Vec2 size;
+    for (float width : {720.f, 560.f, 430.f, 330.f, 270.f}) {
+        bubble->setSizeDelta({width, 2 * width}); // room enough for all its lines
+        Vec2 own = words->node()->get<Label>()->textSize();
+        if (under > 0) own.x = std::max(own.x, answer->size().x);
+        own += before + after + Vec2(2, under + 2);
+        auto place = FreePlace::find(grown(arranged_.room, -edge), own, taken, home);
+        if (size.x > 0 && place.covered >= best.covered) continue;
+        best = place;
+        size = own;
+        if (best.covered == 0) break;
     }
     bubble->setSizeDelta(size);
-    bubble->setAnchoredPosition(middle + Vec2(0, under / 2));
-    button->setAnchoredPosition(middle - Vec2(0, (size.y + gap / 2) / 2));
+    bubble->setAnchoredPosition(best.middle);
+    placeTail({best.middle - size / 2, size});
 }
 
-bool InGameHintBlob::isPointing() const { return !hint_.isFingerDisabled && !hint_.unlockedCellPos.empty(); }
-
-void InGameHintBlob::pointAt(const UiRect& widget) {
-    point({widget.node()->toWorld({widget.rect().centre().x, widget.rect().y, 0})});
-}
-
-// The fingertip leads the first place to the second, or taps the only one twice.
-void InGameHintBlob::point(std::vector<Vec3> path) {
-    path_ = std::move(path);
-    finger->setActive(true);
-    Tween::value(finger, 0, round, double(round), {this, &InGameHintBlob::moveHand}).repeat(0);
-}
-
-// Once every round it is gone for a while, so that it hides nothing for long.
-void InGameHintBlob::moveHand(float seconds) {
-    constexpr float here = round - 0.5f, fade = 0.15f;
-    auto share = [seconds](float from, float to) {
-        return std::clamp((seconds - from) / (to - from), 0.f, 1.f);
-    };
-    finger->get<Image>()->colour.a = std::min(share(0, fade), 1 - share(here - fade, here));
-    Vec3 place = path_[0];
-    float size = 1;
-    if (path_.size() == 2)
-        place = lerp(path_[0], path_[1], 0.5f - 0.5f * std::cos(pi * share(0.35f, 1)));
-    else
-        size -= 0.15f * (std::sin(pi * share(0.3f, 0.6f)) + std::sin(pi * share(0.65f, 0.95f)));
-    finger->setPosition({place.x, place.y, finger->position().z});
-    finger->setLocalScale({size, size, 1});
-}
-
-// Who reads on although a move is asked for knows the game.
-void InGameHintBlob::onOkBtnClick() {
-    isSkipTutorial = !hint_.unlockedCellPos.empty();
-    close();
-}
-
-void InGameHintBlob::onSkipBtnClick() {
-    isSkipTutorial = true;
-    close();
-}
-
-void InGameHintBlob::close() {
-    if (std::exchange(isClosing_, true)) return;
-    locks_.clear();
-    finger->setActive(false);
-    Tween::alpha(node(), 0, 0.2).onComplete({this, [this] {
-                                                 closed.raise(this);
-                                                 destroy(node());
-                                             }});
+// Towards the nearest thing that it speaks of, from the side that looks there.
+void InGameHintBlob::placeTail(const Rect& sheet) {
+    constexpr float corner = 62, below = 5, above = 13, beside = 11; // how far the tip stands out
+    tail->setActive(false);
+    float nearest = std::numeric_limits<float>::max();
+    for (auto& target : arranged_.targets) {
+        Vec2 middle = target.centre();
+        Vec2 foot{std::clamp(middle.x, sheet.x, sheet.max().x), std::clamp(middle.y, sheet.y, sheet.max().y)};
+        Vec2 way = middle - foot;
+        if (sheet.overlaps(target) || way.lengthSquared() >= nearest) continue;
+        nearest = way.lengthSquared();
+        bool isUpright = std::abs(way.y) >= std::abs(way.x);
+        Vec2 tip{std::clamp(middle.x, sheet.x + corner, sheet.max().x - corner),
+                 way.y < 0 ? sheet.y - below : sheet.max().y + above};
+        if (!isUpright)
+            tip = {
+                way.x < 0 ? sheet.x - beside : sheet.max().x + beside,
+                std::clamp(middle.y, sheet.y + corner, std::max(sheet.y + corner, sheet.max().y - corner))};
+        tail->setActive(true);
+        tail->setLocalPosition(tip - sheet.centre());
+        tail->setLocalScale({!isUpright && way.x > 0 ? -1.f : 1.f, 1, 1});
+        tail->child("Down")->setActive(isUpright && way.y < 0);
+        tail->child("Up")->setActive(isUpright && way.y >= 0);
+        tail->child("Side")->setActive(!isUpright);
+    }
 }
 
 }

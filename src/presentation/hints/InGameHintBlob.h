@@ -1,51 +1,61 @@
-// Explains one thing of a level: the board is dark but for some positions, a hand shows the swap, and only that can be
-// done. It goes with the next move, or by a tap where no move is asked for.
+// A hint of a level. What it speaks of stands in the light and all else in the dark; its words keep beside that, in every
+// window. Until it goes the player can do only what it asks for.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "level/bubbles/Blob.h"
 #include "level/session/FMInGameCycleController.h"
 #include "models/ingame/InGameHintNewModel.h"
-#include "presentation/hints/HintMask.h"
 
 namespace game {
 
-class InGameHintBlob : public Scriptlet {
+class InGameHintBlob : public Blob {
 public:
-    Ref<HintMask> mask;
-    Ref<UiRect> bubble;
+    Ref<UiRect> bubble; // grows with its words
     Ref<UILocalize> hintMessageLabel;
-    Ref<SceneNode> finger, okBtn, skipBtn;
-    bool isSkipTutorial = false; // the player wants no more of them
+    Ref<SceneNode> tail;         // of the bubble; its place is the tip
+    Ref<UiRect> answer;          // the button below the words
+    bool isSkipTutorial = false; // the player wants no more of them in this level
 
-    void init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session);
-    void pointAt(const UiRect& widget); // beside the board
-    Event<Ref<InGameHintBlob>> closed;
+    // `widgets`: what it is about beside the board.
+    virtual void init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session,
+                      std::vector<Ref<SceneNode>> widgets);
+    const InGameHintNewModel& hint() const { return hint_; }
+    // In the units of its node: what stands in the light, and where a hand or an arrow is seen.
+    std::vector<Rect> targets() const;
+    virtual std::vector<Rect> pointers() const { return {}; }
 
-    void onOkBtnClick();
-    void onSkipBtnClick();
+    void hide() override;
 
+    void onLateFrame() override;
     void onDestroy() override;
     static void describe(Describe<InGameHintBlob>&);
 
-private:
-    static constexpr float round = 2; // seconds, of the hand
+protected:
+    virtual void point() {} // anew: things have moved
+    const Ref<FMInGameCycleController>& session() const { return session_; }
+    const std::vector<Ref<SceneNode>>& widgets() const { return widgets_; }
+    Rect areaOf(const Rect& inWorld) const; // in the units of its node
+    static Rect inWorld(const Ref<UiRect>& widget);
 
+    std::vector<Lock> locks_; // until it goes
+
+private:
+    struct Arrangement { // what it depends on
+        std::vector<Rect> targets;
+        Rect room;
+        std::string text;
+        friend bool operator==(const Arrangement&, const Arrangement&) = default;
+    };
     void arrange();
-    void placeWords();
-    Rect areaOf(const Rect& inWorld) const; // in the units of the HUD
-    bool isPointing() const;
-    void point(std::vector<Vec3> path);
-    void moveHand(float seconds);
-    void close();
+    void placeTail(const Rect& sheet);
 
     Ref<FMInGameCycleController> session_;
     InGameHintNewModel hint_;
-    Vec2 wideSize_;           // of the words over the board
-    std::vector<Vec3> path_;  // of the fingertip
-    std::vector<Lock> locks_; // of the input, the usual hints and the clock
-    bool isClosing_ = false;
+    std::vector<Ref<SceneNode>> widgets_;
+    Arrangement arranged_;
+    bool isHidden_ = false;
 };
 
 }

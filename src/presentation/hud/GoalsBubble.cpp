@@ -1,6 +1,7 @@
 #include "presentation/hud/GoalsBubble.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/motion/Tween.h"
@@ -12,10 +13,11 @@
 namespace game {
 
 DESCRIBE(GoalsBubble) {
-    d.base<Scriptlet>();
+    d.base<Blob>();
     d.field("line", &GoalsBubble::line);
     d.field("lineHeight", &GoalsBubble::lineHeight);
     d.field("frame", &GoalsBubble::frame);
+    d.field("stay", &GoalsBubble::stay);
 }
 
 std::string GoalsBubble::text(const std::string& view, int amount) {
@@ -30,8 +32,8 @@ std::string GoalsBubble::text(const std::string& view, int amount) {
                                 amount, name);
 }
 
-Steplet GoalsBubble::show(AbstractInGameCycleController& session) {
-    for (auto& old : std::exchange(lines_, {})) destroy(old);
+void GoalsBubble::addLines(const AbstractInGameCycleController& session) {
+    float height = frame;
     for (auto& goal : session.currentWinConditions()) {
         if (!goal->winConditionModel->required) continue;
         auto one = instantiate(line, line->parent());
@@ -39,21 +41,32 @@ Steplet GoalsBubble::show(AbstractInGameCycleController& session) {
         const std::string& view = goal->targetViews()[0];
         one->child("Icon")->get<GoalIcon>()->show(goal->targetViews());
         one->child("Text")->get<Label>()->text = text(view, goal->remaining());
-        lines_.push_back(one);
+        height += lineHeight;
     }
     auto own = node()->get<UiRect>();
-    own->setSizeDelta({own->sizeDelta().x, frame + lineHeight * float(lines_.size())});
+    own->setSizeDelta({own->sizeDelta().x, height});
+}
 
-    co_yield nullptr; // the HUD has to follow the camera to the board
-    node()->setActive(true);
-    Vec2 middle = session.grid()->currentSector().sectorRect().centre();
+void GoalsBubble::display() {
+    auto session = S::di<AbstractInGameCycleController>();
+    addLines(*session);
+    Vec2 middle = session->grid()->currentSector().sectorRect().centre();
     node()->setPosition({middle.x, middle.y, node()->position().z});
     Tween::scale(node(), 1, 0.3).from(0.6f).ease(Ease::OutBack);
     Tween::alpha(node(), 1, 0.15).from(0);
-    double end = Time::now() + stay;
-    while (Time::now() < end && !Input::wentDown()) co_yield nullptr;
+    end_ = Time::now() + stay;
+    Blob::display();
+}
+
+void GoalsBubble::onFrame() {
+    if (end_ && (Time::now() >= end_ || Input::wentDown())) hide();
+}
+
+void GoalsBubble::hide() {
+    if (!std::exchange(end_, 0)) return;
+    finishDisplayEvent.raise(this);
     Tween::scale(node(), 0.8f, 0.2).ease(Ease::InQuad);
-    Tween::alpha(node(), 0, 0.2).onComplete({this, [this] { node()->setActive(false); }});
+    Tween::alpha(node(), 0, 0.2).onComplete({this, &GoalsBubble::destroySelf});
 }
 
 }

@@ -1,8 +1,10 @@
 #include "presentation/scenarios/WinScenario.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "level/bubbles/BlobManager.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
@@ -65,6 +67,10 @@ int WinScenario::gold() const {
 }
 
 void WinScenario::showWinPopup() {
+    auto bubbles = S::di<BlobManager>();
+    if (bubbles) bubbles->activeBlobAmountChanged.remove({this, &WinScenario::showWinPopup});
+    if (bubbles && bubbles->activeBlobAmount() > 0)
+        return bubbles->activeBlobAmountChanged.add({this, &WinScenario::showWinPopup});
     auto& show = *inGameCycleController.as<FMInGameCycleController>()->preWin();
     int gold = this->gold(), fromShow = gold - show.baseReward() * show.totalMultiplier();
     auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow](const Ref<Popup>& popup) {

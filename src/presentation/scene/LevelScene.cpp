@@ -1,9 +1,11 @@
 #include "presentation/scene/LevelScene.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "level/boosts/AccumulatableBoostController.h"
+#include "level/bubbles/BlobManager.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/board/BoardView.h"
@@ -11,7 +13,6 @@
 #include "presentation/boosts/FMBoostShop.h"
 #include "presentation/boosts/HornBoostFx.h"
 #include "presentation/boosts/StartMovesBoostFx.h"
-#include "presentation/boosts/ToolLesson.h"
 #include "presentation/boosts/ToolView.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hud/EndShow.h"
@@ -28,7 +29,6 @@ DESCRIBE(LevelScene) {
     d.field("levelNumber", &LevelScene::levelNumber);
     d.field("background", &LevelScene::background);
     d.field("camera", &LevelScene::camera);
-    d.field("goals", &LevelScene::goals);
     d.field("mixing", &LevelScene::mixing);
     d.field("hud", &LevelScene::hud);
     d.field("music", &LevelScene::music);
@@ -57,12 +57,11 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     session_->gridShuffled.add({this, &LevelScene::sayMixing});
     hud->node()->get<PreWinCoinContainer>()->show(session_);
     hud->node()->get<EndShow>()->show(*session_);
-    session_->node()->add<HintBlobController>()->registerSession(session_, hud->node());
+    auto bubbles = instantiate(Assets::load<SceneNode>("Bubbles"), session_->node());
     showBoosts();
-    instantiate(Assets::load<SceneNode>("Bubbles"), session_->node());
     showAmulet();
     session_->startGame();
-    session_->startSteplet(begin());
+    session_->startSteplet(begin(bubbles));
 }
 
 std::string LevelScene::pieceFor(const LvlModel& level) const {
@@ -78,7 +77,6 @@ void LevelScene::showBoosts() {
     boosts->node()->add<StartMovesBoostFx>()->init(*boosts, hud);
     auto shop = boosts->node()->add<FMBoostShop>();
     shop->init(boosts);
-    boosts->node()->add<ToolLesson>()->init(boosts, hud->node());
     for (auto& button : hud->node()->allInChildren<BoostButton>(Inactive::Include)) {
         button->join(boosts);
         if (auto tool = boosts->boostFor(button->resourceName).as<LocalBoost>())
@@ -87,14 +85,14 @@ void LevelScene::showBoosts() {
     auto gift = shop->giveFirst();
     auto button = std::ranges::find(boosts->buttonMap, gift, &BoostSwitcher::Button::boost);
     if (gift && button != boosts->buttonMap.end())
-        session_->node()->get<HintBlobController>()->explainOnce(
+        S::di<HintBlobController>()->explainOnce(
             gift->skillModelName + "_told", gift->skillModelName + "_gift", button->button->get<UiRect>());
 }
 
 void LevelScene::showAmulet() {
     auto amulet = hud->node()->get<InGameCircleProgress>();
     auto boost = session_->node()->allInChildren<AccumulatableBoostController>().at(0);
-    auto hints = session_->node()->get<HintBlobController>();
+    auto hints = S::di<HintBlobController>();
     amulet->show(session_);
     amulet->charged.clear();
     amulet->canPulse = !HintBlobController::isNew(InGameCircleProgress::tutorialPrefKey);
@@ -117,10 +115,13 @@ void LevelScene::sayMixing() {
     Tween::call(mixing, 1.3, [mixing = mixing] { mixing->setActive(false); });
 }
 
-Steplet LevelScene::begin() {
+Steplet LevelScene::begin(Ref<SceneNode> bubbles) {
     co_yield camera->flyOver(session_->grid());
     session_->node()->get<BoardView>()->letBlocksIn();
-    co_yield goals->show(*session_);
+    auto goals = bubbles->child("Goals")->get<BlobController>();
+    goals->externalDisplay();
+    auto queue = bubbles->get<BlobManager>();
+    while (queue->activeBlobAmount() > 0) co_yield nullptr;
     session_->resume();
 }
 

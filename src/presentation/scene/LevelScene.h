@@ -7,7 +7,6 @@
 
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "presentation/hud/GoalsBubble.h"
 #include "presentation/hud/LevelHud.h"
 #include "presentation/scene/BGSetter.h"
 #include "presentation/scene/LevelCamera.h"
@@ -20,7 +19,6 @@ public:
     int levelNumber = 1; // without a call of play
     Ref<BGSetter> background;
     Ref<LevelCamera> camera;
-    Ref<GoalsBubble> goals;
     Ref<SceneNode> mixing; // says that the blocks are mixed
     Ref<LevelHud> hud;
     Ref<IngamePlaylistController> music;
@@ -39,7 +37,7 @@ private:
     void showBoosts();
     void showAmulet();
     void sayMixing();
-    Steplet begin();
+    Steplet begin(Ref<SceneNode> bubbles);
 
     Ref<FMInGameCycleController> session_;
 };

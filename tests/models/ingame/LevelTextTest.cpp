@@ -29,6 +29,7 @@ teleport: 3,1 > 1,2
 gravity: 2-3,1 left
 spawn: 1,1 2,1 3,1 1,2
 hint: 1 "FirstHint" 1,1 2,1 | 3,1
+hint: 2 "ToolHint" boost=boostCross tag=rake
 )";
 
 }
@@ -52,6 +53,8 @@ TEST(LevelText, drawsABoard) {
     EXPECT_EQ(level->generationRulesModels[0]->chance, 0.5f);
     EXPECT_EQ(level->newHints.at(0).unlockedCellPos, (std::vector<IntVector2>{{0, 0}, {1, 0}}));
     EXPECT_EQ(level->newHints[0].visibleCellPos.size(), 3u);
+    EXPECT_EQ(level->newHints.at(1).unlockedSkillName(), "boostCross");
+    EXPECT_EQ(level->newHints[1].tag, "rake");
     EXPECT_TRUE(InGameModelValidator::validateModel(*level).isValid());
     std::string json = InGameModelJsonStrategy::write(*level).toString();
     auto again = InGameModelJsonStrategy::read(JSONNode::parse(json));
@@ -148,7 +151,8 @@ TEST(LevelText, refusesWhatCannotBePlayed) {
         EXPECT_EQ(linesOf(Text::replace(good, before, now)), std::set{line}) << now;
     for (const char* line :
          {"belt: 1,1 2,2 1,2", "belt: 1,1 3,1 3,2", "tunnel: 1,1", "net: 1,1 bv_boot", "crabs: every 2",
-          "event: 1 redButterfly 3,3", "element: a = bv_boot", "element: a = bv_box1, lives=2"})
+          "event: 1 redButterfly 3,3", "hint: 1 \"Key\" boost=saw", "hint: 1 \"Key\" 3,3", "hint: -1 \"Key\"",
+          "element: a = bv_boot", "element: a = bv_box1, lives=2"})
         EXPECT_EQ(linesOf(good + line + "\n"), std::set{8}) << line;
     EXPECT_EQ(linesOf(Text::replace(good, "  o o\n  o o", "  o o\n  o *") + "legend: * = iceBlock1\n"),
               std::set{7});

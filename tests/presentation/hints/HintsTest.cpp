@@ -1,10 +1,14 @@
 #include "core/log/DebugModel.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
+#include "presentation/hints/CellPositionMoveHintManager.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hints/InGameUIMaskBuilder.h"
+#include "presentation/hints/RuxaInGameHintBlob.h"
+#include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -15,36 +19,42 @@ namespace {
 
 class HintsTest : public testing::Test {
 protected:
-    HintsTest() : engine(TestGame::withContent()) {}
+    HintsTest() : engine(TestGame::withContent()) { Scenes::load("Level"); }
 
-    void start(const std::string& hints) {
+    // Until the player may move, or is told something.
+    void start(const std::string& lines, const std::string& board = "  G B Y G B\n  R Y R G Y\n  Y R B Y G\n"
+                                                                    "  G B Y G B\n") {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
         level->setInGame(LevelText::read("name: Test\nmoves: 9\ngoals: redBlock 99\nspawn: 1,1\n"
                                          "colours: red green blue yellow\n" +
-                                             hints +
-                                             "board:\n  G B Y G B\n  R Y R G Y\n  Y R B Y G\n  G B Y G B\n",
+                                             lines + "board:\n" + board,
                                          errors));
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
-        auto camera = SceneNode::create("Camera");
-        camera->tag = "MainCamera";
-        camera->add<Camera>();
-        session = SceneNode::create("Session")->add<FMInGameCycleController>();
-        engine.frames(1);
-        session->loadBoard(level);
-        controller = session->node()->add<HintBlobController>();
-        controller->registerSession(session, SceneNode::create("HUD"));
-        session->startGame();
-        session->resume();
-        engine.frames(30);
+        std::ranges::copy(hints, std::back_inserter(level->inGame()->newHints));
+        engine.frames(2);
+        Scenes::find<LevelScene>()->play(level);
+        session = Scenes::find<LevelScene>()->session();
+        controller = S::di<HintBlobController>();
+        engine.seconds(4);
     }
     Ref<InGameHintBlob> shown() { return Scenes::find<InGameHintBlob>(); }
-    bool isOpen(int column, int row) {
-        auto position = session->grid()->globalGetCellPositionForced({column, row});
-        return !session->node()->get<GridInputController>()->isLock(*position);
+    std::string said() { return shown() ? shown()->hintMessageLabel->key : ""; }
+    void answer() {
+        shown()->hide();
+        engine.seconds(1);
     }
+    void skip() {
+        shown().as<RuxaInGameHintBlob>()->onSkipBtnClick();
+        engine.seconds(1);
+    }
+    Ref<CellPosition> at(int column, int row) {
+        return session->grid()->globalGetCellPositionForced({column, row});
+    }
+    bool isOpen(int column, int row) { return !session->gridInputController()->isLock(*at(column, row)); }
 
     TestGame engine;
+    std::vector<InGameHintNewModel> hints; // beside those of the text
     Ref<FMInGameCycleController> session;
     Ref<HintBlobController> controller;
 };
@@ -53,32 +63,43 @@ protected:
 
 TEST_F(HintsTest, aHintLetsOnlyItsSwapBeMadeAndGoesWithIt) {
     start("hint: 0 \"first\" 2,2 2,3 | 1,3 3,3\nhint: 1 \"second\"\n");
-    ASSERT_TRUE(shown());
+    ASSERT_EQ(said(), "first");
     EXPECT_TRUE(isOpen(1, 1) && isOpen(1, 2));
     EXPECT_FALSE(isOpen(0, 2) || isOpen(4, 0));
-    auto grid = session->grid();
-    ASSERT_TRUE(
-        session->swap(grid->globalGetCellPositionForced({1, 1}), grid->globalGetCellPositionForced({1, 2})));
-    engine.frames(64 * 8);
-    ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->hintMessageLabel->key, "second");
-    shown()->onOkBtnClick();
-    engine.frames(60);
+    EXPECT_FALSE(controller->isAllHintsAlreadyDisplayed());
+    ASSERT_TRUE(session->swap(at(1, 1), at(1, 2)));
+    engine.seconds(8);
+    ASSERT_EQ(said(), "second");
+    EXPECT_FALSE(session->isUserInterventionAwaiting());
+    answer();
     EXPECT_FALSE(shown());
-    EXPECT_TRUE(isOpen(4, 0));
+    EXPECT_TRUE(isOpen(4, 0) && session->isUserInterventionAwaiting());
     EXPECT_TRUE(controller->isAllHintsAlreadyDisplayed());
 }
 
 TEST_F(HintsTest, whatCantBeDoneIsNotAskedFor) {
     start("hint: 0 \"no bonus\" 2,2\nhint: 0 \"no match\" 1,1 2,1\nhint: 0 \"last\"\n");
-    ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->hintMessageLabel->key, "last");
+    EXPECT_EQ(said(), "last");
+}
+
+// As a server may send it.
+TEST_F(HintsTest, aFaultyHintIsLeftOut) {
+    InGameHintNewModel outside, unknown, good;
+    outside.visibleCellPos = {{40, 2}};
+    unknown.hintType = InGameHintNewModel::BoosterHint;
+    unknown.boostIndex = 7;
+    good.message = "good";
+    hints = {outside, unknown, good};
+    start("");
+    EXPECT_EQ(said(), "good");
 }
 
 TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
-    start("hint: 0 \"first\" 2,2 2,3\nhint: 0 \"second\"\n");
-    shown()->onSkipBtnClick();
-    engine.frames(60);
+    start("hint: 0 \"first\"\nhint: 0 \"second\"\nhint: 0 \"third\" 2,2 2,3\nhint: 0 \"fourth\"\n");
+    answer();
+    answer();
+    ASSERT_EQ(said(), "third");
+    skip();
     EXPECT_FALSE(shown());
 }
 
@@ -86,37 +107,71 @@ TEST_F(HintsTest, theFirstBonusOfEachKindIsExplainedOnce) {
     start("");
     EXPECT_FALSE(shown());
     auto get = [&](int column, const char* bonus) {
-        BonusPlacer::place(*session->grid()->globalGetCellPositionForced({column, 0}), bonus);
+        BonusPlacer::place(*at(column, 0), bonus);
         session->confirmActivityFor(0.1); // the board comes to rest anew
-        engine.seconds(1.5);
-        return shown();
+        engine.seconds(2);
+        return said();
     };
-    ASSERT_TRUE(get(0, "fireworkBlockView"));
-    EXPECT_EQ(shown()->hintMessageLabel->key, "BombHintKey");
+    ASSERT_EQ(get(0, "fireworkBlockView"), "BombHintKey");
     EXPECT_TRUE(isOpen(0, 0) && isOpen(1, 0)) << "it may be tapped, or swapped";
     EXPECT_FALSE(isOpen(2, 0));
-    shown()->onSkipBtnClick();
-    engine.seconds(1);
-    EXPECT_FALSE(get(2, "fireworkBlockView"));
-    ASSERT_TRUE(get(4, "bigBombBlockView"));
-    shown()->onSkipBtnClick();
-    engine.seconds(1);
-    ASSERT_TRUE(get(3, "fireworkBlockView")) << "beside others";
-    EXPECT_EQ(shown()->hintMessageLabel->key, "tr_combo");
+    skip();
+    EXPECT_EQ(get(2, "fireworkBlockView"), "");
+    ASSERT_EQ(get(4, "bigBombBlockView"), "BombHintKey");
+    skip();
+    ASSERT_EQ(get(3, "fireworkBlockView"), "tr_combo") << "beside others";
+}
+
+TEST_F(HintsTest, theFirstRainbowBallIsSwappedForTheGoal) {
+    start("", "  G B Y G B\n  R Y R G Y\n  Y G B Y G\n  G R Y G B\n");
+    BonusPlacer::place(*at(1, 1), "multicolorBlock");
+    session->confirmActivityFor(0.1);
+    engine.seconds(2);
+    ASSERT_EQ(said(), "use_multicolor_tutorial");
+    EXPECT_EQ(shown()->hint().unlockedCellPos, (std::vector<IntVector2>{{1, 1}, {1, 0}})) << "the red one";
+    ASSERT_TRUE(session->swap(at(1, 1), at(1, 0)));
+    engine.seconds(2);
+    EXPECT_FALSE(shown());
 }
 
 TEST_F(HintsTest, newsCountAsToldOnceTheyAreSeen) {
     start("hint: 0 \"first\"\n");
     for (int i = 0; i < 2; ++i) controller->explainOnce("News", "news");
     EXPECT_FALSE(Prefs::has("News"));
-    shown()->onOkBtnClick();
-    engine.frames(60);
-    ASSERT_TRUE(shown());
-    EXPECT_EQ(shown()->hintMessageLabel->key, "news");
+    answer();
+    ASSERT_EQ(said(), "news");
     EXPECT_TRUE(Prefs::has("News"));
-    shown()->onOkBtnClick();
-    engine.frames(60);
+    answer();
     EXPECT_FALSE(shown());
+}
+
+TEST_F(HintsTest, whoThinksForLongSeesAMatch) {
+    start("");
+    auto outline = S::di<CellPositionMoveHintManager>();
+    engine.seconds(1.5);
+    EXPECT_FALSE(outline->isShown());
+    engine.seconds(2.5);
+    EXPECT_TRUE(outline->isShown());
+    auto& swap = session->availableShuffles()[0];
+    ASSERT_TRUE(session->swap(swap.sourceCellPosition, swap.targetCellPosition));
+    engine.frames(2);
+    EXPECT_FALSE(outline->isShown());
+}
+
+TEST(MoveHint, theOutlineLeadsOnceAroundTheMatch) {
+    auto around = [](std::vector<IntVector2> places) {
+        return CellPositionMoveHintManager::outline(places, {1, 1}, 0, 0.1f);
+    };
+    auto line = around({{4, 2}, {3, 2}, {5, 2}});
+    ASSERT_EQ(line.size(), 12u) << "four cut corners";
+    auto [left, right] = std::ranges::minmax(line, {}, &Vec2::x);
+    auto [low, high] = std::ranges::minmax(line, {}, &Vec2::y);
+    EXPECT_FLOAT_EQ(left.x, -1.5f);
+    EXPECT_FLOAT_EQ(right.x, 1.5f);
+    EXPECT_FLOAT_EQ(low.y, -0.5f);
+    EXPECT_FLOAT_EQ(high.y, 0.5f);
+    EXPECT_EQ(around({{0, 0}, {1, 0}, {2, 0}, {0, 1}, {0, 2}}).size(), 18u) << "an inner corner, too";
+    EXPECT_EQ(around({{0, 0}, {0, 1}, {5, 5}}).size(), 12u) << "what lies apart is left out";
 }
 
 TEST_F(HintsTest, masksHaveHolesThatLieWithinTheScreen) {

@@ -1,9 +1,8 @@
 #include "presentation/scene/LevelScene.h"
 
 #include "core/i18n/Localization.h"
+#include "core/log/DebugModel.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Text.h"
-#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
@@ -11,9 +10,8 @@
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "models/ingame/LevelText.h"
-#include "models/ingame/ShippedBoards.h"
-#include "presentation/hints/InGameHintBlob.h"
 #include "presentation/hud/GoalFlights.h"
+#include "presentation/hud/GoalsBubble.h"
 #include "tests/support/TestGame.h"
 #include "ui/view/ImmortalUI.h"
 
@@ -26,11 +24,13 @@ namespace {
 class LevelSceneTest : public testing::Test {
 protected:
     LevelSceneTest() : engine(TestGame::withContent()) {
+        DebugModel::disableHints = true;
         Scenes::load("Level");
         engine.frames(30);
         scene = Scenes::find<LevelScene>();
         session = scene->session();
     }
+    ~LevelSceneTest() { DebugModel::disableHints = false; }
     // A level that one swap of its left column wins, once the goals were shown.
     void playThree(const std::string& goals) {
         auto level = std::make_shared<LvlModel>(18, "18");
@@ -84,34 +84,6 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
     }
 }
 
-TEST_F(LevelSceneTest, theWordsOfALessonCoverNothingThatItShows) {
-    for (Vec2 window : {Vec2(1280, 720), Vec2(1024, 768)})
-        for (int number : {1, 3, 4, 6, 16, 19, 31, 33, 34, 35, 38}) {
-            SCOPED_TRACE(Text::format("level {0}, {1} wide", number, window.x));
-            Screen::resize(window, {{}, window}, 96);
-            auto level = std::make_shared<LvlModel>(number, std::to_string(number));
-            level->setInGame(ShippedBoards::read(Device::shippedFolder(), number));
-            scene->play(level);
-            Ref<InGameHintBlob> lesson;
-            for (int i = 0; i < 60 * 8 && !lesson; ++i) {
-                engine.frames(1);
-                lesson = Scenes::find<InGameHintBlob>();
-            }
-            ASSERT_TRUE(lesson);
-            engine.seconds(0.5);
-            ASSERT_FALSE(lesson->mask->holes.empty());
-            Rect room = lesson->node()->get<UiRect>()->rect();
-            for (auto& words : {lesson->bubble, lesson->okBtn->get<UiRect>()}) {
-                if (!words->node()->isActive()) continue;
-                Vec2 low = lesson->node()->toLocal(words->node()->toWorld(words->rect().min())).xy();
-                Rect area(low, words->size());
-                for (auto& hole : lesson->mask->holes) EXPECT_FALSE(area.overlaps(hole));
-                EXPECT_TRUE(room.contains(area.min()) && room.contains(area.max()));
-            }
-            destroyNow(lesson->node());
-        }
-}
-
 TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {
     playThree("redBlock 3");
     auto gear = scene->hud->node()->child("Pause")->child("Gear");
@@ -153,9 +125,10 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     EXPECT_EQ(session->currentInGameState(), InGameState::started);
     engine.seconds(2);
     EXPECT_TRUE(inTheMiddle(0));
-    EXPECT_TRUE(scene->goals->node()->isActive());
+    engine.seconds(0.25);
+    ASSERT_TRUE(Scenes::find<GoalsBubble>());
     Input::simulate().tap(Vec2(640, 360));
-    engine.frames(2);
+    engine.seconds(0.3);
     EXPECT_EQ(session->currentInGameState(), InGameState::resumed) << "whoever has read the goals may begin";
 
     session->grid()->goToNextSector();

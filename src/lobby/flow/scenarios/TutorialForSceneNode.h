@@ -8,7 +8,7 @@
 #include "core/i18n/UILocalize.h"
 #include "engine/base/Curve.h"
 #include "engine/ui/Button.h"
-#include "presentation/hints/HintMask.h"
+#include "lobby/flow/scenarios/HintMask.h"
 #include "ui/view/OnOffObjects.h"
 
 namespace game {

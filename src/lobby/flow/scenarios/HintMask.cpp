@@ -1,4 +1,4 @@
-#include "presentation/hints/HintMask.h"
+#include "lobby/flow/scenarios/HintMask.h"
 
 #include "engine/draw/Brush.h"
 

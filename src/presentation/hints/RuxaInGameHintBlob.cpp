@@ -1,0 +1,101 @@
+#include "presentation/hints/RuxaInGameHintBlob.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/resources/BaseResourcesController.h"
+#include "data/resources/ResourceUserData.h"
+#include "level/boosts/BoostSwitcher.h"
+
+namespace game {
+
+DESCRIBE(RuxaInGameHintBlob) {
+    d.base<InGameHintBlob>();
+    d.field("finger", &RuxaInGameHintBlob::finger);
+    d.field("swapFinger", &RuxaInGameHintBlob::swapFinger);
+    d.call("OnSkipBtnClick", &RuxaInGameHintBlob::onSkipBtnClick);
+}
+
+void RuxaInGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session,
+                              std::vector<Ref<SceneNode>> widgets) {
+    answer->node()->setActive(hint.isSkipable);
+    InGameHintBlob::init(hint, session, std::move(widgets));
+    auto boosts = S::di<BoostSwitcher>();
+    if (!boosts) return;
+    for (auto& boost : boosts->boosts())
+        if (boost->skillModelName != hint.unlockedSkillName())
+            locks_.push_back(boosts->lockSkill(boost->skillModelName));
+    if (hint.hintType == InGameHintNewModel::BoosterHint) teach(*boosts->boostFor(hint.unlockedSkillName()));
+}
+
+// It is open meanwhile, and who has none gets one.
+void RuxaInGameHintBlob::teach(const Boost& boost) {
+    auto boosts = S::di<BoostSwitcher>();
+    boosts->activateBoostEventHandler.add({this, &RuxaInGameHintBlob::onBoostActivate});
+    auto resources = D::i<BaseResourcesController>();
+    std::string name = boost.skillModelName;
+    if (!boosts->isOpen(boost)) {
+        resources->setSkillAvailabilityOverride(name, true);
+        locks_.push_back(
+            Lock({this, [resources, name] { resources->removeSkillAvailabilityOverride(name); }}));
+    }
+    auto owned = boost.skill() ? boost.skill()->resourceUserData() : nullptr;
+    if (owned && owned->value() < 1) resources->applyModifications(owned->createModificationByValue(1));
+}
+
+void RuxaInGameHintBlob::onBoostActivate(const Ref<Boost>& boost) {
+    if (!boost->isAutoActivatedBoost) hide();
+}
+
+void RuxaInGameHintBlob::onSkipBtnClick() {
+    isSkipTutorial = true;
+    hide();
+}
+
+void RuxaInGameHintBlob::hide() {
+    finger->hide();
+    swapFinger->hide();
+    InGameHintBlob::hide();
+}
+
+bool RuxaInGameHintBlob::checkPossibleMove(const InGameHintNewModel& hint,
+                                           const FMInGameCycleController& session) {
+    if (hint.hintType == InGameHintNewModel::BoosterHint) {
+        auto boosts = S::di<BoostSwitcher>();
+        auto boost = boosts ? boosts->boostFor(hint.unlockedSkillName()) : nullptr;
+        return bool(boost);
+    }
+    auto& cells = hint.unlockedCellPos;
+    if (cells.empty()) return true;
+    auto first = session.grid()->globalGetCellPositionForced(cells.front());
+    if (cells.size() == 1) return first && first->block() && first->block()->isDoubleTapDamaged;
+    return std::ranges::any_of(session.availableShuffles(), [&](auto& swap) {
+        return std::ranges::count(cells, IntVector2(*swap.sourceCellPosition)) &&
+               std::ranges::count(cells, IntVector2(*swap.targetCellPosition));
+    });
+}
+
+void RuxaInGameHintBlob::point() {
+    auto& cells = hint().unlockedCellPos;
+    auto place = [&](size_t index) { return session()->grid()->globalGetCellPositionForced(cells[index]); };
+    if (hint().isFingerDisabled) return;
+    if (!widgets().empty()) {
+        finger->taps = 1;
+        finger->showClick(widgets()[0]->position());
+    } else if (cells.size() == 2) {
+        bool isUpwards = cells[0].y == 0; // there is no room for the hand below the board
+        swapFinger->showDrag(session(), *place(isUpwards), *place(!isUpwards));
+    } else if (!cells.empty()) {
+        finger->taps = place(0)->block() && place(0)->block()->isDoubleTapDamaged ? 2 : 1;
+        finger->showClick(place(0)->node()->position() - Vec3(0, 0.3f * session()->grid()->cellHeight, 0));
+    }
+}
+
+std::vector<Rect> RuxaInGameHintBlob::pointers() const {
+    std::vector<Rect> areas;
+    for (const HintPointer* pointer :
+         {static_cast<HintPointer*>(finger.get()), static_cast<HintPointer*>(swapFinger.get())})
+        for (auto& area : pointer->covered()) areas.push_back(areaOf(area));
+    return areas;
+}
+
+}

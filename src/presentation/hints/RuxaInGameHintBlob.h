@@ -1,0 +1,35 @@
+#pragma once
+
+#include "level/boosts/Boost.h"
+#include "presentation/hints/InGameHintBlob.h"
+#include "presentation/hints/SpineFingerHint.h"
+
+namespace game {
+
+// Asks for something that a hand shows: a swap, a tap on a bonus or a place, or a tool beside the board. It goes once that is
+// done. Its button ends the hints of the level.
+class RuxaInGameHintBlob : public InGameHintBlob {
+public:
+    Ref<FingerHint> finger;          // taps
+    Ref<SpineFingerHint> swapFinger; // swaps
+
+    void init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session,
+              std::vector<Ref<SceneNode>> widgets) override;
+    std::vector<Rect> pointers() const override;
+    void hide() override;
+    void onSkipBtnClick();
+
+    // The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
+    static bool checkPossibleMove(const InGameHintNewModel& hint, const FMInGameCycleController& session);
+
+    static void describe(Describe<RuxaInGameHintBlob>&);
+
+protected:
+    void point() override;
+
+private:
+    void teach(const Boost& boost);
+    void onBoostActivate(const Ref<Boost>& boost);
+};
+
+}

@@ -1,0 +1,184 @@
+// Every bubble of the levels, in windows of every shape and in every language: it points at what it speaks of, covers neither
+// that nor its hand, and its text can be read.
+#include "core/log/DebugModel.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/assets/Picture.h"
+#include "engine/device/Device.h"
+#include "engine/device/Prefs.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "level/bubbles/BlobManager.h"
+#include "level/session/IGameSceneLoader.h"
+#include "models/ingame/ShippedBoards.h"
+#include "presentation/hints/RuxaInGameHintBlob.h"
+#include "presentation/hints/RuxaMessageHintBlob.h"
+#include "presentation/scene/LevelScene.h"
+#include "tests/support/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+// With EVERY_HINT=FOLDER all levels are played, and sheets of pictures are written there.
+const char* const pictures = std::getenv("EVERY_HINT");
+
+// Small pictures side by side.
+class Sheet {
+public:
+    void add(const std::string& file) {
+        std::ifstream stream(file, std::ios::binary);
+        std::string bytes{std::istreambuf_iterator<char>(stream), {}};
+        auto large = Picture::fromFile({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+        if (!large) return;
+        if (count_ == columns * rows) write();
+        int left = count_ % columns * width, bottom = (rows - 1 - count_ / columns) * height;
+        float scale = std::max(float(large->width) / width, float(large->height) / height);
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) {
+                int fromX = int(float(x) * scale), fromY = int(float(y) * scale);
+                if (fromX < large->width && fromY < large->height)
+                    sheet_.pixels()[size_t((bottom + y) * sheet_.width + left + x)] =
+                        large->pixels()[size_t(fromY * large->width + fromX)];
+            }
+        ++count_;
+    }
+    void write() {
+        if (!count_) return;
+        auto png = sheet_.toPng();
+        std::ofstream(std::string(pictures) + "/sheet-" + std::to_string(++written_) + ".png",
+                      std::ios::binary)
+            .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+        sheet_ = Picture(columns * width, rows * height);
+        count_ = 0;
+    }
+
+private:
+    static constexpr int columns = 3, rows = 4, width = 640, height = 400;
+    Picture sheet_{columns * width, rows* height};
+    int count_ = 0, written_ = 0;
+};
+
+class EveryHintTest : public testing::Test {
+protected:
+    static Options options() {
+        Options options = TestGame::withContent();
+        if (pictures) options.display = Display::Picture;
+        options.width = 1600;
+        options.height = 768;
+        return options;
+    }
+    EveryHintTest() : game(options()) {
+        Scenes::load("Preloader");
+        game.seconds(1.5);
+        D::i<IGameSceneLoader>()->loadLevel(
+            D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
+        game.seconds(1);
+        scene = Scenes::find<LevelScene>();
+    }
+
+    void play(int number) {
+        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+        level->setInGame(ShippedBoards::read(Device::shippedFolder(), number));
+        scene->play(level);
+    }
+    Ref<InGameHintBlob> nextHint(double seconds) {
+        for (int i = 0; i < int(seconds * 64) && !shown(); ++i) game.frames(1);
+        return shown();
+    }
+    static Ref<InGameHintBlob> shown() { return Scenes::find<InGameHintBlob>(); }
+
+    // It follows each change of the window and of the language.
+    void lookAt(const std::string& what, const Action<>& check) {
+        for (auto& language : Localization::knownLanguages())
+            for (Vec2 window : {Vec2(1024, 768), {1280, 720}, {1600, 720}}) {
+                Localization::setLanguage(language);
+                Screen::resize(window, Rect({}, window), 96);
+                game.seconds(pictures ? 0.6 : 0.05);
+                SCOPED_TRACE(what + ", " + std::to_string(int(window.x)) + ", " + language);
+                check();
+                if (!pictures) continue;
+                std::string file = std::string(pictures) + "/last.png";
+                game.screenshot(file);
+                sheet.add(file);
+            }
+    }
+
+    static void checkText(const Label& label) {
+        constexpr float smallest = 18;
+        EXPECT_FALSE(label.text.empty() || label.text.find('_') != label.text.npos) << label.text;
+        EXPECT_GE(label.letterSize(), smallest) << label.text;
+        EXPECT_LE(label.textSize().x, label.rect().width + 1) << label.text;
+        EXPECT_LE(label.textSize().y, label.rect().height + 1) << label.text;
+    }
+
+    static void checkHint(const InGameHintBlob& hint) {
+        checkText(*hint.hintMessageLabel->node()->get<Label>());
+        Rect room = hint.node()->get<UiRect>()->rect();
+        Vec2 middle = hint.bubble->anchoredPosition(), size = hint.bubble->size();
+        Rect words(middle - size / 2, size);
+        EXPECT_TRUE(room.contains(words.min()) && room.contains(words.max()));
+        auto targets = hint.targets();
+        for (auto& target : targets) EXPECT_FALSE(words.overlaps(target)) << "covers what it speaks of";
+        for (auto& pointer : hint.pointers()) EXPECT_FALSE(words.overlaps(pointer)) << "covers its hand";
+        if (targets.empty()) return;
+        EXPECT_TRUE(hint.tail->isActive());
+        for (auto& pointer : hint.node()->allInChildren<HintPointer>()) {
+            if (!pointer->isShown()) continue;
+            Vec2 tip = hint.node()->toLocal(pointer->node()->position()).xy();
+            EXPECT_TRUE(std::ranges::any_of(targets, [&](auto& one) { return one.contains(tip); }))
+                << "points beside it";
+        }
+    }
+
+    TestGame game;
+    Ref<LevelScene> scene;
+    Sheet sheet;
+};
+
+}
+
+// As a player meets them, one level after the other.
+TEST_F(EveryHintTest, pointsAtWhatItSpeaksOf) {
+    int count = 0;
+    for (int number = 1; number <= 90; ++number) {
+        bool hasOwn = number <= 4;
+        if (!pictures && !hasOwn && number % 6) continue; // a few of them
+        play(number);
+        for (auto hint = nextHint(4); hint; hint = nextHint(1)) {
+            ++count;
+            game.seconds(0.4);
+            lookAt("level " + std::to_string(number), [&] { checkHint(*hint); });
+            hint->hide();
+            game.seconds(0.5);
+        }
+    }
+    sheet.write();
+    EXPECT_GE(count, pictures ? 40 : 10);
+}
+
+TEST_F(EveryHintTest, canBeReadWhenItSaysSomethingByTheWay) {
+    DebugModel::disableHints = true;
+    play(10);
+    game.seconds(5);
+    auto bubbles = S::di<BlobManager>()->node();
+    for (const char* name : {"Goals", "FewMoves", "LastGoal", "Praise"})
+        for (int i = 0; i < (name == std::string("Praise") ? 6 : 1); ++i) {
+            auto controller = bubbles->child(name)->get<BlobController>();
+            controller->externalDisplay();
+            game.seconds(0.5);
+            ASSERT_TRUE(controller->blob()) << name;
+            lookAt(name, [&] {
+                if (!controller->blob()) return; // it has gone by itself
+                for (auto& label : controller->blob()->node()->allInChildren<Label>()) checkText(*label);
+            });
+            game.seconds(2.5);
+        }
+    DebugModel::disableHints = false;
+    sheet.write();
+}
+
+}
