@@ -86,8 +86,8 @@ const char* karma(Arguments& arguments, const std::string& value) {
 
 const char* chooser(Arguments& arguments, const std::string& value) {
     arguments.chooser = value;
-    return value == "search" || value == "estimate" || value == "chance" ? nullptr
-                                                                         : "search, estimate or chance";
+    bool isKnown = value == "search" || value == "estimate" || value == "hints" || value == "chance";
+    return isKnown ? nullptr : "search, estimate, hints or chance";
 }
 
 const char* adaptivity(Arguments& arguments, const std::string& value) {
@@ -155,7 +155,9 @@ const struct {
      number<&Arguments::players>},
     {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
     {"--chooser", "WHO",
-     "finds the bot's swaps: search (on simulated boards), estimate (by what they hit) or chance", chooser},
+     "finds the bot's swaps: search (on simulated boards), estimate (by what they hit), hints (what an idle "
+     "player is shown) or chance",
+     chooser},
     {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
      flag<&Arguments::comparesTools>},
     {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",

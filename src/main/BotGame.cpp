@@ -9,6 +9,7 @@
 #include "level/adaptive/bots/AutoShufflePlayerGridInputController.h"
 #include "level/adaptive/bots/BotLoseScenario.h"
 #include "level/adaptive/bots/BotStartScenario.h"
+#include "level/adaptive/bots/HintFollower.h"
 #include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/karma/UserProfileKarmaController.h"
 #include "level/boosts/StartBoostersQueueController.h"
@@ -70,6 +71,7 @@ void BotGame::choosePlayer(BotPlayer& bot, SceneNode& session) const {
     bot.randomChance = chooser == "chance" ? 1 : randomChance;
     if (chooser == "estimate") bot.chooser = session.add<AutoShufflePlayerGridInputController>();
     if (chooser == "search") bot.chooser = session.add<AdaptivityBotPlayerGridInputController>();
+    if (chooser == "hints") bot.chooser = session.add<HintFollower>();
     if (bot.chooser) session.add<BotStartScenario>();
 }
 

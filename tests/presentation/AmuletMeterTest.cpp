@@ -1,3 +1,4 @@
+#include "core/log/DebugModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "models/ingame/LevelText.h"
@@ -14,6 +15,7 @@ namespace {
 class AmuletMeterTest : public testing::Test {
 protected:
     AmuletMeterTest() : engine(TestGame::withContent()) {
+        DebugModel::disableHints = true;
         Scenes::load("Level");
         engine.frames(10);
         scene = Scenes::find<LevelScene>();
@@ -21,6 +23,7 @@ protected:
         meter->disableUntilLevel = 0;
         Prefs::setInt(InGameCircleProgress::tutorialPrefKey, 1);
     }
+    ~AmuletMeterTest() { DebugModel::disableHints = false; }
     void play(const std::string& colours) {
         auto level = std::make_shared<LvlModel>(18, "18");
         std::vector<LevelText::Problem> errors;

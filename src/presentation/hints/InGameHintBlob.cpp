@@ -42,6 +42,7 @@ void InGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycl
     locks_.push_back(session->idleTime()->lockHints());
     locks_.push_back(session->lockClock());
     session->finishStepEvent.add({this, &InGameHintBlob::hide});
+    session->currentGameResultChangeEventHandler.add({this, &InGameHintBlob::hide});
 
     if (auto accent = S::di<InGameUIAccent>()) {
         InGameUIMaskModel mask;
@@ -61,7 +62,10 @@ void InGameHintBlob::hide() {
     Tween::alpha(node(), 0, 0.2).onComplete({this, &InGameHintBlob::destroySelf});
 }
 
-void InGameHintBlob::onDestroy() { locks_.clear(); }
+void InGameHintBlob::onDestroy() {
+    isHidden_ = true; // whoever still calls it
+    locks_.clear();
+}
 
 Rect InGameHintBlob::inWorld(const Ref<UiRect>& widget) {
     Vec2 low = widget->node()->toWorld(widget->rect().min()).xy();

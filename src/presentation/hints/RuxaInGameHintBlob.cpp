@@ -52,8 +52,7 @@ void RuxaInGameHintBlob::onSkipBtnClick() {
 }
 
 void RuxaInGameHintBlob::hide() {
-    finger->hide();
-    swapFinger->hide();
+    if (!isHidden()) finger->hide(), swapFinger->hide();
     InGameHintBlob::hide();
 }
 

@@ -14,7 +14,7 @@ void RuxaMessageHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGam
 }
 
 void RuxaMessageHintBlob::hide() {
-    arrow->hide();
+    if (!isHidden()) arrow->hide();
     InGameHintBlob::hide();
 }
 
