@@ -156,6 +156,7 @@ void frameDay(StoryScript& script) {
             opening = {direct(first, "dark", "CircleBlackOut(true)"),
                        direct(first, "morning", "SwitchDayTime(0,0)"), opening[0],
                        direct(first, "light", "CircleBlackOut(false)")};
+        if (!talk->steps.empty() && talk->steps[0].text == "Day()") talk->steps.erase(talk->steps.begin());
         talk->steps.insert(talk->steps.begin(), opening.begin(), opening.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
