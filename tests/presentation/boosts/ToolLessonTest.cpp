@@ -39,7 +39,7 @@ protected:
     void play(int number, const std::string& tool, uint64_t seed) {
         Random::shared() = Random(seed);
         for (auto& one : tools) one == tool ? Prefs::remove(one + "_used") : Prefs::setInt(one + "_used", 1);
-        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+        auto level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
         level->setInGame(ShippedBoards::read(Device::shippedFolder(), number));
         scene->play(level);
         session = scene->session();

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
+#include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/ingame/ShippedBoards.h"
@@ -56,6 +57,8 @@ TEST_F(SimplifiedHintsTest, whoHasComeFurtherKnowsWhatStandsBehind) {
         won.push_back(UDModification::createUDModification<LvlModel>(
             std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
     D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(won);
+    D::i<IGameSceneLoader>()->loadLevel(D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
+    game.seconds(1);
     EXPECT_EQ(told(16), std::vector<std::string>());
     EXPECT_EQ(told(19), (std::vector<std::string>{"carpet"}));
 }
