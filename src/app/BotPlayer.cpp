@@ -111,11 +111,12 @@ void BotPlayer::onFrame() {
 
 // Where it serves the goals most. The glove makes the best swap, which then costs no move.
 bool BotPlayer::useTool() {
-    constexpr int fewMoves = 4;
-    auto* moves = InGameResource::movesOf(session_->currentInGameResources());
-    if (!tool_ || uses_ <= 0 || !moves || moves->amount() > fewMoves) return false;
-    auto swap = tool_.as<BoostSwapper>() ? choose() : std::nullopt;
-    auto place = swap ? swap->sourceCellPosition : tool_->bestPlace();
+    constexpr int fewMoves = 4, fewSeconds = 15;
+    auto& left = *session_->currentInGameResources().at(0);
+    if (!tool_ || uses_ <= 0 || left.amount() > (left.isMoves() ? fewMoves : fewSeconds)) return false;
+    bool isGlove = bool(tool_.as<BoostSwapper>()); // bonuses that it swaps don't join
+    auto swap = isGlove ? choose(true) : std::nullopt;
+    auto place = swap ? swap->sourceCellPosition : isGlove ? nullptr : tool_->bestPlace();
     if (!place) return false;
     --uses_;
     tool_->activate();
@@ -126,13 +127,14 @@ bool BotPlayer::useTool() {
     return true;
 }
 
-std::optional<ShuffleDescription> BotPlayer::choose() const {
+std::optional<ShuffleDescription> BotPlayer::choose(bool onlyMatches) const {
     auto& swaps = session_->availableShuffles();
     if (randomChance > 0 && !swaps.empty() && Random::shared().value() < randomChance)
         return swaps[size_t(Random::shared().range(0, int(swaps.size())))];
     const ShuffleDescription* best = nullptr;
     float most = -1;
     for (auto& swap : swaps) {
+        if (onlyMatches && (swap.isCombo || swap.shuffleChain.empty())) continue;
         if (!GridShuffleOperations::isShuffleAvailable(*swap.sourceCellPosition, *swap.targetCellPosition))
             continue;
         float value = worth(swap) + Random::shared().value(); // no perfect player

@@ -100,17 +100,18 @@ void BoostSwitcher::onFrame() {
 void BoostSwitcher::onUsing(const Ref<Boost>& boost) {
     boostUsingEventHandler.raise(boost);
     boost->deactivate();
+    bool isNews = !boost->isDebugBoost() && !boost->skillModelName.empty(); // not what the game itself gives
     Use use{
         .boost = boost,
         .news = {boost->skillModelName, levelTitle(), boost->isPreInGameBoost, boost->isAutoActivatedBoost},
-        .isTold = !isDelayed_ || boost->isDebugBoost()};
+        .isTold = !isDelayed_ || !isNews};
     setPrice(use);
     if (use.skill) use.locks.push_back(lockSkill(boost->skillModelName));
     auto session = boost->isAutoActivatedBoost ? nullptr : S::di<BaseInGameCycleController>();
     if (session) use.locks.push_back(session->lockInput());
     BoostUsed news = use.news;
     uses_.push_back(std::move(use));
-    if (!isDelayed_ && !boost->isDebugBoost()) notify(news);
+    if (!isDelayed_ && isNews) notify(news);
     if (!session) return;
     session->actionSequenceStarted.raise();
     session->finishStep(UserIntervention::boostUsing);
