@@ -51,9 +51,13 @@ void AdaptiveRefill::onFrame() {
 }
 
 void AdaptiveRefill::begin() {
-    if (cyclesWithoutPlayer_ > turnOffAdaptivityAfter) return;
-    adaptivity_->additionalCollapsePenalty = 0.04f * float(cyclesWithoutPlayer_++);
-    adaptivity_->doMagic(UserProfileKarmaController::karmaFor(*session_->currentLvl()));
+    if (cyclesWithoutPlayer_ > turnOffAdaptivityAfter || session_->currentGameResult() != GameResult::unknown)
+        return;
+    float karma = UserProfileKarmaController::karmaFor(*session_->currentLvl());
+    // Where levels lend a hand more blocks go at once, and their refills would set off more cascades than usual.
+    adaptivity_->additionalCollapsePenalty =
+        0.04f * float(cyclesWithoutPlayer_++) + 0.015f * std::max(0.f, karma);
+    adaptivity_->doMagic(karma);
 }
 
 void AdaptiveRefill::onDecided() {

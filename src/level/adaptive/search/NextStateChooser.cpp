@@ -76,6 +76,7 @@ std::optional<NextStateChooser::Choice> NextStateChooser::getTheBestGameState(co
 std::optional<NextStateChooser::Choice> NextStateChooser::findRefill(const GameState& current) {
     loadAdaptivityConstants();
     GameStateGenerator generator(simulation_, generators_, current);
+    if (generator.isEmpty()) return Choice{current, {}, {}};
     struct Best {
         float value = std::numeric_limits<float>::max();
         GameState board;
@@ -97,7 +98,7 @@ std::optional<NextStateChooser::Choice> NextStateChooser::findRefill(const GameS
         if (value >= best[isCascade].value) continue;
         ConditionValues gains(board.winConditionProgresses.size());
         if (nextSwaps) gains = nextSwaps->gains(simulation_, board);
-        value += simulation_.getTotalEstimate(board, gains);
+        value += simulation_.getTotalEstimate(board, gains, tolerance);
         if (value < best[isCascade].value) best[isCascade] = {value, board, drops, best[isCascade].count};
     }
     float chance = float(best[true].count) / float(std::max(1, considered_));

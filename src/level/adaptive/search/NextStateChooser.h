@@ -31,6 +31,7 @@ public:
     float progressMultiplierDecay = 0; // what comes later counts less
     float noTargetsPenalty = 0.5f, noMovesPenalty = 0.5f;
     float distributionPenaltyK;
+    float tolerance = 0;                              // see Simulation::getTotalEstimate; in simple mode
     std::optional<NextSwaps> nextSwaps = NextSwaps(); // that may follow a refill; in simple mode
     void loadAdaptivityConstants();
     void loadBotConstants();

@@ -19,10 +19,10 @@ float worthOfBonus(int block) {
 
 }
 
-float NextSwaps::sideWorth(const GameState& board) const {
+float NextSwaps::sideWorth(const GameState& board, CellSet cells) const {
     int hits = 0;
     float bonuses = 0;
-    for (int cell = 0; cell < numCells; ++cell) {
+    for (int cell : cells) {
         int block = board.blockType.cells[cell];
         hits += board.cellDecorator.cells[cell] & iceCurrentDecorator;
         if (int covers = board.blockDecorator.cells[cell]) hits += layers(covers);
@@ -37,10 +37,16 @@ float NextSwaps::sideWorth(const GameState& board) const {
 
 ConditionValues NextSwaps::gains(Simulation& simulation, const GameState& board) const {
     int count = board.winConditionProgresses.size();
-    float before = sideWorth(board);
+    CellSet notPlain = CellSet::where([&](int cell) {
+        return board.blockType.cells[cell] > coloredMax || board.blockDecorator.cells[cell] ||
+               board.cellDecorator.cells[cell] & iceCurrentDecorator;
+    });
     std::vector<std::pair<float, ConditionValues>> swaps;
     for (GameState& next : simulation.generatePlayerMoves(board, false)) {
-        ConditionValues gain(count, (sideWorth(next) - before) / float(count));
+        CellSet cells = notPlain; // and where a bonus may have come
+        cells.add(next.moveI1 * numCols + next.moveJ1);
+        cells.add(next.moveI2 * numCols + next.moveJ2);
+        ConditionValues gain(count, (sideWorth(next, cells) - sideWorth(board, cells)) / float(count));
         for (int k = 0; k < count; ++k)
             gain[k] += next.winConditionProgresses[k] - board.winConditionProgresses[k];
         swaps.emplace_back(std::accumulate(gain.begin(), gain.end(), 0.f), gain);

@@ -16,7 +16,7 @@ public:
     ConditionValues gains(Simulation& simulation, const GameState& board) const;
 
 private:
-    float sideWorth(const GameState& board) const;
+    float sideWorth(const GameState& board, CellSet cells) const;
 };
 
 }

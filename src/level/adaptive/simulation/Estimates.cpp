@@ -61,17 +61,20 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
 
 float Simulation::getTotalEstimate(GameState& board) const {
     if (!board.estimate)
-        board.estimate = getTotalEstimate(board, ConditionValues(board.winConditionProgresses.size()));
+        board.estimate = getTotalEstimate(board, ConditionValues(board.winConditionProgresses.size()), 0);
     return *board.estimate;
 }
 
-float Simulation::getTotalEstimate(const GameState& board, const ConditionValues& gains) const {
+float Simulation::getTotalEstimate(const GameState& board, const ConditionValues& gains,
+                                   float tolerance) const {
     Outlook outlook = this->outlook(board);
     float sum = 0;
     for (int k = 0; k < board.winConditionProgresses.size(); ++k) {
-        float middle = (board.winConditionMinTargteProgress[k] + board.winConditionMaxTargteProgress[k]) / 2;
+        float low = board.winConditionMinTargteProgress[k], high = board.winConditionMaxTargteProgress[k];
+        float middle = (low + high) / 2, near = tolerance * std::max(0.f, high - low) / 2;
         float expected = conditionEstimate(board, k, outlook) * board.progressMultiplier + gains[k];
-        float distance = std::max(-1.f, board.winConditionProgresses[k] + expected - middle);
+        float value = board.winConditionProgresses[k] + expected;
+        float distance = std::max(-1.f, value - std::clamp(value, middle - near, middle + near));
         sum += distance * distance;
     }
     return std::sqrt(sum);
