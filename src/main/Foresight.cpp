@@ -86,19 +86,23 @@ void Foresight::compare() {
         ++tally_->hits;
         return;
     }
-    std::string where = "progress";
-    for (int cell = 0; cell < numCells; ++cell) {
-        if (real.blockType.cells[cell] == foreseen.blockType.cells[cell] &&
-            real.blockDecorator.cells[cell] == foreseen.blockDecorator.cells[cell] &&
-            real.movesToAction.cells[cell] == foreseen.movesToAction.cells[cell] &&
-            !((real.cellDecorator.cells[cell] ^ foreseen.cellDecorator.cells[cell]) &
-              meaningfulCellDecorator))
-            continue;
-        where = elementAt(cell);
-        break;
-    }
+    auto numbers = [](const GameState& board, int cell) {
+        return std::array{int(board.blockType.cells[cell]), board.blockDecorator.cells[cell],
+                          board.cellDecorator.cells[cell] & meaningfulCellDecorator,
+                          int(board.movesToAction.cells[cell])};
+    };
+    int cell = 0;
+    while (cell < numCells && numbers(real, cell) == numbers(foreseen, cell)) ++cell;
+    std::string where = cell < numCells ? elementAt(cell) : "progress";
     ++tally_->differences[where];
     if (!showsMisses_) return;
+    if (cell < numCells) {
+        auto is = numbers(real, cell), was = numbers(foreseen, cell);
+        std::printf("row %d, column %d: block %d for %d, its covers %d for %d, the ground %d for %d, hits %d "
+                    "for %d\n",
+                    cell / numCols, cell % numCols, is[0], was[0], is[1], was[1], is[2], was[2], is[3],
+                    was[3]);
+    }
     Simulation simulation(now->level, random_);
     std::printf("%s, after %s\nbefore\n%sforeseen\n%sreal\n%s\n", where.c_str(), move_.toString().c_str(),
                 simulation.toString(before_->board).c_str(), simulation.toString(foreseen).c_str(),

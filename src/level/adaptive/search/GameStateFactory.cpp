@@ -179,6 +179,8 @@ void GameStateFactory::readBlocks(const CellPosition& position, GameState& board
         auto known = InGameModelsCollection::instance().simulated(*block->blockModel);
         covers |= known.livesFrom < 0 ? known.covers : layers(block->lifeCount, known.livesFrom);
         if (known.covers & earthDecorator) left = hits(block->lifeCount);
+        // Thick ink acts as if there were boxes around it.
+        if (known.covers & plagueDecorator) covers |= layers(block->lifeCount - 1, boxBase);
         if (auto fuse = block.as<TNTBlock>()) left = hits(fuse->step());
         if (!known.block) continue;
         type = uint8_t(known.block);

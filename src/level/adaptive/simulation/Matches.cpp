@@ -123,7 +123,8 @@ void Simulation::processMultiCellBlocks(GameState& board, CellSet candidates) co
     };
     for (int cell : candidates) {
         int i = cell / numCols, j = cell % numCols, other;
-        if (isSpent(i, j, bossBlockMain))
+        bool isBoss = isSpent(i, j, bossBlockMain);
+        if (isBoss)
             other = j + 1;
         else if (isSpent(i, j, hedgehogFishBlock) && isSpent(i, j - 1, hedgehogFishBlock) &&
                  isSpent(i + 1, j, hedgehogFishBlock) && isSpent(i + 1, j - 1, hedgehogFishBlock))
@@ -134,6 +135,7 @@ void Simulation::processMultiCellBlocks(GameState& board, CellSet candidates) co
             for (int column : {j, other})
                 if (onBoard(row, column))
                     board.blockType[row][column] = noBlock, board.blockDecorator[row][column] = 0;
+        addProgressToConditionType(board, isBoss ? bossCondition : fishCondition);
     }
 }
 

@@ -32,6 +32,8 @@ TEST(GameStateFactory, readsWhatStandsOnTheBoard) {
              {"own", "element: own = bv_box1, lifeCount=9\n", box5Block, 0, 0},
              {"own", "element: own = earthBlockView, lifeCount=3\n", earthBlock, 0, 3},
              {"earthBlockView + emeraldBlockView", "", emeraldBlock, earthDecorator, 1},
+             {"own + yellowBlock", "element: own = bv_plague, lifeCount=2\n", yellow,
+              plagueDecorator | boxDamage, 0},
              {"red_box_2", "", shieldMin, 0, 2},
              {"yellow_box_1", "", shieldMin + 2, 0, 1},
              {"yellowTnt", "tnt: 7\n", yellow, bombDecorator, 7},

@@ -6,8 +6,8 @@ std::shared_ptr<LevelTables> Inventor::level() {
     auto level = std::make_shared<LevelTables>();
     for (int k = random_.range(0, 4); k >= 0; --k) {
         level->winConditions.push_back(
-            pick({1,  2,  3,  4,  7,  8,   9,   10,  20,  21,  60,  61,  63,  70,  71, 80,
-                  81, 83, 86, 90, 91, 100, 101, 107, 108, 112, 114, 127, 128, 131, 135}));
+            pick({1,  2,  3,  4,   7,   8,   9,   10,  20,  21,  60,  61,  63,  70,  71,  80,  81, 83,
+                  86, 90, 91, 100, 101, 107, 108, 112, 114, 127, 128, 131, 135, 138, 139, 140, 141}));
         level->winConditionDenominator.push_back(random_.range(1, 20));
     }
     level->haveCarpetCondition = std::ranges::count(level->winConditions, carpetCondition);

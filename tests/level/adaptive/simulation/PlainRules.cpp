@@ -78,8 +78,9 @@ void PlainRules::blow(GameState& board) {
             if (onBoard(i, j)) board.blockType[i][j] = 0, board.blockDecorator[i][j] = 0;
         };
         if (spent(i, j, 11) && spent(i + 1, j - 1, 11) && spent(i + 1, j, 11) && spent(i, j - 1, 11))
-            clear(i, j), clear(i + 1, j - 1), clear(i + 1, j), clear(i, j - 1);
-        if (spent(i, j, 17)) clear(i, j), clear(i + 1, j + 1), clear(i + 1, j), clear(i, j + 1);
+            clear(i, j), clear(i + 1, j - 1), clear(i + 1, j), clear(i, j - 1), progress(board, 140);
+        if (spent(i, j, 17))
+            clear(i, j), clear(i + 1, j + 1), clear(i + 1, j), clear(i, j + 1), progress(board, 141);
     });
     eachCell([&](int i, int j) {
         int block = board.blockType[i][j];
@@ -399,6 +400,10 @@ bool PlainRules::isTarget(const GameState& board, int i, int j) {
         if (code == 135) return d & ivyDecorator;
         if (code == 136) return block == 124;
         if (code == 137) return block == 125;
+        if (code == 138) return block == 102;
+        if (code == 139) return block == 123;
+        if (code == 140) return block == 11;
+        if (code == 141) return block == 16 || block == 17;
     }
     return false;
 }
