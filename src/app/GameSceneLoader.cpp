@@ -7,6 +7,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/sync/WaitForSyncOperation.h"
+#include "level/adaptive/bots/BotFinishScenario.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -95,7 +96,9 @@ void GameSceneLoader::onSceneLoaded() {
     session->node()->add<WinScenario>();
     session->node()->add<FreeBoostersScenario>();
     session->node()->add<LoseScenario>();
-    if (botPlays) session->node()->add<BotPlayer>()->init(session);
+    if (!botPlays) return;
+    session->node()->add<BotPlayer>()->init(session);
+    session->node()->add<BotFinishScenario>();
 }
 
 }

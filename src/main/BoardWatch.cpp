@@ -61,31 +61,34 @@ float BoardWatch::course() const {
 
 void BoardWatch::onFrame() {
     if (!session_ || session_->currentGameResult() != GameResult::unknown) return;
-    auto& now = progress_[course()];
-    now.clear();
-    for (auto& goal : session_->currentWinConditions()) now.push_back(goal->progress());
+    std::vector<float> progress;
+    for (auto& goal : session_->currentWinConditions()) progress.push_back(goal->progress());
+    float now = course();
+    early_.try_emplace(now, progress);
+    late_[now] = std::move(progress);
 }
 
 BoardWatch::Notes BoardWatch::notes() const {
     Notes notes = notes_;
+    read(early_, notes.early);
+    read(late_, notes.late);
+    return notes;
+}
+
+// Between two moves, a part of the way from one to the next. After the last one it stays as it is.
+void BoardWatch::read(const Course& course, Notes::Progress& progress) const {
     auto& goals = session_->currentWinConditions();
     for (size_t goal = 0; goal < std::min<size_t>(goals.size(), maxGoals); ++goal)
         for (int i = 0; i < points; ++i) {
             float place = float(i) / (points - 1);
-            auto after = progress_.lower_bound(place);
-            float last = goals[goal]->progress();
-            float& value = notes.progress[goal][size_t(i)];
-            if (after == progress_.end()) {
-                value = last;
-                continue;
-            }
-            value = after->second[goal];
-            if (after == progress_.begin()) continue;
+            float& value = progress[goal][size_t(i)];
+            auto after = course.lower_bound(place);
+            value = after == course.end() ? goals[goal]->progress() : after->second[goal];
+            if (after == course.begin() || after == course.end()) continue;
             auto before = std::prev(after);
             float share = (place - before->first) / (after->first - before->first);
             value = before->second[goal] + (value - before->second[goal]) * share;
         }
-    return notes;
 }
 
 }

@@ -16,8 +16,10 @@ public:
         // By colour: the new blocks, and how many the chances of the generators let expect.
         std::array<int, maxColours> newBlocks{};
         std::array<float, maxColours> expected{};
-        // Of each goal, at as many points of the level's course as its band has.
-        std::array<std::array<float, points>, maxGoals> progress{};
+        // Of each goal, at as many points of the level's course as its band has: as a move begins to count, and when all
+        // that it brought has come.
+        using Progress = std::array<std::array<float, points>, maxGoals>;
+        Progress early{}, late{};
     };
 
     void init(Ref<FMInGameCycleController> session); // once the board is there
@@ -38,8 +40,11 @@ private:
     Ref<FMInGameCycleController> session_;
     Notes notes_;
     bool isPlayersMatch_ = false;
-    int colour_ = -1;                              // of the latest block
-    std::map<float, std::vector<float>> progress_; // of the goals, by the course of the level
+    int colour_ = -1; // of the latest block
+    using Course =
+        std::map<float, std::vector<float>>; // the progress of the goals, by the course of the level
+    void read(const Course& course, Notes::Progress& progress) const;
+    Course early_, late_;
 };
 
 }

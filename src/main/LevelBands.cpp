@@ -6,14 +6,19 @@ namespace game {
 
 namespace {
 
-// What all but 5 of 100 games had reached there, and what only 5 had passed.
-std::string bandOf(const std::vector<BotGame::Result>& games, size_t goal, int point) {
-    std::vector<float> progress;
-    for (auto& game : games) progress.push_back(game.board.progress[goal][size_t(point)]);
-    std::ranges::sort(progress);
-    size_t edge = progress.size() / 20;
+// Of each 20 games one is left out at either end. A search asks in the middle of a move, so the lower end is that of its
+// beginning.
+std::string bandOf(const std::vector<BotGame::Result>& games, size_t goal, size_t point) {
+    std::vector<float> early, late;
+    for (auto& game : games) {
+        early.push_back(game.board.early[goal][point]);
+        late.push_back(game.board.late[goal][point]);
+    }
+    std::ranges::sort(early);
+    std::ranges::sort(late, std::greater());
+    size_t edge = games.size() / 20;
     auto percent = [](float share) { return std::round(share * 100) / 100; };
-    return Text::format("{0}-{1}", percent(progress[edge]), percent(progress[progress.size() - 1 - edge]));
+    return Text::format("{0}-{1}", percent(early[edge]), percent(late[edge]));
 }
 
 }
