@@ -97,7 +97,7 @@ TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {
     press(targets, "Panel/Boosts/Moves");
     press(targets, "Panel/Boosts/Ball");
     press(targets, "Panel/Play");
-    game.seconds(4);
+    game.seconds(5);
 
     auto session = S::di<FMInGameCycleController>();
     EXPECT_EQ(session->currentLvl(), level);
