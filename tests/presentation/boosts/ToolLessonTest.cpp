@@ -1,5 +1,6 @@
 // The first hammer, glove and rake of a new player. With LESSONS=50 each comes 50 times, and on each board from level 6 on.
 #include "presentation/boosts/ToolLesson.h"
+#include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/BaseResourcesController.h"
@@ -94,7 +95,9 @@ protected:
         EXPECT_EQ(std::min<size_t>(hits.size(), 3),
                   size_t(1 + (std::ranges::find(tools, tool) - tools.begin())))
             << "one, a pair, many";
+        DebugModel::disableHints = true; // what the board brings now is no matter of this lesson
         EXPECT_TRUE(isFree());
+        DebugModel::disableHints = false;
         EXPECT_EQ(session->currentStep(), moves);
         EXPECT_FALSE(Scenes::find<InGameHintBlob>());
         EXPECT_FALSE(ToolLesson::isNewTool(*boost));

@@ -6,7 +6,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
-#include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/ingame/ShippedBoards.h"
@@ -57,8 +56,7 @@ TEST_F(SimplifiedHintsTest, whoHasComeFurtherKnowsWhatStandsBehind) {
         won.push_back(UDModification::createUDModification<LvlModel>(
             std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
     D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(won);
-    D::i<IGameSceneLoader>()->loadLevel(D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
-    game.seconds(1);
+    game.frames(2); // until the game has heard of it
     EXPECT_EQ(told(16), std::vector<std::string>());
     EXPECT_EQ(told(19), (std::vector<std::string>{"carpet"}));
 }
