@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/Events.h"
+#include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "story/dialogue/database/ConversationLink.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
@@ -30,12 +31,15 @@ void StoryWatch::look() {
     auto island = S::di<IsoFieldController>();
     if (island && island->isInitialized() && island != island_) {
         island_ = island;
-        for (auto& [name, object] : island->objects())
-            if (auto thing = object.as<AbstractIsoStaticObject>())
+        for (auto& [name, object] : island->objects()) {
+            auto thing = object.as<AbstractIsoStaticObject>();
+            if (auto group = object.as<CompositeIsoStaticObject>()) thing = group->groupObjects.at(0);
+            if (thing)
                 thing->onStateChanged.add(
                     [this, name](StateOfISO* before, StateOfISO* now, const Ref<AbstractIsoStaticObject>&) {
                         if (before != now) onBuilt(name);
                     });
+        }
     }
     auto bar = Scenes::find<QuestLogProgressView>();
     if (bar && bar->isComplete() && !bar->isFilling()) fullDays_.insert(bar->currentLocation()->id);

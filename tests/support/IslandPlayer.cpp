@@ -1,9 +1,12 @@
 #include "tests/support/IslandPlayer.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -22,10 +25,15 @@ bool IslandPlayer::isThere() { return tasks() && field() && field()->isInitializ
 // The island may be opened anew meanwhile.
 bool IslandPlayer::finishTask(int seconds) {
     auto popup = [] { return D::i<IPopupManager>()->activePopup(); };
-    auto isOver = [&] { return isThere() && !popup() && (tasks()->isOpen() || !tasks()->current()); };
+    auto isOver = [&] {
+        return isThere() && !SceneLoaderManager::instance()->isLoading() && !popup() &&
+               (tasks()->isOpen() || !tasks()->current());
+    };
     for (; seconds > 0 && !isOver(); seconds--) {
         engine_.seconds(1);
-        if (!isThere()) continue;
+        bool isInLevel = bool(S::di<FMInGameCycleController>()); // a talk has led there
+        if (isInLevel) D::i<IGameSceneLoader>()->loadLobby();
+        if (isInLevel || !isThere()) continue;
         if (popup())
             popup()->closePopup(); // the list of tasks
         else if (S::di<ImageSelectUI>()->isActive())

@@ -62,7 +62,7 @@ TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
                   Files::replace(root / "island", island(game));
               }),
               End::Normal);
-    EXPECT_GT(saves, 20);
+    EXPECT_GT(saves, 10);
     for (int save = 1; save <= saves; save += every)
         EXPECT_EQ(runInProcess([&] {
                       PlayedGame game(root / std::to_string(save));

@@ -23,7 +23,7 @@ protected:
             for (auto& part : Scenes::findAll<Scriptlet>()) // who starts talks by themselves
                 if (Type::of(*part).name() == "ConversationQueue") part->setEnabled(false);
             DialogueManager::instance()->abortConversation();
-            for (auto command : {"StartInGame", "ImageSelectUI"})
+            for (auto command : {"StartInGame", "ImageSelectUI", "LocationFinishPopup"})
                 SequencerCommandFactory::addCommand<Stay>(command);
             screen = SceneNode::create("Screen")->add<ToldScreen>();
             SceneComponentProvider::registerComponent<IDialogueUI>(screen);

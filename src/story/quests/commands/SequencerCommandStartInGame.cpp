@@ -16,12 +16,12 @@ DESCRIBE(SequencerCommandStartInGame) { d.base<SequencerCommand>(); }
 
 namespace {
 
-// It outlives the conversation. Who has the stars for a task already goes on with the story.
+// It outlives the conversation. Who can pay for the task, or has just done so, goes on with the story.
 Steplet waitAndStart(bool isSilent) {
     DialogueManager::stopConversation();
     co_yield nullptr;
     auto tasks = S::di<StoryTasks>();
-    if (tasks && tasks->canPay()) co_return;
+    if (tasks && (tasks->canPay() || tasks->isPaid())) co_return;
     auto scenes = D::i<IGameSceneLoader>();
     auto level = scenes ? scenes->nextLevel() : nullptr;
     if (!level) co_return;
