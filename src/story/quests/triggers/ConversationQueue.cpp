@@ -15,17 +15,16 @@ DESCRIBE(ConversationQueue) { d.base<Scriptlet>(); }
 void ConversationQueue::onCreate() { DialogueManager::instance(); } // the signs of the lobby listen to it
 
 bool ConversationQueue::isLobbyBusy() {
+    auto start = S::di<BaseLobbyStartScenario>();
     auto lobby = S::di<ILobbyCycleController>();
     auto looks = S::di<IImageSelectUI>();
     auto camera = S::di<CameraController>(); // lessons hold it
-    return (lobby && lobby->isSomethingHappening()) || (looks && looks->isActive()) ||
-           (camera && (!camera->isUseCamera() || camera->isBusy()));
+    return (start && start->isExecuting()) || (lobby && lobby->isSomethingHappening()) ||
+           (looks && looks->isActive()) || (camera && (!camera->isUseCamera() || camera->isBusy()));
 }
 
 void ConversationQueue::onFrame() {
-    constexpr double quietTime = 0.4; // seconds
-    auto start = S::di<BaseLobbyStartScenario>();
-    if (start && start->isExecuting()) return; // what waits then begins right after it
+    constexpr double quietTime = 1; // seconds
     if (isLobbyBusy()) quietSince_ = Time::now();
     if (waiting_.empty() || Time::now() - quietSince_ < quietTime) return;
     Action<> conversation = waiting_.front();
