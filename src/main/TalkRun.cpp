@@ -17,6 +17,7 @@
 #include "story/dialogue/running/ParlivoController.h"
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/ResponseButton.h"
+#include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -62,6 +63,7 @@ bool TalkRun::begin() {
     }
     auto controller = ParlivoController::instance();
     if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);
+    if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
     lastNews_ = Time::real();
     auto onEnded = [this] {
         hasEnded_ = true;

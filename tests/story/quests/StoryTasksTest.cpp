@@ -10,6 +10,7 @@
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/IslandPlayer.h"
 #include "ui/popups/IPopupManager.h"
@@ -85,8 +86,8 @@ TEST_F(StoryTasksTest, whatWasPaidIsBuiltAfterTheNextStart) {
     EXPECT_EQ(tasks()->current()->name, "campfire");
 }
 
-// The script's "[level]".
-TEST_F(StoryTasksTest, theFirstTalkLeadsToTheTasksOnceThereIsAStar) {
+// The script's "[level]" is passed over.
+TEST_F(StoryTasksTest, whoBringsAStarGoesOnWithTheTasksAfterTheFirstTalk) {
     giveStars(1);
     DialogueManager::instance()->abortConversation(); // one that has begun by itself
     int ends = 0;
@@ -99,7 +100,8 @@ TEST_F(StoryTasksTest, theFirstTalkLeadsToTheTasksOnceThereIsAStar) {
     }
     game->seconds(0.5);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(D::i<IPopupManager>()->isPopupActive("QuestLog/questLogPopup"));
+    EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
+    EXPECT_TRUE(S::di<QuestPopupButton>()->isCalling());
 }
 
 TEST_F(StoryTasksTest, aTalkIsBrokenOffByAChangeOfScene) {
