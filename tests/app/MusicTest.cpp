@@ -1,3 +1,4 @@
+#include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
@@ -51,6 +52,8 @@ using Names = std::vector<std::string>;
 }
 
 TEST_F(MusicTest, followsAWholeRoundWithoutAGap) {
+    GameSceneLoader::hasNoLessons = true; // they would hold up the end
+    Lock lessons([] { GameSceneLoader::hasNoLessons = false; });
     EXPECT_EQ(heard(), Names{"lobby_day"});
     longestSilence_ = 0;
     auto scenes = D::i<IGameSceneLoader>();

@@ -37,7 +37,8 @@ void LessonBlobController::learn(const std::string& pref) {
 }
 
 bool LessonBlobController::isCalm() const {
-    return !DebugModel::disableHints && session() && session()->currentInGameState() == InGameState::resumed &&
+    return !DebugModel::disableHints && session() &&
+           session()->currentInGameState() == InGameState::resumed &&
            session()->currentGameResult() == GameResult::unknown && !session()->isSomethingHappening() &&
            !session()->canSomethingHappen();
 }
