@@ -29,7 +29,7 @@ std::vector<std::shared_ptr<QuestModel>> StoryWatch::quests() {
 void StoryWatch::look() {
     if (!isListening_) listen();
     auto island = S::di<IsoFieldController>();
-    if (island && island->isInitialized() && island != island_) {
+    if (!island_ && island && island->isInitialized()) { // a new visit
         island_ = island;
         for (auto& [name, object] : island->objects()) {
             auto thing = object.as<AbstractIsoStaticObject>();

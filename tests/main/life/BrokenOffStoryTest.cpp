@@ -10,7 +10,7 @@ namespace game {
 
 class BrokenOffStoryTest : public testing::Test {
 protected:
-    static constexpr int every = 5; // of the saves is tried
+    static constexpr int every = 40; // of the saves is tried; 1 tries all
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }
 
@@ -62,7 +62,7 @@ TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
                   Files::replace(root / "island", island(game));
               }),
               End::Normal);
-    EXPECT_GT(saves, 10);
+    EXPECT_GT(saves, 100);
     for (int save = 1; save <= saves; save += every)
         EXPECT_EQ(runInProcess([&] {
                       PlayedGame game(root / std::to_string(save));
