@@ -14,7 +14,7 @@
 namespace game {
 
 StoryShots::StoryShots(std::string folder, StoryWatch& watch) : folder_(std::move(folder)) {
-    constexpr double appearing = 1.2; // seconds
+    constexpr double appearing = 0.7; // seconds; then somebody speaks
     watch.built.add([this](const std::string& thing) { plan(thing + "_built", appearing); });
     std::filesystem::create_directories(folder_);
     QuestLog::stateSet.add(questListener_);

@@ -17,6 +17,7 @@ void CallingButtons::onFrame() {
     constexpr double breath = 1.2, patience = 5; // seconds
     constexpr float growth = 0.06f, hop = 26;
     auto& caller = tasksButton->isCalling() ? tasks : play;
+    if (!caller_) lastTouch_ = Time::now(); // the lobby has just opened: nothing has its place yet
     if (caller != caller_) {
         if (caller_) Tween::scale(caller_, 1, 0.2);
         caller_ = caller;
