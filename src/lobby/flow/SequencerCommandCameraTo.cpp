@@ -22,7 +22,8 @@ void SequencerCommandCameraTo::play(const Value&) {
     auto target = field->getIsoFieldObjectByName(getParameter(0));
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
-    startSteplet(glide(target->node()->position().xy(), getParameter(1) == "near" ? nearZoom : now.zoom, {}));
+    startSteplet(glide(target->focusTransform()->position().xy(),
+                       getParameter(1) == "near" ? nearZoom : now.zoom, {}));
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Vec2> offset) {
