@@ -1,0 +1,75 @@
+// Parts of the story's presentation that no scene uses yet.
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/QuestLog.h"
+#include "story/quests/model/QuestSceneManager.h"
+#include "story/quests/model/StoryMigrations.h"
+#include "story/quests/questlog/AnimationRepeater.h"
+#include "story/quests/questlog/ChangeSceneButton.h"
+#include "story/quests/questlog/NewQuestGrid.h"
+#include "story/quests/questlog/TweenPositionAnimation.h"
+#include "story/quests/questlog/VexelUIQuestTracker.h"
+#include "tests/lobby/world/IslandTest.h"
+
+namespace game {
+
+using QuestPartsTest = IslandTest;
+
+TEST(AnimationRepeater, tellsOfTheFirstCopyAndOfTheLast) {
+    TestGame game;
+    auto repeater = SceneNode::create("Repeater")->add<AnimationRepeater>();
+    repeater->anim = SceneNode::create("Coin")->add<TweenPositionAnimation>();
+    repeater->repeatAmount = 3;
+    repeater->animationParameters = {Vec3(), Vec3(4, 0)};
+    int first = 0, all = 0;
+    repeater->onFirstAnimationFinished.add([&](Ref<AnimationRepeater>) { ++first; });
+    repeater->onAnimationFinished.add([&](Ref<AnimationRepeater>) { ++all; });
+    repeater->startAnimation();
+    game.seconds(2.4);
+    EXPECT_EQ(first, 1);
+    EXPECT_EQ(all, 0);
+    game.seconds(1);
+    EXPECT_EQ(first, 1);
+    EXPECT_EQ(all, 1);
+    EXPECT_TRUE(repeater->node()->children().empty());
+}
+
+TEST_F(QuestPartsTest, showHowFarQuestsAre) {
+    QuestMigration migration;
+    migration.conditions = {{.quests = {{"pier_plank", int(QuestState::Abandoned), false}}}};
+    EXPECT_TRUE(migration.checkConditions());
+    QuestLog::setQuestState("campfire", QuestState::Active, true);
+    DialogueLua::setQuestField("campfire", "Trackable", true);
+    QuestLog::setQuestTracking("campfire", true);
+
+    auto tracker = SceneNode::create("Tracker")->add<VexelUIQuestTracker>();
+    tracker->container = SceneNode::create("Lines");
+    tracker->questTrackTemplate = SceneNode::create("Line")->add<VexelUIQuestTrackTemplate>();
+    tracker->questTrackTemplate->description = tracker->questTrackTemplate->node()->add<Label>();
+    auto grid = SceneNode::create("Grid")->add<NewQuestGrid>();
+    for (int i = 0; i < 2; ++i) grid->questItems.push_back(SceneNode::create("Item")->add<NewQuestItem>());
+    auto button = SceneNode::create("Change")->add<ChangeSceneButton>();
+    button->cafeSprite = SceneNode::create("Cafe");
+    button->lobbySprite = SceneNode::create("Lobby");
+    button->questName = "pier_plank";
+    game->seconds(1);
+    EXPECT_EQ(tracker->container->children().size(), 1u);
+    EXPECT_FALSE(button->node()->isActive());
+
+    QuestLog::setQuestState("pier_plank", QuestState::Abandoned);
+    EXPECT_FALSE(migration.checkConditions());
+    EXPECT_TRUE(button->node()->isActive());
+    EXPECT_EQ(grid->questItems[0]->questName, "campfire");
+    EXPECT_FALSE(grid->questItems[1]->node()->isActive());
+    EXPECT_EQ(grid->gridState(), NewQuestGrid::QuestGridState::Waiting);
+}
+
+TEST_F(QuestPartsTest, aSceneThatIsMissingIsLoggedAndThePlayerStays) {
+    auto scenes = D::i<QuestSceneManager>();
+    scenes->loadScene(QuestScene::cafe);
+    game->seconds(0.5);
+    EXPECT_TRUE(QuestSceneManager::currentSceneIsQuestScene());
+    EXPECT_EQ(errors, std::vector<std::string>{"There is no scene cafe"});
+    EXPECT_EQ(QuestSceneManager::lastQuestScene(), QuestScene::mainLobby);
+}
+
+}
