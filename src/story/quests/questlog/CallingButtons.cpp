@@ -13,6 +13,8 @@ DESCRIBE(CallingButtons) {
     d.field("tasksButton", &CallingButtons::tasksButton);
 }
 
+void CallingButtons::onStart() { lastTouch_ = Time::now(); }
+
 void CallingButtons::onFrame() {
     constexpr double breath = 1.2, patience = 5; // seconds
     constexpr float growth = 0.06f, hop = 26;

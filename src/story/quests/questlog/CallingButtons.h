@@ -11,6 +11,7 @@ public:
     Ref<SceneNode> tasks, play;
     Ref<QuestPopupButton> tasksButton; // knows whether it calls
 
+    void onStart() override;
     void onFrame() override;
     static void describe(Describe<CallingButtons>&);
 
