@@ -57,13 +57,18 @@ Steplet BaseLobbyStartScenario::start() {
     } catch (...) { // the screen goes all the same
         reportException();
     }
+    Lock signsAway; // until it is clear whether somebody speaks first
+    if (auto signs = D::i<UIPanelItemsController>()) signsAway = signs->keepAway();
     if (isHidden) co_yield scenes->stopHoldingLoader();
     fingers.release();
     bool isTalking = DialogueManager::isConversationActive();
     auto item = isTalking ? nullptr : startItem();
     auto story = ILobbyStory::instance();
     bool isTalkFirst = isTalking || (!item && story->isAboutToSpeak()); // the signs come afterwards
-    if (!isTalkFirst) showSigns();
+    if (!isTalkFirst) {
+        signsAway.release();
+        showSigns();
+    }
     while (isTalking && DialogueManager::isConversationActive()) co_yield nullptr;
     if (item) {
         ScenarioRun run(item);
@@ -71,6 +76,7 @@ Steplet BaseLobbyStartScenario::start() {
     }
     isExecuting_ = false;
     while (isTalkFirst && story->isAboutToSpeak()) co_yield nullptr;
+    signsAway.release();
     if (isTalkFirst && !DialogueManager::isConversationActive()) showSigns();
     scenarioCompleted.raise(this);
 }
