@@ -23,8 +23,9 @@ namespace game {
 
 namespace {
 
-// With EVERY_HINT=FOLDER all levels are played, and sheets of pictures are written there.
+// With EVERY_LEVEL=1 all levels are played, with EVERY_HINT=FOLDER sheets of pictures are written there, too.
 const char* const pictures = std::getenv("EVERY_HINT");
+const bool playsAll = pictures || std::getenv("EVERY_LEVEL");
 
 // Small pictures side by side.
 class Sheet {
@@ -146,7 +147,7 @@ TEST_F(EveryHintTest, pointsAtWhatItSpeaksOf) {
     int count = 0;
     for (int number = 1; number <= 90; ++number) {
         bool hasOwn = number <= 4;
-        if (!pictures && !hasOwn && number % 6) continue; // a few of them
+        if (!playsAll && !hasOwn && number % 6) continue; // a few of them
         play(number);
         for (auto hint = nextHint(4); hint; hint = nextHint(1)) {
             ++count;
@@ -157,7 +158,7 @@ TEST_F(EveryHintTest, pointsAtWhatItSpeaksOf) {
         }
     }
     sheet.write();
-    EXPECT_GE(count, pictures ? 40 : 10);
+    EXPECT_GE(count, playsAll ? 40 : 10);
 }
 
 TEST_F(EveryHintTest, canBeReadWhenItSaysSomethingByTheWay) {
