@@ -14,12 +14,11 @@ void FMBoostShop::init(const Ref<BoostSwitcher>& boosts) {
     boosts->failureBoostUsingEventHandler.add({this, &FMBoostShop::offer});
 }
 
-Ref<Boost> FMBoostShop::giveFirst() {
+void FMBoostShop::giveFirst() {
     for (auto& [button, boost] : boosts_->buttonMap)
         if (boosts_->isOpen(*boost) &&
             PlayerWallet::giveOnce(boost->skillModelName, 1, boost->skillModelName + "_given"))
-            return boost;
-    return nullptr;
+            return;
 }
 
 void FMBoostShop::offer(const Ref<Boost>& boost) {

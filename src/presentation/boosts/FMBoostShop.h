@@ -9,7 +9,7 @@ namespace game {
 class FMBoostShop : public Scriptlet {
 public:
     void init(const Ref<BoostSwitcher>& boosts);
-    Ref<Boost> giveFirst(); // of the next one that has opened, one a level; null: the player has got them all
+    void giveFirst(); // of the next one that has opened, one a level; its lesson tells of it
 
     static void describe(Describe<FMBoostShop>&);
 

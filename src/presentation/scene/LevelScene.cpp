@@ -82,11 +82,7 @@ void LevelScene::showBoosts() {
         if (auto tool = boosts->boostFor(button->resourceName).as<LocalBoost>())
             ToolView::create(tool, button->node(), session_->node());
     }
-    auto gift = shop->giveFirst();
-    auto button = std::ranges::find(boosts->buttonMap, gift, &BoostSwitcher::Button::boost);
-    if (gift && button != boosts->buttonMap.end())
-        S::di<HintBlobController>()->explainOnce(
-            gift->skillModelName + "_told", gift->skillModelName + "_gift", button->button->get<UiRect>());
+    shop->giveFirst();
 }
 
 void LevelScene::showAmulet() {
