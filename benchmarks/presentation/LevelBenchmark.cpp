@@ -1,9 +1,11 @@
+#include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/boosts/BoostSwitcher.h"
+#include "level/boosts/LocalBoost.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/scene/LevelScene.h"
 
@@ -88,22 +90,32 @@ Ref<FMInGameCycleController> startFullBoard(Engine& engine, const std::string& l
     return session;
 }
 
-// The rake is pulled over a full board of three layers, to another place in every frame.
-void aimAtTheBoard(benchmark::State& state) {
-    Options options = withContent();
-    options.display = Display::Picture;
-    Engine engine(options);
-    std::string blocks = "  o o o o o o o o o o o o\n", ground;
+// A full board of two and three layers in its scene, at rest. The rake is free.
+Ref<FMInGameCycleController> openLayeredBoard(Engine& engine) {
+    std::string blocks, ground;
     for (int row = 0; row < GridSector::maxHeight; ++row) {
-        if (row) blocks += "  c c c c c c c c c c c c\n";
+        blocks += row % 2 ? "  c c c c c c c c c c c c\n" : "  o o o o o o o o o o o o\n";
         ground += "  i i i i i i i i i i i i\n";
     }
     auto level = readLevel("legend: c = bv_chain1 + randomBlock, i = bv_ice3\nboard:\n" + blocks +
                            "ground:\n" + ground);
+    DebugModel::disableHints = true;
     Scenes::loaded.add([&] { Scenes::find<LevelScene>()->play(level); });
     Scenes::load("Level");
     for (int i = 0; i < 400; ++i) engine.step(1 / 60.0);
-    auto session = Scenes::find<LevelScene>()->session();
+    return Scenes::find<LevelScene>()->session();
+}
+
+Options drawn() {
+    Options options = withContent();
+    options.display = Display::Picture;
+    return options;
+}
+
+// The rake is pulled over it, to another place in every frame.
+void aimAtTheBoard(benchmark::State& state) {
+    Engine engine(drawn());
+    auto session = openLayeredBoard(engine);
     auto boosts = session->node()->allInChildren<BoostSwitcher>().at(0);
     boosts->tryActivateBoost(boosts->boostFor("boostCross"));
     auto& places = session->grid()->currentSector().allCellPositionList();
@@ -119,6 +131,45 @@ void aimAtTheBoard(benchmark::State& state) {
     ComponentProvider::clear();
 }
 BENCHMARK(aimAtTheBoard)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// It is taken in hand and used, again and again, with all that falls and bursts after it.
+void rakeTheBoard(benchmark::State& state) {
+    Engine engine(drawn());
+    auto session = openLayeredBoard(engine);
+    auto boosts = session->node()->allInChildren<BoostSwitcher>().at(0);
+    auto rake = boosts->boostFor("boostCross").as<LocalBoost>();
+    auto& places = session->grid()->currentSector().allCellPositionList();
+    double slowest = 0;
+    size_t next = 50;
+    int uses = 0;
+    rake->usedOn.add({rake, [&](const CellPositions&) { ++uses; }});
+    for (auto _ : state) {
+        auto begin = std::clock();
+        if (rake->isActive())
+            session->gridInputController()->pointerReleased.raise(rake->lastCellPos());
+        else if (boosts->activateBoost(rake))
+            places[(next += 17) % places.size()]->onTouchEnter();
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    state.counters["uses"] = uses;
+    ComponentProvider::clear();
+}
+BENCHMARK(rakeTheBoard)->Iterations(1000)->Unit(benchmark::kMillisecond);
+
+void whatTheRakeHits(benchmark::State& state) {
+    Engine engine(withContent());
+    auto session = openLayeredBoard(engine);
+    auto rake =
+        session->node()->allInChildren<BoostSwitcher>().at(0)->boostFor("boostCross").as<LocalBoost>();
+    auto& places = session->grid()->currentSector().allCellPositionList();
+    size_t next = 0;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(rake->getTargetCellPositions(*places[next++ % places.size()]));
+    ComponentProvider::clear();
+}
+BENCHMARK(whatTheRakeHits)->Unit(benchmark::kMicrosecond);
 
 // Ink, vines and ice spread after each move. The slowest frame tells how long the slowest of them takes, with all that a
 // board at rest does besides.
