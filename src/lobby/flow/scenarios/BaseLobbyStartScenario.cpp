@@ -64,20 +64,19 @@ Steplet BaseLobbyStartScenario::start() {
     bool isTalking = DialogueManager::isConversationActive();
     auto item = isTalking ? nullptr : startItem();
     auto story = ILobbyStory::instance();
-    bool isTalkFirst = isTalking || (!item && story->isAboutToSpeak()); // the signs come afterwards
-    if (!isTalkFirst) {
-        signsAway.release();
-        showSigns();
-    }
+    bool speaksFirst = !isTalking && !item && story->isAboutToSpeak();
+    if (!speaksFirst) signsAway.release();
+    if (!isTalking && !speaksFirst) showSigns();
     while (isTalking && DialogueManager::isConversationActive()) co_yield nullptr;
     if (item) {
         ScenarioRun run(item);
         co_yield run;
     }
     isExecuting_ = false;
-    while (isTalkFirst && story->isAboutToSpeak()) co_yield nullptr;
+    while (speaksFirst && story->isAboutToSpeak() && !DialogueManager::isConversationActive())
+        co_yield nullptr;
     signsAway.release();
-    if (isTalkFirst && !DialogueManager::isConversationActive()) showSigns();
+    if ((isTalking || speaksFirst) && !DialogueManager::isConversationActive()) showSigns();
     scenarioCompleted.raise(this);
 }
 
