@@ -129,7 +129,7 @@ void BlockGeneratorCellStrategy::applyGeneratorPatches(const BlockGeneratorCell&
     for (int id : stack) {
         auto model = grid_.blockBank().getModelById(id);
         bool isPlaceHolder = model && model->view == "randomBlock";
-        if (isPlaceHolder || (model && model->isCover))
+        if (isPlaceHolder || (model && model->isCover && patched.empty()))
             if (auto colour = basicColoredBlockRequired(generator)) patched.push_back(colour->blocks[0]);
         if (!isPlaceHolder) patched.push_back(id);
     }

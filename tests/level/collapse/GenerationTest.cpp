@@ -106,6 +106,8 @@ TEST_F(GenerationTest, keepsNumbersWithinLimits) {
 TEST_F(GenerationTest, putsAColourUnderWhatOnlyCovers) {
     setRules({{{"iceBlock1"}, 1, 1}, {{"redBlock"}, 0, 2}});
     EXPECT_EQ(drop(), "ri");
+    setRules({{{"greenBlock"}, 1, 1, 1}, {{"iceBlock1"}, 1, 2, 1}, {{"redBlock"}, 0, 3}});
+    EXPECT_EQ(drop(), "gi") << "there is one already";
     setRules({{{"randomBlock"}, 1, 1}, {{"redBlock"}, 0, 2}});
     EXPECT_EQ(drop(), "r");
     setRules({{{"randomBlock"}}});

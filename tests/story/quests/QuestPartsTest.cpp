@@ -1,6 +1,8 @@
 // Parts of the story's presentation that no scene uses yet.
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/Transition.h"
+#include "story/quests/model/QuestRequiredProgressCounter.h"
 #include "story/quests/model/QuestSceneManager.h"
 #include "story/quests/model/StoryMigrations.h"
 #include "story/quests/questlog/AnimationRepeater.h"
@@ -31,6 +33,27 @@ TEST(AnimationRepeater, tellsOfTheFirstCopyAndOfTheLast) {
     EXPECT_EQ(first, 1);
     EXPECT_EQ(all, 1);
     EXPECT_TRUE(repeater->node()->children().empty());
+}
+
+TEST(QuestRequiredProgressCounter, countsEachQuestOnTheWayOnce) {
+    TestGame game;
+    std::array<std::shared_ptr<QuestModel>, 3> quests;
+    for (int i = 0; i < 3; ++i) {
+        quests[size_t(i)] = std::make_shared<QuestModel>(i, "quest" + std::to_string(i));
+        quests[size_t(i)]->baseRequiredStars = i + 1;
+    }
+    auto lead = [&](size_t from, size_t to) {
+        auto way = std::make_shared<Transition>();
+        way->sourceQuest = quests[from];
+        quests[to]->parentTransitions.push_back(way);
+    };
+    lead(0, 1);
+    lead(0, 2);
+    lead(1, 2);
+    EXPECT_EQ(QuestRequiredProgressCounter::getTotalRequiredStars(*quests[1]), 3);
+    EXPECT_EQ(QuestRequiredProgressCounter::getTotalRequiredStars(*quests[2]), 6);
+    lead(2, 0);
+    EXPECT_EQ(QuestRequiredProgressCounter::getTotalRequiredStars(*quests[0]), 6) << "a circle";
 }
 
 TEST_F(QuestPartsTest, showHowFarQuestsAre) {
