@@ -25,7 +25,6 @@ DESCRIBE(BlockModel) {
     d.field("Rank", &BlockModel::rank);
     d.field("Coins", &BlockModel::coins);
     d.field("BurstsAtWin", &BlockModel::burstsAtWin);
-    d.field("Boost", &BlockModel::boost);
     d.field("StartingLifeCount", &BlockModel::startingLifeCount);
     d.field("BlastRadius", &BlockModel::blastRadius);
     d.field("IsBlastSquare", &BlockModel::isBlastSquare);

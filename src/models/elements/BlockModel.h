@@ -29,7 +29,6 @@ public:
     int rank = 0;                    // among the bonuses, the weakest first; 0: it is none
     int coins = 0;                   // that it pays in the show after a win
     bool burstsAtWin = false;        // before that show
-    std::string boost;               // the resource whose boost places one, or none
     int startingLifeCount = 1;       // hits until a bonus goes off; 0: none sets it off
     int blastRadius = 0;             // of a bomb, in cells
     bool isBlastSquare = false;      // else its corners are cut
