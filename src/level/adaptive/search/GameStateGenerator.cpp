@@ -8,18 +8,12 @@ GameStateGenerator::GameStateGenerator(Simulation& simulation, const GeneratorMa
     // Blocks carry their number in the counter that falls with them: first those that are there, by their cells.
     auto& numbers = settled_.movesToAction.cells;
     for (int cell = 0; cell < numCells; ++cell) numbers[cell] = settled_.blockType.cells[cell] ? cell + 1 : 0;
-    simulation.collapse(settled_);
-    for (bool isFilling = true; isFilling;) {
-        isFilling = false;
-        for (int cell : simulation.level().generators) {
-            if (settled_.blockType.cells[cell] != noBlock || entries_.size() >= numCells) continue;
-            entries_.push_back({uint8_t(cell), 0});
-            settled_.blockType.cells[cell] = coloredMin;
-            numbers[cell] = uint8_t(numCells + entries_.size());
-            isFilling = true;
-        }
-        if (isFilling) simulation.collapse(settled_);
-    }
+    simulation.collapse(settled_, [&](int cell) {
+        if (entries_.size() >= numCells) return;
+        entries_.push_back({uint8_t(cell), 0});
+        settled_.blockType.cells[cell] = coloredMin;
+        numbers[cell] = uint8_t(numCells + entries_.size());
+    });
     for (int cell = 0; cell < numCells; ++cell) {
         int number = numbers[cell];
         if (!settled_.blockType.cells[cell] || number > numCells) numbers[cell] = 0;

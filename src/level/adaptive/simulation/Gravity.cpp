@@ -2,31 +2,19 @@
 
 namespace game::simulation {
 
-static bool canFall(const GameState& board, int cell) {
-    return movableType[board.blockType.cells[cell]] &&
-           !(board.blockDecorator.cells[cell] & immobileDecorators);
-}
-
-static void shift(GameState& board, int from, int to) {
-    board.blockType.cells[to] = std::exchange(board.blockType.cells[from], noBlock);
-    board.blockDecorator.cells[to] = std::exchange(board.blockDecorator.cells[from], 0);
-    board.movesToAction.cells[to] = std::exchange(board.movesToAction.cells[from], 0);
-}
-
 // Gravity never changes within a level, so the ways into each cell and the order of the falls are found once. No way is
 // longer than the board has cells, or it leads in a circle.
 void Simulation::findFeeds() {
     auto number = [](intVec2 at) { return at.r * numCols + at.c; };
     auto fallDirection = [&](intVec2 at) { return level_->gravityFallDirections[at.r][at.c]; };
-    CellSet entrances;
-    for (auto& [from, to] : level_->teleports) entrances.add(number(from));
+    for (auto& [from, to] : level_->teleports) entrances_.add(number(from));
 
     for (int cell : cells_) {
         intVec2 at{cell % numCols, cell / numCols};
         if (fallDirection(at) < 0) continue;
         Feed& feed = feeds_[cell];
         int straight = straightSource(at);
-        if (straight >= 0 && !entrances.has(straight)) feed.straight = straight;
+        if (straight >= 0 && !entrances_.has(straight)) feed.straight = straight;
         for (int k : {0, 1}) {
             intVec2 source = at + gravityToDiagonalFallDir[2 * fallDirection(at) + k];
             if (canSlide(source, at)) feed.aside[1 + k] = number(source);
@@ -84,84 +72,6 @@ bool Simulation::canSlide(intVec2 from, intVec2 to) const {
     };
     return !(hasWall(from, across) || hasWall(to, along ^ 1)) ||
            !(hasWall(from, along) || hasWall(to, across ^ 1));
-}
-
-// All blocks fall by one cell at a time, as on the real board: which ones slide depends on who has come to rest.
-void Simulation::collapse(GameState& board) {
-    board.estimate.reset();
-    CellSet falling;
-    board.landed = {};
-    // Where opposite gravities meet, a block could fall to and fro for ever; no other fall takes as many steps.
-    for (int step = 0; step < 2 * numCells; ++step) {
-        CellSet moved;
-        for (int cell : fallOrder_) {
-            if (board.blockType.cells[cell] != noBlock) continue;
-            int source = fallingInto(board, cell, falling | moved);
-            if (source < 0) continue;
-            auto& aside = feeds_[cell].aside;
-            if (source == aside[1] || source == aside[2]) board.isLeftNext = !board.isLeftNext;
-            shift(board, source, cell);
-            if (exits_.has(cell)) releaseDuck(board, cell);
-            moved.add(cell);
-            board.landed.remove(source);
-            board.landed.add(cell);
-        }
-        if (!moved && !falling) return;
-        falling = moved;
-    }
-}
-
-// The cell whose block enters an empty one now, -1 when none does. Blocks slide only into what nothing else will fill, and
-// only when they are at rest and can't fall themselves.
-int Simulation::fallingInto(const GameState& board, int cell, CellSet falling) const {
-    int source = feeds_[cell].straight, last = cell;
-    for (int steps = 0; source >= 0 && board.blockType.cells[source] == noBlock && steps < numCells; ++steps)
-        last = std::exchange(source, feeds_[source].straight);
-    if (source >= 0 ? canFall(board, source) : level_->generators.has(last))
-        return last == cell ? source : -1;
-    auto [above, right, left] = feeds_[cell].aside;
-    if (board.isLeftNext) std::swap(left, right);
-    for (int beside : {above, right, left}) {
-        if (beside < 0 || !canFall(board, beside)) continue;
-        int to = feeds_[beside].to;
-        bool hasOtherWay = to >= 0 && to != cell && board.blockType.cells[to] == noBlock;
-        return hasOtherWay || falling.has(beside) ? -1 : beside;
-    }
-    return -1;
-}
-
-void Simulation::releaseDuck(GameState& board, int cell) const {
-    int block = board.blockType.cells[cell];
-    if (!isDuck(block)) return;
-    addProgressToConditionType(board, block);
-    board.currentScore += scoreForDuckable;
-    board.blockType.cells[cell] = noBlock;
-    board.blockDecorator.cells[cell] = 0;
-}
-
-void Simulation::collapseDucks(GameState& board) const {
-    for (int cell : exits_)
-        if (!(board.blockDecorator.cells[cell] & immobileDecorators)) releaseDuck(board, cell);
-}
-
-bool Simulation::canCollapseFrom(const GameState& board, int i, int j) const {
-    int cell = i * numCols + j;
-    return onBoard(i, j) && cells_.has(cell) && canFall(board, cell);
-}
-
-bool Simulation::canCollapse(const GameState& board) const {
-    return std::ranges::any_of(cells_, [&](int cell) {
-        return cell / numCols < numRows - 1 && board.blockType.cells[cell] == noBlock &&
-               fallingInto(board, cell, {}) >= 0;
-    });
-}
-
-bool Simulation::canGenerate(const GameState& board) const {
-    return std::ranges::any_of(tops_, [&](int cell) { return board.blockType.cells[cell] == noBlock; });
-}
-
-bool Simulation::canBeGeneratedOrCollapsedInto(const GameState& board, int i, int j) const {
-    return i + 1 >= numRows || level_->cellType[i + 1][j] == hole || board.blockType[i + 1][j] == noBlock;
 }
 
 }

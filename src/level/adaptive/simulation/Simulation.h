@@ -33,9 +33,10 @@ public:
     // Rules
     void blow(GameState& board); // resolves once every match that stands on the board; nothing falls
     int damageCell(GameState& board, int i, int j); // one hit; gives the SIDE_DAMAGE of what it sets off
-    void collapse(GameState& board);                // blocks fall until nothing moves
-    void collapseDucks(GameState& board) const;     // ducks that stand at the exit leave
-    bool processMovingElements(GameState& board);   // once after each move; true: a timer bomb ran out
+    // Blocks fall until nothing moves. `enter` puts a new one into the free cell of a generator; without it none comes.
+    void collapse(GameState& board, const std::function<void(int)>& enter = {});
+    void collapseDucks(GameState& board) const;   // ducks that stand at the exit leave
+    bool processMovingElements(GameState& board); // once after each move; true: a timer bomb ran out
     void processVortexes(GameState& board);
     void processTornados(GameState& board); // throws when there are more tornados than blocks to sit on
     void processPlague(GameState& board);
@@ -99,7 +100,7 @@ private:
     void findFeeds();
     int straightSource(intVec2 at) const;
     bool canSlide(intVec2 from, intVec2 to) const;
-    int fallingInto(const GameState& board, int cell, CellSet falling) const;
+    int fallingInto(const GameState& board, int cell) const;
     void releaseDuck(GameState& board, int cell) const;
 
     // Hits
@@ -144,6 +145,7 @@ private:
     Switches switches_;
 
     CellSet cells_, tops_, exits_; // all that are no holes; the last of each column; where ducks leave
+    CellSet entrances_;            // of teleports
     std::array<Feed, numCells> feeds_;
     std::vector<uint8_t> fallOrder_; // the cells as gravity visits them, each chain from its lowest cell
 

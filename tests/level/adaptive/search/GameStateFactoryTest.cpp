@@ -1,7 +1,10 @@
 #include "level/adaptive/search/GameStateFactory.h"
 
-#include "level/adaptive/simulation/Simulation.h"
+#include "level/adaptive/search/NextStateChooser.h"
+#include "level/adaptive/search/SimpleGeneratorMapFactory.h"
+#include "level/collapse/CollapseSolver.h"
 #include "tests/support/PlayedBoard.h"
+#include "tests/support/TestBoard.h"
 
 namespace game {
 
@@ -92,6 +95,45 @@ TEST(GameStateFactory, knowsTheGoalsAndTheirBand) {
     Simulation simulation(level, random);
     for (int colour : {1, 2, 3}) simulation.addProgressToConditionType(state, colour);
     EXPECT_EQ(state.winConditionProgresses[0], 0.5f);
+}
+
+// Some blocks vanish at once. Which ones slide then, and where new ones come to rest, depends on holes, walls, teleports
+// and on who lands first.
+TEST(GameStateFactory, givesBoardsThatFillAsTheRealOne) {
+    PlayedBoard board;
+    Random random(1);
+    int compared = 0;
+    for (int game = 0; game < 80; ++game) {
+        int number = std::array{11, 21, 23, 40, 41}[size_t(game % 5)];
+        board.start(TestBoard::shippedLevel(number));
+        auto& positions = board.session->grid()->currentSector().allCellPositionList();
+        for (auto& position : positions)
+            if (position->block() && position->block()->blockModel->isBasicColored() &&
+                random.value() < 0.15f)
+                position->block()->destroySelf(true);
+        auto [start, level] = read(board);
+        auto generators = SimpleGeneratorMapFactory(*board.session).createSimpleGeneratorMap();
+        NextStateChooser chooser(level, generators, AdaptivityVersionModel(4), true,
+                                 {true, board.session->grid()->level().disableFlyThroughHoles}, random);
+        auto [foreseen, queues] = chooser.generateRandomGameStatesWithHistory(start, 1).front();
+        for (auto& position : positions)
+            if (position->generator)
+                for (int block : queues.getGeneratedBlocks(position->currentSectorLocalRow,
+                                                           position->currentSectorLocalCol))
+                    position->generator->generationBlockQueue.push_back({block});
+        bool hasMatched = false; // which leaves other places free
+        Action<const CellPositions&> onMatch([&](const CellPositions&) { hasMatched = true; });
+        board.session->onBeforeDestroyBlockChains.add(onMatch);
+        board.engine.frames(180, 1 / 60.0);
+        if (hasMatched) continue;
+        auto real = read(board).board;
+        ++compared;
+        EXPECT_EQ(real.blockType, foreseen.blockType)
+            << "level " << number << "\n"
+            << chooser.simulation().toString(start) << chooser.simulation().toString(foreseen)
+            << chooser.simulation().toString(real);
+    }
+    EXPECT_GT(compared, 20);
 }
 
 }

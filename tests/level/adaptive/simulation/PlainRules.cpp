@@ -454,7 +454,7 @@ bool PlainRules::canSlide(intVec2 from, intVec2 to) {
     return isFirstOpen || isSecondOpen;
 }
 
-std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at, const Counts& moving) {
+std::optional<intVec2> PlainRules::fallsInto(const GameState& board, intVec2 at) {
     intVec2 last = at;
     auto source = feeder(at);
     for (int steps = 0; source && !board.blockType[source->r][source->c] && steps < numCells; ++steps)
@@ -474,15 +474,15 @@ std::optional<intVec2> PlainRules::fallsInto(GameState& board, intVec2 at, const
         if (!canFall(board, from.r, from.c)) continue;
         auto next = below(from);
         if (next && !(*next == at) && !board.blockType[next->r][next->c]) return {};
-        if (moving[from.r][from.c]) return {};
-        if (from.c != at.c && from.r != at.r) board.isLeftNext = !board.isLeftNext;
         return from;
     }
     return {};
 }
 
+// A frame is a sixtieth of a second. In each, blocks that can fall begin to, and those that fall go on.
 void PlainRules::collapse(GameState& board) {
     board.estimate.reset();
+    board.landed = {};
     // The n-th cells of all chains come before those after them.
     std::vector<intVec2> order, ends = level.startPositions;
     for (int n = 0; n < numCells; ++n)
@@ -492,26 +492,52 @@ void PlainRules::collapse(GameState& board) {
             if (isCell(r, c) && !std::ranges::count(order, intVec2{c, r})) order.push_back({c, r});
             c += gravityToFallDir[d].c, r += gravityToFallDir[d].r;
         }
-    Counts before{};
-    board.landed = {};
-    for (bool isOver = false; !isOver;) {
-        Counts now{}, moving = before;
-        isOver = before == now;
-        for (auto [c, r] : order) {
-            if (board.blockType[r][c]) continue;
-            auto from = fallsInto(board, {c, r}, moving);
-            if (!from) continue;
-            board.swapElements(from->r, from->c, r, c);
-            board.blockDecorator[from->r][from->c] = board.movesToAction[from->r][from->c] = 0;
-            now[r][c] = moving[r][c] = 1;
-            board.landed.remove(from->r * numCols + from->c);
-            board.landed.add(r * numCols + c);
-            isOver = false;
+    struct Falling {
+        intVec2 at;
+        float left, speed; // cells, and cells a frame
+        bool hasLanded = false;
+    };
+    std::vector<Falling> falling;
+    Counts freeFor{};
+    for (int cell = 0; cell < numCells; ++cell) freeFor.cells[cell] = board.blockType.cells[cell] ? -1 : 2;
+    auto isFalling = [&](intVec2 at) { return std::ranges::count(falling, at, &Falling::at) > 0; };
+    auto step = [&](intVec2 from, intVec2 to) {
+        board.swapElements(from.r, from.c, to.r, to.c);
+        board.blockDecorator[from.r][from.c] = board.movesToAction[from.r][from.c] = 0;
+        board.landed.remove(from.r * numCols + from.c);
+        board.landed.add(to.r * numCols + to.c);
+        return std::hypot(float(from.r - to.r), float(from.c - to.c));
+    };
+    bool isOver = false;
+    for (int frame = 2; frame < 1000 && !isOver; ++frame) {
+        isOver = falling.empty();
+        for (intVec2 at : order) {
+            int& frames = freeFor[at.r][at.c];
+            frames = board.blockType[at.r][at.c] ? -1 : frames + 1;
+            if (frames < 0) continue;
+            auto from = fallsInto(board, at);
+            isOver &= !from;
+            if (!from || isFalling(*from) || frames < 2) continue;
+            if (from->c != at.c && from->r != at.r) board.isLeftNext = !board.isLeftNext;
+            falling.push_back({at, step(*from, at), 3 / 60.f});
+        }
+        for (auto& block : falling) {
+            block.speed = std::min(block.speed + 32 / 3600.f, 15 / 60.f);
+            block.left -= block.speed;
+            if (block.left > 0) continue;
+            auto next = below(block.at);
+            block.hasLanded = !next || board.blockType[next->r][next->c];
+            if (!block.hasLanded) {
+                block.left += step(block.at, *next);
+                block.at = *next;
+                continue;
+            }
+            auto [c, r] = block.at;
             bool isExit = !level.exits || level.exits.has(r * numCols + c);
             for (int below = r - 1; below >= 0 && !level.exits; --below) isExit &= !isCell(below, c);
             if (isExit) leave(board, r, c);
         }
-        before = now;
+        std::erase_if(falling, &Falling::hasLanded);
     }
 }
 

@@ -44,8 +44,7 @@ struct PlainRules {
     std::optional<intVec2> feeder(intVec2 at); // the same, or the entrance of the teleport that ends here
     std::optional<intVec2> below(intVec2 at);
     bool canSlide(intVec2 from, intVec2 to);
-    std::optional<intVec2> fallsInto(GameState& board, intVec2 at,
-                                     const Counts& moving); // the cell whose block comes next
+    std::optional<intVec2> fallsInto(const GameState& board, intVec2 at); // the cell whose block comes next
     void leave(GameState& board, int i, int j);
 
     bool matches(const GameState& board, int i, int j, bool mark);
