@@ -200,11 +200,13 @@ TEST_F(ProgressTest, survivesAnEndAtAnyMoment) {
     void* shared = mmap(nullptr, sizeof(Steps), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto& steps = *new (shared) Steps();
     for (int i = 0; i < 100; i++) {
-        int begun = steps.begun;
+        int begun = steps.begun, saved = steps.saved;
         pid_t child = fork();
         if (child == 0) playUntilKilled(folder, steps);
-        // Half of them die at any moment of their start, the others while they play, however slow the machine is.
-        for (int tries = 0; i % 2 && steps.begun == begun && tries < 10'000; ++tries)
+        // Half of them die at any moment of their start, the others while they play, every second of these not before
+        // something is saved, however slow the machine is.
+        auto isDue = [&] { return i % 4 == 3 ? steps.saved > saved : i % 2 == 0 || steps.begun > begun; };
+        for (int tries = 0; !isDue() && tries < 10'000; ++tries)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::microseconds(random.range(0, 30'000)));
         kill(child, SIGKILL);
