@@ -45,12 +45,14 @@ void GameSceneLoader::loadSceneAndWaitForSync(SceneType type) {
     ask(ScenesContainer::instance()->getSceneDescription(type), true);
 }
 
+bool GameSceneLoader::isLoading() const { return SceneLoaderManager::instance()->isLoading(); }
+
 void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
-    if (!screen_ && !SceneLoaderManager::instance()->isLoading() && scene) go(*scene, waitsForSync);
+    if (!screen_ && !isLoading() && scene) go(*scene, waitsForSync);
 }
 
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
-    if (!lvl || screen_ || SceneLoaderManager::instance()->isLoading()) return false;
+    if (!lvl || screen_ || isLoading()) return false;
     if (!botPlays && !PlayerWallet::hasLife()) {
         auto popups = D::i<IPopupManager>();
         if (showPopups && popups) popups->openPopup(levelResourcePopup);

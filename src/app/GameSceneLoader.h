@@ -18,6 +18,7 @@ public:
 
     bool loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) override;
     void loadLobby() override { loadScene(SceneType::Lobby); }
+    bool isLoading() const override;
     void loadScene(SceneType type);
     void loadSceneByTag(const std::string& tag);  // that ScenesContainer gives it
     void loadSceneAndWaitForSync(SceneType type); // it shows what the player's other devices did, too

@@ -21,7 +21,12 @@ Steplet BlobController::waitForSession() {
         co_yield nullptr;
         session_ = S::di<AbstractInGameCycleController>();
     }
+    session_->currentInGameStateChangeEventHandler.add({this, &BlobController::onStateChange});
     registerSession(session_);
+}
+
+void BlobController::onStateChange(InGameState, InGameState now) {
+    if (now == InGameState::finished && blob_) blob_->destroySelf();
 }
 
 BlobEvent BlobController::facts(const Blob& blob) const {

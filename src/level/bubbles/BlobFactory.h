@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SceneNode.h"
 #include "level/bubbles/Blob.h"
 
 namespace game {
@@ -8,6 +9,13 @@ namespace game {
 class BlobFactory : public Scriptlet {
 public:
     virtual Ref<Blob> createBlob() = 0; // null: there is none to show
+
+protected:
+    static Ref<Blob> makeOnce(const Ref<SceneNode>& blueprint, const Ref<SceneNode>& parent = {}) {
+        auto blob = instantiate(blueprint, parent)->get<Blob>();
+        blob->destroyedEvent.add({blob, [](const Ref<Blob>& over) { destroy(over->node()); }});
+        return blob;
+    }
 };
 
 }

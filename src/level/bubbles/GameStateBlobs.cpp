@@ -1,6 +1,8 @@
 #include "level/bubbles/GameStateBlobs.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "level/goals/InGameResource.h"
+#include "level/session/IGameSceneLoader.h"
 
 namespace game {
 
@@ -8,7 +10,10 @@ DESCRIBE(StepsBlobController) {
     d.base<BlobController>();
     d.field("StepCount", &StepsBlobController::stepCount);
 }
-DESCRIBE(PreWinBlobController) { d.base<BlobController>(); }
+DESCRIBE(PreWinBlobController) {
+    d.base<BlobController>();
+    d.field("blobShowDelay", &PreWinBlobController::blobShowDelay);
+}
 DESCRIBE(ShuffleComboBlobController) {
     d.base<BlobController>();
     d.field("delay", &ShuffleComboBlobController::delay);
@@ -22,6 +27,7 @@ DESCRIBE(ConcreteInGameStateBlobController) {
     d.base<BlobController>();
     d.field("availablePrevInGameStates", &ConcreteInGameStateBlobController::availablePrevInGameStates);
     d.field("availableCurrentInGameState", &ConcreteInGameStateBlobController::availableCurrentInGameState);
+    d.field("waitForSceneLoader", &ConcreteInGameStateBlobController::waitForSceneLoader);
 }
 
 void StepsBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
@@ -39,6 +45,16 @@ void PreWinBlobController::registerSession(const Ref<AbstractInGameCycleControll
     session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
                                                           if (result == GameResult::preWin) externalDisplay();
                                                       }});
+}
+
+// The queue waits meanwhile.
+bool PreWinBlobController::displayBlob() {
+    if (blobShowDelay <= 0) return BlobController::displayBlob();
+    Tween::call(node(), blobShowDelay, {this, [this] {
+                                            if (!BlobController::displayBlob())
+                                                blobDestroyedEvent.raise(this);
+                                        }});
+    return true;
 }
 
 void ShuffleComboBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
@@ -71,9 +87,15 @@ void ConcreteInGameStateBlobController::registerSession(const Ref<AbstractInGame
     auto onChange = [this](InGameState before, InGameState now) {
         if (std::ranges::count(availablePrevInGameStates, before) &&
             std::ranges::count(availableCurrentInGameState, now))
-            externalDisplay();
+            startSteplet(ask());
     };
     session->currentInGameStateChangeEventHandler.add({this, onChange});
+}
+
+Steplet ConcreteInGameStateBlobController::ask() {
+    auto scenes = D::i<IGameSceneLoader>();
+    while (waitForSceneLoader && scenes && scenes->isLoading()) co_yield nullptr;
+    externalDisplay();
 }
 
 }

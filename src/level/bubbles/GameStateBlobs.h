@@ -22,6 +22,9 @@ private:
 // The last goal is reached.
 class PreWinBlobController : public BlobController {
 public:
+    double blobShowDelay = 0; // seconds, once it has its turn
+
+    bool displayBlob() override;
     void registerSession(const Ref<AbstractInGameCycleController>& session) override;
     static void describe(Describe<PreWinBlobController>&);
 };
@@ -54,9 +57,13 @@ public:
 class ConcreteInGameStateBlobController : public BlobController {
 public:
     std::vector<InGameState> availablePrevInGameStates, availableCurrentInGameState;
+    bool waitForSceneLoader = false; // not behind a loading screen
 
     void registerSession(const Ref<AbstractInGameCycleController>& session) override;
     static void describe(Describe<ConcreteInGameStateBlobController>&);
+
+private:
+    Steplet ask();
 };
 
 }

@@ -23,8 +23,9 @@ public:
     // there goes back, too.
     bool swap(Ref<CellPosition> first, Ref<CellPosition> second);
     void fire(Ref<CellPosition> bonus); // the double tap
-    bool canMix() const;                // some blocks can change places
-    Steplet mix();                      // all of them do
+    void delayAutoMatchesFrames(int frames) { matchesProcessor_->delayAutoMatchesFrames(frames); }
+    bool canMix() const; // some blocks can change places
+    Steplet mix();       // all of them do
 
     // Which figures match, and which bonuses they make.
     static std::vector<ShuffleFigureModel> figureModels();

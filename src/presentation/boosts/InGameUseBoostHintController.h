@@ -20,9 +20,11 @@ public:
 
 private:
     void onStartStep();
+    void wait();
     void showHint();
     void hideHint();
     bool isFinishedAt(const CellPosition& position, const WinCondition& goal) const;
+    bool isCaughtWithout(const CellPosition& position, const WinCondition& goal) const;
 
     Ref<FMInGameCycleController> session_;
     Ref<BoostButton> button_;

@@ -34,6 +34,12 @@ DESCRIBE(AutoCloseBlobComponent) {
     d.field("hideDelay", &AutoCloseBlobComponent::hideDelay);
     d.field("destroyDelay", &AutoCloseBlobComponent::destroyDelay);
 }
+DESCRIBE(BlobChangeRotation) {
+    d.base<BlobComponent>();
+    d.field("_landscape", &BlobChangeRotation::landscape);
+    d.field("CommonElementsList", &BlobChangeRotation::commonElements);
+    d.field("_landscapeTweenBg", &BlobChangeRotation::landscapeTweenBg);
+}
 
 void BlobComponent::onCreate() {
     blob_ = node()->get<Blob>();
@@ -70,6 +76,17 @@ void BlobSoundComponent::play(const std::string& sound) {
 void AutoCloseBlobComponent::onBeginDisplay() {
     if (hideDelay > 0) Tween::call(node(), hideDelay, {blob(), &Blob::hide}).realTime();
     if (destroyDelay > 0) Tween::call(node(), destroyDelay, {blob(), &Blob::destroySelf}).realTime();
+}
+
+void BlobChangeRotation::onCreate() {
+    BlobComponent::onCreate();
+    for (auto& element : commonElements) {
+        auto model = element && landscape ? landscape->child(element->name) : nullptr;
+        if (!model) continue;
+        element->setLocalPosition(model->localPosition());
+        element->setLocalRotation(model->localRotation());
+        element->setLocalScale(model->localScale());
+    }
 }
 
 }

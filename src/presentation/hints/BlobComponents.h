@@ -99,4 +99,20 @@ protected:
     void onBeginDisplay() override;
 };
 
+// For a bubble with a layout for wide screens: what all layouts have in common stands as that one says.
+class BlobChangeRotation : public BlobComponent {
+public:
+    Ref<SceneNode> landscape; // has a child of the same name for each thing that it moves
+    std::vector<Ref<SceneNode>> commonElements;
+    Ref<UITweener> landscapeTweenBg; // plays as the bubble goes
+
+    void onCreate() override;
+    static void describe(Describe<BlobChangeRotation>&);
+
+protected:
+    void onFinishDisplay() override {
+        if (landscapeTweenBg) landscapeTweenBg->playForward();
+    }
+};
+
 }

@@ -22,6 +22,10 @@ DESCRIBE(UIAssetRefBlobFactory) {
     d.field("blobRef", &UIAssetRefBlobFactory::blobRef);
     d.field("blobParent", &UIAssetRefBlobFactory::blobParent);
 }
+DESCRIBE(VexelBlobFactory) {
+    d.base<BlobFactory>();
+    d.field("_blobBlueprint", &VexelBlobFactory::blobBlueprint);
+}
 DESCRIBE(LocalizedFakeBlobFactory) {
     d.base<BlobFactory>();
     d.field("factories", &LocalizedFakeBlobFactory::factories);
@@ -54,11 +58,10 @@ void OneInstanceBlobFactory::onStart() {
 Ref<Blob> UIAssetRefBlobFactory::createBlob() {
     if (auto popups = D::i<IPopupParentProvider>(); popups && !blobParent) blobParent = popups->popupParent();
     auto blueprint = blobRef.isEmpty() ? nullptr : blobRef.asset<SceneNode>();
-    if (!blueprint) return nullptr;
-    auto made = instantiate(blueprint, blobParent)->get<Blob>();
-    made->destroyedEvent.add({this, [](const Ref<Blob>& over) { destroy(over->node()); }});
-    return made;
+    return blueprint ? makeOnce(blueprint, blobParent) : nullptr;
 }
+
+Ref<Blob> VexelBlobFactory::createBlob() { return blobBlueprint ? makeOnce(blobBlueprint->node()) : nullptr; }
 
 Ref<Blob> LocalizedFakeBlobFactory::createBlob() {
     if (factories.empty()) return nullptr;

@@ -38,6 +38,15 @@ public:
     static void describe(Describe<UIAssetRefBlobFactory>&);
 };
 
+// From a template, at the root of the scene.
+class VexelBlobFactory : public BlobFactory {
+public:
+    Ref<Blob> blobBlueprint;
+
+    Ref<Blob> createBlob() override;
+    static void describe(Describe<VexelBlobFactory>&);
+};
+
 // Another one for each language; the first one for languages that aren't listed.
 class LocalizedFakeBlobFactory : public BlobFactory {
 public:

@@ -38,6 +38,8 @@ std::optional<LessonBlobController::Lesson> BonusBlobController::due() {
         std::erase_if(positions, [&](auto& neighbour) {
             return !GridShuffleOperations::isShuffleAvailable(*position, *neighbour);
         });
+        if (positions.size() < 2)
+            continue; // a hand would show the only swap, and the words speak of two ways
         positions.insert(positions.begin(), position);
         return lesson("BombHintKey", positions);
     }

@@ -86,6 +86,18 @@ std::vector<Ref<SceneNode>> HintBlobController::widgetsFor(const std::string& me
     return widgets;
 }
 
+// Some of it may have come or gone since the level began.
+void HintBlobController::lightWhatIsThere(InGameHintNewModel& hint) const {
+    auto* thing = simplifiedHintsCollection ? simplifiedHintsCollection->getHintByTag(hint.tag) : nullptr;
+    if (!thing) return;
+    hint.visibleCellPos.clear();
+    for (auto& position : session()->grid()->currentSector().allCellPositionList())
+        if (std::ranges::any_of(thing->views, [&](auto& view) {
+                return position->containsCell(view) || position->containsBlock(view);
+            }))
+            hint.visibleCellPos.push_back(*position);
+}
+
 std::optional<LessonBlobController::Lesson> HintBlobController::due() {
     auto isOver = [this](auto& hint) {
         return hint.moves < session()->currentStep() ||
@@ -93,8 +105,10 @@ std::optional<LessonBlobController::Lesson> HintBlobController::due() {
                 !RuxaInGameHintBlob::checkPossibleMove(hint, *level()));
     };
     while (!hints_.empty() && isOver(hints_.front())) hints_.pop_front();
-    if (!hints_.empty() && hints_.front().moves == session()->currentStep())
+    if (!hints_.empty() && hints_.front().moves == session()->currentStep()) {
+        lightWhatIsThere(hints_.front());
         return Lesson{hints_.front(), widgetsFor(hints_.front().message)};
+    }
     if (news_.empty()) return {};
     Lesson lesson;
     lesson.hint.message = news_.front().message;

@@ -100,8 +100,8 @@ void InGameHintBlob::onLateFrame() {
 
 // As broad as it likes to be, or narrower where only that keeps it off what it speaks of.
 void InGameHintBlob::arrange() {
-    constexpr float edge = 14, gap = 22;
-    constexpr Vec2 before{36, 34}, after{36, 26}; // the frame around the words
+    constexpr float edge = 6, gap = 12;
+    constexpr Vec2 before{36, 22}, after{36, 18}; // the frame around the words
     auto grown = [](const Rect& area, float by) {
         return Rect(area.min() - Vec2(by, by), area.size() + Vec2(2 * by, 2 * by));
     };
@@ -116,7 +116,7 @@ void InGameHintBlob::arrange() {
     words->setOffsetMax(-after);
     FreePlace best;
     Vec2 size;
-    for (float width : {720.f, 560.f, 430.f, 330.f, 270.f}) {
+    for (float width : {720.f, 560.f, 480.f, 430.f, 400.f, 370.f, 340.f, 310.f, 280.f}) {
         bubble->setSizeDelta({width, 2 * width}); // room enough for all its lines
         Vec2 own = words->node()->get<Label>()->textSize();
         if (under > 0) own.x = std::max(own.x, answer->size().x);

@@ -2,29 +2,67 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/settings/DeviceStatus.h"
 #include "data/resources/BaseResourcesController.h"
 #include "data/resources/ResourceUserData.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
 #include "level/boosts/BoostSwitcher.h"
 
 namespace game {
 
+DESCRIBE(RuxaInGameHintBlob::SpecialHint) {
+    d.field("level", &SpecialHint::level);
+    d.field("hintPortrait", &SpecialHint::hintPortrait);
+    d.field("hintLandscape", &SpecialHint::hintLandscape);
+}
 DESCRIBE(RuxaInGameHintBlob) {
     d.base<InGameHintBlob>();
+    d.field("specialHints", &RuxaInGameHintBlob::specialHints);
+    d.field("specialHintsParent", &RuxaInGameHintBlob::specialHintsParent);
     d.field("finger", &RuxaInGameHintBlob::finger);
     d.field("swapFinger", &RuxaInGameHintBlob::swapFinger);
     d.call("OnSkipBtnClick", &RuxaInGameHintBlob::onSkipBtnClick);
+    d.call("ClickOnHint", &RuxaInGameHintBlob::clickOnHint);
 }
 
 void RuxaInGameHintBlob::init(const InGameHintNewModel& hint, const Ref<FMInGameCycleController>& session,
                               std::vector<Ref<SceneNode>> widgets) {
     answer->node()->setActive(hint.isSkipable);
     InGameHintBlob::init(hint, session, std::move(widgets));
+    addSpecialHint();
+    if (asksForSwap(hint)) lockDoubleTaps();
     auto boosts = S::di<BoostSwitcher>();
     if (!boosts) return;
     for (auto& boost : boosts->boosts())
         if (boost->skillModelName != hint.unlockedSkillName())
             locks_.push_back(boosts->lockSkill(boost->skillModelName));
     if (hint.hintType == InGameHintNewModel::BoosterHint) teach(*boosts->boostFor(hint.unlockedSkillName()));
+}
+
+void RuxaInGameHintBlob::addSpecialHint() {
+    auto found =
+        std::ranges::find(specialHints, session()->currentLvl()->calcLvlNumber() + 1, &SpecialHint::level);
+    if (found == specialHints.end()) return;
+    bool isWide = D::i<DeviceStatus>()->aspectRationHigherThan(DeviceStatus::AspectRatioSupport::Aspect3by2);
+    if (auto& picture = isWide ? found->hintLandscape : found->hintPortrait)
+        instantiate(picture, specialHintsParent);
+}
+
+// Who is asked to swap a bonus doesn't fire it by accident.
+void RuxaInGameHintBlob::lockDoubleTaps() {
+    for (IntVector2 place : hint().visibleCellPos) {
+        LifeRef<Block> block = session()->grid()->globalGetCellPositionForced(place)->block();
+        if (!block || !std::exchange(block->isDoubleTapDamaged, false)) continue;
+        locks_.push_back(Lock({this, [block] {
+                                   if (block) block->isDoubleTapDamaged = true;
+                               }}));
+    }
+}
+
+// Nothing else matches meanwhile.
+void RuxaInGameHintBlob::onFrame() {
+    if (!isHidden()) session()->delayAutoMatchesFrames(3);
 }
 
 // It is open meanwhile, and who has none gets one.
@@ -49,6 +87,16 @@ void RuxaInGameHintBlob::onBoostActivate(const Ref<Boost>& boost) {
 void RuxaInGameHintBlob::onSkipBtnClick() {
     isSkipTutorial = true;
     hide();
+}
+
+void RuxaInGameHintBlob::clickOnHint() {
+    constexpr float nearby = 1; // in the world
+    Vec2 finger = Camera::main()->screenToWorld({Input::pointer().x, Input::pointer().y, 0}).xy();
+    bool isOnBoard = std::ranges::any_of(hint().unlockedCellPos, [&](IntVector2 place) {
+        Vec2 way = session()->grid()->globalGetCellPositionForced(place)->node()->position().xy() - finger;
+        return std::abs(way.x) + std::abs(way.y) < nearby;
+    });
+    if (!isOnBoard && hint().isSkipable) onSkipBtnClick();
 }
 
 void RuxaInGameHintBlob::hide() {

@@ -10,6 +10,15 @@ namespace game {
 // done. Its button ends the hints of the level.
 class RuxaInGameHintBlob : public InGameHintBlob {
 public:
+    struct SpecialHint { // a picture that comes with the hints of this level, counted from 1
+        int level = 0;
+        Ref<SceneNode> hintPortrait, hintLandscape; // for narrow screens, for wide ones
+
+        static void describe(Describe<SpecialHint>&);
+    };
+    std::vector<SpecialHint> specialHints;
+    Ref<SceneNode> specialHintsParent;
+
     Ref<FingerHint> finger;          // taps
     Ref<SpineFingerHint> swapFinger; // swaps
 
@@ -18,16 +27,23 @@ public:
     std::vector<Rect> pointers() const override;
     void hide() override;
     void onSkipBtnClick();
+    void clickOnHint(); // for what lies below the words: ends it, unless the player means the board
 
     // The board may have come out otherwise than the author of the hint thought; nobody must be caught in it.
     static bool checkPossibleMove(const InGameHintNewModel& hint, const FMInGameCycleController& session);
 
+    void onFrame() override;
     static void describe(Describe<RuxaInGameHintBlob>&);
 
 protected:
     void point() override;
 
 private:
+    static bool asksForSwap(const InGameHintNewModel& hint) {
+        return hint.hintType == InGameHintNewModel::SimpleHint && hint.unlockedCellPos.size() == 2;
+    }
+    void addSpecialHint();
+    void lockDoubleTaps();
     void teach(const Boost& boost);
     void onBoostActivate(const Ref<Boost>& boost);
 };

@@ -1,7 +1,9 @@
 #include "presentation/hints/UIBlobFactory.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "presentation/hud/LevelHud.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -9,15 +11,15 @@ DESCRIBE(UIBlobFactory) {
     d.base<BlobFactory>();
     d.field("blobBlueprint", &UIBlobFactory::blobBlueprint);
     d.field("blobParent", &UIBlobFactory::blobParent);
+    d.field("findParentByLayer", &UIBlobFactory::findParentByLayer);
 }
 
 Ref<Blob> UIBlobFactory::createBlob() {
-    if (!blobParent)
-        if (auto hud = S::di<LevelHud>()) blobParent = hud->node();
-    if (!blobBlueprint || !blobParent) return nullptr;
-    auto blob = instantiate(blobBlueprint, blobParent)->get<Blob>();
-    blob->destroyedEvent.add({this, [](const Ref<Blob>& over) { destroy(over->node()); }});
-    return blob;
+    auto popups = findParentByLayer ? D::i<IPopupParentProvider>() : nullptr;
+    auto hud = S::di<LevelHud>();
+    if (!blobParent && popups) blobParent = popups->popupParent();
+    if (!blobParent && hud) blobParent = hud->node();
+    return blobBlueprint && blobParent ? makeOnce(blobBlueprint, blobParent) : nullptr;
 }
 
 }

@@ -9,6 +9,7 @@ namespace game {
 class UIBlobFactory : public BlobFactory {
 public:
     Ref<SceneNode> blobBlueprint, blobParent;
+    bool findParentByLayer = false; // on the sheet of the popups in place of the HUD
 
     Ref<Blob> createBlob() override;
     static void describe(Describe<UIBlobFactory>&);

@@ -53,6 +53,22 @@ TEST_F(BlobComponentsTest, aBubbleMayGoByItselfAlsoWhileTheGameStands) {
     Time::setScale(1);
 }
 
+TEST_F(BlobComponentsTest, aBubbleForWideScreensArrangesWhatAllHaveInCommon) {
+    auto blob = bubble();
+    auto wide = SceneNode::create("Wide", blob->node());
+    SceneNode::create("Words", wide)->setLocalPosition({3, 4, 0});
+    auto words = SceneNode::create("Words", blob->node()), button = SceneNode::create("Next", blob->node());
+    button->setLocalPosition({1, 1, 0});
+    blob->node()->setActive(false);
+    auto layout = blob->node()->add<BlobChangeRotation>();
+    layout->landscape = wide;
+    layout->commonElements = {words, button};
+    blob->node()->setActive(true);
+    engine.frames(1);
+    EXPECT_EQ(words->localPosition(), Vec3(3, 4, 0));
+    EXPECT_EQ(button->localPosition(), Vec3(1, 1, 0)) << "the wide layout has none";
+}
+
 TEST_F(BlobComponentsTest, oneBubbleOfTheSceneServesAgainAndAgain) {
     auto home = SceneNode::create("Home");
     auto english = home->add<FakeBlobFactory>(), russian = home->add<FakeBlobFactory>();

@@ -1,9 +1,12 @@
 // Every bubble of the levels, in windows of every shape and in every language: it points at what it speaks of, covers neither
 // that nor its hand, and its text can be read.
 #include "core/log/DebugModel.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/Picture.h"
+#include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/Screen.h"
@@ -14,7 +17,9 @@
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
 #include "presentation/hints/RuxaMessageHintBlob.h"
+#include "presentation/hints/SimplifiedHints.h"
 #include "presentation/scene/LevelScene.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -23,9 +28,11 @@ namespace game {
 
 namespace {
 
-// With EVERY_LEVEL=1 all levels are played, with EVERY_HINT=FOLDER sheets of pictures are written there, too.
+// With EVERY_LEVEL=1 all levels are played, with SEEDS=50 each so often, with EVERY_HINT=FOLDER sheets of pictures are
+// written there, too.
 const char* const pictures = std::getenv("EVERY_HINT");
 const bool playsAll = pictures || std::getenv("EVERY_LEVEL");
+const int seeds = std::atoi(std::getenv("SEEDS") ? std::getenv("SEEDS") : "1");
 
 // Small pictures side by side.
 class Sheet {
@@ -50,7 +57,8 @@ public:
     void write() {
         if (!count_) return;
         auto png = sheet_.toPng();
-        std::ofstream(std::string(pictures) + "/sheet-" + std::to_string(++written_) + ".png",
+        std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
+        std::ofstream(std::string(pictures) + "/" + name + std::to_string(++written_) + ".png",
                       std::ios::binary)
             .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
         sheet_ = Picture(columns * width, rows * height);
@@ -74,7 +82,7 @@ protected:
     }
     EveryHintTest() : game(options()) {
         Scenes::load("Preloader");
-        game.seconds(1.5);
+        for (int i = 0; i < 64 * 1.5; ++i) hearFirstTalk(), game.frames(1);
         D::i<IGameSceneLoader>()->loadLevel(
             D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
         game.seconds(1);
@@ -91,6 +99,35 @@ protected:
         return shown();
     }
     static Ref<InGameHintBlob> shown() { return Scenes::find<InGameHintBlob>(); }
+
+    // What the player was told is new again.
+    static void forget(const SimplifiedHints& table) {
+        for (auto& row : table.settings)
+            D::i<IPersistentPrefs>()->setString(SimplifiedHints::prefix + row.tag, "");
+    }
+    std::set<IntVector2> placesOf(const std::vector<std::string>& views) {
+        std::set<IntVector2> places;
+        for (auto& position : scene->session()->grid()->currentSector().allCellPositionList())
+            if (std::ranges::any_of(views, [&](auto& view) {
+                    return position->containsCell(view) || position->containsBlock(view);
+                }))
+                places.insert(*position);
+        return places;
+    }
+    // Swaps the two, or taps the first one twice.
+    void doIt(const InGameHintNewModel& hint) {
+        auto session = scene->session();
+        auto place = [&](size_t i) {
+            return session->grid()->globalGetCellPositionForced(hint.unlockedCellPos.at(i));
+        };
+        int moves = session->currentStep();
+        if (hint.unlockedCellPos.size() == 2)
+            EXPECT_TRUE(session->swap(place(0), place(1)));
+        else
+            session->fire(place(0));
+        game.seconds(1);
+        EXPECT_EQ(session->currentStep(), moves + 1);
+    }
 
     // It follows each change of the window and of the language.
     void lookAt(const std::string& what, const Action<>& check) {
@@ -161,6 +198,30 @@ TEST_F(EveryHintTest, pointsAtWhatItSpeaksOf) {
     EXPECT_GE(count, playsAll ? 40 : 10);
 }
 
+TEST_F(EveryHintTest, asksForWhatCanBeDoneAndLightsAllThatItNames) {
+    auto table = Assets::load<SimplifiedHints>("SimplifiedHints");
+    for (int number = 1; number <= 90; ++number) {
+        if (!playsAll && number > 4 && number % 12) continue;
+        for (int seed = 1; seed <= seeds; ++seed) {
+            Random::shared() = Random(uint64_t(seed));
+            forget(*table);
+            play(number);
+            for (auto hint = nextHint(4); hint; hint = nextHint(4)) {
+                auto model = hint->hint();
+                SCOPED_TRACE(model.message + " in level " + std::to_string(number) + ", seed " +
+                             std::to_string(seed));
+                if (auto* row = table->getHintByTag(model.tag)) {
+                    std::set lit(model.visibleCellPos.begin(), model.visibleCellPos.end());
+                    EXPECT_EQ(lit, placesOf(row->views));
+                }
+                model.isMessageHint() ? hint->hide() : doIt(model);
+                game.seconds(0.5);
+                ASSERT_FALSE(hint) << "it goes";
+            }
+        }
+    }
+}
+
 TEST_F(EveryHintTest, canBeReadWhenItSaysSomethingByTheWay) {
     DebugModel::disableHints = true;
     play(10);
@@ -169,14 +230,13 @@ TEST_F(EveryHintTest, canBeReadWhenItSaysSomethingByTheWay) {
     for (const char* name : {"Goals", "FewMoves", "LastGoal", "Praise"})
         for (int i = 0; i < (name == std::string("Praise") ? 6 : 1); ++i) {
             auto controller = bubbles->child(name)->get<BlobController>();
-            controller->externalDisplay();
-            game.seconds(0.5);
-            ASSERT_TRUE(controller->blob()) << name;
             lookAt(name, [&] {
-                if (!controller->blob()) return; // it has gone by itself
+                game.seconds(2.5); // the one before goes by itself
+                controller->externalDisplay();
+                game.seconds(0.6);
+                ASSERT_TRUE(controller->blob());
                 for (auto& label : controller->blob()->node()->allInChildren<Label>()) checkText(*label);
             });
-            game.seconds(2.5);
         }
     DebugModel::disableHints = false;
     sheet.write();

@@ -1,13 +1,20 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusPlacer.h"
+#include "level/bubbles/BlobManager.h"
+#include "level/bubbles/GameStateBlobs.h"
+#include "level/session/IGameSceneLoader.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/hints/CellPositionMoveHintManager.h"
 #include "presentation/hints/HintBlobController.h"
 #include "presentation/hints/InGameUIMaskBuilder.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
+#include "presentation/hints/UIBlobFactory.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 
@@ -103,6 +110,42 @@ TEST_F(HintsTest, whoSkipsOneSeesNoMore) {
     EXPECT_FALSE(shown());
 }
 
+// Whoever taps its words has read enough, but not who aims at the board and misses a little.
+TEST_F(HintsTest, aTapOnTheWordsSkipsThemWhereTheyMayBeSkipped) {
+    const std::string asks = " 2,2 2,3 | 1,3 3,3\n";
+    start("hint: 0 \"first\"" + asks + "hint: 0 \"second\"\nhint: 0 \"third\"" + asks +
+          "hint: 1 \"fourth\"\n");
+    auto tap = [&] {
+        Input::simulate().tap(shown()->hintMessageLabel->node());
+        engine.seconds(1);
+    };
+    tap();
+    ASSERT_EQ(said(), "first");
+    answer();
+    answer();
+    ASSERT_EQ(said(), "third");
+    Input::simulate().tap(at(1, 1)->node());
+    engine.seconds(1);
+    shown().as<RuxaInGameHintBlob>()->clickOnHint();
+    ASSERT_EQ(said(), "third");
+    tap();
+    EXPECT_FALSE(shown());
+    EXPECT_TRUE(controller->isAllHintsAlreadyDisplayed());
+}
+
+TEST_F(HintsTest, aLevelMayBringAPictureWithItsHints) {
+    start("hint: 0 \"first\"\nhint: 0 \"second\" 2,2 2,3 | 1,3 3,3\n");
+    auto asks = S::di<BlobManager>()->node()->child("Asks")->get<UIBlobFactory>();
+    auto hint = asks->blobBlueprint->get<RuxaInGameHintBlob>();
+    auto wide = SceneNode::create("Wide"), narrow = SceneNode::create("Narrow");
+    hint->specialHints = {{2, narrow, narrow}, {1, narrow, wide}};
+    hint->specialHintsParent = hint->bubble->node();
+    answer();
+    ASSERT_EQ(said(), "second");
+    EXPECT_TRUE(shown()->bubble->node()->child("Wide"));
+    EXPECT_FALSE(shown()->bubble->node()->child("Narrow"));
+}
+
 TEST_F(HintsTest, theFirstBonusOfEachKindIsExplainedOnce) {
     start("");
     EXPECT_FALSE(shown());
@@ -129,6 +172,11 @@ TEST_F(HintsTest, theFirstRainbowBallIsSwappedForTheGoal) {
     engine.seconds(2);
     ASSERT_EQ(said(), "use_multicolor_tutorial");
     EXPECT_EQ(shown()->hint().unlockedCellPos, (std::vector<IntVector2>{{1, 1}, {1, 0}})) << "the red one";
+    session->gridInputController()->doubleTapUsedEvent.add([](auto&) { ADD_FAILURE() << "fired alone"; });
+    for (int i = 0; i < 2; ++i) {
+        Input::simulate().tap(at(1, 1)->node());
+        engine.frames(4);
+    }
     ASSERT_TRUE(session->swap(at(1, 1), at(1, 0)));
     engine.seconds(2);
     EXPECT_FALSE(shown());
@@ -156,6 +204,55 @@ TEST_F(HintsTest, whoThinksForLongSeesAMatch) {
     ASSERT_TRUE(session->swap(swap.sourceCellPosition, swap.targetCellPosition));
     engine.frames(2);
     EXPECT_FALSE(outline->isShown());
+}
+
+TEST_F(HintsTest, fewMovesAreToldOnceAndAgainAfterThereWereMore) {
+    start("");
+    auto* moves = InGameResource::movesOf(session->currentInGameResources());
+    auto few = S::di<BlobManager>()->node()->child("FewMoves")->get<BlobController>();
+    auto isTold = [&](int left) {
+        moves->modifyAmount(left - moves->amount());
+        session->startStep.raise();
+        engine.seconds(0.5);
+        bool isThere = bool(few->blob());
+        engine.seconds(3);
+        return isThere;
+    };
+    EXPECT_FALSE(isTold(4));
+    EXPECT_TRUE(isTold(3));
+    EXPECT_FALSE(isTold(2));
+    EXPECT_FALSE(isTold(5));
+    EXPECT_TRUE(isTold(3));
+}
+
+TEST_F(HintsTest, bubblesWaitBehindALoadingScreenAndEndWithTheLevel) {
+    struct Loader : IGameSceneLoader {
+        bool loads = true;
+        bool loadLevel(std::shared_ptr<LvlModel>, bool) override { return false; }
+        void loadLobby() override {}
+        bool isLoading() const override { return loads; }
+        std::shared_ptr<LvlModel> nextLevel() const override { return nullptr; }
+    };
+    auto loader = std::make_shared<Loader>();
+    ComponentProvider::registerComponent<IGameSceneLoader>(loader);
+    start("");
+    auto node = SceneNode::create("Pause", session->node());
+    auto words = node->add<UIBlobFactory>();
+    words->blobBlueprint = Assets::load<SceneNode>("Widgets/Goals");
+    auto paused = node->add<ConcreteInGameStateBlobController>();
+    paused->blobFactory = words;
+    paused->availablePrevInGameStates = {InGameState::resumed};
+    paused->availableCurrentInGameState = {InGameState::paused};
+    paused->waitForSceneLoader = true;
+    engine.frames(3);
+    session->pause();
+    engine.seconds(0.5);
+    EXPECT_FALSE(paused->blob());
+    loader->loads = false;
+    engine.seconds(0.5);
+    EXPECT_TRUE(paused->blob());
+    session->finishGame();
+    EXPECT_FALSE(paused->blob());
 }
 
 TEST(MoveHint, theOutlineLeadsOnceAroundTheMatch) {
