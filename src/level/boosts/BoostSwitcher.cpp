@@ -53,7 +53,7 @@ bool BoostSwitcher::isLocked(const Boost& boost) const {
 }
 
 bool BoostSwitcher::isOpen(const Boost& boost) const {
-    if (boost.isDebugBoost() || !boost.skill()) return true;
+    if (boost.isDebugBoost() || !boost.skill() || opened_.contains(boost.skillModelName)) return true;
     auto session = S::di<BaseInGameCycleController>();
     return D::i<BaseResourcesController>()->isSkillAvailable(boost.skillModelName) ||
            session->currentLvl()->calcLvlNumber() + 1 >=

@@ -37,6 +37,7 @@ public:
     [[nodiscard]] Lock lockSkill(const std::string& resource) { return skills_[resource].lock(); }
     bool isLocked(const Boost& boost) const; // by one of these
     bool isOpen(const Boost& boost) const;   // the player has come far enough for it
+    void open(const std::string& resource) { opened_.insert(resource); } // all the same, for this level
 
     // Nothing is paid, and nobody is told, until they are applied: with the next step at the latest.
     void enableDelayedModifications();
@@ -67,6 +68,7 @@ private:
     std::vector<Use> uses_;    // whose action goes on
     std::vector<Use> delayed_; // whose action is over
     std::map<std::string, Lockable> skills_;
+    std::set<std::string> opened_;
     Lockable lock_;
     bool isDelayed_ = false;
 };

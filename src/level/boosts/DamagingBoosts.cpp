@@ -33,8 +33,8 @@ CellPositions BoostGun::getTargetCellPositions(CellPosition& from) const {
 }
 
 CellPositions BoostBurst::getTargetCellPositions(CellPosition& from) const {
-    CellPositions positions = sector().getCellPositionInStrip(from, 1, true);
-    for (auto& one : sector().getCellPositionInStrip(from, 1, false))
+    CellPositions positions = sector().getCellPositionInStrip(from, 1, false);
+    for (auto& one : sector().getCellPositionInStrip(from, 1, true))
         if (!std::ranges::count(positions, one)) positions.push_back(one);
     return damageable(std::move(positions));
 }

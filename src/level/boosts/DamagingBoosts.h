@@ -20,7 +20,7 @@ public:
     static void describe(Describe<BoostGun>&);
 };
 
-// A column and a row.
+// A row and a column.
 class BoostBurst : public LocalDamagingBoost {
 public:
     CellPositions getTargetCellPositions(CellPosition& from) const override;

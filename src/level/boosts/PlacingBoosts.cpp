@@ -43,12 +43,12 @@ bool SetConcreteStartBlocksGeneratorBoost::validateCellPos(const CellPosition& p
            SetConcreteBlocksGeneratorBoost::validateCellPos(position);
 }
 
-int SetConcreteBlockGeneratorBoostFiltered::preference(const CellPosition& position) const {
-    constexpr int aboveAll = 2;
+int SetConcreteBlockGeneratorBoostFiltered::preference(const CellPosition& position, int blastRadius) const {
+    constexpr int aboveAll = 1000;
     bool isWanted = std::ranges::any_of(InGameGrid::live()->level().spawnCellPositions, [&](auto& spawn) {
         return IntVector2(spawn.columm, spawn.row) == IntVector2(position);
     });
-    return isWanted ? aboveAll : SetConcreteStartBlocksGeneratorBoost::preference(position);
+    return isWanted ? aboveAll : SetConcreteStartBlocksGeneratorBoost::preference(position, blastRadius);
 }
 
 CellPositions SetConcreteBlockBoost::getTargetCellPositions(CellPosition& from) const {

@@ -34,7 +34,7 @@ public:
     static void describe(Describe<SetConcreteBlockGeneratorBoostFiltered>&);
 
 protected:
-    int preference(const CellPosition& position) const override;
+    int preference(const CellPosition& position, int blastRadius) const override;
 };
 
 // Puts one where the player lets go.

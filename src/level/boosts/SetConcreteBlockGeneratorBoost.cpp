@@ -23,25 +23,39 @@ bool SetConcreteBlockGeneratorBoost::validateCellPos(const CellPosition& positio
         [&](auto& neighbour) { return GridShuffleOperations::isShuffleAvailable(position, *neighbour); });
 }
 
-int SetConcreteBlockGeneratorBoost::preference(const CellPosition& position) const {
+// For a bomb all that it would hit counts; for anything else one neighbour is as good as four.
+int SetConcreteBlockGeneratorBoost::preference(const CellPosition& position, int blastRadius) const {
     if (!useFriendlyPlaceStrategy) return 0;
-    auto neighbours = InGameGrid::live()->currentSector().getOrthogonalNeighbourCellPositions(position);
-    return std::ranges::any_of(session()->currentWinConditions(), [&](auto& goal) {
-        return !goal->checkOnWin() && std::ranges::any_of(neighbours, [&](auto& neighbour) {
-            return goal->isMatchedTarget(*neighbour);
+    auto& sector = InGameGrid::live()->currentSector();
+    auto near = blastRadius ? sector.getCellPositionInRadius(position, blastRadius, true)
+                            : sector.getOrthogonalNeighbourCellPositions(position);
+    auto hits = std::ranges::count_if(near, [&](auto& one) {
+        return std::ranges::any_of(session()->currentWinConditions(), [&](auto& goal) {
+            return !goal->checkOnWin() && goal->isMatchedTarget(*one);
         });
     });
+    return blastRadius ? int(hits) : hits > 0;
 }
 
 CellPositions SetConcreteBlockGeneratorBoost::places() const {
     CellPositions places = InGameGrid::live()->currentSector().allCellPositionList();
     std::erase_if(places, [&](auto& position) { return !validateCellPos(*position); });
     Random::shared().shuffle(places);
-    std::ranges::stable_sort(places, std::greater(), [&](auto& position) { return preference(*position); });
+    auto model = BonusPlacer::modelOf(viewFor(0));
+    std::unordered_map<const CellPosition*, int> preferences;
+    for (auto& position : places)
+        preferences[position.get()] = preference(*position, model ? model->blastRadius : 0);
+    std::ranges::stable_sort(places, std::greater(),
+                             [&](auto& position) { return preferences.at(position.get()); });
     return places;
 }
 
 void SetConcreteBlockGeneratorBoost::act() {
+    if (isAlreadyRunning_) {
+        deactivate();
+        startSteplet(activateLater());
+        return;
+    }
     auto places = this->places();
     std::vector<Flight> flights;
     for (int i = 0; i < blocksGenerate && i < int(places.size()); ++i)
@@ -52,8 +66,14 @@ void SetConcreteBlockGeneratorBoost::act() {
     startSteplet(throwBlocks(std::move(flights)));
 }
 
+Steplet SetConcreteBlockGeneratorBoost::activateLater() {
+    while (isAlreadyRunning_) co_yield nullptr;
+    activate();
+}
+
 // Once the level is decided there is nobody to show it to.
 Steplet SetConcreteBlockGeneratorBoost::throwBlocks(std::vector<Flight> flights) {
+    isAlreadyRunning_ = true;
     std::vector<Lock> locks;
     for (auto& flight : flights) locks.push_back(flight.target->lock());
     onUsing();
@@ -61,10 +81,11 @@ Steplet SetConcreteBlockGeneratorBoost::throwBlocks(std::vector<Flight> flights)
         thrown.raise(flights);
         co_yield Seconds{boostUsingDuration()};
     }
-    for (auto& flight : flights) BonusPlacer::place(*flight.target, flight.blockView);
+    for (auto& flight : flights) BonusPlacer::put(*flight.target, flight.blockView);
     locks.clear();
     landed.raise(flights);
     onActionComplete();
+    isAlreadyRunning_ = false;
 }
 
 }

@@ -1,5 +1,5 @@
 // Throws new blocks onto the board, each in place of a plain one that the player can swap. Nobody else works on these
-// places meanwhile. It breaks off when there are too few of them.
+// places meanwhile. It breaks off when there are too few of them. Activated again in the middle of it, it goes on afterwards.
 #pragma once
 
 #include "level/boosts/Boost.h"
@@ -11,7 +11,7 @@ public:
     std::string blockView;
     int blocksGenerate = 1;
     double appearing = 0.35, flyingTime = 0.6; // seconds
-    bool useFriendlyPlaceStrategy = false;     // beside what the goals ask for, if there is room
+    bool useFriendlyPlaceStrategy = false;     // where it does most for the goals
     std::optional<Vec3> startPosition;         // what the next ones come out of; none: the air
 
     struct Flight {
@@ -31,10 +31,14 @@ protected:
     void act() override;
     virtual std::string viewFor(int /*index*/) const { return blockView; } // empty: there is none
     virtual bool validateCellPos(const CellPosition& position) const;
-    virtual int preference(const CellPosition& position) const; // the highest first
+    // The highest first. The radius is that of the blast to come, or 0.
+    virtual int preference(const CellPosition& position, int blastRadius) const;
 
 private:
     Steplet throwBlocks(std::vector<Flight> flights);
+    Steplet activateLater();
+
+    bool isAlreadyRunning_ = false;
 };
 
 }

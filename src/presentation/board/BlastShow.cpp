@@ -162,8 +162,7 @@ void BlastShow::leanTowards(Vec3 place, int radius) {
     }
 }
 
-// What stands around the crater is thrown back and springs home.
-void BlastShow::pushAway(Vec3 place, int radius) {
+void BlastShow::pushAway(Vec3 place, int radius, float force) {
     auto grid = InGameGrid::live();
     for (auto& position : grid->currentSector().allCellPositionList()) {
         auto& block = position->block();
@@ -171,7 +170,7 @@ void BlastShow::pushAway(Vec3 place, int radius) {
         Vec3 way = position->node()->position() - place;
         float distance = way.length() / grid->cellWidth, beyond = distance - float(radius);
         if (beyond < 0.1f || beyond > 2.6f) continue;
-        Vec3 throwBack = way * (0.2f * (1 - beyond / 2.7f) / distance);
+        Vec3 throwBack = way * (0.2f * force * (1 - beyond / 2.7f) / distance);
         movePicture(*block, 0.3, effects_->ringDelay * double(radius),
                     [throwBack](SceneNode& picture, float share) {
                         float swing = std::sin(pi * std::sqrt(share)) * (1 - share * 0.5f);

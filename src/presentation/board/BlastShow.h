@@ -14,6 +14,8 @@ public:
     float vibrationTime = 0.03f; // seconds, at the blast of the smallest bomb
 
     void shake(float force); // 1: of the smallest bomb
+    // What stands around so many cells is thrown back and springs home.
+    void pushAway(Vec3 place, int radius, float force = 1);
 
     void onCreate() override;
     static void describe(Describe<BlastShow>&);
@@ -28,7 +30,6 @@ private:
     void flashCells(Vec3 place, int radius);
     void heave();
     void leanTowards(Vec3 place, int radius);
-    void pushAway(Vec3 place, int radius);
     bool mayShine(float area);
     void later(double seconds, Action<> action) { Tween::call(node(), seconds, std::move(action)); }
 

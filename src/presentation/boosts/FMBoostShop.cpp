@@ -7,33 +7,26 @@
 
 namespace game {
 
-DESCRIBE(FMBoostShop) { d.base<Scriptlet>(); }
-
-void FMBoostShop::init(const Ref<BoostSwitcher>& boosts) {
-    boosts_ = boosts;
-    boosts->failureBoostUsingEventHandler.add({this, &FMBoostShop::offer});
-}
+DESCRIBE(FMBoostShop) { d.base<BoostShop>(); }
 
 void FMBoostShop::giveFirst() {
-    for (auto& [button, boost] : boosts_->buttonMap)
-        if (boosts_->isOpen(*boost) &&
+    for (auto& [button, boost] : boosts()->buttonMap)
+        if (boosts()->isOpen(*boost) &&
             PlayerWallet::giveOnce(boost->skillModelName, 1, boost->skillModelName + "_given"))
             return;
 }
 
-void FMBoostShop::offer(const Ref<Boost>& boost) {
+void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto popups = D::i<IPopupManager>();
     if (!popups || popups->isPopupOpenedOrOpening()) return;
-    offered_ = boost;
-    popups->openPopup("BuyTool/" + boost->skillModelName,
-                      {.closed = {this, [this](const Ref<Popup>&) {
-                                      Tween::call(node(), 0, {this, &FMBoostShop::onClosed});
-                                  }}});
+    auto onClosed = [this, boost](const Ref<Popup>&) {
+        Tween::call(node(), 0, {this, [this, boost] { this->onClosed(boost); }});
+    };
+    popups->openPopup("BuyTool/" + boost->skillModelName, {.closed = {this, onClosed}});
 }
 
-void FMBoostShop::onClosed() {
-    auto boost = std::exchange(offered_, nullptr);
-    if (boost && PlayerWallet::of(boost->skillModelName)->value() > 0) boosts_->activateBoost(boost);
+void FMBoostShop::onClosed(const Ref<Boost>& boost) {
+    if (PlayerWallet::of(boost->skillModelName)->value() > 0) onSuccessBoostPurchasing(boost);
 }
 
 }

@@ -1,24 +1,21 @@
-// Sells the tools of a level, and gives the first one of each away. Who has none left and taps the button is offered more; what was
-// bought is in hand at once.
 #pragma once
 
-#include "level/boosts/BoostSwitcher.h"
+#include "presentation/boosts/BoostShop.h"
 
 namespace game {
 
-class FMBoostShop : public Scriptlet {
+// Sells the tools of a level in a popup of each, and gives the first one away.
+class FMBoostShop : public BoostShop {
 public:
-    void init(const Ref<BoostSwitcher>& boosts);
     void giveFirst(); // of the next one that has opened, one a level; its lesson tells of it
 
     static void describe(Describe<FMBoostShop>&);
 
-private:
-    void offer(const Ref<Boost>& boost);
-    void onClosed();
+protected:
+    void tryPurchaseBoost(const Ref<Boost>& boost) override;
 
-    Ref<BoostSwitcher> boosts_;
-    Ref<Boost> offered_;
+private:
+    void onClosed(const Ref<Boost>& boost);
 };
 
 }

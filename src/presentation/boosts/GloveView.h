@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Closes on the first thing, takes it to its new place and opens.
+// Closes on the first thing, lifts it over to its new place and opens.
 class GloveView : public ToolView {
 public:
     static void describe(Describe<GloveView>&);

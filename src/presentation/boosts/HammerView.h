@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Draws back and strikes around the end of its handle.
+// Draws back, strikes around the end of its handle, and bounces off.
 class HammerView : public ToolView {
 public:
     static void describe(Describe<HammerView>&);
@@ -16,6 +16,7 @@ protected:
 
 private:
     void swing(float degrees);
+    void shatter(const LifeRef<Block>& block) const;
 
     Vec3 grip_; // the end of its handle
     BoardEffects effects_{nullptr};

@@ -1,9 +1,12 @@
 #include "presentation/boosts/HornBoostFx.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Maths.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
-#include "presentation/board/BlockView.h"
+#include "level/blocks/bonus/BonusPlacer.h"
+#include "presentation/board/BlastShow.h"
+#include "presentation/board/PictureMotion.h"
 #include "presentation/looks/ElementLooks.h"
 #include "presentation/looks/LevelSounds.h"
 
@@ -24,6 +27,14 @@ void HornBoostFx::init(const BoostSwitcher& boosts) {
     }
 }
 
+static bool isHeavy(const SetConcreteBlockGeneratorBoost::Flight& flight) {
+    return BonusPlacer::modelOf(flight.blockView)->blastRadius > 0;
+}
+
+static void hear(const std::string& sound, const SetConcreteBlockGeneratorBoost::Flight& flight) {
+    LevelSounds::play((isHeavy(flight) ? "Heavy" : "Multicolor") + sound);
+}
+
 // Without a place of its own it comes into being above the middle of the board, beside the others.
 void HornBoostFx::play(const SetConcreteBlockGeneratorBoost& boost, const std::vector<Flight>& flights) {
     auto grid = InGameGrid::live();
@@ -41,30 +52,42 @@ void HornBoostFx::play(const SetConcreteBlockGeneratorBoost& boost, const std::v
         block->setPosition(flights[i].from.value_or(Vec3(middle.x + 2 * aside * cell, middle.y + cell, 0)));
         if (boost.appearing > 0) {
             effects_.play("BornStrong", block->position());
-            LevelSounds::play("MulticolorBoostStart");
+            hear("BoostStart", flights[i]);
             Tween::scale(block, 1.7f, boost.appearing * 0.8).from(0.1f).ease(Ease::OutBack);
         }
         Tween::call(block, boost.appearing, [this, block, flight = flights[i], seconds = boost.flyingTime] {
-            flyTo(block, flight.target->node()->position(), seconds);
+            flyTo(block, flight, seconds);
         });
     }
 }
 
 // It is largest on top of its arc, as if it came nearer.
-void HornBoostFx::flyTo(const Ref<SceneNode>& block, Vec3 to, double seconds) {
-    Vec3 from = block->position(), way = to - from, up(0, 0.5f + 0.35f * way.length(), 0);
+void HornBoostFx::flyTo(const Ref<SceneNode>& block, const Flight& flight, double seconds) {
+    Vec3 from = block->position(), to = flight.target->node()->position(), way = to - from,
+         up(0, 0.5f + 0.35f * way.length(), 0);
     BezierPath path;
     path.add(from, from + way * 0.25f + up, from + way * 0.75f + up, to);
     Tween::bezier(block, path, seconds).ease(Ease::InQuad).onComplete([block] { destroy(block); });
     Tween::scale(block, 1, seconds).ease(Ease::InQuad);
     Tween::rotateZ(block, way.x < 0 ? 360.f : -360.f, seconds).ease(Ease::InOutQuad);
-    LevelSounds::play("MulticolorFlight");
+    hear("Flight", flight);
 }
 
+// It comes down flat, and its neighbours feel it.
 void HornBoostFx::land(const Flight& flight) {
-    LevelSounds::play("MulticolorLanding");
-    if (auto view = flight.target->block() ? flight.target->block()->view.as<BlockView>() : nullptr)
-        view->bump({0, -1});
+    Vec3 place = flight.target->node()->position();
+    float weight = isHeavy(flight) ? 1.4f : 1;
+    hear("Landing", flight);
+    effects_.play("Thump", place, weight);
+    if (auto& block = flight.target->block())
+        movePicture(*block, 0.4, 0, [](SceneNode& picture, float share) {
+            float flat = 0.35f * std::cos(3 * pi * share) * (1 - share);
+            picture.setLocalScale({1 + flat, 1 - flat, 1});
+            picture.setLocalPosition({0, -0.4f * flat, 0});
+        });
+    auto blasts = node()->parent()->get<BlastShow>();
+    blasts->shake(weight);
+    blasts->pushAway(place, 0, weight);
 }
 
 }

@@ -1,4 +1,5 @@
-// What a boost throws onto the board comes out of a light, flies to its place on an arc, and lands with a ring.
+// What a boost throws onto the board comes out of a light, flies to its place on an arc, and lands so that its neighbours
+// feel it. A bomb is heavier, and heard deeper.
 #pragma once
 
 #include "level/boosts/BoostSwitcher.h"
@@ -16,7 +17,7 @@ public:
 private:
     using Flight = SetConcreteBlockGeneratorBoost::Flight;
     void play(const SetConcreteBlockGeneratorBoost& boost, const std::vector<Flight>& flights);
-    void flyTo(const Ref<SceneNode>& block, Vec3 to, double seconds);
+    void flyTo(const Ref<SceneNode>& block, const Flight& flight, double seconds);
     void land(const Flight& flight);
 
     BoardEffects effects_{nullptr};

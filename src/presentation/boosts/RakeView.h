@@ -1,10 +1,11 @@
 #pragma once
 
 #include "presentation/boosts/ToolView.h"
+#include "presentation/looks/BoardEffects.h"
 
 namespace game {
 
-// Comes down a column and then along a row, its teeth ahead.
+// Comes down a column and then along a row, its teeth ahead, and leaves furrows in the sand.
 class RakeView : public ToolView {
 public:
     static void describe(Describe<RakeView>&);
@@ -16,8 +17,12 @@ protected:
 
 private:
     Steplet sweep(CellPositions line, Vec3 way, float degrees, double enters, double seconds);
+    void scratch(const Ref<CellPosition>& position);
+    void tilt(float degrees);
 
+    BoardEffects effects_{nullptr};
     int note_ = 0;
+    float degrees_ = 0;
 };
 
 }

@@ -85,6 +85,33 @@ TEST_F(PlacingBoostsTest, aFriendlyOneLandsBesideWhatTheGoalsAskFor) {
     EXPECT_TRUE(best->isOrthogonalNeighbourOf(at(6, 0))) << best->debugCoordinatesString();
 }
 
+TEST_F(PlacingBoostsTest, aFriendlyBombLandsWhereItHitsMost) {
+    std::string far = "  R G B Y R G B R G B Y 1\n  B Y R G B Y R B Y R G B\n",
+                near = "  R 1 1 Y R G B R G B Y R\n  B 1 R G B Y R B Y R G B\n";
+    for (int seed = 0; seed < 5; ++seed) {
+        start(far + far + near, "goals: bv_box1 5\n");
+        node = nullptr;
+        auto boost = add<SetConcreteBlockGeneratorBoost>();
+        boost->blockView = "bigBombBlockView"; // two places far
+        boost->useFriendlyPlaceStrategy = true;
+        auto best = boost->places().front();
+        EXPECT_LE(best->globalCol, 3) << best->debugCoordinatesString();
+    }
+}
+
+TEST_F(PlacingBoostsTest, whatIsThrownTwiceComesOneAfterTheOther) {
+    start(plainRows + plainRows);
+    auto boost = add<SetConcreteBlockGeneratorBoost>();
+    boost->blockView = rocket;
+    follow();
+    for (int i = 0; i < 2; ++i) switcher->tryActivateBoost(boost);
+    engine.seconds(boost->boostUsingDuration() / 2);
+    EXPECT_EQ(uses, 1);
+    engine.seconds(boost->boostUsingDuration() * 2);
+    EXPECT_EQ(uses, 2);
+    EXPECT_EQ(count(rocket), 2);
+}
+
 TEST_F(PlacingBoostsTest, ofSeveralColoursThoseAreDrawnThatTheBoardHas) {
     start(plainRows);
     auto boost = add<SetConcreteBlocksGeneratorBoost>();

@@ -7,6 +7,10 @@
 #include "level/boosts/LocalBoost.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "presentation/boosts/BoostBlockView.h"
+#include "presentation/boosts/BoostButton.h"
+#include "presentation/boosts/FMBoostShop.h"
+#include "presentation/boosts/SimpleBoostShop.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
@@ -72,6 +76,41 @@ TEST_F(ToolPaymentsTest, whoHasNoneLeftIsOfferedMoreAndHoldsOneAtOnce) {
     EXPECT_EQ(owned(), 3);
     EXPECT_EQ(PlayerWallet::of("gold")->value(), 10);
     EXPECT_TRUE(hammer->isActive()) << "the next tap on the board strikes";
+}
+
+TEST_F(ToolPaymentsTest, aShopWithoutPopupsSellsAtOnce) {
+    PlayerWallet::add("boostHammer", -1);
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    destroyNow(boosts->node()->get<FMBoostShop>());
+    boosts->node()->add<SimpleBoostShop>()->init(boosts);
+    for (bool isRich : {true, false}) {
+        boosts->activateBoost(hammer);
+        game.seconds(0.5);
+        EXPECT_EQ(hammer->isActive(), isRich);
+        EXPECT_EQ(owned(), isRich ? 3 : 0);
+        hammer->deactivate();
+        PlayerWallet::add("boostHammer", -owned());
+    }
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 10);
+}
+
+TEST_F(ToolPaymentsTest, aBlockMayHoldAToolBack) {
+    auto glove = boosts->boostFor("boostSwapElements");
+    auto button = std::ranges::find(boosts->buttonMap, glove, &BoostSwitcher::Button::boost)->button;
+    auto lock = button->get<BoostButton>()->locked;
+    EXPECT_TRUE(lock->isActive());
+    auto position = S::di<FMInGameCycleController>()->grid()->currentSector().allCellPositionList().front();
+    auto node = instantiate(Assets::load<SceneNode>("board/BlockView"), position->node());
+    destroyNow(node->get<BlockView>());
+    auto view = node->add<BoostBlockView>();
+    view->resourceName = glove->skillModelName;
+    view->setModel(position->block());
+    position->block()->destroySelf();
+    game.frames(2);
+    EXPECT_FALSE(lock->isActive());
+    PlayerWallet::add(glove->skillModelName, 1);
+    game.seconds(2); // until the board rests
+    EXPECT_TRUE(boosts->activateBoost(glove));
 }
 
 TEST_F(ToolPaymentsTest, whoLeavesInTheMiddleOfItPays) {

@@ -17,13 +17,20 @@ CellPositions BonusPlacer::places(const InGameGrid& grid) {
     return plain;
 }
 
-void BonusPlacer::place(CellPosition& position, const std::string& view) {
+std::shared_ptr<BlockModel> BonusPlacer::modelOf(const std::string& view) {
     auto model = InGameGrid::live()->blockBank().getModelByView(view);
-    if (!model)
-        model = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
-    Ref<Block> bonus = S::di<BlockFactoryController>()->createBlock(model);
+    return model ? model
+                 : std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+}
+
+void BonusPlacer::place(CellPosition& position, const std::string& view) {
+    put(position, view)->onGenerated();
+}
+
+Ref<Block> BonusPlacer::put(CellPosition& position, const std::string& view) {
+    Ref<Block> bonus = S::di<BlockFactoryController>()->createBlock(modelOf(view));
     BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks({bonus}, position);
-    bonus->onGenerated();
+    return bonus;
 }
 
 }

@@ -9,8 +9,11 @@ class BonusPlacer {
 public:
     // Where there is room for one in the played sector, in random order.
     static CellPositions places(const InGameGrid& grid);
-    // The level needn't know the view.
+    // The level needn't know the view. Null: nobody does.
+    static std::shared_ptr<BlockModel> modelOf(const std::string& view);
     static void place(CellPosition& position, const std::string& view);
+    // The same for one that has come flying: nobody greets it.
+    static Ref<Block> put(CellPosition& position, const std::string& view);
 };
 
 }

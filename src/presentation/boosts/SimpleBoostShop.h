@@ -1,0 +1,20 @@
+#pragma once
+
+#include "presentation/boosts/BoostShop.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
+
+namespace game {
+
+// Sells the product with the name of the boost's resource, and asks nobody.
+class SimpleBoostShop : public BoostShop {
+public:
+    static void describe(Describe<SimpleBoostShop>&);
+
+protected:
+    void tryPurchaseBoost(const Ref<Boost>& boost) override;
+
+private:
+    std::map<std::string, Ref<InAppCurrencyProductController>> boostProductControllers_; // by resource
+};
+
+}
