@@ -31,10 +31,6 @@ static bool isHeavy(const SetConcreteBlockGeneratorBoost::Flight& flight) {
     return BonusPlacer::modelOf(flight.blockView)->blastRadius > 0;
 }
 
-static void hear(const std::string& sound, const SetConcreteBlockGeneratorBoost::Flight& flight) {
-    LevelSounds::play((isHeavy(flight) ? "Heavy" : "Multicolor") + sound);
-}
-
 // Without a place of its own it comes into being above the middle of the board, beside the others.
 void HornBoostFx::play(const SetConcreteBlockGeneratorBoost& boost, const std::vector<Flight>& flights) {
     auto grid = InGameGrid::live();
@@ -52,7 +48,7 @@ void HornBoostFx::play(const SetConcreteBlockGeneratorBoost& boost, const std::v
         block->setPosition(flights[i].from.value_or(Vec3(middle.x + 2 * aside * cell, middle.y + cell, 0)));
         if (boost.appearing > 0) {
             effects_.play("BornStrong", block->position());
-            hear("BoostStart", flights[i]);
+            LevelSounds::play(isHeavy(flights[i]) ? "HeavyBoostStart" : "MulticolorBoostStart");
             Tween::scale(block, 1.7f, boost.appearing * 0.8).from(0.1f).ease(Ease::OutBack);
         }
         Tween::call(block, boost.appearing, [this, block, flight = flights[i], seconds = boost.flyingTime] {
@@ -70,14 +66,14 @@ void HornBoostFx::flyTo(const Ref<SceneNode>& block, const Flight& flight, doubl
     Tween::bezier(block, path, seconds).ease(Ease::InQuad).onComplete([block] { destroy(block); });
     Tween::scale(block, 1, seconds).ease(Ease::InQuad);
     Tween::rotateZ(block, way.x < 0 ? 360.f : -360.f, seconds).ease(Ease::InOutQuad);
-    hear("Flight", flight);
+    LevelSounds::play(isHeavy(flight) ? "HeavyFlight" : "MulticolorFlight");
 }
 
 // It comes down flat, and its neighbours feel it.
 void HornBoostFx::land(const Flight& flight) {
     Vec3 place = flight.target->node()->position();
     float weight = isHeavy(flight) ? 1.4f : 1;
-    hear("Landing", flight);
+    LevelSounds::play(isHeavy(flight) ? "HeavyLanding" : "MulticolorLanding");
     effects_.play("Thump", place, weight);
     if (auto& block = flight.target->block())
         movePicture(*block, 0.4, 0, [](SceneNode& picture, float share) {

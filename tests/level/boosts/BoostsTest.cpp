@@ -13,6 +13,8 @@ namespace game {
 
 namespace {
 
+const bool everyPlace = std::getenv("EVERY_PLACE");
+
 class BoostsTest : public testing::Test, public PlayedBoard {
 protected:
     template<class T> Ref<T> take() {
@@ -113,54 +115,61 @@ TEST_F(BoostsTest, twoBlocksFarApartChangePlacesOnceThePlayerMeansIt) {
     EXPECT_EQ(view(5, 3), first);
 }
 
-// On every board that ships, each tool once at a place that chance chooses; --gtest_random_seed chooses others.
+// On every board that ships, each tool once at a place that chance chooses; --gtest_random_seed chooses others, and with
+// EVERY_PLACE=1 each is tried.
 TEST_F(BoostsTest, whatIsLitIsHit) {
     Random chance(uint64_t(testing::UnitTest::GetInstance()->random_seed()) + 1);
     for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number)
-        for (bool isRake : {false, true}) {
-            start(level);
-            auto tool =
-                isRake ? Ref<LocalBoost>(take<BoostCrossDamager>()) : Ref<LocalBoost>(take<BoostHammer>());
-            auto& places = session->grid()->currentSector().allCellPositionList();
-            CellPosition& place = *places[size_t(chance.range(0, int(places.size())))];
-            auto lit = tool->getTargetCellPositions(place);
-            CellPositions hit;
-            session->damagingManager()->onBeforeDamage.add(
-                {tool, [&](const CellPositions& positions, DamageType type) {
-                     if (type == DamageType::Boost) hit.insert(hit.end(), positions.begin(), positions.end());
-                 }});
-            bool isOver = false;
-            tool->actionCompleteEvent.add({tool, [&](const Ref<Boost>&) { isOver = true; }});
-            touch(place);
-            for (int i = 0; i < 64 * 3 && !isOver; ++i) engine.frames(1);
-            SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
-            EXPECT_EQ(isOver, !lit.empty());
-            for (auto& position : hit) EXPECT_TRUE(std::ranges::count(lit, position));
-            for (auto& position : lit)
-                EXPECT_TRUE(std::ranges::count(hit, position) || !position->isDamageable());
-        }
+        for (bool isRake : {false, true})
+            for (size_t next = 0, count = 1; next < count; ++next) {
+                start(level);
+                auto tool = isRake ? Ref<LocalBoost>(take<BoostCrossDamager>())
+                                   : Ref<LocalBoost>(take<BoostHammer>());
+                auto& places = session->grid()->currentSector().allCellPositionList();
+                if (everyPlace) count = places.size();
+                CellPosition& place =
+                    *places[everyPlace ? next : size_t(chance.range(0, int(places.size())))];
+                auto lit = tool->getTargetCellPositions(place);
+                CellPositions hit;
+                session->damagingManager()->onBeforeDamage.add(
+                    {tool, [&](const CellPositions& positions, DamageType type) {
+                         if (type == DamageType::Boost)
+                             hit.insert(hit.end(), positions.begin(), positions.end());
+                     }});
+                bool isOver = false;
+                tool->actionCompleteEvent.add({tool, [&](const Ref<Boost>&) { isOver = true; }});
+                touch(place);
+                for (int i = 0; i < 64 * 3 && !isOver; ++i) engine.frames(1);
+                SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
+                EXPECT_EQ(isOver, !lit.empty());
+                for (auto& position : hit) EXPECT_TRUE(std::ranges::count(lit, position));
+                for (auto& position : lit)
+                    EXPECT_TRUE(std::ranges::count(hit, position) || !position->isDamageable());
+            }
 }
 
 // The glove lights those that it may change with the one that it holds, and changes no other.
 TEST_F(BoostsTest, theGloveSwapsWithWhatIsLitAndNothingElse) {
     Random chance(uint64_t(testing::UnitTest::GetInstance()->random_seed()) + 1);
-    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number) {
-        start(level);
-        auto glove = take<BoostSwapper>();
-        auto& sector = session->grid()->currentSector();
-        auto& places = sector.allCellPositionList();
-        CellPosition& place = *places[size_t(chance.range(0, int(places.size())))];
-        auto lit = glove->getTargetCellPositions(place);
-        auto neighbours = sector.getOrthogonalNeighbourCellPositionsForced(place);
-        if (neighbours.empty()) continue;
-        auto& other = neighbours[size_t(chance.range(0, int(neighbours.size())))];
-        CellPositions swapped;
-        glove->usedOn.add({glove, [&](const CellPositions& positions) { swapped = positions; }});
-        place.onTouchEnter();
-        other->onTouchEnter();
-        SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
-        EXPECT_EQ(!swapped.empty(), std::ranges::count(lit, other) > 0);
-    }
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number)
+        for (size_t next = 0, count = 1; next < count; ++next) {
+            start(level);
+            auto glove = take<BoostSwapper>();
+            auto& sector = session->grid()->currentSector();
+            auto& places = sector.allCellPositionList();
+            if (everyPlace) count = places.size();
+            CellPosition& place = *places[everyPlace ? next : size_t(chance.range(0, int(places.size())))];
+            auto lit = glove->getTargetCellPositions(place);
+            auto neighbours = sector.getOrthogonalNeighbourCellPositionsForced(place);
+            if (neighbours.empty()) continue;
+            auto& other = neighbours[size_t(chance.range(0, int(neighbours.size())))];
+            CellPositions swapped;
+            glove->usedOn.add({glove, [&](const CellPositions& positions) { swapped = positions; }});
+            place.onTouchEnter();
+            other->onTouchEnter();
+            SCOPED_TRACE("level " + std::to_string(number) + ", " + place.debugCoordinatesString());
+            EXPECT_EQ(!swapped.empty(), std::ranges::count(lit, other) > 0);
+        }
 }
 
 // Every level, with all boosts used at any moment: in cascades, with the last move, several at once; some games are left in
@@ -203,7 +212,9 @@ TEST_F(BoostsTest, noUseOfBoostsLeavesABoardStuck) {
             for (int i = 0; i < 64 * 20 && !session->grid()->isAllCellPositionsUnlocked(); ++i)
                 engine.frames(1);
             EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
-            if (session->currentGameResult() == GameResult::unknown) settle();
+            if (session->currentGameResult() != GameResult::unknown) continue;
+            settle();
+            for (auto& boost : boosts) EXPECT_FALSE(switcher->isLocked(*boost));
         }
     EXPECT_GT(uses, 400);
 }

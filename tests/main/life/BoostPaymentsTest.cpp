@@ -10,6 +10,7 @@
 #include "level/boosts/BoostSwitcher.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
@@ -20,8 +21,9 @@ namespace game {
 
 class BoostPaymentsTest : public testing::Test {
 protected:
-    static constexpr const char* resources[] = {"gold",       "boostHammer",     "boostSwapElements",
-                                                "boostCross", "additionalMoves", "rum"};
+    static constexpr const char* resources[] = {
+        "gold",        "boostHammer", "boostSwapElements", "boostCross", "additionalMoves", "rum",
+        "amuletMoves", "horn",        "amuletBomb"};
     using Stock = std::array<int, std::size(resources) + 1>; // and how many gifts are marked as given
 
     struct Step {
@@ -85,7 +87,13 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             }
             game.seconds(4);
         };
+        auto move = [&] {
+            auto swap = session()->availableShuffles().at(0);
+            session()->swap(swap.sourceCellPosition, swap.targetCellPosition);
+            game.seconds(3);
+        };
         const Step steps[] = {
+            {"the first move pays for what was taken along", move},
             {"hammers are bought",
              [&] {
                  auto boosts = S::di<BoostSwitcher>();
@@ -102,12 +110,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
                  game.seconds(2);
                  press("Panel/Buy");
              }},
-            {"the first of them is played",
-             [&] {
-                 auto swap = session()->availableShuffles().at(0);
-                 session()->swap(swap.sourceCellPosition, swap.targetCellPosition);
-                 game.seconds(3);
-             }},
+            {"the first of them is played", move},
             {"the level is won",
              [&] {
                  session()->winToWin();
@@ -119,8 +122,14 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             {"the second gift is taken", [&] { press("Panel/Take"); }},
             {"the third gift is taken", [&] { press("Panel/Take"); }},
         };
-        for (auto [resource, amount] : {std::pair("gold", 1000), {"boostSwapElements", 2}, {"boostCross", 2}})
+        for (auto [resource, amount] : {std::pair("gold", 1000),
+                                        {"boostSwapElements", 2},
+                                        {"boostCross", 2},
+                                        {"amuletMoves", 1},
+                                        {"horn", 1},
+                                        {"amuletBomb", 1}})
             PlayerWallet::add(resource, amount);
+        LobbyToInGamePasser::instance()->startBoostUsage = {"amuletMoves", "horn", "amuletBomb"};
         PlayerWallet::giveOnce("boostHammer", 0, "boostHammer_given"); // so that there is none left
         auto levels = D::i<AbstractGEManager>()->getModelManager();
         D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("20"));
@@ -150,7 +159,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             EXPECT_NE(stocks[step], stocks[step + 1]) << "nothing changed when " << steps[step].name;
         }
         FaultyDisk::beforeCall = {};
-        EXPECT_EQ(saves.back().stock, (Stock{stocks[7][0], 4, 4, 3, 0, 1, 3}));
+        EXPECT_EQ(saves.back().stock, (Stock{stocks[8][0], 4, 4, 3, 0, 1, 0, 0, 0, 3}));
         EXPECT_GE(saves.size(), std::size(steps));
         for (auto& [step, now] : saves)
             EXPECT_TRUE(now == stocks[step] || now == stocks[step + 1])
