@@ -29,6 +29,7 @@ void StoryBot::play() {
     auto bot = Scenes::find<BotPlayer>();
     if (bot) lastLevel_ = Time::real();
     if (bot && bot->isOver()) bot->setEnabled(false);
+    if (!isOver_) timeSkip();
     if (isOver_ || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
     if (lastAct_ - std::max(lastLevel_, watch_.lastNews()) > patience)
@@ -99,12 +100,26 @@ void StoryBot::talk() {
     std::vector<Ref<ResponseButton>> answers;
     for (auto& answer : Scenes::findAll<ResponseButton>())
         if (answer->visible && answer->button->isUsable()) answers.push_back(answer);
-    if (!answers.empty())
-        press(answers[size_t(chance_.range(0, int(answers.size())))]->node());
-    else if (auto skip = isSkipping_ ? button("Skip") : nullptr)
-        press(skip);
-    else
-        Input::simulate().tap(Screen::size() / 2);
+    if (!answers.empty()) return press(answers[size_t(chance_.range(0, int(answers.size())))]->node());
+    if (skippedAt_) return;
+    auto skip = isSkipping_ ? button("Skip") : nullptr;
+    if (!skip) return Input::simulate().tap(Screen::size() / 2);
+    press(skip);
+    skippedAt_ = Time::real();
+}
+
+// What was skipped is over at once, or waits for the player.
+void StoryBot::timeSkip() {
+    if (!skippedAt_) return;
+    auto view = DialogueManager::conversationView();
+    bool isOver = !view || view->isMenuOpen() || S::di<ImageSelectUI>()->isActive() ||
+                  D::i<IPopupManager>()->isPopupOpenedOrOpening() ||
+                  ParlivoController::instance()->lastConversationStarted() != talk_;
+    double time = Time::real() - *skippedAt_;
+    if (isOver)
+        skippedAt_.reset();
+    else if (time > longestSkip)
+        end(talk_ + " goes on after it was skipped, with " + watch_.last());
 }
 
 void StoryBot::chooseLook() {

@@ -23,12 +23,13 @@ public:
     bool report() const;
 
 private:
-    static constexpr double thinkingTime = 0.6, patience = 60, returning = 5; // seconds
+    static constexpr double thinkingTime = 0.6, patience = 60, returning = 5, longestSkip = 1; // seconds
 
     void act();
     void leaveLevel();
     void answer(const Popup& popup);
     void talk();
+    void timeSkip();
     void chooseLook();
     void holdThing();
     void watchBuild(const StoryTasks& tasks);
@@ -44,6 +45,7 @@ private:
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
     bool isSkipping_ = false, isHurrying_ = false;
+    std::optional<double> skippedAt_; // while that goes on
     std::string complaint_;
 };
 

@@ -42,9 +42,4 @@ void LobbyPlaylistController::followDay() {
     if (playlist && playlist->name == playListName) playOwn();
 }
 
-void LobbyPlaylistController::playTrack(const std::string& name) {
-    trackName = name;
-    playOwn();
-}
-
 }

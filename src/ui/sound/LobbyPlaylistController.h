@@ -12,8 +12,6 @@ public:
     std::string trackName = "LobbyMusic";
     std::string nightTrackName; // empty: the same
 
-    void playTrack(const std::string& name); // from now on
-
     void onCreate() override;
     void onStart() override;
     static void describe(Describe<LobbyPlaylistController>&);

@@ -1,7 +1,10 @@
-// The first day of the story, broken off where a kill can leave it: after a save. Whoever goes on from there has paid each
-// star once, and comes to the same island as who was never disturbed.
+// The story, broken off at any moment. Whoever goes on from there has paid each star once, and comes to the same island as who
+// was never disturbed.
+#include "core/steplets/StepletRunner.h"
 #include "engine/base/Files.h"
+#include "engine/base/Random.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
@@ -10,19 +13,26 @@ namespace game {
 
 class BrokenOffStoryTest : public testing::Test {
 protected:
-    static constexpr int every = 40; // of the saves is tried; 1 tries all
+    static constexpr int every = 80; // of the saves of the first day is tried; 1 tries all
+    static constexpr const char *endOfFirstDay = "pier_done", *endOfStory = "supper";
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }
 
-    // To the end of the first day; a level is won whenever a star is lacking.
-    static void playOn(PlayedGame& game) {
-        constexpr const char* lastQuest = "pier_done";
+    static bool isOver(const std::string& quest) {
+        return QuestLog::getQuestState(quest) >= QuestState::ReadyToBeAbandoned;
+    }
+
+    // Until that quest is over; levels are won whenever stars are lacking.
+    void playOn(PlayedGame& game, const std::string& lastQuest, const Action<std::string>& finished = {}) {
         ASSERT_TRUE(game.island.finishTask());
-        for (int steps = 0; QuestLog::getQuestState(lastQuest) < QuestState::ReadyToBeAbandoned; ++steps) {
-            ASSERT_LT(steps, 20) << "the day doesn't end";
-            if (!game.island.tasks()->canPay()) game.winLevel(10);
-            ASSERT_TRUE(game.island.tasks()->doIt());
-            ASSERT_TRUE(game.island.finishTask());
+        while (!isOver(lastQuest)) {
+            auto tasks = game.island.tasks();
+            std::string quest = tasks->current()->name;
+            for (int stars = 0; stars < 2 && !tasks->canPay(); ++stars) game.winLevel(10);
+            ASSERT_TRUE(tasks->doIt()) << quest;
+            ASSERT_TRUE(game.island.finishTask()) << quest;
+            ASSERT_TRUE(isOver(quest)) << quest;
+            finished(quest);
         }
         EXPECT_TRUE(game.isSaved());
     }
@@ -41,38 +51,66 @@ protected:
         EXPECT_EQ(game.count("rum"), levels - game.starsOfPaidTasks());
     }
 
+    // What a kill at this moment would leave. The game may be writing there.
+    void keepFolder() {
+        for (auto copy = root / std::to_string(++kept);;) try {
+                return PlayedGame::copy(folder, copy);
+            } catch (const std::filesystem::filesystem_error&) {
+            }
+    }
+
+    // Some saves of the first day, and then moments of chance.
+    void keepFolders() {
+        FaultyDisk::watch(folder);
+        FaultyDisk::beforeCall = [this, known = std::string(), saves = 0]() mutable {
+            std::string progress = Files::read(folder / "ud.json").value_or("");
+            if (std::exchange(known, progress) == progress || isAfterFirstDay) return;
+            if (saves++ % every == 0) keepFolder();
+        };
+    }
+    void keepNext() {
+        constexpr double lengthOfStory = 1000; // seconds
+        double pause = chance.value() * 2 * lengthOfStory / Endurance::kills;
+        StepletRunner::immortalInstance()->delayedCall({[this] {
+                                                           keepFolder();
+                                                           keepNext();
+                                                       }},
+                                                       pause, true);
+    }
+
     const std::filesystem::path root = testing::TempDir() + "story-" + std::to_string(getpid()),
                                 folder = root / "player";
+    int& kept = shared<int>(); // copies of the folder: 1, 2, …
+    Random chance{Endurance::seed};
+    std::atomic<bool> isAfterFirstDay = false;
 };
 
 TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
-    int& saves = shared<int>();
-    EXPECT_EQ(runInProcess([&] {
+    ASSERT_EQ(runInProcess([&] {
                   PlayedGame game(folder);
-                  std::string known;
-                  FaultyDisk::watch(folder);
-                  FaultyDisk::beforeCall = [&] {
-                      std::string progress = Files::read(folder / "ud.json").value_or("");
-                      if (std::exchange(known, progress) == progress || saves++ % every) return;
-                      PlayedGame::copy(folder, root / std::to_string(saves));
-                  };
-                  playOn(game);
-                  FaultyDisk::beforeCall = {};
+                  keepFolders();
+                  playOn(game, endOfStory, [&](const std::string& quest) {
+                      Files::replace(root / quest, island(game));
+                      if (quest != endOfFirstDay) return;
+                      isAfterFirstDay = true;
+                      keepNext();
+                  });
                   expectBalance(game);
-                  Files::replace(root / "island", island(game));
               }),
               End::Normal);
-    EXPECT_GT(saves, 100);
-    for (int save = 1; save <= saves; save += every)
+    EXPECT_GE(kept, 2);
+    for (int copy = 1; copy <= kept; ++copy)
         EXPECT_EQ(runInProcess([&] {
-                      PlayedGame game(root / std::to_string(save));
+                      PlayedGame game(root / std::to_string(copy));
                       expectBalance(game);
-                      playOn(game);
+                      auto* quest = game.island.tasks()->current();
+                      std::string name = quest ? quest->name : endOfStory;
+                      playOn(game, name);
                       expectBalance(game);
-                      EXPECT_EQ(island(game), Files::read(root / "island"));
+                      EXPECT_EQ(island(game), Files::read(root / name)) << "at the end of " << name;
                   }),
                   End::Normal)
-            << "after save " << save;
+            << "copy " << copy << " of " << kept << ", --seed " << Endurance::seed;
 }
 
 }

@@ -13,19 +13,13 @@
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "tests/main/life/Endurance.h"
 #include "tests/main/life/Processes.h"
 #include "tests/main/life/Session.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/ServerProgram.h"
 
 namespace game {
-
-namespace {
-
-int rounds = 1;
-uint64_t seed = std::random_device()();
-
-}
 
 class ScriptedLifeTest : public testing::Test {
 protected:
@@ -71,7 +65,7 @@ protected:
             device->books = books;
         }
         for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
-        if (HasFailure()) FAIL() << "round " << round << " of --seed " << seed << "\n" << story;
+        if (HasFailure()) FAIL() << "round " << round << " of --seed " << Endurance::seed << "\n" << story;
     }
 
     // A device may be a new one, or get an older copy of its folder. The server knows all that it had.
@@ -239,7 +233,7 @@ protected:
     void tell(const Device& device, const std::string& text) { story += device.name + ": " + text + "\n"; }
 
     std::optional<ServerProgram> server;
-    Random random{seed};
+    Random random{Endurance::seed};
     const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
     Device phone{"phone", root / "phone", {}}, tablet{"tablet", root / "tablet", {}},
         guest{"guest", root / "guest", {}};
@@ -248,21 +242,11 @@ protected:
 };
 
 TEST_F(ScriptedLifeTest, theBooksAreRightWhateverHappens) {
-    std::printf("--seed %llu\n", static_cast<unsigned long long>(seed));
-    for (int round = 1; round <= rounds && !HasFailure(); round++) {
+    std::printf("--seed %llu\n", static_cast<unsigned long long>(Endurance::seed));
+    for (int round = 1; round <= Endurance::rounds && !HasFailure(); round++) {
         live(round);
         if (round % 10 == 0) std::printf("round %d\n", round);
     }
 }
 
-}
-
-int main(int count, char** words) {
-    testing::InitGoogleTest(&count, words);
-    std::setvbuf(stdout, nullptr, _IOLBF, 0); // a long life is watched in a file
-    for (int i = 1; i + 1 < count; i += 2) {
-        if (std::string_view(words[i]) == "--rounds") game::rounds = std::atoi(words[i + 1]);
-        if (std::string_view(words[i]) == "--seed") game::seed = std::strtoull(words[i + 1], nullptr, 10);
-    }
-    return RUN_ALL_TESTS();
 }

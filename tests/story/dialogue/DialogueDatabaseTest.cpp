@@ -1,3 +1,4 @@
+#include "core/log/DebugConsole.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/TestGame.h"
@@ -88,6 +89,33 @@ TEST(DialogueDatabase, movesAConversationWhoseIdIsTaken) {
     database->removeConversations({"first"});
     EXPECT_EQ(database->getConversation(7), nullptr);
     EXPECT_EQ(database->getConversation("second"), moved);
+}
+
+TEST(DialogueDatabase, theStoryGoesOnBehindADayThatIsMissing) {
+    TestGame game;
+    int errors = 0;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
+                                                                Log::Level) {
+        errors += text.ends_with("tower follows garden, which is missing");
+    };
+    for (auto* log : {&DebugConsole::logMessageReceivedThreaded, &Log::received}) log->add(listener);
+    auto story = DialogueDatabaseController::instance();
+    auto addDay = [&](int number, const std::string& name, const std::string& after) {
+        Ref<DialogueDatabase> day = new DialogueDatabase;
+        auto quest = day->items.emplace_back(std::make_shared<parlivo::Quest>());
+        quest->name = name;
+        quest->location = number;
+        parlivo::Field::setValue(quest->fields, "After", after);
+        story->mergeDay(day);
+        return quest;
+    };
+    addDay(1, "pier", "");
+    auto last = addDay(2, "sign", "pier");
+    addDay(4, "tower", "garden");
+    for (auto* log : {&DebugConsole::logMessageReceivedThreaded, &Log::received}) log->remove(listener);
+    ASSERT_EQ(last->outTransitions.size(), 1u);
+    EXPECT_EQ(last->outTransitions[0]->dst, "tower");
+    EXPECT_EQ(errors, 1);
 }
 
 }

@@ -7,10 +7,16 @@
 #include "story/quests/model/StoryMigrations.h"
 #include "story/quests/questlog/AnimationRepeater.h"
 #include "story/quests/questlog/ChangeSceneButton.h"
+#include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
 #include "story/quests/questlog/NewQuestGrid.h"
+#include "story/quests/questlog/OpenQuestLogAfterConversation.h"
+#include "story/quests/questlog/QuestHintActivator.h"
+#include "story/quests/questlog/QuestLogWindowPopup.h"
+#include "story/quests/questlog/RuxaQuestLogHint.h"
 #include "story/quests/questlog/TweenPositionAnimation.h"
 #include "story/quests/questlog/VexelUIQuestTracker.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -93,6 +99,61 @@ TEST_F(QuestPartsTest, aSceneThatIsMissingIsLoggedAndThePlayerStays) {
     EXPECT_TRUE(QuestSceneManager::currentSceneIsQuestScene());
     EXPECT_EQ(errors, std::vector<std::string>{"There is no scene cafe"});
     EXPECT_EQ(QuestSceneManager::lastQuestScene(), QuestScene::mainLobby);
+}
+
+TEST_F(QuestPartsTest, coinsFlyFromTheCounterIntoTheirPlaceAndBack) {
+    auto gold = S::di<FlyingRewardDestinationsContainer>()->get("gold");
+    Vec3 place(1, 2, 0), size(3, 3, 1);
+    for (bool comes : {true, false}) {
+        auto coin = SceneNode::create("Coin")->add<CoinsTopPanelFlyAnimation>();
+        coin->endScaleValue = 0.5f;
+        coin->node()->setPosition(place);
+        coin->node()->setLocalScale(size);
+        coin->init({comes});
+        coin->startAnimation({});
+        Vec3 start = coin->node()->position();
+        float sizeAtStart = coin->node()->localScale().x;
+        game->seconds(coin->timeToFly + 0.1);
+        EXPECT_LT((start - (comes ? gold->position() : place)).length(), 0.01f);
+        EXPECT_LT((coin->node()->position() - (comes ? place : gold->position())).length(), 0.01f);
+        EXPECT_FLOAT_EQ(sizeAtStart, comes ? 0.5f : 3);
+        EXPECT_FLOAT_EQ(coin->node()->localScale().x, comes ? 3 : 0.5f);
+    }
+}
+
+TEST_F(QuestPartsTest, leadNewPlayersToTheirTasks) {
+    auto popups = D::i<IPopupManager>();
+    auto hint = SceneNode::create("Hint")->add<QuestHintActivator>();
+    hint->arrow = SceneNode::create("Arrow");
+    auto grid = SceneNode::create("Grid")->add<NewQuestGrid>();
+    auto opener = SceneNode::create("Opener")->add<OpenQuestLogAfterConversation>();
+    opener->conversationName = "dear_nora";
+    game->frames(2);
+    auto hear = [&](const char* talk) {
+        DialogueManager::startConversation(talk);
+        game->seconds(0.5);
+        hint->onQuestLogOpen();
+        EXPECT_TRUE(hint->arrow->isActive()) << "somebody speaks, and the list stays closed";
+        DialogueManager::instance()->stopConversation();
+        game->seconds(OpenQuestLogAfterConversation::longestWait + 1);
+        return bool(popups->activePopup().as<QuestLogWindowPopup>());
+    };
+    EXPECT_FALSE(hear("right_ones"));
+    EXPECT_TRUE(hear("dear_nora"));
+    hint->onQuestLogOpen();
+    EXPECT_FALSE(hint->arrow->isActive());
+
+    auto rows = popups->activePopup().as<QuestLogWindowPopup>()->window->questObjects();
+    ASSERT_FALSE(rows.empty());
+    auto lesson = SceneNode::create("Lesson")->add<RuxaQuestLogHint>();
+    lesson->popupResource = "YesNoQuestionPopup";
+    for (bool isFirst : {true, false}) {
+        lesson->init(rows[0]);
+        game->seconds(1);
+        EXPECT_EQ(bool(popups->activePopup().as<QuestLogWindowPopup>()), !isFirst);
+        if (isFirst) popups->activePopup()->closePopup();
+        game->seconds(1);
+    }
 }
 
 }

@@ -1,5 +1,6 @@
 #include "story/dialogue/database/DialogueDatabaseController.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/ILoadedBundles.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Immortal.h"
@@ -46,11 +47,23 @@ void DialogueDatabaseController::mergeDay(const Ref<DialogueDatabase>& day) {
     dayMerged.raise();
 }
 
+std::shared_ptr<parlivo::Quest> DialogueDatabaseController::lastQuestBefore(int day) const {
+    std::shared_ptr<parlivo::Quest> last;
+    for (auto& quest : master_->items)
+        if (quest->location < day && (!last || quest->location >= last->location)) last = quest;
+    return last;
+}
+
 // A conversation names its quest and the state in which it is played.
 void DialogueDatabaseController::linkQuests(const DialogueDatabase& day) const {
     for (auto& quest : day.items) {
         quest->linkedConversations.clear();
-        auto previous = master_->getQuest(parlivo::Field::lookupValue(quest->fields, "After"));
+        std::string after = parlivo::Field::lookupValue(quest->fields, "After");
+        auto previous = master_->getQuest(after);
+        if (!previous && !after.empty()) {
+            DebugConsole::log(quest->name + " follows " + after + ", which is missing", LogType::Error);
+            previous = lastQuestBefore(quest->location);
+        }
         if (!previous) continue;
         Transition transition;
         transition.src = previous->name;

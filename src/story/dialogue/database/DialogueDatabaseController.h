@@ -2,7 +2,8 @@
 //
 //   auto conversation = DialogueDatabaseController::instance()->masterDatabase()->getConversation("dear_nora");
 //
-// All that ship are there from the beginning. Those of a bundle join when it is opened; nobody waits for them.
+// All that ship are there from the beginning. Those of a bundle join when it is opened; nobody waits for them. Where a day is
+// missing, the next one follows the one before.
 #pragma once
 
 #include "core/registry/Singleton.h"
@@ -24,6 +25,7 @@ public:
 private:
     void mergeBundle(const Ref<Bundle>& bundle);
     void linkQuests(const parlivo::DialogueDatabase& day) const;
+    std::shared_ptr<parlivo::Quest> lastQuestBefore(int day) const;
 
     Ref<parlivo::DialogueDatabase> master_;
     std::vector<Ref<parlivo::DialogueDatabase>> days_;

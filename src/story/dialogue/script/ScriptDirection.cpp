@@ -20,7 +20,7 @@ constexpr Direction directions[] = {
     {"hide", "HideThing({0})", false, false, Kind::Prop},
     {"ask", "TextInput(Text Field UI,{0},{0})", false, true, Kind::Remembered},
     {"sound", "Sound({0})", false, false, Kind::Sound},
-    {"music", "Music({0})", false, false, Kind::Music},
+    {"music", "SwitchMusic({0})", false, false, Kind::Music},
     {"wait", "Delay({0})"},
     {"build", "Build()", true},
     {"level", "StartInGame()"},

@@ -10,7 +10,7 @@ using Kind = StoryScript::Mention::Kind;
 
 namespace {
 
-constexpr const char* islandScene = "Scenes/Lobby";
+constexpr const char *islandScene = "Scenes/Lobby", *music = "Sounds";
 // Moves that nobody asks for: they belong to others.
 constexpr std::string_view unasked[] = {"idle", "blink", "talk", "walk", "run", "turn", "stand_up"};
 constexpr size_t longestLine = 90, longestAnswer = 24, longestPricedAnswer = 16, longestBark = 60,
@@ -159,13 +159,18 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
             std::string name = path.substr(folder.size());
             known[kind].push_back(name.substr(0, name.find('.')));
         }
+    Data sounds = content.find(music, "SceneNode");
+    for (auto& playlist : sounds["parts"]["SceneMusicContainer"]["playlists"].list())
+        known[Kind::Music].push_back(playlist["name"].text());
+    auto complaint = [](Kind kind) -> std::string {
+        if (kind == Kind::Music) return "there is no music ";
+        return (kind == Kind::Sound ? "there is no sound " : "there is no picture ") + folders.at(kind);
+    };
     for (auto& [script, problems] : days_)
         for (auto& [kind, name, row, states] : script.mentions)
             if (auto found = known.find(kind);
                 found != known.end() && !ScriptWords::find(found->second, name))
-                problems->push_back(
-                    {row, (kind == Kind::Sound ? "there is no sound " : "there is no picture ") +
-                              folders.at(kind) + name + ScriptWords::hint(name, found->second)});
+                problems->push_back({row, complaint(kind) + name + ScriptWords::hint(name, found->second)});
 }
 
 std::vector<StoryChecks::Text> StoryChecks::texts() {

@@ -8,5 +8,11 @@ DESCRIBE(TileSet) {
     d.field("IsoObjectName", &TileSet::isoObjectName);
     d.field("IsoObjectStateName", &TileSet::isoObjectStateName);
 }
+DESCRIBE(BuildOrdered) {
+    d.field("Type", &BuildOrdered::type);
+    d.field("IsoActionEventType", &BuildOrdered::isoActionEventType);
+    d.field("IsoObjectName", &BuildOrdered::isoObjectName);
+    d.field("IsoObjectStateName", &BuildOrdered::isoObjectStateName);
+}
 
 }

@@ -12,4 +12,12 @@ struct TileSet {
     static void describe(Describe<TileSet>&);
 };
 
+// It has one built.
+struct BuildOrdered {
+    static constexpr const char* eventName = "BuildObject";
+    std::string type = "IsoActionEvent", isoActionEventType = "BuildObject", isoObjectName,
+                isoObjectStateName;
+    static void describe(Describe<BuildOrdered>&);
+};
+
 }

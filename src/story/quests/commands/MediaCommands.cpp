@@ -11,14 +11,13 @@
 #include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "story/dialogue/lines/IDialogueUI.h"
 #include "ui/sound/AudioManager.h"
-#include "ui/sound/LobbyPlaylistController.h"
+#include "ui/sound/IPlaylistController.h"
 
 namespace game {
 
 DESCRIBE(SequencerCommandPlayVideo) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandPlaySound) { d.base<ExtendedSequencerCommand>(); }
 DESCRIBE(SequencerCommandSwitchMusic) { d.base<SequencerCommand>(); }
-DESCRIBE(SequencerCommandMusic) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandWaitForPreloader) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandStopHoldingLoader) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandToggleUI) { d.base<SequencerCommand>(); }
@@ -88,12 +87,6 @@ void SequencerCommandSwitchMusic::play(const Value&) {
         music->switchPlaylist(getParameter(0), true);
     else
         DebugConsole::log("No playlist controller found", LogType::Error);
-}
-
-void SequencerCommandMusic::play(const Value&) {
-    if (auto music = S::di<IPlaylistController>().as<LobbyPlaylistController>())
-        music->playTrack(getParameter(0));
-    stop();
 }
 
 void SequencerCommandWaitForPreloader::play(const Value&) { startSteplet(wait()); }

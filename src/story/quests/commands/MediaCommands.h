@@ -45,15 +45,6 @@ protected:
     void play(const Value&) override;
 };
 
-// "Music(evening)": one piece
-class SequencerCommandMusic : public SequencerCommand {
-public:
-    static void describe(Describe<SequencerCommandMusic>&);
-
-protected:
-    void play(const Value&) override;
-};
-
 class SequencerCommandWaitForPreloader : public SequencerCommand { // until the loading screen is gone
 public:
     static void describe(Describe<SequencerCommandWaitForPreloader>&);

@@ -1,7 +1,9 @@
 #include "story/quests/commands/SequencerCommandBuildObject.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/quests/commands/Events.h"
 
 namespace game {
 
@@ -15,6 +17,10 @@ void SequencerCommandBuildObject::play(const Value&) {
     bool isThere = object && (object->buildingStateInd() >= 0 || object->currentStateSilent()->name == state);
     if (!object || isThere || !field->buildIsoStaticState(object, state, getParameterAsFloat(2, -1), {}))
         return stop();
+    BuildOrdered news;
+    news.isoObjectName = object->name;
+    news.isoObjectStateName = state;
+    notify(news);
     startSteplet(wait(object));
 }
 

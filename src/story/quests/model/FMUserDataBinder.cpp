@@ -3,10 +3,12 @@
 #include "app/startup/Events.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "engine/base/Text.h"
 #include "net/UserInteractionServerApi.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
@@ -23,16 +25,23 @@ DESCRIBE(FMUserDataBinder) { d.base<UserDataBinder>(); }
 
 namespace {
 
-// Earlier versions stored shorter codes.
-QuestState stateOf(const QuestModel& quest) {
+int codeOf(const QuestModel& quest) {
     auto data = quest.questUserData();
-    int code = data ? int(data->state.value()) : 0;
-    if (code > 0 && code < QuestModelUserData::ACTIVE_STATE_IND) code *= 10;
-    for (QuestState state :
-         {QuestState::Active, QuestState::CanBeDone, QuestState::Success, QuestState::BuildingInProcess,
-          QuestState::FinalState, QuestState::ReadyToBeAbandoned, QuestState::Abandoned})
-        if (QuestModelUserData::codeOf(state) == code) return state;
-    return QuestState::Unassigned;
+    return data ? int(data->state.value()) : 0;
+}
+
+// Earlier versions stored shorter codes. An unknown one counts as the last state that the quest has surely passed, so that
+// nothing is paid twice.
+QuestState stateOf(const QuestModel& quest) {
+    static constexpr QuestState states[] = {QuestState::Unassigned,         QuestState::Active,
+                                            QuestState::CanBeDone,          QuestState::Success,
+                                            QuestState::BuildingInProcess,  QuestState::FinalState,
+                                            QuestState::ReadyToBeAbandoned, QuestState::Abandoned};
+    int code = codeOf(quest);
+    for (QuestState state : states)
+        if (QuestModelUserData::codeOf(state) == code * 10) return state;
+    return *std::find_if(std::rbegin(states), std::rend(states) - 1,
+                         [&](QuestState state) { return *QuestModelUserData::codeOf(state) <= code; });
 }
 
 std::shared_ptr<QuestModel> questNamed(const std::string& name) {
@@ -63,6 +72,10 @@ void FMUserDataBinder::setQuestStates() {
     int group = QuestFocusGroup::id();
     for (auto& quest : quests) {
         QuestState state = stateOf(*quest);
+        int code = codeOf(*quest), known = *QuestModelUserData::codeOf(state);
+        if (code != known && code * 10 != known && unknownCodes_.insert(code).second)
+            DebugConsole::log(Text::format("{0} has the unknown state {1}", quest->name(), code),
+                              LogType::Error);
         bool isOfOthers = state != QuestState::Unassigned && !quest->hasFocusGroup(group);
         setQuestState(*quest, isOfOthers ? QuestState::Abandoned : state);
     }

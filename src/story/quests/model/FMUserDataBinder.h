@@ -37,6 +37,7 @@ private:
     void onLocalize();
 
     bool isSending_ = false;
+    std::set<int> unknownCodes_; // of quests, that were logged
 };
 
 }

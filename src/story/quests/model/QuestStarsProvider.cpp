@@ -1,5 +1,6 @@
 #include "story/quests/model/QuestStarsProvider.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
@@ -16,6 +17,8 @@ int QuestStarsProvider::requiredStars(const QuestModel& quest) const {
     auto parameters = D::i<GameParameters>();
     auto prices = parameters ? parameters->data()[questStarsKey] : GameParametersCollection();
     if (int stars = prices.getInt(quest.name(), -1); stars >= 0) return stars;
+    if (prices.hasKey(quest.name()) && unreadable_.insert(quest.name()).second)
+        DebugConsole::log("The price of " + quest.name() + " is no number of stars", LogType::Error);
     auto profile =
         UserProfileController::instance() ? UserProfileController::instance()->userProfile() : nullptr;
     if (!profile) return quest.baseRequiredStars;

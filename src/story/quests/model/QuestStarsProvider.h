@@ -17,6 +17,9 @@ public:
 
     void make() override;
     static void describe(Describe<QuestStarsProvider>&);
+
+private:
+    mutable std::set<std::string> unreadable_; // quests whose parameter was logged
 };
 
 }

@@ -2,6 +2,9 @@
 
 namespace game {
 
-DESCRIBE(QuestLogAnimation) { d.base<Scriptlet>(); }
+DESCRIBE(QuestLogAnimation) {
+    d.base<Scriptlet>();
+    d.field("animationName", &QuestLogAnimation::animationName);
+}
 
 }

@@ -7,10 +7,11 @@
 
 namespace game {
 
-// An effect that popups copy and start, in real time. What it needs to know comes first, through init().
+// An effect that popups start, in real time. What it needs to know comes first, through init().
 class QuestLogAnimation : public Scriptlet {
 public:
-    Event<Ref<QuestLogAnimation>> animationFinished; // also when it can't be played
+    std::string animationName;                       // see QuestLogAnimationController
+    Event<Ref<QuestLogAnimation>> animationFinished; // once for each start, also when it can't be played
 
     virtual void init(const std::vector<Value>&) {}
     virtual void startAnimation(Ref<SceneNode> additionalObject) = 0;

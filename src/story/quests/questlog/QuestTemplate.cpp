@@ -10,12 +10,13 @@ DESCRIBE(QuestTemplate) {
     d.field("abandonButton", &QuestTemplate::abandonButton);
 }
 
-void QuestTemplate::applyDisappearAnimation() {
+void QuestTemplate::applyDisappearAnimation(Action<> onEnd) {
     constexpr double closing = 0.25;
     Tween::alpha(node(), 0, closing).realTime();
-    Tween::scaleY(node(), 0.3f, closing).ease(Ease::InQuad).realTime().onComplete({this, [this] {
+    Tween::scaleY(node(), 0.3f, closing).ease(Ease::InQuad).realTime().onComplete({this, [this, onEnd] {
                                                                                        node()->setActive(
                                                                                            false);
+                                                                                       onEnd();
                                                                                    }});
 }
 

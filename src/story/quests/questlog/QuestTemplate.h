@@ -12,7 +12,7 @@ public:
     Ref<Label> heading;
     Ref<Button> abandonButton; // does what the row offers
 
-    void applyDisappearAnimation(); // then it is inactive
+    void applyDisappearAnimation(Action<> onEnd = {}); // then it is inactive
 
     static void describe(Describe<QuestTemplate>&);
 };

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ DESCRIBE(QuestTemplateExtended) {
     d.field("buildBar", &T::buildBar);
     d.field("subProgressBar", &T::subProgressBar);
     d.field("time", &T::time);
+    d.field("useSelfBlackOut", &T::useSelfBlackOut);
 }
 
 void QuestTemplateExtended::onCreate() {
@@ -85,7 +87,14 @@ void QuestTemplateExtended::showBuild() {
 
 void QuestTemplateExtended::applyButtonAnimation(Action<> onEnd) {
     constexpr double hop = 0.12;
-    Tween::scale(node(), 1.05f, hop).ease(Ease::OutQuad).pingPong(1).realTime().onComplete(std::move(onEnd));
+    Tween::scale(node(), 1.05f, hop)
+        .ease(Ease::OutQuad)
+        .pingPong(1)
+        .realTime()
+        .onComplete({this, [this, onEnd] {
+                         if (useSelfBlackOut) DialogueManager::playSequence("RectangleBlackOut(FullCycle)");
+                         onEnd();
+                     }});
 }
 
 }

@@ -19,6 +19,7 @@ public:
     Ref<Button> rushButton, gotoButton; // finishes its build now; leads to what is ready
     Ref<Image> buildBar, subProgressBar;
     Ref<Label> time;
+    bool useSelfBlackOut = false; // the island goes dark for a moment once the task is paid
 
     Event<Ref<QuestTemplateExtended>> doItClicked, rushClicked, gotoClicked;
 

@@ -3,15 +3,24 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
+#include "story/quests/questlog/QuestTemplateExtended.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
 
 DESCRIBE(StarFlyQuestLogAnimation) {
-    d.base<Scriptlet>();
+    d.base<QuestLogAnimation>();
     d.field("star", &StarFlyQuestLogAnimation::star);
     d.field("tweenTime", &StarFlyQuestLogAnimation::tweenTime);
     d.field("interval", &StarFlyQuestLogAnimation::interval);
+}
+
+void StarFlyQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
+    auto task = row->get<QuestTemplateExtended>();
+    fly(task->info().requiredStars, task->starObject,
+        {this, [this, task] {
+             task->applyButtonAnimation({this, [this] { finishAnimation(); }});
+         }});
 }
 
 void StarFlyQuestLogAnimation::fly(int count, Ref<SceneNode> target, Action<> onLanded) {

@@ -1,21 +1,20 @@
 #pragma once
 
-#include "core/game.h"
-#include "engine/base/Action.h"
-#include "engine/scene/SceneNode.h"
-#include "engine/scene/Scriptlet.h"
+#include "story/quests/questlog/QuestLogAnimation.h"
 
 namespace game {
 
 // The stars of a price fly from their counter into the row of the task.
-class StarFlyQuestLogAnimation : public Scriptlet {
+class StarFlyQuestLogAnimation : public QuestLogAnimation {
 public:
     Ref<SceneNode> star; // copied for each
     float tweenTime = 0.6f, interval = 0.15f;
 
-    void fly(int count, Ref<SceneNode> target, Action<> onLanded); // called once, with the last one
-
+    void startAnimation(Ref<SceneNode> row) override;
     static void describe(Describe<StarFlyQuestLogAnimation>&);
+
+private:
+    void fly(int count, Ref<SceneNode> target, Action<> onLanded); // called once, with the last one
 };
 
 }

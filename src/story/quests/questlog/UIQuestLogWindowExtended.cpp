@@ -25,8 +25,7 @@ DESCRIBE(UIQuestLogWindowExtended) {
     d.field("playLevelsDescription", &T::playLevelsDescription);
     d.field("storyIsOverDescription", &T::storyIsOverDescription);
     d.field("progress", &T::progress);
-    d.field("starFly", &T::starFly);
-    d.field("hint", &T::hint);
+    d.field("animationController", &T::animationController);
     d.field("collectableLifes", &T::collectableLifes);
 }
 
@@ -104,13 +103,15 @@ void UIQuestLogWindowExtended::makeQuest(const Row& row) {
 
 Steplet UIQuestLogWindowExtended::finishMaking(Row row) {
     Lock busy = lock();
-    auto isOver = std::make_shared<bool>(false);
-    Action<> end = [isOver] { *isOver = true; };
-    Action<> land{this, [row, end] { row->applyButtonAnimation(end); }};
-    row->info().requiredStars > 0 ? starFly->fly(row->info().requiredStars, row->starObject, land) : land();
-    while (!*isOver) co_yield nullptr;
+    co_yield animate("StarFly", std::vector(1, row));
     busy.release();
     close();
+}
+
+Steplet UIQuestLogWindowExtended::animate(const char* name, const std::vector<Row>& rows) {
+    std::vector<Ref<SceneNode>> nodes;
+    for (auto& row : rows) nodes.push_back(row->node());
+    return animationController->play(name, nodes);
 }
 
 void UIQuestLogWindowExtended::close() { popup->onCloseButton(); }
@@ -153,17 +154,11 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     constexpr double before = 0.6, after = 0.4; // seconds
     Lock busy = lock();
     co_yield RealSeconds{before};
-    auto quests = D::i<BaseQuestController>();
-    for (auto& row : rows)
-        if (auto model = quests->getQuest(row->info().name)->questModel.lock())
-            progress->notifiOnQuestAbandoned(*model);
-    while (progress->isFilling()) co_yield nullptr;
+    co_yield animate("Progress", rows);
     co_yield RealSeconds{after};
     co_yield giveRewards();
     if (areRewardsGiven_) {
-        for (auto& row : rows) row->applyDisappearAnimation();
-        while (std::ranges::any_of(rows, [](const Row& row) { return row->node()->isActive(); }))
-            co_yield nullptr;
+        co_yield animate("HideTemplate", rows);
         std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
     }
     if (!isEmpty()) co_yield collapseQuests();
@@ -176,22 +171,22 @@ Steplet UIQuestLogWindowExtended::collapseQuests() {
     co_yield RealSeconds{fitTime};
 }
 
+// The first time, for the first task that can be paid.
 void UIQuestLogWindowExtended::onPopupAppeared() {
     auto prefs = D::i<PersistentPrefsManager>();
-    if (!isDoingSomething() && prefs && !prefs->hasKey(hintPref)) showHint();
-}
-
-// For the first task that can be paid.
-void UIQuestLogWindowExtended::showHint() {
+    if (isDoingSomething() || !prefs || prefs->hasKey(hintPref)) return;
     auto row = std::ranges::find_if(
         questObjects_, [](const Row& one) { return one->abandonButton->node()->isActiveInTree(); });
-    if (row == questObjects_.end() || !hint) return;
-    D::i<PersistentPrefsManager>()->set(hintPref, "1");
-    auto busy = std::make_shared<Lock>(lock());
-    hint->init(*row, "first_quest_log_hint", {this, [this, busy, row = *row] {
-                                                  busy->release();
-                                                  makeQuest(row);
-                                              }});
+    if (row == questObjects_.end()) return;
+    prefs->set(hintPref, "1");
+    startSteplet(showHint(*row));
+}
+
+Steplet UIQuestLogWindowExtended::showHint(Row row) {
+    Lock busy = lock();
+    co_yield animate("hint", std::vector(1, row));
+    busy.release();
+    makeQuest(row);
 }
 
 }

@@ -7,9 +7,9 @@
 #include "engine/base/Lock.h"
 #include "engine/ui/Layout.h"
 #include "story/quests/questlog/CollectableLifesQuestLogController.h"
-#include "story/quests/questlog/QuestLogOnQuestHint.h"
+#include "story/quests/questlog/QuestLogAnimationController.h"
 #include "story/quests/questlog/QuestLogProgressView.h"
-#include "story/quests/questlog/StarFlyQuestLogAnimation.h"
+#include "story/quests/questlog/QuestTemplateExtended.h"
 
 namespace game {
 
@@ -25,8 +25,7 @@ public:
     Ref<LayoutGroup> layoutGroup;
     Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
     Ref<QuestLogProgressView> progress;
-    Ref<StarFlyQuestLogAnimation> starFly;
-    Ref<QuestLogOnQuestHint> hint;
+    Ref<QuestLogAnimationController> animationController; // "StarFly", "Progress", "HideTemplate", "hint"
     Ref<CollectableLifesQuestLogController> collectableLifes;
 
     const std::vector<Ref<QuestTemplateExtended>>& questObjects() const { return questObjects_; }
@@ -53,7 +52,8 @@ private:
     void goTo(const Row& row);
     Steplet abandonSuccessQuests(std::vector<Row> rows);
     Steplet giveRewards();
-    void showHint();
+    Steplet showHint(Row row);
+    Steplet animate(const char* name, const std::vector<Row>& rows);
     void close();
 
     std::vector<Row> questObjects_;

@@ -3,7 +3,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/gem/CommonGEManager.h"
 #include "story/dialogue/database/ConversationModel.h"
 #include "story/dialogue/database/Transition.h"
 #include "story/dialogue/database/UserDataBinder.h"
@@ -27,6 +27,8 @@ Steplet DialogueFactoriesController::createInLobby() {
         co_yield nullptr;
     updateAllTriggers();
     initialized_ = true;
+    if (auto manager = D::i<AbstractGEManager>().as<CommonGEManager>()) // a day may come later
+        manager->onModelsUpdated.add({this, &DialogueFactoriesController::updateAllTriggers});
 }
 
 void DialogueFactoriesController::updateAllTriggers() {

@@ -16,7 +16,12 @@ using File = engine::Importer::File;
 
 class SmallContent : public engine::Importer::Content {
 public:
-    Data find(const std::string&, const std::string&) const override {
+    Data find(const std::string& path, const std::string&) const override {
+        if (path == "Sounds") {
+            Data playlists = Data::List{Data::Map{{"name", "evening"}}};
+            Data music = Data::Map{{"SceneMusicContainer", Data::Map{{"playlists", playlists}}}};
+            return Data::Map{{"parts", music}};
+        }
         auto state = [](const char* name) { return Data(Data::Map{{"name", name}}); };
         Data thing = Data::Map{{"stateList", Data::List{state("broken"), state("plank")}}};
         Data pier = Data::Map{{"node", "pier"}, {"parts", Data::Map{{"IsoStaticObject", thing}}}};
@@ -148,6 +153,7 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Ilka: Hello!\nquest: hut, 4 stars\n  title: Hut",
          "7: up to here the story costs 5 stars, and the levels bring 4"},
         {"[sound snore]", "6: there is no sound sounds/snore"},
+        {"[music evning]", "6: there is no music evning, did you mean evening?"},
         {"1 Ilka: So?\n  2 > Yes\n    3 Ilka (sad): Oh.\n  4 > No\n5 Ilka: Well.",
          "10: Ilka's mood depends on the way here: write it down"},
     };

@@ -10,6 +10,7 @@
 #include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/ui/DialogueUI.h"
 #include "tests/support/Talk.h"
+#include "ui/sound/LobbyPlaylistController.h"
 
 #include <unistd.h>
 
@@ -37,6 +38,7 @@ public:
     explicit Walk(TestGame& game) : game_(game), talk_(game) {
         purse_ = SceneNode::create("Purse")->add<Purse>();
         SceneComponentProvider::registerComponent<IDelayedSaveManager>(purse_);
+        SceneNode::create("Music")->add<LobbyPlaylistController>();
     }
 
     void go(parlivo::Conversation& conversation) {
