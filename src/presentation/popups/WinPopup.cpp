@@ -46,8 +46,8 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     fromShow_ = fromShow;
     title->text = Text::format(Localization::get("level"), currentLvl_->name());
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
-    flight->gold->freeze(rewardForLevel_);
-    flight->stars->freeze(earnsStar);
+    for (auto& counter : flight->counters)
+        counter->freeze(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
@@ -127,7 +127,10 @@ void WinPopup::sendReward() {
         part->setLocalScale({1, 1, 1});
     }
     goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
-    flight->start(coinArt, rewardForLevel_, starMain);
+    flight->node()->setParent(node()->parent()); // the next popup may open meanwhile
+    if (starMain->isActive()) flight->send(starMain, "rum");
+    flight->send(coinArt, "gold", rewardForLevel_);
+    starMain->setActive(false);
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
 }
 

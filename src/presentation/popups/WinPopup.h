@@ -8,8 +8,8 @@
 
 #include "engine/draw/Particles.h"
 #include "models/catalogue/LvlModel.h"
-#include "presentation/popups/RewardFlight.h"
 #include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/RewardFlight.h"
 
 namespace game {
 

@@ -185,7 +185,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     PlayerWallet::add("gold", 5);
     auto win = openWin();
     EXPECT_EQ(amount("gold"), 45);
-    auto shown = win->flight->gold->resourceValueLabel->textCounter;
+    auto shown = win->flight->counters.at(0)->resourceValueLabel->textCounter;
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");
@@ -197,7 +197,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     press(win, "Panel/Continue");
     game.seconds(0.5);
     EXPECT_EQ(shown->text, "5") << "the coins are on their way";
-    game.seconds(1.1);
+    game.seconds(1.3);
     EXPECT_EQ(shown->text, "85");
     game.seconds(0.5);
     EXPECT_EQ(answers, std::vector<bool>{false});
