@@ -373,6 +373,7 @@ InGameModelsCollection::Simulated InGameModelsCollection::simulated(const GridOb
     static constexpr int colours[]{LinkBit::red,   LinkBit::blue, LinkBit::yellow, LinkBit::purple,
                                    LinkBit::green, LinkBit::cyan, LinkBit::black};
     static constexpr int wall = 9;
+    constexpr Simulated hitFromBeside{.block = 102, .goal = 138}; // the same as surprises
     auto row = simulated_.find(element.view);
     Simulated known = row == simulated_.end() ? Simulated() : row->second;
     auto* block = dynamic_cast<const BlockModel*>(&element);
@@ -381,7 +382,7 @@ InGameModelsCollection::Simulated InGameModelsCollection::simulated(const GridOb
     if (colour != std::end(colours))
         known.block = 1 + int(colour - colours);
     else if (row == simulated_.end() && !block->isCover)
-        known.block = wall;
+        known = block->isDamageOnNearBurst() && block->lifeCount > 0 ? hitFromBeside : Simulated{.block = wall};
     if (block->isBasicColored()) known.goal = known.block;
     return known;
 }
