@@ -43,12 +43,7 @@ void Foresight::foresee() {
         simulation.doComboMove(board, r1, c1, r2, c2);
     else
         board.swapElements(r1, c1, r2, c2);
-    for (GameState last; !(last == board);) {
-        last = board;
-        simulation.blow(board);
-        board.storeLastMove(noMove, noMove, noMove, noMove);
-        simulation.collapse(board);
-    }
+    simulation.settle(board);
     move_ = {r1, c1, r2, c2};
     simulation.processBombs(board);
     foreseen_ = Snapshot{board, before_->level};

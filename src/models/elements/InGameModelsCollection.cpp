@@ -373,7 +373,7 @@ InGameModelsCollection::Simulated InGameModelsCollection::simulated(const GridOb
     static constexpr int colours[]{LinkBit::red,   LinkBit::blue, LinkBit::yellow, LinkBit::purple,
                                    LinkBit::green, LinkBit::cyan, LinkBit::black};
     static constexpr int wall = 9;
-    constexpr Simulated hitFromBeside{.block = 102, .goal = 138}; // the same as surprises
+    constexpr Simulated surprise{.block = 102, .goal = 138};
     auto row = simulated_.find(element.view);
     Simulated known = row == simulated_.end() ? Simulated() : row->second;
     auto* block = dynamic_cast<const BlockModel*>(&element);
@@ -382,7 +382,8 @@ InGameModelsCollection::Simulated InGameModelsCollection::simulated(const GridOb
     if (colour != std::end(colours))
         known.block = 1 + int(colour - colours);
     else if (row == simulated_.end() && !block->isCover)
-        known = block->isDamageOnNearBurst() && block->lifeCount > 0 ? hitFromBeside : Simulated{.block = wall};
+        known =
+            block->type == "turtleBlock" ? surprise : Simulated{.block = wall}; // it's hit in the same way
     if (block->isBasicColored()) known.goal = known.block;
     return known;
 }

@@ -232,6 +232,7 @@ void Simulation::damageNeighbours(GameState& board, int cell, int firstBlockType
 void Simulation::processDamagingQueue(GameState& board) {
     for (int k = 0; k < damageQueueTail_; ++k) { // the queue grows meanwhile
         int cell = damageQueue_[k], released = damage(board, cell);
+        if (std::exchange(servesGoal_, false)) slowCells_.add(cell);
         if (!released) continue;
         bool isTowel = released & sideDamageHorizontal;
         if (isTowel) tryPlaceCarpet(board, cell);

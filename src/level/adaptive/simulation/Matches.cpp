@@ -31,15 +31,17 @@ static CellSet firstComponent(const GameState& board, CellSet matched) {
     return component;
 }
 
-void Simulation::blow(GameState& board) {
+void Simulation::blow(GameState& board) { blow(board, cells_); }
+
+void Simulation::blow(GameState& board, CellSet resting) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
-    damagedCells_ = damagedBosses_ = carpeted_ = uncounted_ = CellSet();
+    damagedCells_ = damagedBosses_ = carpeted_ = uncounted_ = slowCells_ = CellSet();
 
     BoardMasks masks(board);
     CellSet matched;
     for (CellSet color : masks.colors) {
-        color = (color & cells_) - masks.unmatchable;
+        color = (color & resting) - masks.unmatchable;
         matched |= lines(color, right) | lines(color, down);
     }
     while (matched) {
@@ -81,6 +83,7 @@ void Simulation::processComponent(GameState& board, CellSet component) {
     for (int cell : component) damageNeighbours(board, cell, firstBlockType);
     processDamagingQueue(board);
     if (int bonus = bonusFor(component)) {
+        slowCells_ |= component;
         board.blockType.cells[bonusCell] = bonus;
         board.blockDecorator.cells[bonusCell] = 0;
     }

@@ -20,9 +20,11 @@ Simulation::Simulation(std::shared_ptr<const LevelTables> level, engine::Random&
 void Simulation::addProgressToConditionType(GameState& board, int conditionType, int delta) const {
     int goal = level_->countsAs[conditionType];
     for (size_t k = 0; k < level_->winConditions.size(); ++k)
-        if (level_->winConditions[k] == goal)
+        if (level_->winConditions[k] == goal) {
+            servesGoal_ |= board.winConditionProgresses[k] < 1;
             board.winConditionProgresses[k] +=
                 board.progressMultiplier * (static_cast<float>(delta) / level_->winConditionDenominator[k]);
+        }
 }
 
 bool Simulation::isHaveEmptyCells(const GameState& board) const {

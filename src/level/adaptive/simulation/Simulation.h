@@ -35,6 +35,8 @@ public:
     int damageCell(GameState& board, int i, int j); // one hit; gives the SIDE_DAMAGE of what it sets off
     // Blocks fall until nothing moves. `enter` puts a new one into the free cell of a generator; without it none comes.
     void collapse(GameState& board, const std::function<void(int)>& enter = {});
+    // Blow and Collapse in one, until nothing changes: what has landed may match while others still fall.
+    void settle(GameState& board);
     void collapseDucks(GameState& board) const;   // ducks that stand at the exit leave
     bool processMovingElements(GameState& board); // once after each move; true: a timer bomb ran out
     void processVortexes(GameState& board);
@@ -97,10 +99,11 @@ private:
         std::array<int8_t, 3> aside = {-1, -1, -1}; // when nothing comes straight
         int8_t to = -1;                             // where its own block falls
     };
+    class Falls;
     void findFeeds();
     int straightSource(intVec2 at) const;
     bool canSlide(intVec2 from, intVec2 to) const;
-    int fallingInto(const GameState& board, int cell) const;
+    int fallingInto(const GameState& board, int cell, CellSet closed = {}) const;
     void releaseDuck(GameState& board, int cell) const;
 
     // Hits
@@ -124,6 +127,7 @@ private:
     void applyLeastAmountDamage(const GameState& board);
 
     // Matches
+    void blow(GameState& board, CellSet resting);
     void processComponent(GameState& board, CellSet component);
     int bonusFor(CellSet component) const;
     int bonusForCrossing(CellSet component) const;
@@ -151,9 +155,11 @@ private:
 
     // The work of one Blow or doComboMove
     CellSet damagedCells_, damagedBosses_;
-    CellSet uncounted_;       // match together with dirt, which doesn't count for the goals
-    CellSet carpeted_;        // get a carpet when they are hit
-    bool laysCarpet_ = false; // on what is queued now
+    CellSet slowCells_;               // their blocks fly to a goal, or gather into a bonus
+    mutable bool servesGoal_ = false; // the last hit did
+    CellSet uncounted_;               // match together with dirt, which doesn't count for the goals
+    CellSet carpeted_;                // get a carpet when they are hit
+    bool laysCarpet_ = false;         // on what is queued now
     std::array<uint8_t, numCells> damageQueue_;
     int damageQueueTail_ = 0;
     std::array<float, numCells> bonusForDamage_;

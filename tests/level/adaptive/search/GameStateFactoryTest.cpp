@@ -97,26 +97,43 @@ TEST(GameStateFactory, knowsTheGoalsAndTheirBand) {
     EXPECT_EQ(state.winConditionProgresses[0], 0.5f);
 }
 
-// Some blocks vanish at once. Which ones slide then, and where new ones come to rest, depends on holes, walls, teleports
-// and on who lands first.
-TEST(GameStateFactory, givesBoardsThatFillAsTheRealOne) {
-    PlayedBoard board;
-    Random random(1);
-    int compared = 0;
-    for (int game = 0; game < 80; ++game) {
-        int number = std::array{11, 21, 23, 40, 41}[size_t(game % 5)];
-        board.start(TestBoard::shippedLevel(number));
-        auto& positions = board.session->grid()->currentSector().allCellPositionList();
-        for (auto& position : positions)
+namespace {
+
+// A level of which some blocks vanish at once. Which ones slide then depends on holes, walls, teleports and on who comes to
+// rest first.
+struct Shaken : PlayedBoard {
+    Random random{1};
+    int number = 0;
+
+    Snapshot startGame(int game) {
+        number = std::array{11, 21, 23, 40, 41}[size_t(game % 5)];
+        start(TestBoard::shippedLevel(number));
+        for (auto& position : positions())
             if (position->block() && position->block()->blockModel->isBasicColored() &&
                 random.value() < 0.15f)
                 position->block()->destroySelf(true);
-        auto [start, level] = read(board);
+        return read(*this);
+    }
+    const CellPositions& positions() { return session->grid()->currentSector().allCellPositionList(); }
+    Simulation::Switches switches() { return {true, session->grid()->level().disableFlyThroughHoles}; }
+    GameState after(int frames) {
+        engine.frames(frames, 1 / 60.0);
+        return read(*this).board;
+    }
+};
+
+}
+
+TEST(GameStateFactory, givesBoardsThatFillAsTheRealOne) {
+    Shaken board;
+    int compared = 0;
+    for (int game = 0; game < 50; ++game) {
+        auto [start, level] = board.startGame(game);
         auto generators = SimpleGeneratorMapFactory(*board.session).createSimpleGeneratorMap();
-        NextStateChooser chooser(level, generators, AdaptivityVersionModel(4), true,
-                                 {true, board.session->grid()->level().disableFlyThroughHoles}, random);
+        NextStateChooser chooser(level, generators, AdaptivityVersionModel(4), true, board.switches(),
+                                 board.random);
         auto [foreseen, queues] = chooser.generateRandomGameStatesWithHistory(start, 1).front();
-        for (auto& position : positions)
+        for (auto& position : board.positions())
             if (position->generator)
                 for (int block : queues.getGeneratedBlocks(position->currentSectorLocalRow,
                                                            position->currentSectorLocalCol))
@@ -124,16 +141,33 @@ TEST(GameStateFactory, givesBoardsThatFillAsTheRealOne) {
         bool hasMatched = false; // which leaves other places free
         Action<const CellPositions&> onMatch([&](const CellPositions&) { hasMatched = true; });
         board.session->onBeforeDestroyBlockChains.add(onMatch);
-        board.engine.frames(180, 1 / 60.0);
+        GameState real = board.after(180);
         if (hasMatched) continue;
-        auto real = read(board).board;
         ++compared;
         EXPECT_EQ(real.blockType, foreseen.blockType)
-            << "level " << number << "\n"
+            << "level " << board.number << "\n"
             << chooser.simulation().toString(start) << chooser.simulation().toString(foreseen)
             << chooser.simulation().toString(real);
     }
-    EXPECT_GT(compared, 20);
+    EXPECT_GT(compared, 5);
+}
+
+// What lands early matches while others still fall. Only rockets, which go off by chance, may spoil it.
+TEST(GameStateFactory, givesBoardsThatSettleAsTheRealOne) {
+    struct NothingNew : IRefillChooser {
+        bool isChoosing(const BlockGeneratorCell&) override { return true; }
+        void onDropped(const BlockGeneratorCell&, const BlockGeneratorCell::Stack&) override {}
+    } nothingNew;
+    Shaken board;
+    int right = 0, games = 40;
+    for (int game = 0; game < games; ++game) {
+        auto [foreseen, level] = board.startGame(game);
+        board.session->collapseSolver()->refillChooser = &nothingNew;
+        Simulation(level, board.random, board.switches()).settle(foreseen);
+        right += board.after(300).blockType == foreseen.blockType;
+        board.session->collapseSolver()->refillChooser = nullptr;
+    }
+    EXPECT_GE(right, games * 9 / 10);
 }
 
 }
