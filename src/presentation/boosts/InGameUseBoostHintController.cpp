@@ -42,6 +42,7 @@ void InGameUseBoostHintController::showHint() {
     auto place = owned && owned->value() > 0 ? target() : nullptr;
     if (!place) return;
     isShown_ = true;
+    others_ = session_->idleTime()->lockHints();
     button_ = button->button->get<BoostButton>();
     button_->isSuggested = true;
     if (auto outline = S::di<CellPositionMoveHintManager>()) {
@@ -53,6 +54,7 @@ void InGameUseBoostHintController::showHint() {
 void InGameUseBoostHintController::hideHint() {
     wait_.cancel();
     if (!std::exchange(isShown_, false)) return;
+    others_.release();
     if (button_) button_->isSuggested = false;
     if (auto outline = S::di<CellPositionMoveHintManager>()) outline->hideHint();
 }

@@ -29,6 +29,7 @@ private:
     Ref<FMInGameCycleController> session_;
     Ref<BoostButton> button_;
     Tween wait_;
+    Lock others_; // no swap is hinted at meanwhile
     bool isShown_ = false;
 };
 

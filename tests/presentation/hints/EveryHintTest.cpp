@@ -4,6 +4,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/resources/BaseResourcesController.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Picture.h"
 #include "engine/base/Random.h"
@@ -12,12 +13,17 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "level/blocks/bonus/BonusPlacer.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "level/bubbles/BlobManager.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/ingame/ShippedBoards.h"
+#include "presentation/boosts/ToolLesson.h"
+#include "presentation/hints/HintBlobController.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
 #include "presentation/hints/RuxaMessageHintBlob.h"
 #include "presentation/hints/SimplifiedHints.h"
+#include "presentation/hud/InGameCircleProgress.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
@@ -90,7 +96,7 @@ protected:
     }
 
     void play(int number) {
-        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+        auto level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
         level->setInGame(ShippedBoards::read(Device::shippedFolder(), number));
         scene->play(level);
     }
@@ -154,7 +160,7 @@ protected:
     }
 
     static void checkHint(const InGameHintBlob& hint) {
-        checkText(*hint.hintMessageLabel->node()->get<Label>());
+        for (auto& label : hint.node()->allInChildren<Label>()) checkText(*label);
         Rect room = hint.node()->get<UiRect>()->rect();
         Vec2 middle = hint.bubble->anchoredPosition(), size = hint.bubble->size();
         Rect words(middle - size / 2, size);
@@ -196,6 +202,60 @@ TEST_F(EveryHintTest, pointsAtWhatItSpeaksOf) {
     }
     sheet.write();
     EXPECT_GE(count, playsAll ? 40 : 10);
+}
+
+TEST_F(EveryHintTest, pointsAtBonusesAndTools) {
+    const std::vector<std::string> tools{"boostHammer", "boostSwapElements", "boostCross"};
+    for (auto& tool : tools) {
+        D::i<BaseResourcesController>()->setSkillAvailabilityOverride(tool, true);
+        Prefs::setInt(tool + "_used", 1);
+    }
+    for (auto& tool : tools) {
+        Prefs::remove(tool + "_used");
+        play(10);
+        game.frames(2);
+        S::di<ToolLesson>()->firstStep = 0;
+        auto hint = nextHint(4);
+        for (; hint && hint->hint().boostIndex < 0; hint = nextHint(1)) hint->hide(), game.seconds(0.5);
+        ASSERT_TRUE(hint);
+        lookAt(tool, [&] { checkHint(*hint); });
+        ASSERT_TRUE(S::di<BoostSwitcher>()->activateBoost(S::di<BoostSwitcher>()->boostFor(tool)));
+        game.seconds(0.5);
+        hint = nextHint(1);
+        ASSERT_TRUE(hint);
+        lookAt(tool + " in hand", [&] { checkHint(*hint); });
+        hint->hide();
+        game.seconds(0.5);
+        Prefs::setInt(tool + "_used", 1);
+    }
+    auto place = [&](int column, const char* bonus) {
+        BonusPlacer::place(*scene->session()->grid()->globalGetCellPositionForced({column, 1}), bonus);
+    };
+    play(12);
+    game.seconds(4);
+    for (auto [column, bonus] :
+         {std::pair(6, "multicolorBlock"), {1, "fireworkBlockView"}, {2, "fireworkBlockView"}}) {
+        place(column, bonus);
+        scene->session()->confirmActivityFor(0.1);
+        auto hint = nextHint(2);
+        ASSERT_TRUE(hint) << bonus;
+        game.seconds(0.4);
+        lookAt(hint->hint().message, [&] { checkHint(*hint); });
+        hint->hide();
+        game.seconds(0.5);
+    }
+    for (auto* words : {"tr_amulet", "tr_whirl"}) {
+        auto meter = scene->hud->node()->get<InGameCircleProgress>()->meter->get<UiRect>();
+        S::di<HintBlobController>()->explainOnce(words, words,
+                                                 words == std::string("tr_amulet") ? meter : nullptr);
+        scene->session()->confirmActivityFor(0.1);
+        auto hint = nextHint(2);
+        ASSERT_TRUE(hint) << words;
+        lookAt(words, [&] { checkHint(*hint); });
+        hint->hide();
+        game.seconds(0.5);
+    }
+    sheet.write();
 }
 
 TEST_F(EveryHintTest, asksForWhatCanBeDoneAndLightsAllThatItNames) {
