@@ -56,7 +56,7 @@ void AdaptiveRefill::begin() {
     float karma = UserProfileKarmaController::karmaFor(*session_->currentLvl());
     // Where levels lend a hand more blocks go at once, and their refills would set off more cascades than usual.
     adaptivity_->additionalCollapsePenalty =
-        0.04f * float(cyclesWithoutPlayer_++) + 0.015f * std::max(0.f, karma);
+        0.04f * float(cyclesWithoutPlayer_++) + 0.025f * std::max(0.f, karma);
     adaptivity_->doMagic(karma);
 }
 

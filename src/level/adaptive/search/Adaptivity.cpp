@@ -24,7 +24,7 @@ struct Adaptivity::Search {
     Simulation::Switches switches;
     uint64_t seed;
     bool simpleMode;
-    float additionalCollapsePenalty = 0, tolerance = 0;
+    float additionalCollapsePenalty = 0, tolerance = 0, effort = 0;
     ColourBalance colours = {};
 
     NextStateChooser chooser(Random& random, const std::stop_token& stop) const {
@@ -96,6 +96,7 @@ void Adaptivity::doMagic(float karma) {
     search.additionalCollapsePenalty = additionalCollapsePenalty;
     constexpr float decided = 3; // karma that leads to the middle of the band; without any its edge will do
     search.tolerance = std::max(0.f, 1 - std::abs(karma) / decided);
+    search.effort = std::abs(karma) / 10;
     search.colours = colours_;
     pass_ = Workers::run(
         [search = std::move(search)](const std::stop_token& stop) { return search.findRefill(stop); },
@@ -112,6 +113,7 @@ Adaptivity::Found Adaptivity::Search::findRefill(const std::stop_token& stop) co
         return {chooser.generateRandomGameStatesWithHistory(start.board, 1).front().second};
     chooser.additionalCollapsePenalty = additionalCollapsePenalty;
     chooser.tolerance = tolerance;
+    chooser.effort = effort;
     chooser.colours = colours;
     auto choice = chooser.getTheBestGameState(start.board);
     Found found{{}, chooser.totalStatesConsidered()};

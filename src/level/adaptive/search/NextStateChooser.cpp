@@ -17,7 +17,7 @@ void NextStateChooser::loadAdaptivityConstants() {
     maxCollapseDepth = 0;
     generateStates = 25;
     generateFirstLayerStates = 100;
-    maxStatesConsidered = 400;
+    maxStatesConsidered = int(10 * std::pow(20.f, effort));
     maxExecutionTime = 100;
     collapsePenalty = 0.01f;
     progressMultiplierDecay = 0;
@@ -71,6 +71,23 @@ std::optional<NextStateChooser::Choice> NextStateChooser::getTheBestGameState(co
     return choice;
 }
 
+// How far, and which way, each goal should move to get into the wanted band. The more of a goal is left, the more it counts.
+ConditionValues NextStateChooser::wishes(const GameState& current) const {
+    ConditionValues wishes = current.winConditionProgresses;
+    float sum = 0;
+    for (int k = 0; k < wishes.size(); ++k) {
+        float progress = wishes[k];
+        float low = current.winConditionMinTargteProgress[k], high = current.winConditionMaxTargteProgress[k];
+        float middle = (low + high) / 2, near = tolerance * std::max(0.f, high - low) / 2;
+        wishes[k] =
+            (std::clamp(progress, middle - near, middle + near) - progress) * std::max(0.f, 1 - progress);
+        sum += wishes[k] * wishes[k];
+    }
+    if (sum > 0)
+        for (float& wish : wishes) wish /= std::sqrt(sum);
+    return wishes;
+}
+
 // Cascades come as often as by chance: the best board with one and the best without are sought apart, and the lot falls
 // between them as it does between all.
 std::optional<NextStateChooser::Choice> NextStateChooser::findRefill(const GameState& current) {
@@ -84,6 +101,7 @@ std::optional<NextStateChooser::Choice> NextStateChooser::findRefill(const GameS
         int count = 0;
     };
     std::array<Best, 2> best; // without and with a cascade
+    ConditionValues wishes = this->wishes(current);
     GameState board;
     GameStateGenerator::Drops drops;
     for (; !isOver(); ++considered_) {
@@ -94,11 +112,13 @@ std::optional<NextStateChooser::Choice> NextStateChooser::findRefill(const GameS
         float value = colours.excess(GameStateGenerator::colours(drops), generator.expectedColours());
         if (!simulation_.haveTargets(board)) value += noTargetsPenalty;
         if (!simulation_.haveMoves(board)) value += noMovesPenalty;
-        value += distributionPenalty_(board) * distributionPenaltyK;
-        if (value >= best[isCascade].value) continue;
-        ConditionValues gains(board.winConditionProgresses.size());
-        if (nextSwaps) gains = nextSwaps->gains(simulation_, board);
-        value += simulation_.getTotalEstimate(board, gains, tolerance);
+        value += distributionPenalty_(board) * distributionPenaltyK * distributionWeight;
+        ConditionValues expected = simulation_.getExpectedProgresses(board);
+        if (nextSwaps) {
+            ConditionValues gains = nextSwaps->gains(simulation_, board);
+            std::ranges::transform(expected, gains, expected.begin(), std::plus());
+        }
+        value -= std::inner_product(expected.begin(), expected.end(), wishes.begin(), 0.f);
         if (value < best[isCascade].value) best[isCascade] = {value, board, drops, best[isCascade].count};
     }
     float chance = float(best[true].count) / float(std::max(1, considered_));

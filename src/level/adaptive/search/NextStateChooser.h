@@ -1,8 +1,8 @@
 // Searches simulated boards for the next refill, or for the player's next swap. It serves one search and its thread.
 //
-// A refill is good when the goals, with what the board promises them, come near the middle of the wanted band. In simple
-// mode many refills are looked at once each; else few, with the swaps and refills that may follow. A swap is good when it
-// takes the goals far.
+// In simple mode many refills are looked at once each, and the best is the one that takes the goals, with what the board
+// promises them, farthest towards the wanted band. Else there are few, with the swaps and refills that may follow, and a
+// refill is good when it brings the goals near the middle of the band. A swap is good when it takes the goals far.
 #pragma once
 
 #include "engine/base/Stopwatch.h"
@@ -31,7 +31,9 @@ public:
     float progressMultiplierDecay = 0; // what comes later counts less
     float noTargetsPenalty = 0.5f, noMovesPenalty = 0.5f;
     float distributionPenaltyK;
-    float tolerance = 0;                              // see Simulation::getTotalEstimate; in simple mode
+    float distributionWeight = 0.3f; // beside `colours`; in simple mode
+    // In simple mode: the share of the band around its middle that is as good as the middle itself, and how hard it tries.
+    float tolerance = 0, effort = 1;
     std::optional<NextSwaps> nextSwaps = NextSwaps(); // that may follow a refill; in simple mode
     void loadAdaptivityConstants();
     void loadBotConstants();
@@ -66,6 +68,7 @@ private:
     };
 
     bool isOver() const;
+    ConditionValues wishes(const GameState& current) const;
     std::optional<Choice> findRefill(const GameState& current);
     Node search(const GameState& current, float alpha, float beta, Depth depth, bool forcePlayer);
     Node getGreatestDelta(std::vector<GameState> moves, float alpha, float beta, Depth depth);

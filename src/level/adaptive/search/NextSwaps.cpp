@@ -1,5 +1,7 @@
 #include "level/adaptive/search/NextSwaps.h"
 
+#include "level/adaptive/simulation/Swaps.h"
+
 namespace game::simulation {
 
 namespace {
@@ -12,51 +14,85 @@ int layers(int covers) {
            std::popcount(unsigned(covers & (plagueDecorator | webDecorator | earthDecorator)));
 }
 
+// So many hits a cell still takes until plain blocks fall there.
+int hitsLeft(const GameState& board, int cell) {
+    int hits = board.cellDecorator.cells[cell] & iceCurrentDecorator, block = board.blockType.cells[cell];
+    if (int covers = board.blockDecorator.cells[cell]) hits += layers(covers);
+    if (block > coloredMax && !isSpecial(block) && block != wallBlock && !isDuck(block))
+        hits += std::max<int>(1, board.movesToAction.cells[cell]);
+    return hits;
+}
+
 // In small bombs
 float worthOfBonus(int block) {
     return block == multicolorBlock ? 4 : isBombBlock(block) ? 1 + 0.5f * float(block - bomb1Block) : 0;
 }
 
+// How many matches are near what has to go: those beside it count whole, up to three steps away less.
+float nearness(CellSet matches, CellSet obstacles) {
+    float sum = 0;
+    for (int distance = 1; distance <= 3; ++distance) {
+        CellSet around = obstacles;
+        forEachDirection([&](auto direction) { around |= obstacles.moved(direction); });
+        sum += float((matches & around).size()) / float(distance);
+        matches -= around;
+        obstacles = around;
+    }
+    return sum;
 }
 
-float NextSwaps::sideWorth(const GameState& board, CellSet cells) const {
-    int hits = 0;
-    float bonuses = 0;
+}
+
+NextSwaps::Sides NextSwaps::sides(const GameState& board, CellSet cells) {
+    Sides sides;
     for (int cell : cells) {
-        int block = board.blockType.cells[cell];
-        hits += board.cellDecorator.cells[cell] & iceCurrentDecorator;
-        if (int covers = board.blockDecorator.cells[cell]) hits += layers(covers);
-        if (block <= coloredMax) continue;
-        if (float worth = worthOfBonus(block))
-            bonuses += worth;
-        else if (block != wallBlock && !isDuck(block))
-            hits += std::max<int>(1, board.movesToAction.cells[cell]);
+        sides.hits += hitsLeft(board, cell);
+        sides.bonuses += worthOfBonus(board.blockType.cells[cell]);
     }
-    return bonusWorth * bonuses - hitWorth * float(hits);
+    return sides;
+}
+
+// What stands on the board already, in pieces of a goal.
+float NextSwaps::standing(const GameState& board, CellSet notPlain, const Sides& sides) const {
+    CellSet obstacles;
+    for (int cell : notPlain)
+        if (hitsLeft(board, cell)) obstacles.add(cell);
+    BoardMasks masks(board);
+    CellSet matches = possibleMatches(board, masks, masks.movable() - masks.immobile).cells;
+    return bonusWorth * sides.bonuses + nearWorth * nearness(matches, obstacles);
 }
 
 ConditionValues NextSwaps::gains(Simulation& simulation, const GameState& board) const {
+    auto& wanted = simulation.level().winConditionDenominator;
     int count = board.winConditionProgresses.size();
     CellSet notPlain = CellSet::where([&](int cell) {
         return board.blockType.cells[cell] > coloredMax || board.blockDecorator.cells[cell] ||
                board.cellDecorator.cells[cell] & iceCurrentDecorator;
     });
+    Sides now = sides(board, notPlain);
     std::vector<std::pair<float, ConditionValues>> swaps;
     for (GameState& next : simulation.generatePlayerMoves(board, false)) {
         CellSet cells = notPlain; // and where a bonus may have come
         cells.add(next.moveI1 * numCols + next.moveJ1);
         cells.add(next.moveI2 * numCols + next.moveJ2);
-        ConditionValues gain(count, (sideWorth(next, cells) - sideWorth(board, cells)) / float(count));
+        Sides then = sides(next, cells);
+        float side = hitWorth * float(now.hits - then.hits) +
+                     newBonusWorth * std::max(0.f, then.bonuses - now.bonuses);
+        ConditionValues gain(count);
         for (int k = 0; k < count; ++k)
-            gain[k] += next.winConditionProgresses[k] - board.winConditionProgresses[k];
+            gain[k] = next.winConditionProgresses[k] - board.winConditionProgresses[k] +
+                      side / float(wanted[size_t(k)]);
         swaps.emplace_back(std::accumulate(gain.begin(), gain.end(), 0.f), gain);
     }
     auto end = swaps.begin() + std::min(best, int(swaps.size()));
     std::partial_sort(swaps.begin(), end, swaps.end(), [](auto& a, auto& b) { return a.first > b.first; });
-    ConditionValues mean(count);
-    for (auto swap = swaps.begin(); swap != end; ++swap)
-        for (int k = 0; k < count; ++k) mean[k] += swap->second[k] / float(best);
-    return mean;
+    ConditionValues gains(count);
+    float standing = this->standing(board, notPlain, now);
+    for (int k = 0; k < count; ++k) {
+        gains[k] = standing / float(wanted[size_t(k)]);
+        for (auto swap = swaps.begin(); swap != end; ++swap) gains[k] += swap->second[k] / float(best);
+    }
+    return gains;
 }
 
 }

@@ -1,5 +1,5 @@
-// What the player's next swaps would bring the goals. So a board also counts for goals of which its cells alone promise
-// nothing: boxes, chains and all else that is hit.
+// What the player's next moves would bring the goals, by the swaps that a board offers. So a board also counts for goals of
+// which its cells alone promise nothing: boxes, chains and all else that is hit.
 #pragma once
 
 #include "level/adaptive/simulation/Simulation.h"
@@ -8,15 +8,22 @@ namespace game::simulation {
 
 class NextSwaps {
 public:
-    int best = 3; // so many swaps count: the player finds a good one, but not always the best
-    // What else a swap is good for, as shares of a goal: to wear down what stands in the way, and to make bonuses.
-    float hitWorth = 0.03f, bonusWorth = 0.03f;
+    int best = 6; // so many swaps count: the player finds a good one, but not always the best
+    // What else serves a goal in the moves after, each in pieces of it: to wear down what stands in the way, a match that
+    // can be made beside it, and bonuses, by their reach.
+    float hitWorth = 0.15f, nearWorth = 0.08f;
+    float newBonusWorth = 0.25f, bonusWorth = 0.1f;
 
-    // The progress of each goal, on average over the best swaps.
+    // The progress of each goal.
     ConditionValues gains(Simulation& simulation, const GameState& board) const;
 
 private:
-    float sideWorth(const GameState& board, CellSet cells) const;
+    struct Sides { // what isn't a goal itself
+        int hits = 0;
+        float bonuses = 0;
+    };
+    static Sides sides(const GameState& board, CellSet cells);
+    float standing(const GameState& board, CellSet notPlain, const Sides& sides) const;
 };
 
 }

@@ -59,25 +59,25 @@ float Simulation::conditionEstimate(const GameState& board, int conditionIndex,
     return outlook.worth + gain / level_->winConditionDenominator[conditionIndex];
 }
 
-float Simulation::getTotalEstimate(GameState& board) const {
-    if (!board.estimate)
-        board.estimate = getTotalEstimate(board, ConditionValues(board.winConditionProgresses.size()), 0);
-    return *board.estimate;
+ConditionValues Simulation::getExpectedProgresses(const GameState& board) const {
+    Outlook outlook = this->outlook(board);
+    ConditionValues expected = board.winConditionProgresses;
+    for (int k = 0; k < expected.size(); ++k)
+        expected[k] += conditionEstimate(board, k, outlook) * board.progressMultiplier;
+    return expected;
 }
 
-float Simulation::getTotalEstimate(const GameState& board, const ConditionValues& gains,
-                                   float tolerance) const {
-    Outlook outlook = this->outlook(board);
+float Simulation::getTotalEstimate(GameState& board) const {
+    if (board.estimate) return *board.estimate;
+    ConditionValues expected = getExpectedProgresses(board);
     float sum = 0;
-    for (int k = 0; k < board.winConditionProgresses.size(); ++k) {
-        float low = board.winConditionMinTargteProgress[k], high = board.winConditionMaxTargteProgress[k];
-        float middle = (low + high) / 2, near = tolerance * std::max(0.f, high - low) / 2;
-        float expected = conditionEstimate(board, k, outlook) * board.progressMultiplier + gains[k];
-        float value = board.winConditionProgresses[k] + expected;
-        float distance = std::max(-1.f, value - std::clamp(value, middle - near, middle + near));
+    for (int k = 0; k < expected.size(); ++k) {
+        float middle = (board.winConditionMinTargteProgress[k] + board.winConditionMaxTargteProgress[k]) / 2;
+        float distance = std::max(-1.f, expected[k] - middle);
         sum += distance * distance;
     }
-    return std::sqrt(sum);
+    board.estimate = std::sqrt(sum);
+    return *board.estimate;
 }
 
 float Simulation::iceEstimate(const GameState& board, int level, CellSet possible) const {

@@ -68,9 +68,7 @@ public:
     // The distance of the goals' progress, with what the board promises, from the middle of the wanted band: the lower
     // the better. The board keeps it until the next Blow or Collapse.
     float getTotalEstimate(GameState& board) const;
-    // The same with what each goal may gain by other means. `tolerance`: the share of the band around its middle that is
-    // as good as the middle itself.
-    float getTotalEstimate(const GameState& board, const ConditionValues& gains, float tolerance) const;
+    ConditionValues getExpectedProgresses(const GameState& board) const; // with what the board promises them
     float getConditionEstimate(const GameState& board, int conditionIndex) const; // what it promises a goal
     // -1, 0 or 1. Near values count as equal, so it's no order for std::sort.
     int compareByEstimate(GameState& a, GameState& b) const;

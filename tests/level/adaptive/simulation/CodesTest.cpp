@@ -16,7 +16,7 @@ TEST(Codes, standInTheRowsOfTheElements) {
     for (const Row& row : {Row{"yellowBlock", yellow, 0},
                            {"yellowHelperBlock", yellow, helperDecorator},
                            {"yellowTnt", yellow, bombDecorator},
-                           {"yellowButterfly", yellow, 0},
+                           {"yellowButterfly", yellow, 2 << markDecoratorBase},
                            {"yellowCrabBlock", yellow, 5 << markDecoratorBase},
                            {"yellow_box_2", shieldMin + yellow - 1, 0},
                            {"bv_ePirateBottomLeft", bossBlockMain, 0},
