@@ -109,14 +109,17 @@ void BotPlayer::onFrame() {
     step_ = 1;
 }
 
-// Where it serves the goals most. The glove makes the best swap, which then costs no move.
+// Where it serves the goals most, once few moves are left. The glove makes the best swap, which then costs no move, and
+// before that any which brings a strong bonus.
 bool BotPlayer::useTool() {
     constexpr int fewMoves = 4, fewSeconds = 15;
+    if (!tool_ || uses_ <= 0) return false;
     auto& left = *session_->currentInGameResources().at(0);
-    if (!tool_ || uses_ <= 0 || left.amount() > (left.isMoves() ? fewMoves : fewSeconds)) return false;
+    bool isLate = left.amount() <= (left.isMoves() ? fewMoves : fewSeconds);
     bool isGlove = bool(tool_.as<BoostSwapper>()); // bonuses that it swaps don't join
-    auto swap = isGlove ? choose(true) : std::nullopt;
-    auto place = swap ? swap->sourceCellPosition : isGlove ? nullptr : tool_->bestPlace();
+    auto swap = !isGlove ? std::nullopt : isLate ? choose(true) : largeMatch();
+    if (!isLate && !swap) return false;
+    auto place = swap ? swap->sourceCellPosition : isGlove ? nullptr : tool_->bestPlace(true);
     if (!place) return false;
     --uses_;
     tool_->activate();
@@ -125,6 +128,14 @@ bool BotPlayer::useTool() {
     else
         tool_->onTouchUp(*place);
     return true;
+}
+
+std::optional<ShuffleDescription> BotPlayer::largeMatch() const {
+    constexpr size_t large = 5; // blocks
+    auto& swaps = session_->availableShuffles();
+    auto found = std::ranges::find_if(
+        swaps, [](auto& swap) { return !swap.isCombo && swap.shuffleChain.size() >= large; });
+    return found == swaps.end() ? std::nullopt : std::optional(*found);
 }
 
 std::optional<ShuffleDescription> BotPlayer::choose(bool onlyMatches) const {

@@ -31,6 +31,7 @@ public:
 private:
     bool answerPopup();
     bool useTool();
+    std::optional<ShuffleDescription> largeMatch() const; // or none
     std::optional<ShuffleDescription> choose(bool onlyMatches = false) const;
     static CellPositions chainOf(const ShuffleDescription& swap);
     float worth(const ShuffleDescription& swap) const;

@@ -1,5 +1,6 @@
 #include "level/boosts/LocalBoost.h"
 
+#include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/session/GridInputController.h"
 
 namespace game {
@@ -58,17 +59,31 @@ void LocalBoost::moveTo(const Ref<CellPosition>& position) {
     helpChanged.raise();
 }
 
-Ref<CellPosition> LocalBoost::bestPlace() const {
-    CellPositions wanted;
-    for (auto& goal : session()->currentWinConditions())
-        if (!goal->checkOnWin()) std::ranges::copy(goal->servingPositions(), std::back_inserter(wanted));
+Ref<CellPosition> LocalBoost::bestPlace(bool countsBlasts) const {
+    constexpr float plain = 0.25f; // blocks of a colour that is wanted: any match brings some
+    std::unordered_map<const CellPosition*, float> worth;
+    auto& places = session()->grid()->currentSector().allCellPositionList();
+    for (auto& goal : session()->currentWinConditions()) {
+        if (goal->checkOnWin()) continue;
+        for (auto& one : goal->servingPositions()) worth[one.get()] += 1;
+        for (auto& one : places)
+            if (!goal->isCell() && one->block() && one->block()->blockModel->isBasicColored() &&
+                goal->isMatchedTarget(*one))
+                worth[one.get()] += plain;
+    }
     Ref<CellPosition> best;
-    long most = -1;
-    for (auto& place : session()->grid()->currentSector().allCellPositionList()) {
+    float most = -1;
+    for (auto& place : places) {
         auto targets = getTargetCellPositions(*place);
-        long hits =
-            std::ranges::count_if(targets, [&](auto& one) { return std::ranges::count(wanted, one) > 0; });
-        if (!targets.empty() && hits > most) most = hits, best = place;
+        if (targets.empty()) continue;
+        for (size_t i = 0, count = countsBlasts ? targets.size() : 0; i < count; ++i)
+            if (auto bonus = targets[i]->block().as<MagicCandyBlock>())
+                for (auto& wave : bonus->getAffectedCellPositions(*targets[i]))
+                    std::ranges::copy(wave, std::back_inserter(targets));
+        float sum = 0;
+        for (auto& one : targets)
+            if (auto found = worth.find(one.get()); found != worth.end()) sum += found->second;
+        if (sum > most) most = sum, best = place;
     }
     return best;
 }

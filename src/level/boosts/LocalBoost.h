@@ -15,8 +15,9 @@ public:
     // What it hits from there, in the order of the hits; empty: nothing. The preview, the use, and whoever looks for the
     // best place all ask this.
     virtual CellPositions getTargetCellPositions(CellPosition& from) const = 0;
-    Ref<CellPosition> bestPlace()
-        const; // where it hits most of what the goals ask for; null: it hits nothing
+    // Where it hits most of what the goals ask for; null: it hits nothing. Who knows the game well counts what the bonuses
+    // that it hits would take along.
+    Ref<CellPosition> bestPlace(bool countsBlasts = false) const;
     virtual CellPositions helpTargets() const; // to be lit now
     Event<> helpChanged;
     const Ref<CellPosition>& lastCellPos() const { return lastCellPos_; } // below the finger, or none

@@ -42,7 +42,8 @@ void StartMovesBoostFx::sendArrow(int index, int amount) {
     BezierPath path;
     path.add(from, from + aside, to - way * 0.3f + aside, to);
     float size = InGameGrid::live()->cellWidth;
-    Tween::scale(arrow, 1.5f * size, 0.2).from(0.2f * size).ease(Ease::OutBack);
+    arrow->setLocalScale(Vec3(1, 1, 1) * (0.2f * size));
+    Tween::scale(arrow, 1.5f * size, 0.2).ease(Ease::OutBack);
     Tween::scale(arrow, 0.6f * size, arrowFlyDuration / 2).from(1.5f * size).delay(arrowFlyDuration / 2);
     Tween::bezier(arrow, path, arrowFlyDuration)
         .ease(Ease::InQuad)

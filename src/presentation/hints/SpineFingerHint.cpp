@@ -30,7 +30,7 @@ void SpineFingerHint::findOthers(const CellPosition& first, const CellPosition& 
         if (!pair.contains(swap.sourceCellPosition.get()) || !pair.contains(swap.targetCellPosition.get()))
             continue;
         for (auto& position : swap.shuffleChain)
-            if (!pair.contains(position.get())) others_.push_back(position->block());
+            if (!pair.contains(position.get()) && position->block()) others_.push_back(position->block());
     }
     for (auto& block : others_) block->showHint(true, {});
 }

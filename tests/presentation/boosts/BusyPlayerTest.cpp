@@ -75,7 +75,8 @@ protected:
             if (auto hint = Scenes::find<InGameHintBlob>()) hint->hide();
             if (session->currentGameResult() != GameResult::unknown) return true;
             if (session->isUserInterventionAwaiting() && !session->isSomethingHappening() &&
-                !session->canSomethingHappen() && !S::di<BlobManager>()->activeBlobAmount())
+                !session->canSomethingHappen() && session->grid()->isAllCellPositionsUnlocked() &&
+                !S::di<BlobManager>()->activeBlobAmount())
                 return true;
         }
         return false;
@@ -106,7 +107,6 @@ TEST_F(BusyPlayerTest, leavesNothingLockedAndNoBubbleWaiting) {
         if (i % 2) continue; // the next one begins at once
         EXPECT_TRUE(comesToRest());
         if (session->currentGameResult() != GameResult::unknown) continue;
-        EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());
         for (auto& boost : boosts->boosts()) EXPECT_FALSE(boosts->isLocked(*boost)) << boost->skillModelName;
     }
     EXPECT_EQ(errors, std::vector<std::string>());
