@@ -1,5 +1,6 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
+#include "core/log/DebugModel.h"
 #include "core/settings/GameSettings.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -19,6 +20,7 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
     TestGame game(TestGame::withContent());
     Scenes::load("Preloader");
     game.seconds(1.5);
+    DebugModel::disableHints = true; // they would keep it shut
     auto scenes = D::i<IGameSceneLoader>();
     scenes->loadLevel(scenes->nextLevel());
     game.seconds(4);
@@ -45,6 +47,7 @@ TEST(SettingsPanel, standsBesideTheBoardWhileTheGameWaits) {
     game.seconds(1);
     EXPECT_TRUE(PopupManager::instance()->isPopupActive("ExitPopup"));
     EXPECT_FALSE(tap("Gear")) << "below the popup";
+    DebugModel::disableHints = false;
 }
 
 TEST(SettingsPanel, theWholeSceneFollowsAnotherLanguage) {

@@ -2,9 +2,11 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "presentation/hud/LevelHud.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
 
@@ -42,9 +44,12 @@ Lock InGameUIAccent::showUIAccentFor(std::vector<Ref<SceneNode>> elements) {
 
 Lock InGameUIAccent::add(Light light) {
     lights_[++number_] = std::move(light);
+    if (auto panel = Scenes::find<ScrollSettingsPanel>(); panel && !settings_)
+        settings_ = panel->lockButtons();
     return Lock({this, [this, number = number_] {
                      last_ = lights_[number];
                      lights_.erase(number);
+                     if (lights_.empty()) settings_.release();
                  }});
 }
 

@@ -37,6 +37,7 @@ private:
     std::map<int, Light> lights_;
     Light last_; // stays raised until the dark has gone
     int number_ = 0;
+    Lock settings_;                                      // they would open in the dark
     std::vector<std::pair<Ref<SceneNode>, int>> raised_; // with the layers that they had
     Ref<Camera> camera_;
 };

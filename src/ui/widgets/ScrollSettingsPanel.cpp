@@ -54,7 +54,7 @@ void ScrollSettingsPanel::followSettings() {
 void ScrollSettingsPanel::onButtonClick() {
     if (isPanelShow_) return hidePanel();
     auto popups = D::i<IPopupManager>();
-    if (popups && popups->isPopupOpenedOrOpening()) return;
+    if (locks_.isLocked() || (popups && popups->isPopupOpenedOrOpening())) return;
     isPanelShow_ = true;
     time_ = Time::hold(0);
     backButton_->setup({this, &ScrollSettingsPanel::hidePanel});

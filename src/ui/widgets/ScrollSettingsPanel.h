@@ -17,8 +17,9 @@ public:
     Ref<SceneNode> vibrationLine; // shown where the device can vibrate
     Ref<SceneNode> reportLine;    // shown where the makers of the game have an address
 
-    void onButtonClick(); // without effect while a popup is open
+    void onButtonClick(); // without effect while a popup is open, or somebody locks it
     void hidePanel();
+    [[nodiscard]] Lock lockButtons() { return locks_.lock(); }
 
     void onStart() override;
     static void describe(Describe<ScrollSettingsPanel>&);
@@ -29,6 +30,7 @@ private:
 
     Ref<BackButtonReceiver> backButton_;
     Lock time_;
+    Lockable locks_;
     bool isPanelShow_ = false;
 };
 

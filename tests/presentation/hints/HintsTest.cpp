@@ -17,6 +17,7 @@
 #include "presentation/hints/UIBlobFactory.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 #include <gtest/gtest.h>
 
@@ -82,6 +83,17 @@ TEST_F(HintsTest, aHintLetsOnlyItsSwapBeMadeAndGoesWithIt) {
     EXPECT_FALSE(shown());
     EXPECT_TRUE(isOpen(4, 0) && session->isUserInterventionAwaiting());
     EXPECT_TRUE(controller->isAllHintsAlreadyDisplayed());
+}
+
+TEST_F(HintsTest, theSettingsStayShutWhileAllElseIsDark) {
+    start("hint: 0 \"first\"\n");
+    auto settings = Scenes::find<ScrollSettingsPanel>();
+    settings->onButtonClick();
+    EXPECT_FALSE(settings->panel->isActive());
+    answer();
+    settings->onButtonClick();
+    EXPECT_TRUE(settings->panel->isActive());
+    settings->hidePanel();
 }
 
 TEST_F(HintsTest, whatCantBeDoneIsNotAskedFor) {
