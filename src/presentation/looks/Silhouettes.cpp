@@ -3,6 +3,7 @@
 namespace game {
 
 const Ref<Sprite>& Silhouettes::of(const Ref<Sprite>& sprite) {
+    if (!sprite) return sprite; // of a part that its whole is drawn for
     auto& white = known_[sprite.get()];
     if (white) return white;
     const Rect& rect = sprite->rect;
