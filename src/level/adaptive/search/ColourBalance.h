@@ -9,7 +9,7 @@ class ColourBalance {
 public:
     using Colours = std::array<float, coloredMax + 1>; // blocks of each
 
-    float most = 0.03f; // of all blocks that have come
+    float most = 0.025f; // of all blocks that have come
     float slack = 1.5f; // blocks: at the start a single one is a large share
 
     // A block that has entered.
