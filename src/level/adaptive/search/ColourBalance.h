@@ -10,7 +10,7 @@ public:
     using Colours = std::array<float, coloredMax + 1>; // blocks of each
 
     float most = 0.025f; // of all blocks that have come
-    float slack = 1.5f; // blocks: at the start a single one is a large share
+    float slack = 1.5f;  // blocks: at the start a single one is a large share
 
     // A block that has entered.
     void count(int code, const SimpleGenerator& generator);

@@ -13,8 +13,8 @@ struct Refill : Drawing {
     engine::Random random;
 
     Refill(std::vector<Goal> goals, std::string_view rows) : Drawing(std::move(goals), rows) {
-        auto five = std::make_shared<SimpleGenerator>(
-            std::vector<SimpleGenerator::Block>{{1, 1, -1, 1}, {2, 1}, {3, 1}, {4, 1}, {5, 1}});
+        auto five = std::make_shared<SimpleGenerator>(std::vector<SimpleGenerator::Block>{
+            {1, 1, -1, 1}, {2, 1, -1, 2}, {3, 1, -1, 3}, {4, 1, -1, 4}, {5, 1, -1, 5}});
         for (int j = 0; j < numCols; ++j)
             for (int i = numRows - 1; i >= 0; --i) {
                 if (level->cellType[i][j] == hole) continue;
@@ -75,25 +75,48 @@ TEST(GameStateGenerator, tellsWhatEachGeneratorHasToDropForItsBoard) {
     }
 }
 
-// The goal is to collect reds. Where it should be reached soon more of them come, and they lie better.
+// The goal is to collect reds. Where it should be reached soon more of them come, and they lie better, up to its end.
 TEST(NextStateChooser, choosesWhatBringsTheGoalsIntoTheWantedBand) {
-    std::map<float, int> reds;
-    for (float band : {-1.f, 1.f})
-        for (int i = 0; i < 20; ++i) {
-            Refill refill({{1, 30}}, ". . . . .\n. . . . .\n2 1 4 5 2\n3 2 5 1 3");
-            refill.random = engine::Random(uint64_t(i + 1));
-            refill.board.winConditionMinTargteProgress = refill.board.winConditionMaxTargteProgress = {band};
-            auto choice = refill.chooser(true).getTheBestGameState(refill.board);
-            ASSERT_TRUE(choice);
-            for (int j = 0; j < 5; ++j) {
-                auto blocks = choice->queues.getGeneratedBlocks(3, j); // 1: red
-                EXPECT_EQ(blocks.size(), 2u);
-                reds[band] += std::accumulate(blocks.begin(), blocks.end(), 0);
+    for (float progress : {0.f, 0.9f}) {
+        std::map<float, int> reds;
+        for (float band : {-1.f, 1.f})
+            for (int i = 0; i < 20; ++i) {
+                Refill refill({{1, 30}}, ". . . . .\n. . . . .\n2 1 4 5 2\n3 2 5 1 3");
+                refill.random = engine::Random(uint64_t(i + 1));
+                refill.board.winConditionProgresses = {progress};
+                refill.board.winConditionMinTargteProgress =
+                    refill.board.winConditionMaxTargteProgress = {band};
+                auto choice = refill.chooser(true).getTheBestGameState(refill.board);
+                ASSERT_TRUE(choice);
+                for (int j = 0; j < 5; ++j) {
+                    auto blocks = choice->queues.getGeneratedBlocks(3, j); // 1: red
+                    EXPECT_EQ(blocks.size(), 2u);
+                    reds[band] += int(std::ranges::count(blocks, 1));
+                }
             }
+        // Of 200 blocks 40 would be red by chance.
+        EXPECT_GT(reds[1], 45) << progress;
+        EXPECT_LT(reds[-1], 35) << progress;
+    }
+}
+
+// What is left to do decides, not what is nearly done.
+TEST(NextStateChooser, helpsTheGoalThatIsFarthestBehind) {
+    int reds = 0, greens = 0;
+    for (int i = 0; i < 20; ++i) {
+        Refill refill({{1, 30}, {2, 30}}, ". . . . .\n. . . . .\n3 1 4 5 2\n3 2 5 1 3");
+        refill.random = engine::Random(uint64_t(i + 1));
+        refill.board.winConditionProgresses = {0.2f, 0.9f};
+        refill.board.winConditionMinTargteProgress = refill.board.winConditionMaxTargteProgress = {1, 1};
+        auto choice = refill.chooser(true).getTheBestGameState(refill.board);
+        ASSERT_TRUE(choice);
+        for (int j = 0; j < 5; ++j) {
+            auto blocks = choice->queues.getGeneratedBlocks(3, j);
+            reds += int(std::ranges::count(blocks, 1));
+            greens += int(std::ranges::count(blocks, 2));
         }
-    // Of 200 blocks 40 would be red by chance.
-    EXPECT_GT(reds[1], 45);
-    EXPECT_LT(reds[-1], 35);
+    }
+    EXPECT_GT(reds, greens + 10);
 }
 
 TEST(NextStateChooser, findsTheSwapThatTakesThePlayerFarthest) {
