@@ -1,4 +1,6 @@
+#include "benchmarks/MainThreadClock.h"
 #include "engine/Engine.h"
+#include "engine/base/Workers.h"
 #include "engine/scene/SceneNode.h"
 #include "level/adaptive/search/Adaptivity.h"
 #include "level/adaptive/search/SimpleGeneratorMapFactory.h"
@@ -71,14 +73,36 @@ BENCHMARK(weighRefills)
     ->Args({63, 1})
     ->Unit(benchmark::kMillisecond);
 
-// What a search costs the main thread: a simulated board is made, and the generators are described.
-static void beginSearch(benchmark::State& state) {
+// What a pass costs the main thread: the board and the generators are read, and the answer goes into their queues.
+static void passOnTheMainThread(benchmark::State& state) {
     OpenLevel level(int(state.range(0)));
+    for (auto& position : level.session->grid()->currentSector().allCellPositionList())
+        if (position->globalRow < 3 && position->block() && position->block()->blockModel->isBasicColored())
+            position->block()->destroySelf(true);
+    Workers::start(1);
     for (auto _ : state) {
-        benchmark::DoNotOptimize(level.adaptivity->getCurrentGameState());
-        benchmark::DoNotOptimize(SimpleGeneratorMapFactory(*level.session).createSimpleGeneratorMap());
+        double spent = 0;
+        auto measured = [&](auto work) {
+            double begin = mainThreadSeconds();
+            work();
+            spent += mainThreadSeconds() - begin;
+        };
+        measured([&] { level.adaptivity->doMagic(10); });
+        while (level.adaptivity->isSearching()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20)); // as a rule once
+            measured([] { Workers::deliver(); });
+        }
+        state.SetIterationTime(spent);
     }
+    state.counters["searches"] = level.adaptivity->searches;
+    Workers::stop();
 }
-BENCHMARK(beginSearch)->ArgName("level")->Arg(20)->Arg(63)->Unit(benchmark::kMicrosecond);
+BENCHMARK(passOnTheMainThread)
+    ->ArgName("level")
+    ->Arg(20)
+    ->Arg(63)
+    ->Iterations(100)
+    ->UseManualTime()
+    ->Unit(benchmark::kMicrosecond);
 
 }

@@ -1,8 +1,13 @@
+#include "benchmarks/MainThreadClock.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
+#include "engine/base/Workers.h"
 #include "engine/scene/Scenes.h"
+#include "level/adaptive/karma/AdaptivityVersionController.h"
+#include "level/adaptive/karma/UserProfileKarmaController.h"
+#include "level/adaptive/search/Adaptivity.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/LocalBoost.h"
@@ -38,35 +43,68 @@ void playBySwaps(FMInGameCycleController& session, bool withPairs) {
     session.swap(swap.sourceCellPosition, swap.targetCellPosition);
 }
 
-// The frames of a level in which one move follows the other. The slowest one tells whether it plays smoothly.
-void framesOfALevel(benchmark::State& state) {
-    Options options = withContent();
-    options.display = state.range(0) ? Display::Picture : Display::None;
-    Engine engine(options);
-    Scenes::loaded.add([&] { Scenes::find<LevelScene>()->levelNumber = int(state.range(2)); });
-    Scenes::load("Level");
-    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
-    auto scene = Scenes::find<LevelScene>();
-    double slowest = 0;
-    for (auto _ : state) {
-        playBySwaps(*scene->session(), state.range(1));
-        auto begin = std::clock(); // of the processor, so that other programs don't count
-        engine.step(1 / 60.0);
-        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+// Plays a level, one move after the other. Each frame keeps its best time of several games: they are all the same, but other
+// programs disturb now one frame and now another.
+struct TimedGame {
+    bool isDrawn, hasPairs;
+    int level;
+    bool adapts; // a worker looks for the next blocks meanwhile
+    int moves = 0, searches = 0;
+
+    void play(std::vector<double>& frames) {
+        Options options = withContent();
+        options.display = isDrawn ? Display::Picture : Display::None;
+        Engine engine(options);
+        if (adapts) {
+            ComponentProvider::registerComponent<AdaptivityVersionController>(
+                std::make_shared<AdaptivityVersionController>());
+            UserProfileKarmaController::forcedKarma = 10;
+        }
+        DebugModel::disableHints = true;
+        Scenes::loaded.add([&] { Scenes::find<LevelScene>()->levelNumber = level; });
+        Scenes::load("Level");
+        for (int i = 0; i < 400; ++i) engine.step(1 / 60.0);
+        Workers::start(adapts);
+        auto& session = *Scenes::find<LevelScene>()->session();
+        auto search = session.grid()->node()->get<Adaptivity>();
+        for (double& best : frames) {
+            playBySwaps(session, hasPairs);
+            double begin = mainThreadSeconds();
+            engine.step(1 / 60.0);
+            best = std::min(best, mainThreadSeconds() - begin);
+            if (search && search->isSearching()) std::this_thread::sleep_for(std::chrono::milliseconds(15));
+        }
+        moves = session.currentStep();
+        if (search) searches = search->searches;
+        UserProfileKarmaController::forcedKarma.reset();
+        ComponentProvider::clear();
     }
-    state.counters["slowest_ms"] = slowest * 1000;
-    ComponentProvider::clear();
+};
+
+// The slowest frame tells whether it plays smoothly.
+void framesOfALevel(benchmark::State& state) {
+    TimedGame game{bool(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))};
+    std::vector<double> frames(1200, 1);
+    for (auto _ : state) {
+        game.play(frames);
+        state.SetIterationTime(std::accumulate(frames.begin(), frames.end(), 0.) / double(frames.size()));
+    }
+    state.counters["slowest_ms"] = std::ranges::max(frames) * 1000;
+    state.counters["moves"] = game.moves;
+    state.counters["searches"] = game.searches;
 }
 BENCHMARK(framesOfALevel)
-    ->ArgNames({"drawn", "pairs", "level"})
-    ->Args({0, 0, 30})
-    ->Args({1, 0, 30})
-    ->Args({1, 1, 30})
-    ->Args({0, 0, 63}) // the most obstacles
-    ->Args({1, 0, 63})
-    ->Args({0, 0, 90}) // the most kinds of them
-    ->Args({1, 0, 90})
-    ->Iterations(1500)
+    ->ArgNames({"drawn", "pairs", "level", "adapts"})
+    ->Args({0, 0, 30, 0})
+    ->Args({1, 0, 30, 0})
+    ->Args({1, 1, 30, 0})
+    ->Args({0, 0, 63, 0}) // the most obstacles
+    ->Args({1, 0, 63, 0})
+    ->Args({1, 0, 63, 1})
+    ->Args({0, 0, 90, 0}) // the most kinds of them
+    ->Args({1, 0, 90, 0})
+    ->Iterations(4)
+    ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
 std::shared_ptr<LvlModel> readLevel(const std::string& text) {

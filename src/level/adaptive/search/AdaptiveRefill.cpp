@@ -66,8 +66,15 @@ void AdaptiveRefill::onDecided() {
     provided_ = missing();
 }
 
+// One that has just gone ahead: the next must follow without a gap.
+static bool hasLeader(const BlockGeneratorCell& generator) {
+    auto& next = generator.cellPosition->cpFallTo;
+    return next && next->block() && next->block()->isCollapsing();
+}
+
 bool AdaptiveRefill::isChoosing(const BlockGeneratorCell& generator) {
-    if (!generator.forcedGenerationBlockQueue.empty() || !generator.generationBlockQueue.empty())
+    if (!generator.forcedGenerationBlockQueue.empty() || !generator.generationBlockQueue.empty() ||
+        hasLeader(generator))
         return false;
     if (!adaptivity_->isSearching() && missing() > provided_) begin();
     if (!adaptivity_->isSearching() || waited_ > longestWait) return false;

@@ -1,6 +1,7 @@
 #include "level/adaptive/search/Adaptivity.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/Workers.h"
@@ -38,7 +39,7 @@ Ref<Adaptivity> Adaptivity::create(const Ref<AbstractInGameCycleController>& ses
     auto adaptivity = session->grid()->node()->add<Adaptivity>();
     adaptivity->session_ = session;
     adaptivity->simpleMode_ = simpleMode;
-    adaptivity->gameStateFactory_ = std::make_unique<GameStateFactory>(session);
+    adaptivity->gameStateFactory = std::make_unique<GameStateFactory>(session);
     return adaptivity;
 }
 
@@ -86,13 +87,18 @@ void Adaptivity::removeDoomed(GameState& board) const {
 void Adaptivity::doMagic(float karma) {
     if (isSearching()) return;
     ++passes;
-    auto start = getCurrentGameState();
-    if (!start) return didMagicEvent.raise();
-    removeDoomed(start->board);
+    guarded([&] {
+        if (auto start = getCurrentGameState()) begin(std::move(*start), karma);
+    });
+    if (!isSearching()) didMagicEvent.raise();
+}
+
+void Adaptivity::begin(Snapshot start, float karma) {
+    removeDoomed(start.board);
     for (auto* ends :
-         {&start->board.winConditionMinTargteProgress, &start->board.winConditionMaxTargteProgress})
+         {&start.board.winConditionMinTargteProgress, &start.board.winConditionMaxTargteProgress})
         for (float& end : *ends) end = std::min(1.f, end + karma / 10);
-    Search search = prepare(std::move(*start), simpleMode_);
+    Search search = prepare(std::move(start), simpleMode_);
     search.additionalCollapsePenalty = additionalCollapsePenalty;
     constexpr float decided = 3; // karma that leads to the middle of the band; without any its edge will do
     search.tolerance = std::max(0.f, 1 - std::abs(karma) / decided);

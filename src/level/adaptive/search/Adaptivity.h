@@ -32,7 +32,9 @@ public:
     static std::optional<simulation::StateWithValue> chooseMove(std::vector<simulation::StateWithValue> moves,
                                                                 float randomStepChance, Random& random);
 
-    std::optional<Snapshot> getCurrentGameState() const { return gameStateFactory_->createGameState(); }
+    std::unique_ptr<IGameStateFactory>
+        gameStateFactory; // never null; others may read the board in another way
+    std::optional<Snapshot> getCurrentGameState() const { return gameStateFactory->createGameState(); }
     static bool isDoomed(
         const CellPosition& position); // a blast, or a match that gathers, is on its way there
     void countDrop(const CellPosition& place, int blockId); // a block has entered there
@@ -51,13 +53,13 @@ private:
     struct Search;
 
     AdaptivityVersionModel version() const;
+    void begin(Snapshot start, float karma);
     void removeDoomed(simulation::GameState& board) const;
     Search prepare(Snapshot start, bool simpleMode);
     void applyGameState(const simulation::GenerationQueues& queues);
     void onFound(const JobResult<Found>& found);
 
     Ref<AbstractInGameCycleController> session_;
-    std::unique_ptr<IGameStateFactory> gameStateFactory_;
     simulation::GeneratorMap generatorCells_; // of the last pass
     simulation::ColourBalance colours_;
     bool simpleMode_ = true;

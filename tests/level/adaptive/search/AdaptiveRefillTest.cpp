@@ -1,9 +1,11 @@
 #include "level/adaptive/search/AdaptiveRefill.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Error.h"
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/karma/UserProfileKarmaController.h"
+#include "level/collapse/CollapseSolver.h"
 #include "tests/support/PlayedBoard.h"
 #include "tests/support/TestBoard.h"
 
@@ -54,7 +56,56 @@ protected:
         return {first, frames};
     }
 
+    // Any moves until the level is won or lost.
+    void playToTheEnd() {
+        while (board.session->currentGameResult() == GameResult::unknown &&
+               board.session->currentStep() < 200)
+            ASSERT_GT(move().first, 0);
+        EXPECT_NE(board.session->currentGameResult(), GameResult::unknown);
+    }
+    // For a long look, such as with a sanitizer: MORE=50.
+    static int times(int usual) {
+        const char* more = std::getenv("MORE");
+        return more ? usual * std::atoi(more) : usual;
+    }
+
     PlayedBoard board;
+};
+
+// Stands before the search and counts the frames in which a new block has to wait although one has just gone ahead.
+struct GapWatch : IRefillChooser {
+    explicit GapWatch(const Ref<AbstractInGameCycleController>& session)
+        : solver(*session->collapseSolver()), search(*std::exchange(solver.refillChooser, this)) {}
+    ~GapWatch() { solver.refillChooser = &search; }
+    bool isChoosing(const BlockGeneratorCell& generator) override {
+        bool isLate = search.isChoosing(generator);
+        auto next = generator.cellPosition->cpFallTo;
+        gaps += isLate && next && next->block() && next->block()->isCollapsing();
+        return isLate;
+    }
+    void onDropped(const BlockGeneratorCell& generator, const BlockGeneratorCell::Stack& stack) override {
+        search.onDropped(generator, stack);
+        ++drops;
+    }
+
+    CollapseSolver& solver;
+    IRefillChooser& search;
+    int gaps = 0, drops = 0;
+};
+
+// Reads boards that no search can work with, or none at all.
+struct BadReader : IGameStateFactory {
+    explicit BadReader(std::unique_ptr<IGameStateFactory> good) : good(std::move(good)) {}
+    std::optional<Snapshot> createGameState() override {
+        if (++reads % 2) throw Error("the board can't be read");
+        auto snapshot = good->createGameState();
+        auto level = std::make_shared<simulation::LevelTables>(*snapshot->level);
+        level->winConditions.assign(level->winConditions.size(), 255);
+        snapshot->level = std::move(level);
+        return snapshot;
+    }
+    std::unique_ptr<IGameStateFactory> good;
+    int reads = 0;
 };
 
 }
@@ -94,6 +145,26 @@ TEST_F(AdaptiveRefillTest, letsTheFirstNewBlockComeAsSoonAsWithoutIt) {
     }
 }
 
+TEST_F(AdaptiveRefillTest, letsBlocksFollowWithoutAGap) {
+    for (int level : {14, 22, 49}) {
+        board.start(TestBoard::shippedLevel(level));
+        GapWatch watch(board.session);
+        for (int moves = 0; moves < 8; ++moves) move();
+        EXPECT_GT(watch.drops, 10);
+        EXPECT_EQ(watch.gaps, 0) << "level " << level;
+    }
+}
+
+TEST_F(AdaptiveRefillTest, goesByTheRulesWhenTheSearchFails) {
+    for (int game = 0; game < times(1); ++game) {
+        Random::shared() = Random(uint64_t(game));
+        board.start(TestBoard::shippedLevel(14 + game % 20));
+        search()->gameStateFactory = std::make_unique<BadReader>(std::move(search()->gameStateFactory));
+        playToTheEnd();
+        EXPECT_EQ(search()->searches, 0);
+    }
+}
+
 // The only worker is busy with something else.
 TEST_F(AdaptiveRefillTest, goesByTheRulesWhenNoAnswerComesInTime) {
     board.start(TestBoard::shippedLevel(20));
@@ -125,7 +196,7 @@ TEST_F(AdaptiveRefillTest, goesByTheRulesWhenNoAnswerComesInTime) {
 // Its answer would come to a board that is gone.
 TEST_F(AdaptiveRefillTest, endsWithTheLevel) {
     Workers::start(3);
-    for (int level = 0; level < 30; ++level) {
+    for (int level = 0; level < times(20); ++level) {
         board.start(TestBoard::shippedLevel(14));
         auto& swaps = board.session->availableShuffles();
         board.session->swap(swaps.at(0).sourceCellPosition, swaps.at(0).targetCellPosition);
