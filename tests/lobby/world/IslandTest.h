@@ -3,10 +3,12 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Log.h"
+#include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticObject.h"
@@ -24,6 +26,7 @@ class IslandTest : public testing::Test {
 protected:
     const std::string folder = "/tmp/island-" + std::to_string(getpid());
     bool isQuiet = true; // the first conversation was heard
+    int clock = 0;       // seconds that have passed from the first start to the next one
     std::optional<TestGame> game;
     std::vector<std::string> errors;
     Lock life; // people do only what the test says
@@ -50,6 +53,7 @@ protected:
         Options options = TestGame::withContent();
         options.data = folder;
         game.emplace(options);
+        Prefs::setInt(DateTimeProvider::prefsName, clock);
         Scenes::load("Preloader");
         auto prefs = [] { return D::i<PersistentPrefsManager>(); };
         while (!prefs() || !prefs()->isReady()) game->frames(1);

@@ -1,9 +1,11 @@
 // The story, broken off at any moment. Whoever goes on from there has paid each star once, and comes to the same island as who
 // was never disturbed.
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
@@ -22,15 +24,23 @@ protected:
         return QuestLog::getQuestState(quest) >= QuestState::ReadyToBeAbandoned;
     }
 
+    // Until the next task can be paid. What is over may wait in the list for its end.
+    static bool finishTask(PlayedGame& game) {
+        constexpr int patience = 60; // seconds
+        if (game.island.finishTask(patience)) return true;
+        if (auto button = S::di<QuestPopupButton>()) button->click();
+        return game.island.finishTask();
+    }
+
     // Until that quest is over; levels are won whenever stars are lacking.
     void playOn(PlayedGame& game, const std::string& lastQuest, const Action<std::string>& finished = {}) {
-        ASSERT_TRUE(game.island.finishTask());
+        ASSERT_TRUE(finishTask(game));
         while (!isOver(lastQuest)) {
             auto tasks = game.island.tasks();
             std::string quest = tasks->current()->name;
             for (int stars = 0; stars < 2 && !tasks->canPay(); ++stars) game.winLevel(10);
             ASSERT_TRUE(tasks->doIt()) << quest;
-            ASSERT_TRUE(game.island.finishTask()) << quest;
+            ASSERT_TRUE(finishTask(game)) << quest;
             ASSERT_TRUE(isOver(quest)) << quest;
             finished(quest);
         }
@@ -99,18 +109,20 @@ TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
               }),
               End::Normal);
     EXPECT_GE(kept, 2);
-    for (int copy = 1; copy <= kept; ++copy)
-        EXPECT_EQ(runInProcess([&] {
-                      PlayedGame game(root / std::to_string(copy));
-                      expectBalance(game);
-                      auto* quest = game.island.tasks()->current();
-                      std::string name = quest ? quest->name : endOfStory;
-                      playOn(game, name);
-                      expectBalance(game);
-                      EXPECT_EQ(island(game), Files::read(root / name)) << "at the end of " << name;
-                  }),
-                  End::Normal)
-            << "copy " << copy << " of " << kept << ", --seed " << Endurance::seed;
+    std::string broken; // told at the end, as processes take over what has failed before
+    for (int copy = 1; copy <= kept; ++copy) {
+        End end = runInProcess([&] {
+            PlayedGame game(root / std::to_string(copy));
+            expectBalance(game);
+            auto* quest = game.island.tasks()->current();
+            std::string name = quest ? quest->name : endOfStory;
+            playOn(game, name);
+            expectBalance(game);
+            EXPECT_EQ(island(game), Files::read(root / name)) << "at the end of " << name;
+        });
+        if (end != End::Normal) broken += std::to_string(copy) + " ";
+    }
+    EXPECT_EQ(broken, "") << "of " << kept << " copies, --seed " << Endurance::seed;
 }
 
 }

@@ -5,6 +5,8 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "level/Events.h"
+#include "lobby/world/objects/IsoStaticBuildBark.h"
+#include "lobby/world/select/ImageSelectUI.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
@@ -84,6 +86,40 @@ TEST_F(StoryTasksTest, whatWasPaidIsBuiltAfterTheNextStart) {
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(tasks()->current()->name, "campfire");
+}
+
+TEST_F(StoryTasksTest, aBuildThatTakesTimeGoesOnWhileTheGameIsClosed) {
+    giveStars(5);
+    while (tasks()->current()->name != "hut_build") {
+        ASSERT_TRUE(tasks()->doIt());
+        ASSERT_TRUE(IslandPlayer(*game).finishTask());
+    }
+    ASSERT_TRUE(tasks()->doIt());
+    for (int tries = 0; tries < 50 && !thing("hut")->buildingObject(); ++tries) {
+        if (S::di<ImageSelectUI>()->isActive())
+            IslandPlayer(*game).acceptLook(1);
+        else if (auto view = DialogueManager::conversationView())
+            view->skip();
+        game->seconds(0.5);
+    }
+    ASSERT_TRUE(thing("hut")->buildingObject());
+    game->seconds(3);
+    auto sign = [] { return thing("hut")->node()->inChildren<IsoStaticBuildBark>(); };
+    for (int minutes : {1, 2}) { // it has begun half a minute after the first start
+        clock = minutes * 60;
+        start();
+        bool isDone = minutes == 2;
+        ASSERT_TRUE(thing("hut")->buildingObject());
+        EXPECT_EQ(thing("hut")->buildingObject()->secondsLeft() <= 0, isDone);
+        EXPECT_EQ(sign()->completeIcon->isActive(), isDone);
+        EXPECT_EQ(QuestLog::getQuestState("hut_build"), QuestState::BuildingInProcess);
+    }
+    Input::simulate().tap(sign()->completeIcon);
+    game->seconds(2);
+    EXPECT_EQ(QuestLog::getQuestState("hut_build"), QuestState::FinalState);
+    EXPECT_TRUE(IslandPlayer(*game).finishTask());
+    EXPECT_EQ(tasks()->current()->name, "pier_done");
+    EXPECT_EQ(stars(), 0);
 }
 
 // The script's "[level]" is passed over.
