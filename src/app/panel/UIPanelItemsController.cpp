@@ -13,7 +13,8 @@ void UIPanelItemsController::onCreate() {
 }
 
 void UIPanelItemsController::follow() {
-    for (auto& [name, item] : items_) isHidden_ || away_.isLocked() ? item->hide(true) : item->show(true);
+    if (isHidden_) return; // but for those beside a popup
+    for (auto& [name, item] : items_) away_.isLocked() ? item->hide(true) : item->show(true);
 }
 
 void UIPanelItemsController::show(bool isAnimated) {

@@ -1,5 +1,6 @@
 #include "story/quests/StoryTasks.h"
 
+#include "app/panel/UIPanelItemsController.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "engine/device/Input.h"
@@ -59,6 +60,19 @@ TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     EXPECT_EQ(tasks()->current()->name, "campfire");
     EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
     EXPECT_EQ(stars(), 1);
+}
+
+TEST_F(StoryTasksTest, theSignsOfTheLobbyStayAwayUntilTheStoryHasSpoken) {
+    giveStars(1);
+    ASSERT_TRUE(tasks()->doIt());
+    game->seconds(0.5);
+    auto play = D::i<UIPanelItemsController>()->getTutorialObject("play");
+    int frames = 0;
+    for (; ParlivoController::instance()->lastConversationStarted() != "any_moment"; frames++) {
+        ASSERT_TRUE(play->isHidden());
+        game->frames(1);
+    }
+    EXPECT_GT(frames, 10) << "there was no gap to look at";
 }
 
 TEST_F(StoryTasksTest, allTasksCanBeDoneWithFortyStars) {

@@ -51,6 +51,7 @@ void SequencerCommandWalkTo::play(const Value&) {
     auto target = objectNamed(getParameter(1));
     auto spot = person && target ? IsoSpots::freeSpotAt(*target, *person) : std::nullopt;
     if (!spot) return stop();
+    if (entriesRemains > 0) entriesRemains = INT_MAX; // a long way never holds up those who talk meanwhile
     perform(spot->way(person->name, target->name, gait()));
 }
 

@@ -47,6 +47,8 @@ public:
     void setNight(double seconds) { change(1, seconds); }
     void setDayTime(float progress); // 0 is full day, 1 full night
 
+    float dayTime() const { return progress_; }
+
     bool isDay() const override { return isDay_; }
     Colour isoObjectsTint() const { return isDay_ ? objectsDayTint : objectsNightTint; }
 

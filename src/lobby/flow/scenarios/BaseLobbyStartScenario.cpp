@@ -76,7 +76,7 @@ Steplet BaseLobbyStartScenario::start() {
     while (speaksFirst && story->isAboutToSpeak() && !DialogueManager::isConversationActive())
         co_yield nullptr;
     signsAway.release();
-    if ((isTalking || speaksFirst) && !DialogueManager::isConversationActive()) showSigns();
+    if (speaksFirst && !DialogueManager::isConversationActive()) showSigns();
     scenarioCompleted.raise(this);
 }
 

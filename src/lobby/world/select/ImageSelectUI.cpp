@@ -220,7 +220,8 @@ void ImageSelectUI::hide() {
     target_->stopCustomize();
     notify(ImageSelectHidden{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = target_->name},
                              state});
-    S::di<CameraController>()->trySetZoomSmooth({startCameraZoom_, true}, cameraTime);
+    S::di<CameraController>()->tryFocusAndZoomSmooth(target_->focusTransform(), {startCameraZoom_, true},
+                                                     {.time = cameraTime, .choseFastest = false});
     for (auto& tweener : tweeners) tweener->playReverse();
     Tween::call(node(), buttonsTime, {this, &ImageSelectUI::onHidden}).realTime();
 }

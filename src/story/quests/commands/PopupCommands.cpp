@@ -6,6 +6,7 @@
 #include "data/products/ProductModel.h"
 #include "engine/assets/Texture.h"
 #include "engine/device/Screen.h"
+#include "lobby/flow/light/FXController.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/ui/DialogueUI.h"
@@ -78,14 +79,22 @@ void SequencerCommandGiveReward::play(const Value&) {
 
 void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
 
-// What will be seen through the card's window: of the whole screen, without what lies over it.
+// What will be seen through the card's window: of the whole screen, without what lies over it. Nobody keeps a card of the deep
+// night: it is taken in the light of the evening, and the popup's flash covers the change.
 Steplet SequencerCommandLocationFinishPopup::takePicture() {
+    constexpr float evening = 0.35f;
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
     showSkipButton(false);
     co_yield RealSeconds{0.4};
+    auto light = S::di<FXController>();
+    if (light && light->dayTime() > evening) {
+        evening_ = Lock({light.get(), [light, time = light->dayTime()] { light->setDayTime(time); }});
+        light->setDayTime(evening);
+    }
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
     Action<> end{this, [this] {
+                     evening_.release();
                      showSkipButton(true);
                      stop();
                  }};
@@ -94,10 +103,12 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
         end();
         co_return;
     }
+    Action<const Ref<Popup>&> show{this, [this, picture](const Ref<Popup>& popup) {
+                                       popup->objectiveInit({picture});
+                                       evening_.release();
+                                   }};
     popups->openPopup(popupResource,
-                      {.opened = [picture](const Ref<Popup>& popup) { popup->objectiveInit({picture}); },
-                       .closed = [end] { end(); },
-                       .aborted = [end] { end(); }});
+                      {.opened = show, .closed = [end] { end(); }, .aborted = [end] { end(); }});
 }
 
 void SequencerCommandLocationFinishPopup::showSkipButton(bool isShown) {

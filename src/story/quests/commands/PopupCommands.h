@@ -1,6 +1,7 @@
 // Commands that open popups and wait for the player.
 #pragma once
 
+#include "engine/base/Lock.h"
 #include "story/dialogue/sequencer/SequencerCommand.h"
 #include "ui/popups/Popup.h"
 
@@ -48,6 +49,8 @@ protected:
 private:
     Steplet takePicture();
     static void showSkipButton(bool isShown);
+
+    Lock evening_;
 };
 class SequencerCommandShowLocationFinishPopup : public SequencerCommandLocationFinishPopup {
 public:

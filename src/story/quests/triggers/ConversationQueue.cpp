@@ -1,5 +1,6 @@
 #include "story/quests/triggers/ConversationQueue.h"
 
+#include "app/panel/UIPanelItemsController.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
@@ -23,8 +24,18 @@ bool ConversationQueue::isLobbyBusy() {
            (looks && looks->isActive()) || (camera && (!camera->isUseCamera() || camera->isBusy()));
 }
 
+// They would come for a moment between two conversations.
+void ConversationQueue::keepSignsAway() {
+    auto panel = D::i<UIPanelItemsController>();
+    if (waiting_.empty() && !DialogueManager::isConversationActive())
+        signs_.release();
+    else if (panel && !signs_)
+        signs_ = panel->keepAway();
+}
+
 void ConversationQueue::onFrame() {
-    constexpr double quietTime = 1; // seconds
+    constexpr double quietTime = 0.4; // seconds
+    keepSignsAway();
     if (isLobbyBusy()) quietSince_ = Time::now();
     if (waiting_.empty() || Time::now() - quietSince_ < quietTime) return;
     Action<> conversation = waiting_.front();

@@ -1,9 +1,11 @@
 // Begins the conversations of quests, and what else answers a deed of the player, one after the other and as soon as nothing
-// else wants attention. What comes unasked waits longer, in the queue of the lobby (LobbyIdleScenario).
+// else wants attention; the signs of the lobby stay away until then. What comes unasked waits longer, in the queue of the lobby
+// (LobbyIdleScenario).
 #pragma once
 
 #include "core/game.h"
 #include "engine/base/Action.h"
+#include "engine/base/Lock.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
@@ -20,9 +22,11 @@ public:
 
 private:
     static bool isLobbyBusy();
+    void keepSignsAway();
 
     std::deque<Action<>> waiting_;
     double quietSince_ = 0;
+    Lock signs_;
 };
 
 }
