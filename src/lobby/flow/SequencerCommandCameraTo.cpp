@@ -22,8 +22,9 @@ void SequencerCommandCameraTo::play(const Value&) {
     auto target = field->getIsoFieldObjectByName(getParameter(0));
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
-    startSteplet(glide(target->focusTransform()->position().xy(),
-                       getParameter(1) == "near" ? nearZoom : now.zoom, {}));
+    std::string distance = getParameter(1);
+    float zoom = distance == "near" ? nearZoom : distance == "far" ? farZoom : before_.zoom;
+    startSteplet(glide(target->focusTransform()->position().xy(), zoom, {}));
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Vec2> offset) {

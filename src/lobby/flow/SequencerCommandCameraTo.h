@@ -5,11 +5,11 @@
 
 namespace game {
 
-// "CameraTo(pier)" or "CameraTo(pier,near)": the view of the island glides to that thing or person. "CameraTo(back)": to
-// where it was before the conversation moved it.
+// "CameraTo(pier)": the view of the island glides to that thing or person; "CameraTo(pier,near)", or "far", with the sea
+// around. "CameraTo(back)": to where it was before the conversation moved it.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
-    static constexpr float nearZoom = 20; // percent
+    static constexpr float nearZoom = 20, farZoom = 90; // percent
     static void describe(Describe<SequencerCommandCameraTo>&);
 
 protected:

@@ -83,13 +83,16 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
     }
     if (words[0] == "camera") {
         step.showsIsland = true;
-        bool isNear = rest.ends_with(", near");
-        std::string place = isNear ? rest.substr(0, rest.size() - 6) : rest;
-        if (place.empty() || place.find(' ') != place.npos)
-            return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera back]");
+        std::vector<std::string> parts = Text::split(rest, ", ");
+        const std::string& place = parts[0];
+        std::string distance = parts.size() == 2 ? parts[1] : "";
+        if (place.empty() || place.find(' ') != place.npos || parts.size() > 2 ||
+            (parts.size() == 2 && distance != "near" && distance != "far"))
+            return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera pier, "
+                          "far], [camera back]");
         if (place != "back" && !ScriptWords::find(ScriptWords::speakers(), place))
             notes.mention(Kind::Thing, place, row);
-        step.text = "CameraTo(" + Text::lower(place) + (isNear ? ",near)" : ")");
+        step.text = "CameraTo(" + Text::lower(place) + (distance.empty() ? ")" : "," + distance + ")");
         return step;
     }
     if (words[0] == "play") {

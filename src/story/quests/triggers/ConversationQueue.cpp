@@ -1,6 +1,7 @@
 #include "story/quests/triggers/ConversationQueue.h"
 
 #include "app/panel/UIPanelItemsController.h"
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
@@ -34,10 +35,13 @@ void ConversationQueue::keepSignsAway() {
 }
 
 void ConversationQueue::onFrame() {
-    constexpr double quietTime = 0.4; // seconds
+    constexpr double quietTime = 0.4, firstLook = 1; // seconds
     keepSignsAway();
+    auto scenes = SceneLoaderManager::instance();
+    if (!seenSince_ || (scenes && scenes->isLoading())) seenSince_ = Time::real();
     if (isLobbyBusy()) quietSince_ = Time::now();
-    if (waiting_.empty() || Time::now() - quietSince_ < quietTime) return;
+    if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook)
+        return;
     Action<> conversation = waiting_.front();
     waiting_.pop_front();
     conversation();

@@ -26,6 +26,7 @@ private:
 
     std::deque<Action<>> waiting_;
     double quietSince_ = 0;
+    std::optional<double> seenSince_; // the lobby, in real time
     Lock signs_;
 };
 
