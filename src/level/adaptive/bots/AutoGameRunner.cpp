@@ -69,7 +69,8 @@ int AutoGameRunner::runPass(float stupidChance, bool enableAdaptivity, const Ada
         if (!moves.empty()) pass.settle(pass.chooseMove(std::move(moves), stupidChance));
         for (int refills = 0; pass.hasGaps(); ++refills) {
             if (refills > maxCollapses)
-                throw LevelDesignException("the generators lead to a very long chain of falls");
+                throw LevelDesignException(
+                    "Конфигурация генераторов приводит к очень длинному циклу опадений");
             pass.refill(enableAdaptivity && refills < maxAdaptiveCollapses);
         }
         if (pass.simulation.processMovingElements(lastState) || pass.simulation.isFinal(lastState))
