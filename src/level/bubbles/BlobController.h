@@ -1,5 +1,6 @@
 // Knows when a bubble is due. It asks the bubble queue for a turn; then it makes the bubble, holds the level meanwhile if
-// it has to, and says when the bubble is gone, which is at the latest when the level ends. A kind overrides registerSession() and follows the level from there.
+// it has to, and says when the bubble is gone, which is at the latest when the level ends. A kind overrides
+// registerSession() and follows the level from there.
 #pragma once
 
 #include "level/board/AbstractInGameCycleController.h"
