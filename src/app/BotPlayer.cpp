@@ -148,7 +148,9 @@ std::optional<ShuffleDescription> BotPlayer::choose(bool onlyMatches) const {
         if (onlyMatches && (swap.isCombo || swap.shuffleChain.empty())) continue;
         if (!GridShuffleOperations::isShuffleAvailable(*swap.sourceCellPosition, *swap.targetCellPosition))
             continue;
-        float value = worth(swap) + Random::shared().value(); // no perfect player
+        float value = worth(swap);
+        if (!onlyMatches)
+            value += Random::shared().value(); // no perfect player, but careful with what was paid for
         if (value > most) most = value, best = &swap;
     }
     return best ? std::optional(*best) : std::nullopt;

@@ -1,5 +1,6 @@
 #include "level/boosts/StartBoostersQueueController.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "level/bubbles/BlobManager.h"
 
@@ -23,10 +24,13 @@ void StartBoostersQueueController::addBoostsToQueue(std::vector<BoostUsingSettin
 
 void StartBoostersQueueController::addBoostsToQueue(const std::vector<std::string>& resources) {
     std::vector<BoostUsingSettings> boosts;
-    for (auto& resource : resources)
-        if (auto boost = S::di<BoostSwitcher>()->boostFor(resource);
-            boost && boost->skill() && boost->skill()->isAvailable())
+    for (auto& resource : resources) {
+        auto boost = S::di<BoostSwitcher>()->boostFor(resource);
+        if (!boost)
+            DebugConsole::log("no boost is paid for with " + resource, LogType::Warning);
+        else if (boost->skill() && boost->skill()->isAvailable())
             boosts.push_back({boost});
+    }
     addBoostsToQueue(std::move(boosts));
 }
 

@@ -129,7 +129,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
                                         {"horn", 1},
                                         {"amuletBomb", 1}})
             PlayerWallet::add(resource, amount);
-        LobbyToInGamePasser::instance()->startBoostUsage = {"amuletMoves", "horn", "amuletBomb"};
+        LobbyToInGamePasser::instance()->startBoostUsage = {"amuletMoves", "unknown", "horn", "amuletBomb"};
         PlayerWallet::giveOnce("boostHammer", 0, "boostHammer_given"); // so that there is none left
         auto levels = D::i<AbstractGEManager>()->getModelManager();
         D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("20"));
