@@ -19,10 +19,10 @@ void FMBoostShop::giveFirst() {
 void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto popups = D::i<IPopupManager>();
     if (!popups || popups->isPopupOpenedOrOpening()) return;
-    auto onClosed = [this, boost](const Ref<Popup>&) {
-        Tween::call(node(), 0, {this, [this, boost] { this->onClosed(boost); }});
+    auto afterwards = [this, boost](const Ref<Popup>&) {
+        Tween::call(node(), 0, {this, [this, boost] { onClosed(boost); }});
     };
-    popups->openPopup("BuyTool/" + boost->skillModelName, {.closed = {this, onClosed}});
+    popups->openPopup("BuyTool/" + boost->skillModelName, {.closed = {this, afterwards}});
 }
 
 void FMBoostShop::onClosed(const Ref<Boost>& boost) {
