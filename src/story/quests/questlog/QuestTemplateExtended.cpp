@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/running/DialogueManager.h"
 
@@ -56,7 +57,10 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
     open->setActive(isOpen);
     building->setActive(isBuilding);
     done->setActive(!isOpen && !isBuilding);
-    about->node()->setActive(isOpen);
+    about->node()->setActive(isOpen && !info.about.empty());
+    bool isAlone = !isBuilding && !about->node()->isActive(); // then it stands in the middle
+    auto place = heading->node()->get<UiRect>();
+    if (isAlone) place->setAnchoredPosition({place->anchoredPosition().x, 2});
     abandonButton->node()->setActive(canBePaid);
     poorButton->node()->setActive(!canBePaid);
     stars->setActive(info.requiredStars > 0);
