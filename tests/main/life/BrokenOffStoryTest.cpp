@@ -63,10 +63,14 @@ protected:
 
     // What a kill at this moment would leave. The game may be writing there.
     void keepFolder() {
-        for (auto copy = root / std::to_string(++kept);;) try {
+        auto copy = root / std::to_string(++kept);
+        for (int tries = 1; tries <= 100; ++tries) {
+            try {
                 return PlayedGame::copy(folder, copy);
-            } catch (const std::filesystem::filesystem_error&) {
+            } catch (const std::filesystem::filesystem_error& error) {
+                if (tries == 100) ADD_FAILURE() << error.what();
             }
+        }
     }
 
     // Some saves of the first day, and then moments of chance.
