@@ -45,6 +45,18 @@ BoardMasks::BoardMasks(const GameState& board) {
     }
 }
 
+void BoardMasks::swap(int a, int b) {
+    CellSet both;
+    both.add(a);
+    both.add(b);
+    auto swapIn = [&](CellSet& cells) {
+        if (cells.has(a) != cells.has(b)) cells = (cells | both) - (cells & both);
+    };
+    for (CellSet& color : colors) swapIn(color);
+    for (CellSet* cells : {&specials, &fallers, &fixed, &decorated, &unmatchable, &immobile, &unswappable})
+        swapIn(*cells);
+}
+
 CellSet BoardMasks::matchable() const {
     return std::accumulate(colors.begin(), colors.end(), specials, std::bit_or());
 }

@@ -20,6 +20,7 @@ struct BoardMasks {
     CellSet unmatchable, immobile, unswappable;
 
     explicit BoardMasks(const GameState& board);
+    void swap(int a, int b); // what stands on these cells has changed places
 
     CellSet matchable() const; // blocks that the player can swap
     CellSet movable() const { return matchable() | fallers; }

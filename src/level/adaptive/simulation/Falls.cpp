@@ -1,3 +1,4 @@
+#include "level/adaptive/simulation/BoardMasks.h"
 #include "level/adaptive/simulation/Simulation.h"
 
 namespace game::simulation {
@@ -98,7 +99,7 @@ void Simulation::Falls::match() {
             hasChanged_ = true;
         }
     CellTable<uint8_t> before = board_.blockType;
-    rules_.blow(board_, resting);
+    rules_.blow(board_, BoardMasks(board_), resting);
     board_.storeLastMove(noMove, noMove, noMove, noMove);
     for (int cell : rules_.damagedCells_) {
         if (board_.blockType.cells[cell] == before.cells[cell]) continue;

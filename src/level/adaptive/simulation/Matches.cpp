@@ -31,14 +31,13 @@ static CellSet firstComponent(const GameState& board, CellSet matched) {
     return component;
 }
 
-void Simulation::blow(GameState& board) { blow(board, cells_); }
+void Simulation::blow(GameState& board) { blow(board, BoardMasks(board), cells_); }
 
-void Simulation::blow(GameState& board, CellSet resting) {
+void Simulation::blow(GameState& board, const BoardMasks& masks, CellSet resting) {
     board.estimate.reset();
     board.lastBlowPlagueDamaged = false;
     damagedCells_ = damagedBosses_ = carpeted_ = uncounted_ = slowCells_ = CellSet();
 
-    BoardMasks masks(board);
     CellSet matched;
     for (CellSet color : masks.colors) {
         color = (color & resting) - masks.unmatchable;
@@ -159,6 +158,8 @@ void Simulation::processAutoCollectingBlocks(GameState& board, CellSet candidate
 
 // A bear is free when nothing holds any of its cells.
 void Simulation::processBearCells(GameState& board) const {
+    auto& ground = board.cellDecorator.cells;
+    if (!(std::accumulate(ground.begin(), ground.end(), 0, std::bit_or()) & bearDecorator)) return;
     for (int cell = 0; cell < numCells; ++cell) {
         if (!(board.cellDecorator.cells[cell] & bearDecorator)) continue;
         if (std::ranges::any_of(bearCells(board, cell), [&](int held) {

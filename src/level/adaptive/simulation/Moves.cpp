@@ -48,7 +48,9 @@ std::vector<GameState> Simulation::generatePlayerMoves(const GameState& board, b
     play(matches, [&](GameState& next, int i, int j, int ni, int nj) {
         next.swapElements(i, j, ni, nj);
         if (withBonus) initBonusComputation(next);
-        blow(next);
+        BoardMasks after = masks; // much faster than to read them anew
+        after.swap(i * numCols + j, ni * numCols + nj);
+        blow(next, after, cells_);
     });
     return moves;
 }

@@ -8,6 +8,8 @@
 
 namespace game::simulation {
 
+struct BoardMasks;
+
 // Plays a level on simulated boards: the rules of the game, the player's moves, and what a search wants to know about
 // a board. How to read a board, and which way is down, stands in GameState.h.
 //
@@ -125,7 +127,7 @@ private:
     void applyLeastAmountDamage(const GameState& board);
 
     // Matches
-    void blow(GameState& board, CellSet resting);
+    void blow(GameState& board, const BoardMasks& masks, CellSet resting);
     void processComponent(GameState& board, CellSet component);
     int bonusFor(CellSet component) const;
     int bonusForCrossing(CellSet component) const;
