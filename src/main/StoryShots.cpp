@@ -1,11 +1,14 @@
 #include "main/StoryShots.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/Engine.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
+#include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/dialogue/running/ParlivoController.h"
@@ -15,7 +18,12 @@ namespace game {
 
 StoryShots::StoryShots(std::string folder, StoryWatch& watch) : folder_(std::move(folder)) {
     constexpr double appearing = 0.7; // seconds; then somebody speaks
-    watch.built.add([this](const std::string& thing) { plan(thing + "_built", appearing); });
+    watch.built.add([this](const std::string& thing) {
+        auto object =
+            S::di<IsoFieldController>()->getIsoFieldObjectByName(thing).as<AbstractIsoStaticObject>();
+        bool isPart = object && object->topParent() != object; // its group has a picture
+        if (!isPart) plan(thing + "_built", appearing);
+    });
     std::filesystem::create_directories(folder_);
     QuestLog::stateSet.add(questListener_);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/UiRect.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/quests/model/StoryDay.h"
 #include "ui/sound/AudioManager.h"
@@ -25,13 +26,17 @@ DESCRIBE(QuestLogProgressView) {
 void QuestLogProgressView::onCreate() { setup(); }
 
 void QuestLogProgressView::setup() {
-    auto day = StoryDay::current();
-    currentLocation_ = day.location;
+    auto today = StoryDay::current();
+    currentLocation_ = today.location;
     if (!currentLocation_) return node()->setActive(false);
     locationName->text = parlivo::Field::lookupLocalizedValue(currentLocation_->fields, "Title");
     dayLabel->text = Text::format(Localization::get("day"), currentLocation_->id);
+    constexpr float gap = 14;
+    auto day = dayLabel->node()->get<UiRect>(), name = locationName->node()->get<UiRect>();
+    name->setAnchoredPosition(
+        {day->anchoredPosition().x + dayLabel->textSize().x + gap, name->anchoredPosition().y});
     emblem->sprite = Assets::load<Sprite>("story/days/round_" + Text::toText(currentLocation_->id));
-    target_ = day.progress;
+    target_ = today.progress;
     shown_ = float(target_);
     show();
 }
