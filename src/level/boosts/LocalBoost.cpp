@@ -1,6 +1,7 @@
 #include "level/boosts/LocalBoost.h"
 
 #include "level/blocks/bonus/MagicCandyBlock.h"
+#include "level/boosts/WantedPlaces.h"
 #include "level/session/GridInputController.h"
 
 namespace game {
@@ -60,20 +61,10 @@ void LocalBoost::moveTo(const Ref<CellPosition>& position) {
 }
 
 Ref<CellPosition> LocalBoost::bestPlace(bool countsBlasts) const {
-    constexpr float plain = 0.25f; // blocks of a colour that is wanted: any match brings some
-    std::unordered_map<const CellPosition*, float> worth;
-    auto& places = session()->grid()->currentSector().allCellPositionList();
-    for (auto& goal : session()->currentWinConditions()) {
-        if (goal->checkOnWin()) continue;
-        for (auto& one : goal->servingPositions()) worth[one.get()] += 1;
-        for (auto& one : places)
-            if (!goal->isCell() && one->block() && one->block()->blockModel->isBasicColored() &&
-                goal->isMatchedTarget(*one))
-                worth[one.get()] += plain;
-    }
+    WantedPlaces wanted(*session());
     Ref<CellPosition> best;
     float most = -1;
-    for (auto& place : places) {
+    for (auto& place : session()->grid()->currentSector().allCellPositionList()) {
         auto targets = getTargetCellPositions(*place);
         if (targets.empty()) continue;
         for (size_t i = 0, count = countsBlasts ? targets.size() : 0; i < count; ++i)
@@ -81,8 +72,7 @@ Ref<CellPosition> LocalBoost::bestPlace(bool countsBlasts) const {
                 for (auto& wave : bonus->getAffectedCellPositions(*targets[i]))
                     std::ranges::copy(wave, std::back_inserter(targets));
         float sum = 0;
-        for (auto& one : targets)
-            if (auto found = worth.find(one.get()); found != worth.end()) sum += found->second;
+        for (auto& one : targets) sum += wanted.worth(*one);
         if (sum > most) most = sum, best = place;
     }
     return best;

@@ -43,12 +43,14 @@ bool SetConcreteStartBlocksGeneratorBoost::validateCellPos(const CellPosition& p
            SetConcreteBlocksGeneratorBoost::validateCellPos(position);
 }
 
-int SetConcreteBlockGeneratorBoostFiltered::preference(const CellPosition& position, int blastRadius) const {
-    constexpr int aboveAll = 1000;
+float SetConcreteBlockGeneratorBoostFiltered::preference(const CellPosition& position, int blastRadius,
+                                                         const WantedPlaces& wanted) const {
+    constexpr float aboveAll = 1000;
     bool isWanted = std::ranges::any_of(InGameGrid::live()->level().spawnCellPositions, [&](auto& spawn) {
         return IntVector2(spawn.columm, spawn.row) == IntVector2(position);
     });
-    return isWanted ? aboveAll : SetConcreteStartBlocksGeneratorBoost::preference(position, blastRadius);
+    return isWanted ? aboveAll
+                    : SetConcreteStartBlocksGeneratorBoost::preference(position, blastRadius, wanted);
 }
 
 CellPositions SetConcreteBlockBoost::getTargetCellPositions(CellPosition& from) const {

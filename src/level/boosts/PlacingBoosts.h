@@ -34,7 +34,8 @@ public:
     static void describe(Describe<SetConcreteBlockGeneratorBoostFiltered>&);
 
 protected:
-    int preference(const CellPosition& position, int blastRadius) const override;
+    float preference(const CellPosition& position, int blastRadius,
+                     const WantedPlaces& wanted) const override;
 };
 
 // Puts one where the player lets go.

@@ -24,17 +24,15 @@ bool SetConcreteBlockGeneratorBoost::validateCellPos(const CellPosition& positio
 }
 
 // For a bomb all that it would hit counts; for anything else one neighbour is as good as four.
-int SetConcreteBlockGeneratorBoost::preference(const CellPosition& position, int blastRadius) const {
+float SetConcreteBlockGeneratorBoost::preference(const CellPosition& position, int blastRadius,
+                                                 const WantedPlaces& wanted) const {
     if (!useFriendlyPlaceStrategy) return 0;
     auto& sector = InGameGrid::live()->currentSector();
     auto near = blastRadius ? sector.getCellPositionInRadius(position, blastRadius, true)
                             : sector.getOrthogonalNeighbourCellPositions(position);
-    auto hits = std::ranges::count_if(near, [&](auto& one) {
-        return std::ranges::any_of(session()->currentWinConditions(), [&](auto& goal) {
-            return !goal->checkOnWin() && goal->isMatchedTarget(*one);
-        });
-    });
-    return blastRadius ? int(hits) : hits > 0;
+    float sum = 0;
+    for (auto& one : near) sum += wanted.worth(*one);
+    return blastRadius ? sum : sum > 0;
 }
 
 CellPositions SetConcreteBlockGeneratorBoost::places() const {
@@ -42,9 +40,10 @@ CellPositions SetConcreteBlockGeneratorBoost::places() const {
     std::erase_if(places, [&](auto& position) { return !validateCellPos(*position); });
     Random::shared().shuffle(places);
     auto model = BonusPlacer::modelOf(viewFor(0));
-    std::unordered_map<const CellPosition*, int> preferences;
+    WantedPlaces wanted(*session());
+    std::unordered_map<const CellPosition*, float> preferences;
     for (auto& position : places)
-        preferences[position.get()] = preference(*position, model ? model->blastRadius : 0);
+        preferences[position.get()] = preference(*position, model ? model->blastRadius : 0, wanted);
     std::ranges::stable_sort(places, std::greater(),
                              [&](auto& position) { return preferences.at(position.get()); });
     return places;

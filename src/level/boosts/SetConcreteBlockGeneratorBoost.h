@@ -3,6 +3,7 @@
 #pragma once
 
 #include "level/boosts/Boost.h"
+#include "level/boosts/WantedPlaces.h"
 
 namespace game {
 
@@ -32,7 +33,7 @@ protected:
     virtual std::string viewFor(int /*index*/) const { return blockView; } // empty: there is none
     virtual bool validateCellPos(const CellPosition& position) const;
     // The highest first. The radius is that of the blast to come, or 0.
-    virtual int preference(const CellPosition& position, int blastRadius) const;
+    virtual float preference(const CellPosition& position, int blastRadius, const WantedPlaces& wanted) const;
 
 private:
     Steplet throwBlocks(std::vector<Flight> flights);
