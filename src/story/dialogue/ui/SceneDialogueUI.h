@@ -18,6 +18,8 @@ public:
     AlertControls alert;
     bool deactivateUIRootWhenHidden = true;
 
+    bool isDisplayed() const { return root_ && root_->isDisplayed(); } // also while it leaves
+
     AbstractUIRoot& uiRootControls() override { return *root_; }
     AbstractUIQTEControls& qteControls() override { return qtes_; }
     AbstractUIAlertControls& alertControls() override { return alert; }

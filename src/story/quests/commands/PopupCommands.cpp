@@ -6,6 +6,7 @@
 #include "data/products/ProductModel.h"
 #include "engine/assets/Texture.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Time.h"
 #include "lobby/flow/light/FXController.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -86,6 +87,9 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
     showSkipButton(false);
     co_yield RealSeconds{0.4};
+    auto talk = S::di<IDialogueUI>().as<DialogueUI>();
+    for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)
+        co_yield nullptr; // it leaves later on slow devices
     auto light = S::di<FXController>();
     if (light && light->dayTime() > evening) {
         evening_ = Lock({light.get(), [light, time = light->dayTime()] { light->setDayTime(time); }});

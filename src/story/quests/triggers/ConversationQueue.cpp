@@ -16,6 +16,11 @@ DESCRIBE(ConversationQueue) { d.base<Scriptlet>(); }
 
 void ConversationQueue::onCreate() { DialogueManager::instance(); } // the signs of the lobby listen to it
 
+void ConversationQueue::add(Action<> conversation) {
+    constexpr double lookingTime = 1.2; // seconds
+    waiting_.push_back({std::move(conversation), Time::real() + lookingTime});
+}
+
 bool ConversationQueue::isLobbyBusy() {
     auto start = S::di<BaseLobbyStartScenario>();
     auto lobby = S::di<ILobbyCycleController>();
@@ -42,7 +47,8 @@ void ConversationQueue::onFrame() {
     if (isLobbyBusy()) quietSince_ = Time::now();
     if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook)
         return;
-    Action<> conversation = waiting_.front();
+    if (Time::real() < waiting_.front().from) return;
+    Action<> conversation = waiting_.front().conversation;
     waiting_.pop_front();
     conversation();
 }

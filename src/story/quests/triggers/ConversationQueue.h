@@ -12,8 +12,8 @@ namespace game {
 
 class ConversationQueue : public Scriptlet {
 public:
-    void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
-    void addFirst(Action<> answer) { waiting_.push_front(std::move(answer)); }
+    void add(Action<> conversation); // what has changed by then is looked at first
+    void addFirst(Action<> answer) { waiting_.push_front({std::move(answer)}); }
     bool isWaiting() const { return !waiting_.empty(); }
 
     void onCreate() override;
@@ -21,10 +21,14 @@ public:
     static void describe(Describe<ConversationQueue>&);
 
 private:
+    struct Waiting {
+        Action<> conversation;
+        double from = 0; // in real time
+    };
     static bool isLobbyBusy();
     void keepSignsAway();
 
-    std::deque<Action<>> waiting_;
+    std::deque<Waiting> waiting_;
     double quietSince_ = 0;
     std::optional<double> seenSince_; // the lobby, in real time
     Lock signs_;
