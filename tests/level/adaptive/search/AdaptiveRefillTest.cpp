@@ -47,7 +47,7 @@ protected:
         do {
             board.engine.frames(1);
             ++frames;
-        } while (frames < 2000 &&
+        } while (frames < 2000 && board.session->currentGameResult() == GameResult::unknown &&
                  (frames < 10 || board.session->isSomethingHappening() ||
                   board.session->canSomethingHappen() || !board.session->isUserInterventionAwaiting()));
         for (auto& position : board.session->grid()->globalCellPositionList())
@@ -60,7 +60,7 @@ protected:
     void playToTheEnd() {
         while (board.session->currentGameResult() == GameResult::unknown &&
                board.session->currentStep() < 200)
-            ASSERT_GT(move().first, 0);
+            ASSERT_LT(move().second, 2000) << "the board never comes to rest";
         EXPECT_NE(board.session->currentGameResult(), GameResult::unknown);
     }
     // For a long look, such as with a sanitizer: MORE=50.
