@@ -49,8 +49,8 @@ float SetConcreteBlockGeneratorBoostFiltered::preference(const CellPosition& pos
     bool isWanted = std::ranges::any_of(InGameGrid::live()->level().spawnCellPositions, [&](auto& spawn) {
         return IntVector2(spawn.columm, spawn.row) == IntVector2(position);
     });
-    return isWanted ? aboveAll
-                    : SetConcreteStartBlocksGeneratorBoost::preference(position, blastRadius, wanted);
+    return (isWanted ? aboveAll : 0) +
+           SetConcreteStartBlocksGeneratorBoost::preference(position, blastRadius, wanted);
 }
 
 CellPositions SetConcreteBlockBoost::getTargetCellPositions(CellPosition& from) const {

@@ -27,7 +27,7 @@ protected:
     bool validateCellPos(const CellPosition& position) const override;
 };
 
-// Goes first to where the author wants one.
+// Goes to where the author wants one, if it can: of several such places to the most useful.
 class SetConcreteBlockGeneratorBoostFiltered : public SetConcreteStartBlocksGeneratorBoost {
 public:
     SetConcreteBlockGeneratorBoostFiltered() { takesAnyColour = true; }
