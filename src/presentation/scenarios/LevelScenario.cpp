@@ -30,9 +30,10 @@ LevelEvent LevelScenario::levelFacts() const {
 void LevelScenario::open(const std::string& name, Action<Ref<Popup>> opened, Action<Ref<Popup>> closed) {
     auto popups = D::i<IPopupManager>();
     if (!popups) return closed(nullptr);
-    popups->openPopup(name, {.opened = std::move(opened), .closed = closed, .aborted = {this, [closed] {
-                                                                                            closed(nullptr);
-                                                                                        }}});
+    auto aborted = [this, closed] {
+        if (inGameCycleController) closed(nullptr); // else another scene came in between
+    };
+    popups->openPopup(name, {.opened = std::move(opened), .closed = closed, .aborted = {this, aborted}});
 }
 
 void LevelScenario::play(const std::shared_ptr<LvlModel>& level) {
