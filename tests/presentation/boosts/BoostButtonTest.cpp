@@ -1,40 +1,23 @@
 // The two ways to use a tool, with a real finger on the game as it ships.
 #include "presentation/boosts/BoostButton.h"
-#include "core/log/DebugModel.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
-#include "engine/scene/Scenes.h"
-#include "level/boosts/LocalBoost.h"
-#include "level/session/FMInGameCycleController.h"
-#include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
-#include "tests/support/TestGame.h"
-
-#include <gtest/gtest.h>
+#include "tests/presentation/boosts/HammerLevel.h"
 
 namespace game {
 
 namespace {
 
-class BoostButtonTest : public testing::Test {
+class BoostButtonTest : public HammerLevel {
 protected:
-    BoostButtonTest() : game(TestGame::withContent()) {
-        Scenes::load("Preloader");
-        game.seconds(1.5);
-        DebugModel::disableHints = true;
-        auto levels = D::i<AbstractGEManager>()->getModelManager();
-        D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("12"));
-        game.seconds(4);
-        session = S::di<FMInGameCycleController>();
-        hammer = S::di<BoostSwitcher>()->boostFor("boostHammer").as<LocalBoost>();
-        button = S::di<BoostSwitcher>()->buttonMap.at(0).button;
+    BoostButtonTest() {
+        button = boosts->buttonMap.at(0).button;
         places = session->grid()->currentSector().allCellPositionList();
         std::erase_if(places, [&](auto& one) { return hammer->getTargetCellPositions(*one).empty(); });
         hammer->usedOn.add({hammer, [this](const CellPositions& targets) { hit = targets; }});
         PlayerWallet::add("boostHammer", 5);
     }
-    ~BoostButtonTest() override { DebugModel::disableHints = false; }
 
     Vec2 on(const CellPosition& position) { return InputScript::locate(*position.node()); }
     Vec2 on(const Ref<SceneNode>& node) { return InputScript::locate(*node); }
@@ -53,11 +36,8 @@ protected:
         game.frames(3);
     }
 
-    TestGame game;
     InputScript& hand = Input::simulate();
     const Vec2 beside{40, 690}; // the board
-    Ref<FMInGameCycleController> session;
-    Ref<LocalBoost> hammer;
     Ref<SceneNode> button;
     CellPositions places, hit;
 };

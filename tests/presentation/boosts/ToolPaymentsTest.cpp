@@ -1,55 +1,29 @@
-#include "core/log/DebugModel.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
-#include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "level/boosts/BoostSwitcher.h"
-#include "level/boosts/LocalBoost.h"
-#include "level/session/FMInGameCycleController.h"
-#include "level/session/IGameSceneLoader.h"
 #include "presentation/boosts/BoostBlockView.h"
 #include "presentation/boosts/BoostButton.h"
 #include "presentation/boosts/FMBoostShop.h"
 #include "presentation/boosts/SimpleBoostShop.h"
 #include "presentation/popups/PlayerWallet.h"
-#include "tests/support/TestGame.h"
+#include "tests/presentation/boosts/HammerLevel.h"
 #include "ui/popups/IPopupManager.h"
-
-#include <gtest/gtest.h>
 
 namespace game {
 
 namespace {
 
-// The game as it ships, in a level where the hammer is open.
-class ToolPaymentsTest : public testing::Test {
+class ToolPaymentsTest : public HammerLevel {
 protected:
-    ToolPaymentsTest() : game(TestGame::withContent()) {
-        Scenes::load("Preloader");
-        game.seconds(1.5);
-        DebugModel::disableHints = true;
-        auto levels = D::i<AbstractGEManager>()->getModelManager();
-        D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>("12"));
-        game.seconds(4);
-        boosts = S::di<BoostSwitcher>();
-        hammer = boosts->boostFor("boostHammer").as<LocalBoost>();
-        EXPECT_EQ(owned(), 1) << "the first one is free";
-    }
-    ~ToolPaymentsTest() { DebugModel::disableHints = false; }
+    ToolPaymentsTest() { EXPECT_EQ(owned(), 1) << "the first one is free"; }
 
     void strike() {
         ASSERT_TRUE(boosts->activateBoost(hammer));
-        auto session = S::di<FMInGameCycleController>();
         auto& place = session->grid()->currentSector().allCellPositionList().front();
         place->onTouchEnter();
         session->gridInputController()->pointerReleased.raise(place);
     }
     int owned() { return PlayerWallet::of("boostHammer")->value(); }
     int shown() { return owned() + PlayerWallet::of("boostHammer")->waitingChange; }
-
-    TestGame game;
-    Ref<BoostSwitcher> boosts;
-    Ref<LocalBoost> hammer;
 };
 
 }
