@@ -93,8 +93,9 @@ void VexelUIPopup::startNext() {
 
 void VexelUIPopup::finish() {
     auto callback = animations_.front().callback;
-    animations_.pop_front();
     callback();
+    if (animations_.empty()) return; // it is over
+    animations_.pop_front();         // only now, so that what the callback adds isn't started twice
     startNext();
 }
 

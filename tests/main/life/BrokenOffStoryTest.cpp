@@ -47,7 +47,9 @@ protected:
         EXPECT_TRUE(game.isSaved());
     }
 
+    // Once all stands: the things of a group go up one after the other, also when their quest is over.
     static std::string island(PlayedGame& game) {
+        game.engine.seconds(5);
         std::string text;
         for (auto& [name, object] : game.island.field()->objects())
             if (auto thing = object.as<AbstractIsoStaticObject>(); thing && thing->currentStateSilent())

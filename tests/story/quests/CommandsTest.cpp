@@ -1,8 +1,10 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/light/FXController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/commands/CircleBlackOutController.h"
+#include "story/quests/commands/DebugToolRunSequencerCommand.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -61,6 +63,37 @@ TEST_F(CommandsTest, endQuests) {
     ASSERT_NE(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
     play("AbandonQuest(pier_plank)");
     EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
+}
+
+TEST_F(CommandsTest, aLookThatWasOnlyShownIsNotSaved) {
+    std::string before = stateOf("bench");
+    play("SetTile(bench,restored,true)");
+    EXPECT_EQ(stateOf("bench"), "restored");
+    play("SetTile(bench,currentState)");
+    EXPECT_EQ(stateOf("bench"), before);
+    Lock talk = S::di<IsoSaveManager>()->lockSaves();
+    play("SetTile(bench,restored); SetTile(bench,currentState)");
+    EXPECT_EQ(stateOf("bench"), "restored") << "what a talk has changed counts before it is saved";
+}
+
+TEST_F(CommandsTest, canBeTypedAndTriedOut) {
+    auto tool = SceneNode::create("Tool")->add<DebugToolRunSequencerCommand>();
+    tool->firstScene.clear();
+    tool->command = tool->node()->add<InputField>();
+    tool->command->label = tool->node()->add<Label>();
+    tool->button = SceneNode::create("Run")->add<Button>();
+    auto run = [&](const char* sequence) {
+        tool->command->setText(sequence);
+        tool->runCommand();
+        game->seconds(0.5);
+        return tool->button->interactable;
+    };
+    EXPECT_TRUE(run(""));
+    EXPECT_TRUE(run("SetTile(bench,restored)"));
+    EXPECT_EQ(stateOf("bench"), "restored");
+    EXPECT_FALSE(run("WaitForMessage(never)"));
+    tool->turnOff();
+    EXPECT_TRUE(tool->button->interactable);
 }
 
 TEST_F(CommandsTest, theScreenOpensAgainAfterACircle) {

@@ -4,7 +4,9 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/select/BuildRushPopup.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/AwardPopup.h"
 #include "story/quests/questlog/BonusRefresher.h"
@@ -138,6 +140,30 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
     openList();
     game->seconds(6);
     EXPECT_TRUE(!list() || !list()->isDoingSomething());
+}
+
+TEST_F(QuestLogTest, aBuildThatIsFinishedFromTheListIsShown) {
+    give("gold", 1000);
+    field()->buildIsoStaticState(thing("hut"), "warm", -1, {});
+    set("hut_build", QuestState::BuildingInProcess);
+    openList();
+    auto row =
+        std::ranges::find(list()->questObjects(), "hut_build", [](auto& one) { return one->info().name; });
+    ASSERT_NE(row, list()->questObjects().end());
+    for (bool isPaid : {false, true}) {
+        Input::simulate().tap((*row)->rushButton->node());
+        game->seconds(1);
+        auto question = D::i<IPopupManager>()->activePopup().as<BuildRushPopup>();
+        ASSERT_TRUE(question);
+        isPaid ? question->onRushButtonClicked() : question->onCloseButton();
+        game->seconds(2);
+        EXPECT_EQ(bool(list()), !isPaid) << "who declines is back in the list";
+    }
+    EXPECT_FALSE(thing("hut")->canBeRushed());
+    game->seconds(3);
+    auto camera = S::di<CameraController>();
+    Vec2 place = thing("hut")->focusTransform()->position().xy();
+    EXPECT_TRUE(camera->viewBox().contains(Vec3(place, 0)));
 }
 
 TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {

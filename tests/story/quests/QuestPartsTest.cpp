@@ -11,11 +11,13 @@
 #include "story/quests/questlog/NewQuestGrid.h"
 #include "story/quests/questlog/OpenQuestLogAfterConversation.h"
 #include "story/quests/questlog/QuestHintActivator.h"
+#include "story/quests/questlog/QuestIconsCollection.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/RuxaQuestLogHint.h"
 #include "story/quests/questlog/TweenPositionAnimation.h"
 #include "story/quests/questlog/VexelUIQuestTracker.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/PackedContent.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -39,6 +41,16 @@ TEST(AnimationRepeater, tellsOfTheFirstCopyAndOfTheLast) {
     EXPECT_EQ(first, 1);
     EXPECT_EQ(all, 1);
     EXPECT_TRUE(repeater->node()->children().empty());
+}
+
+TEST(QuestIconsCollection, findsThePictureOfAnIconType) {
+    PackedContent content{
+        {"resources/Icons.asset.yaml", "asset: QuestIconsCollection\nnames: [plank, fire]\n"}};
+    TestGame game(content.pack());
+    auto icons = Assets::load<QuestIconsCollection>("Icons");
+    ASSERT_TRUE(icons);
+    EXPECT_EQ((*icons)[1], "fire");
+    EXPECT_THROW((*icons)[2], std::exception) << "a type without a picture";
 }
 
 TEST(QuestRequiredProgressCounter, countsEachQuestOnTheWayOnce) {

@@ -413,6 +413,7 @@ void IsoAlive::onConversationEnded() {
     stopFastForward();
     stopForceCompletion();
     if (auto rig = currentAnimRig()) rig->onConversationEnded();
+    unloadAllOneShotRigs();
 }
 
 void IsoAlive::onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle) {

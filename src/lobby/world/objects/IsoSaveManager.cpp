@@ -80,6 +80,10 @@ void IsoSaveManager::requestObjectSaving(Ref<IsoFieldObject> object, bool sync) 
     if (std::ranges::find(objects_, object) == objects_.end()) objects_.push_back(std::move(object));
 }
 
+bool IsoSaveManager::isWaiting(const Ref<IsoFieldObject>& object) const {
+    return std::ranges::find(objects_, object) != objects_.end();
+}
+
 void IsoSaveManager::requestAddModifications(const UDModifications& modifications) {
     if (isSaveLocked())
         modifications_.insert(modifications_.end(), modifications.begin(), modifications.end());

@@ -22,6 +22,7 @@ public:
     void cancelRequests() override;
 
     void requestObjectSaving(Ref<IsoFieldObject> object, bool sync);
+    bool isWaiting(const Ref<IsoFieldObject>& object) const; // to be saved with the last release
 
     // The price in gold. False when it can't be paid, or the goods can't be taken: nothing has changed then.
     bool requestPurchase(std::shared_ptr<ProductModel> product, int price);

@@ -1,6 +1,8 @@
 #include "story/dialogue/sequencer/AnimatorCommands.h"
 
+#include "core/log/DebugConsole.h"
 #include "engine/base/Maths.h"
+#include "engine/base/Text.h"
 #include "engine/motion/Skeletal.h"
 #include "engine/scene/SceneNode.h"
 #include "story/dialogue/lines/DialogueTime.h"
@@ -31,8 +33,12 @@ void SequencerCommandAnimatorLayer::play(const Value&) {
     animator_ = subject->inChildren<Animator>();
     if (!animator_) return complain("animator is null.");
     layer_ = getParameterAsInt(0, 1);
-    if (layer_ < 0 || layer_ >= animator_->layerCount())
-        return complain("layer index " + std::to_string(layer_) + " is invalid.");
+    if (layer_ < 0 || layer_ >= animator_->layerCount()) {
+        DebugConsole::log(
+            Text::format("Parlivo: Sequencer: AnimatorLayer(): layer index {0} is invalid.", layer_),
+            LogType::Warning);
+        return stop();
+    }
     begin(getParameterAsFloat(3));
 }
 

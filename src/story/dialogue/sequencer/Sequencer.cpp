@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/util/StringTools.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "engine/scene/SceneNode.h"
 #include "story/dialogue/DialogueLocalization.h"
@@ -95,7 +96,12 @@ void Sequencer::activateCommand(const Queued& queued) {
     }
     activeCommands_.push_back(command);
     onActiveCommandChanged.raise(command, text);
-    command->initialize(this, entries, endMessage, args, customParam, queued.entryInfo);
+    bool hasBegun = false; // one that fails is over, and those after it begin all the same
+    guarded([&] {
+        command->initialize(this, entries, endMessage, args, customParam, queued.entryInfo);
+        hasBegun = true;
+    });
+    if (!hasBegun && command) command->stop();
 }
 
 Steplet Sequencer::sendLater(std::string text, double seconds) {

@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
+#include "story/dialogue/sequencer/SequencerCommandFactory.h"
 
 namespace game {
 
@@ -30,7 +31,21 @@ std::string upToMark(const std::string& text, size_t start) {
     return Text::trim(text.substr(start, end - start));
 }
 
-std::optional<SequencerCommandInfo> parseCommand(const std::string& command) {
+// Some names are two words: "Abandon Quest".
+std::string nameOf(const std::vector<std::string>& words) {
+    std::string all = Text::join(words, "");
+    return SequencerCommandFactory::findSequencerCommandType(all) ? all : words.back();
+}
+
+// A mistake that is told: what follows the first mark is taken for them.
+std::vector<std::string> argumentsWithoutBrackets(const std::string& command) {
+    size_t first = std::min(command.find_first_of("@#"), command.find(endMessageMark));
+    if (first == command.npos) return {};
+    size_t length = command[first] == '-' ? endMessageMark.size() : 1;
+    return trimmed(Text::split(upToMark(command, first + length), ","));
+}
+
+std::optional<SequencerCommandInfo> parseCommand(const std::string& command, const std::string& sequence) {
     std::vector<std::string> words = wordsOf(upToMark(command, 0));
     if (words.size() > 2) {
         DebugConsole::log("Parlivo: Sequence syntax error: " + command, LogType::Warning);
@@ -38,20 +53,19 @@ std::optional<SequencerCommandInfo> parseCommand(const std::string& command) {
     }
     SequencerCommandInfo info;
     if (!words.empty()) {
-        info.commandName = words.back();
+        info.commandName = nameOf(words);
         info.required = Text::lower(words[0]) == "required";
     }
     size_t bracket = command.find('('), end = command.find(')');
-    if (bracket < end && !command.substr(0, bracket + 1).ends_with(endMessageMark))
-        info.args = trimmed(Text::split(command.substr(bracket + 1, end - bracket - 1), ","));
-    else
-        end = 0;
+    bool hasBrackets = bracket < end && !command.substr(0, bracket + 1).ends_with(endMessageMark);
+    info.args = hasBrackets ? trimmed(Text::split(command.substr(bracket + 1, end - bracket - 1), ","))
+                            : argumentsWithoutBrackets(command);
 
     std::string bad;
     auto take = [&](std::string_view mark, const char* complaint) -> std::string {
-        size_t place = command.find(mark, end);
+        size_t place = command.find(mark, hasBrackets ? end : 0);
         if (place == command.npos) return {};
-        std::string value = upToMark(command, place + mark.size());
+        std::string value = hasBrackets ? upToMark(command, place + mark.size()) : "";
         if (value.empty()) bad += complaint;
         return value;
     };
@@ -66,7 +80,7 @@ std::optional<SequencerCommandInfo> parseCommand(const std::string& command) {
     if (auto count = Text::parse<int>(entries))
         info.durationEntries = *count;
     else if (!entries.empty())
-        bad += "(bad #)";
+        DebugConsole::log("Bad duration " + sequence, LogType::Error);
     if (!bad.empty()) DebugConsole::log("Bad sequence" + bad + ": " + command, LogType::Error);
     return info;
 }
@@ -77,7 +91,7 @@ std::vector<SequencerCommandInfo> SequencerCommandParser::parse(const std::strin
     std::vector<SequencerCommandInfo> commands;
     if (sequence.empty()) return commands;
     for (const std::string& command : trimmed(Text::split(sequence, ";")))
-        if (auto info = parseCommand(command)) commands.push_back(std::move(*info));
+        if (auto info = parseCommand(command, sequence)) commands.push_back(std::move(*info));
     return commands;
 }
 

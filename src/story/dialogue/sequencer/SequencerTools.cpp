@@ -14,7 +14,10 @@ std::string SequencerTools::getParameter(const Parameters& parameters, size_t in
 float SequencerTools::getParameterAsFloat(const Parameters& parameters, size_t index, float otherwise) {
     if (index >= parameters.size()) return otherwise;
     auto number = StringTools::floatTryParse(Text::replace(parameters[index], "%", ""));
-    if (!number) DebugConsole::log("No number: " + parameters[index], LogType::Exception);
+    if (!number)
+        DebugConsole::log("GetParameterAsTools.StringTools.FloatTryParse exception. string = " +
+                              parameters[index],
+                          LogType::Exception);
     return number.value_or(otherwise);
 }
 

@@ -1,9 +1,11 @@
 #include "story/quests/commands/BlackOutCommands.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/quests/commands/RectangleBlackOutCreator.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -14,14 +16,15 @@ DESCRIBE(SequencerCommandRectangleBlackOut) { d.base<ExtendedSequencerCommand>()
 namespace {
 
 // Below all popups.
-template<class T> Ref<T> make(const char* blueprintName) {
+Ref<CircleBlackOutController> makeCircle() {
     auto popups = D::i<IPopupParentProvider>();
     auto parent = popups ? popups->popupParent() : nullptr;
-    auto blueprint = Assets::load<SceneNode>(blueprintName);
+    auto blueprint = Assets::load<SceneNode>("story/CircleBlackOut");
+    if (!blueprint) DebugConsole::log("failed to load blackout blueprint", LogType::Error);
     if (!parent || !blueprint) return {};
     auto node = instantiate(blueprint, parent);
     node->toFirst();
-    return node->template get<T>();
+    return node->get<CircleBlackOutController>();
 }
 
 }
@@ -32,7 +35,7 @@ void SequencerCommandCircleBlackOut::play(const Value&) {
     auto target = object ? object->focusTransform() : nullptr;
     if (getParameterAsBool(0)) {
         if (activeBlackOut_) destroy(activeBlackOut_->node());
-        activeBlackOut_ = make<CircleBlackOutController>("story/CircleBlackOut");
+        activeBlackOut_ = makeCircle();
         if (!activeBlackOut_) return stop();
         activeBlackOut_->playForward({this, [this] { stop(); }}, target);
     } else if (activeBlackOut_) {
@@ -53,7 +56,7 @@ void SequencerCommandCircleBlackOut::forceComplete() { getParameterAsBool(0) ? s
 void SequencerCommandRectangleBlackOut::play(const Value&) {
     std::string mode = getParameter(0, "FullCycle");
     bool isKnown = mode == "FullCycle" || mode == "Forward" || mode == "Reverse";
-    if (isKnown && !blackOut_) blackOut_ = make<RectangleBlackOutController>("story/RectangleBlackOut");
+    if (isKnown) blackOut_ = RectangleBlackOutCreator::createBlackOut();
     if (!isKnown || !blackOut_) return stop();
     Action<> done{this, [this] { stop(); }};
     if (mode == "Forward")

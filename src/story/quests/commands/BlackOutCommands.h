@@ -35,7 +35,7 @@ protected:
     void forceComplete() override;
 
 private:
-    static inline Ref<RectangleBlackOutController> blackOut_;
+    Ref<RectangleBlackOutController> blackOut_;
 };
 
 }

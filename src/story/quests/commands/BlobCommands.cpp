@@ -20,9 +20,9 @@ template<class T> Ref<T> BlobCommand::makeBlob(const char* blueprintName) {
     auto popups = D::i<IPopupParentProvider>();
     auto parent = popups ? popups->popupParent() : nullptr;
     auto blueprint = Assets::load<SceneNode>(blueprintName);
-    if (parent && blueprint) return instantiate(blueprint, parent)->template get<T>();
-    stop();
-    return {};
+    auto blob = parent && blueprint ? instantiate(blueprint, parent)->template get<T>() : Ref<T>();
+    if (!blob) stop();
+    return blob;
 }
 
 void BlobCommand::hideAfter(const Ref<TextBlob>& blob, float seconds) {

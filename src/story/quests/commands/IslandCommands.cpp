@@ -9,7 +9,10 @@
 #include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/light/FXController.h"
+#include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/save/IsoModelUserData.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/quests/commands/Events.h"
 
@@ -31,6 +34,18 @@ Ref<AbstractIsoStaticObject> thingNamed(const std::string& name) {
     return field ? field->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>() : nullptr;
 }
 
+// A look that was only shown doesn't count, what a conversation has yet to save does. Empty: nothing is known of it.
+std::string savedStateOf(const Ref<AbstractIsoStaticObject>& thing) {
+    auto saves = S::di<IsoSaveManager>();
+    if (saves && saves->isWaiting(thing)) return thing->currentStateSilent()->name;
+    auto group = thing.as<CompositeIsoStaticObject>(); // its parts are what is saved
+    if (group && !group->groupObjects.empty()) return savedStateOf(group->groupObjects[0]);
+    auto data = thing->model() ? thing->model()->isoUserData() : nullptr;
+    if (!data || !data->stateName().empty()) return data ? data->stateName() : "";
+    auto& states = thing->stateList();
+    return size_t(data->stateInd()) < states.size() ? states[size_t(data->stateInd())].name : "";
+}
+
 void tell(const std::string& thing, const std::string& state) {
     TileSet news;
     news.isoObjectName = thing;
@@ -45,7 +60,8 @@ void SequencerCommandSetTile::play(const Value&) {
     auto thing = thingNamed(getParameter(0));
     if (!thing) return;
     std::string state = getParameter(1);
-    if (state == currentState) state = thing->currentStateSilent() ? thing->currentStateSilent()->name : "";
+    if (state == currentState) state = savedStateOf(thing);
+    if (state.empty()) return;
     if (getParameterAsBool(2))
         thing->setStateByName(state, true);
     else if (S::di<IsoFieldController>()->changeIsoStaticObjectState(thing->name, state))

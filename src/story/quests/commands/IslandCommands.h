@@ -7,7 +7,8 @@
 
 namespace game {
 
-// "SetTile(hut,warm)": at once. "currentState" is the one that it has; a third argument "true" tells nobody.
+// "SetTile(hut,warm)": at once. With a third argument "true" it is only shown, and nobody is told: the saved one, which is
+// called "currentState", comes back with "SetTile(hut,currentState)".
 class SequencerCommandSetTile : public SequencerCommand {
 public:
     static constexpr const char* currentState = "currentState";

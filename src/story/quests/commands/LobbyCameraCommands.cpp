@@ -48,9 +48,8 @@ Ref<SceneNode> SequencerCommandCameraCommand::targetAt(size_t index) const {
 
 CameraZoom SequencerCommandCameraCommand::zoomAt(size_t index) const {
     std::string text = getParameter(index, "50%");
-    bool isPercent = text.ends_with("%");
-    if (isPercent) text.pop_back();
-    auto number = StringTools::floatTryParse(text);
+    bool isPercent = text.find('%') != text.npos;
+    auto number = StringTools::floatTryParse(Text::replace(text, "%", ""));
     return number ? CameraZoom{*number, isPercent} : CameraZoom{50, true};
 }
 

@@ -5,6 +5,7 @@
 #include "app/video/VideoLoader.h"
 #include "app/video/VideoPlayerController.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
@@ -39,9 +40,9 @@ struct LoadingScreenIsGone : IAwaitable {
 void SequencerCommandPlayVideo::play(const Value&) {
     std::string bundle = getParameter(0), path = getParameter(1);
     if (bundle.empty() || path.empty()) {
-        DebugConsole::log("SequencerCommandPlayVideo: Bad parameters| BundleName: " + bundle +
-                              "Path To Asset: " + path,
-                          LogType::Error);
+        Toast::logWithConsole("SequencerCommandPlayVideo: Bad parameters| BundleName: " + bundle +
+                                  "Path To Asset: " + path,
+                              Toast::LogLevel::Debug, 4);
         return stop();
     }
     PathAndBundleNamePair video{path.substr(path.rfind('/') + 1), path, bundle};
@@ -116,7 +117,7 @@ void SequencerCommandToggleUI::play(const Value&) {
 void SequencerCommandOpenBack::play(const Value&) {
     stop();
     auto ui = S::di<IDialogueUI>();
-    std::string picture = getParameter(0);
+    std::string picture = getParameter(0, "true");
     if (ui && picture.empty())
         ui->unsetBack();
     else if (ui && !ui->setBack(picture))

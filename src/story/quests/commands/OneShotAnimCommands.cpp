@@ -32,12 +32,14 @@ Steplet SequencerCommandOneShotAnimSpawn::loadAnimObject(std::string name, Actio
         if (loading.current().is<Ref<Object>>())
             blueprint = loading.current().as<Ref<Object>>().as<SceneNode>();
     }
-    if (!blueprint || !blueprint->get<OneShotAnim>()) {
-        DebugConsole::log("OneShotAnimContainer does not contain animation named \"" + name + "\"",
-                          LogType::Error);
-        blueprint = nullptr;
-    }
-    loaded(blueprint);
+    std::string from = link ? link->pathToAsset().assetBundleName : "resources", problem;
+    if (!blueprint && !link)
+        problem = "OneShotAnimContainer does not contain animation named \"" + name + "\"";
+    else if (!blueprint || !blueprint->get<OneShotAnim>())
+        problem =
+            (blueprint ? "OneShotAnim is null " : "Failed to load ") + name + " from assetBundle " + from;
+    if (!problem.empty()) DebugConsole::log(problem, LogType::Error);
+    loaded(problem.empty() ? blueprint : nullptr);
 }
 
 void SequencerCommandOneShotAnimSpawn::play(const Value&) {
@@ -117,8 +119,17 @@ void SequencerCommandPreloadOneShotAnim::play(const Value&) {
 void SequencerCommandPreloadOneShotRig::play(const Value&) {
     auto field = getParameter(0).empty() ? nullptr : S::di<IsoFieldController>();
     auto person = field ? field->getIsoFieldObjectByName(getParameter(0)).as<IsoAlive>() : nullptr;
-    if (!person || getParameter(1).empty()) return stop();
-    person->preLoadRig(getParameter(1), {this, [this] { stop(); }});
+    std::string name = getParameter(1);
+    if (!person || name.empty()) return stop();
+    auto& rigs = person->rigsSettings;
+    auto settings = std::ranges::find_if(rigs, [&](auto& one) { return one && one->name == name; });
+    if (settings == rigs.end()) return person->preLoadRig(name, {this, [this] { stop(); }});
+    startSteplet(load(*settings));
+}
+
+Steplet SequencerCommandPreloadOneShotRig::load(Ref<IsoAliveRigSettings> settings) {
+    co_yield settings->loadAssetsAsync();
+    stop();
 }
 
 }

@@ -2,6 +2,7 @@
 // resources/island/shows/ or in the container "OneShotAnims". The story calls each by a name of its own.
 #pragma once
 
+#include "lobby/flow/characters/IsoAliveRigSettings.h"
 #include "lobby/world/anim/OneShotAnim.h"
 #include "story/dialogue/sequencer/SequencerCommand.h"
 
@@ -66,6 +67,9 @@ public:
 
 protected:
     void play(const Value&) override;
+
+private:
+    Steplet load(Ref<IsoAliveRigSettings> settings);
 };
 
 }

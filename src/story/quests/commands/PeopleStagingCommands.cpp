@@ -42,10 +42,10 @@ void SequencerCommandEnableCharacter::play(const Value&) {
     Action<> done{this, [this] { stop(); }};
     if (!person) return stop();
     if (!comes()) return person->disableCharacter(done);
-    auto x = StringTools::floatTryParse(getParameter(2)), y = StringTools::floatTryParse(getParameter(3)),
-         angle = StringTools::floatTryParse(getParameter(4));
+    auto x = Text::parse<int>(getParameter(2)), y = Text::parse<int>(getParameter(3));
+    auto angle = StringTools::floatTryParse(getParameter(4));
     if (x && y && angle)
-        person->enableCharacter(int(*x), int(*y), *angle, done);
+        person->enableCharacter(*x, *y, *angle, done);
     else
         person->enableCharacter(done);
 }
@@ -54,11 +54,7 @@ void SequencerCommandDisableCharactersExcept::play(const Value&) {
     auto others = allExcept(parameters());
     std::erase_if(others, [](auto& person) { return !person->isCharacterEnabled(); });
     if (others.empty()) return stop();
-    leaving_ = int(others.size());
-    for (auto& person : others)
-        person->disableCharacter({this, [this] {
-                                      if (--leaving_ == 0) stop();
-                                  }});
+    for (auto& person : others) person->disableCharacter({this, [this] { stop(); }});
 }
 
 void SequencerCommandSaveCharactersExcept::play(const Value&) {

@@ -29,16 +29,13 @@ protected:
     bool comes() const override { return false; }
 };
 
-// "DisableCharactersExcept(captain,ilka)": all others leave.
+// "DisableCharactersExcept(captain,ilka)": all others leave. It ends with the first who has left.
 class SequencerCommandDisableCharactersExcept : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandDisableCharactersExcept>&);
 
 protected:
     void play(const Value&) override;
-
-private:
-    int leaving_ = 0;
 };
 
 // "SaveCharactersExcept(captain)" and later "LoadCharactersExcept(captain)": all others are as they were.

@@ -19,7 +19,14 @@ void SequencerCommandImageSelectUI::play(const Value&) {
     if (!panel || !object || isChosen) return stop();
     int lesson = getParameterAsBool(1) ? Flags::showTutorial : 0;
     panel->show(getParameter(0), Flags::isSequence | Flags::freeSelection | Flags::build | lesson,
-                {this, [this] { stop(); }});
+                {this, [this, object] { startSteplet(wait(object)); }});
+}
+
+// What takes no time of the clock is seen to its end.
+Steplet SequencerCommandImageSelectUI::wait(Ref<AbstractIsoStaticObject> object) {
+    while (object && object->buildingObject() && object->buildingObject()->buildDuration() == 0)
+        co_yield nullptr;
+    stop();
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "story/dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
@@ -12,6 +13,9 @@ public:
 
 protected:
     void play(const Value&) override;
+
+private:
+    Steplet wait(Ref<AbstractIsoStaticObject> object);
 };
 
 }

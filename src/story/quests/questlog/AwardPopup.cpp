@@ -7,7 +7,6 @@
 #include "data/entities/Resources.h"
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
-#include "engine/libs/Script.h"
 #include "lobby/flow/panels/GiftFlight.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "presentation/popups/PlayerWallet.h"
@@ -37,12 +36,21 @@ void AwardPopup::objectiveInit(const PopupArguments& arguments) {
     AudioManager::instance()->soundController().play("Reward");
 }
 
-std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& value) {
+static int goldOf(const Value& value) {
     constexpr int otherwise = 500;
-    auto sum = value.is<int>() ? std::optional(value.as<int>()) : Text::parse<int>(Script::toText(value));
-    if (!sum) DebugConsole::log("Failed to parse gold reward: " + Script::toText(value), LogType::Error);
-    int gold = sum.value_or(otherwise);
+    if (value.is<int>()) return value.as<int>();
+    auto* text = value.peek<std::string>();
+    if (auto gold = text ? Text::parse<int>(*text) : std::nullopt) return *gold;
+    std::string why = text ? ": " + *text : value.isNothing() ? ", null " : ", unknown type";
+    DebugConsole::log("Failed to parse gold reward" + why, LogType::Error);
+    return otherwise;
+}
+
+std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& value) {
+    int gold = goldOf(value);
     auto product = std::make_shared<ProductModel>(-1, "reward_legacy." + Text::toText(gold));
+    product->title = product->name();
+    product->description = "Legacy quest reward product";
     product->setModifications({UDModification::createUDModification<ResourceModel>(
         Resources::goldResourceName, ResourceUserData::valueFieldName, {.delta = gold})});
     return product;

@@ -37,7 +37,8 @@ void NewQuestGrid::onCreate() {
     subscribe<QuestStateChanged>({this, &NewQuestGrid::onQuestStateChanged});
 }
 
-void NewQuestGrid::onQuestStateChanged(const QuestStateChanged&) {
+void NewQuestGrid::onQuestStateChanged(const QuestStateChanged& event) {
+    if (event.questName == "defQuest") return;
     fill();
     if (waiting_.isRunning()) return;
     waiting_ = startSteplet(waitForConversation());

@@ -6,7 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/commands/RectangleBlackOutCreator.h"
 
 namespace game {
 
@@ -68,7 +68,10 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
     starsLabel->colour = canBePaid ? enough : tooFew;
     subProgressBar->node()->parent()->setActive(info.subQuestsProgress.has_value());
     subProgressBar->fillAmount = info.subQuestsProgress.value_or(0);
-    if (isBuilding) showBuild();
+    if (!isBuilding) return;
+    auto field = S::di<IsoFieldController>();
+    if (field) waitTarget_ = field->getIsoFieldObjectByName(info.waitTarget).as<AbstractIsoStaticObject>();
+    showBuild();
 }
 
 void QuestTemplateExtended::onFrame() {
@@ -76,13 +79,9 @@ void QuestTemplateExtended::onFrame() {
 }
 
 void QuestTemplateExtended::showBuild() {
-    auto field = S::di<IsoFieldController>();
-    auto thing =
-        field ? field->getIsoFieldObjectByName(info_.waitTarget).as<AbstractIsoStaticObject>() : nullptr;
-    auto* site = thing ? thing->buildingObject() : nullptr;
-    bool canBeRushed = thing && thing->canBeRushed();
-    rushButton->node()->setActive(canBeRushed);
-    gotoButton->node()->setActive(!canBeRushed);
+    auto* site = waitTarget_ ? waitTarget_->buildingObject() : nullptr;
+    rushButton->node()->setActive(canBeRushed());
+    gotoButton->node()->setActive(!canBeRushed());
     int seconds = site ? int(site->secondsLeft()) : 0;
     time->text = Text::format("{0}:{1:00}", seconds / 60, seconds % 60);
     buildBar->fillAmount =
@@ -96,7 +95,8 @@ void QuestTemplateExtended::applyButtonAnimation(Action<> onEnd) {
         .pingPong(1)
         .realTime()
         .onComplete({this, [this, onEnd] {
-                         if (useSelfBlackOut) DialogueManager::playSequence("RectangleBlackOut(FullCycle)");
+                         auto dark = useSelfBlackOut ? RectangleBlackOutCreator::createBlackOut() : nullptr;
+                         if (dark) dark->playForward();
                          onEnd();
                      }});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
+#include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "story/quests/questlog/CustomQuestInfo.h"
 #include "story/quests/questlog/QuestTemplate.h"
 
@@ -25,6 +26,7 @@ public:
 
     void show(const CustomQuestInfo& info, bool canBePaid);
     const CustomQuestInfo& info() const { return info_; }
+    bool canBeRushed() const { return waitTarget_ && waitTarget_->canBeRushed(); }
     void applyButtonAnimation(Action<> onEnd);
 
     void onCreate() override;
@@ -35,6 +37,7 @@ private:
     void showBuild();
 
     CustomQuestInfo info_;
+    Ref<AbstractIsoStaticObject> waitTarget_; // that is being built
 };
 
 }

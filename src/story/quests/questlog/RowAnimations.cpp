@@ -1,5 +1,6 @@
 #include "story/quests/questlog/RowAnimations.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "story/quests/model/BaseQuestController.h"
 
@@ -20,8 +21,12 @@ void HideTemplateQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
 }
 
 void ProgressViewQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
-    auto quest = D::i<BaseQuestController>()->getQuest(row->get<QuestTemplateExtended>()->info().name);
-    if (auto model = quest ? quest->questModel.lock() : nullptr) progressBar->notifiOnQuestAbandoned(*model);
+    std::string name = row->get<QuestTemplateExtended>()->info().name;
+    auto quest = D::i<BaseQuestController>()->getQuest(name);
+    if (auto model = quest ? quest->questModel.lock() : nullptr)
+        progressBar->notifiOnQuestAbandoned(*model);
+    else
+        DebugConsole::log("Failed to get quest " + name, LogType::Error);
     startSteplet(fill());
 }
 

@@ -11,6 +11,7 @@
 #include "story/dialogue/database/QuestModel.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/model/QuestRewardUtility.h"
+#include "story/quests/model/QuestSceneManager.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -118,12 +119,17 @@ void UIQuestLogWindowExtended::close() { popup->onCloseButton(); }
 
 void UIQuestLogWindowExtended::rush(const Row& row) {
     if (isDoingSomething()) return;
-    close();
+    rushed_ = row;
     S::di<IsoFieldController>()->showRushPopup(row->info().waitTarget);
 }
 
 void UIQuestLogWindowExtended::goTo(const Row& row) {
     if (isDoingSomething()) return;
+    auto scenes = D::i<QuestSceneManager>();
+    if (scenes && !scenes->isThisCurrentScene(row->info().questScene)) {
+        scenes->loadScene(row->info().questScene);
+        return close();
+    }
     auto thing = S::di<IsoFieldController>()->getIsoFieldObjectByName(row->info().waitTarget);
     auto camera = S::di<CameraController>();
     if (thing && camera) camera->tryFocusOnObjectSmooth(thing->focusTransform());
@@ -171,8 +177,14 @@ Steplet UIQuestLogWindowExtended::collapseQuests() {
     co_yield RealSeconds{fitTime};
 }
 
-// The first time, for the first task that can be paid.
 void UIQuestLogWindowExtended::onPopupAppeared() {
+    auto rushed = std::exchange(rushed_, {}); // the popup for it has lain above the list
+    if (rushed && !rushed->canBeRushed()) return goTo(rushed);
+    teach();
+}
+
+// The first time, for the first task that can be paid.
+void UIQuestLogWindowExtended::teach() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (isDoingSomething() || !prefs || prefs->hasKey(hintPref)) return;
     auto row = std::ranges::find_if(

@@ -52,11 +52,13 @@ private:
     void goTo(const Row& row);
     Steplet abandonSuccessQuests(std::vector<Row> rows);
     Steplet giveRewards();
+    void teach();
     Steplet showHint(Row row);
     Steplet animate(const char* name, const std::vector<Row>& rows);
     void close();
 
     std::vector<Row> questObjects_;
+    Row rushed_; // whose build the player has been asked about
     Lockable locks_;
     bool areRewardsGiven_ = false;
 };

@@ -1,5 +1,6 @@
 #include "story/quests/questlog/VexelUIQuestTracker.h"
 
+#include "core/log/DebugConsole.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "story/dialogue/DialogueLua.h"
@@ -22,11 +23,20 @@ DESCRIBE(VexelUIQuestTracker) {
     d.field("showCompletedQuests", &VexelUIQuestTracker::showCompletedQuests);
     d.field("showCompletedEntryText", &VexelUIQuestTracker::showCompletedEntryText);
     d.field("questDescriptionSource", &VexelUIQuestTracker::questDescriptionSource);
+    for (auto news : {"OnQuestTrackingEnabled", "OnQuestTrackingDisabled", "UpdateTracker"})
+        d.call(news, &VexelUIQuestTracker::updateTracker);
 }
 
 void VexelUIQuestTracker::onStart() {
     constexpr double delay = 0.5; // seconds
-    questTrackTemplate->node()->setActive(false);
+    auto warn = [this](const char* what) {
+        DebugConsole::log("Parlivo: " + node()->name + what, LogType::Warning);
+    };
+    if (!container) warn(" Container is unassigned");
+    if (questTrackTemplate)
+        questTrackTemplate->node()->setActive(false);
+    else
+        warn(" Quest Track Template is unassigned");
     DialogueManager::instance()->conversationEndedEvent.add(
         {this, &VexelUIQuestTracker::onConversationEnded});
     Tween::call(node(), delay, {this, &VexelUIQuestTracker::updateTracker}).realTime();
@@ -46,13 +56,14 @@ void VexelUIQuestTracker::updateTracker() {
 }
 
 void VexelUIQuestTracker::addLine(const std::string& questName) {
+    if (!container || !questTrackTemplate) return;
     auto line = instantiate(questTrackTemplate->node(), container)->get<VexelUIQuestTrackTemplate>();
     instantiatedItems_.push_back(line->node());
     std::string heading = questDescriptionSource == QuestDescriptionSource::Title
                               ? QuestLog::getQuestTitle(questName)
                               : QuestLog::getQuestDescription(questName);
     line->node()->setActive(true);
-    line->description->text = FormattedText::parse(heading).text;
+    line->description->text = line->node()->name = FormattedText::parse(heading).text;
     if (!line->entryDescription) return;
     line->entryDescription->text = entriesOf(questName);
     line->entryDescription->node()->setActive(!line->entryDescription->text.empty());

@@ -1,5 +1,5 @@
-// Lists the quests that the player follows, with their steps. It is made anew when a conversation ends, and when whoever
-// turns the following of a quest on or off calls updateTracker.
+// Lists the quests that the player follows, with their steps. It is made anew when a conversation ends, and when its node is
+// sent "OnQuestTrackingEnabled", "OnQuestTrackingDisabled" or "UpdateTracker".
 #pragma once
 
 #include "core/game.h"

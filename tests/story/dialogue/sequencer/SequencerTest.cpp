@@ -51,6 +51,8 @@ TEST(SequencerCommandParser, readsWhatWritersWrite) {
         {"Delay(1,5)", "Delay(1,5)"},
         {"Fade(in)@", "Fade(in)"},
         {"a b Delay(1); please Delay(2)", "Delay(2)"},
+        {"Delay@3#1", "Delay(3)"},
+        {"Abandon Quest(campfire)", "AbandonQuest(campfire)"},
     };
     for (auto& one : cases) EXPECT_EQ(parsed(one.sequence), one.commands) << one.sequence;
 }
@@ -100,6 +102,24 @@ TEST(Sequencer, canBeFinishedAtOnceAndPaused) {
     Sequencer::message("never");
     play.sequencer->forceComplete();
     EXPECT_TRUE(play.sequencer->areCurrentEntryCommandsDone());
+}
+
+// A command that can't read what it was given, say.
+class SequencerCommandStumble : public SequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandStumble>& d) { d.base<SequencerCommand>(); }
+
+protected:
+    void play(const Value&) override { throw Error("stumbled"); }
+};
+static const Type& stumble = Type::of<SequencerCommandStumble>();
+
+TEST(Sequencer, goesOnAfterACommandThatFails) {
+    Play play;
+    play.play("Stumble(); SetVariable(doll,bought); Delay(0.1)");
+    EXPECT_EQ(play.started, "Stumble()SetVariable(doll,bought)Delay(0.1)") << stumble.name();
+    play.game.seconds(0.3);
+    EXPECT_GT(play.finished, 0);
 }
 
 TEST(Sequencer, changesNodesByTheirName) {
