@@ -13,6 +13,7 @@
 #include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
+#include "level/blocks/obstacles/MovesChangeBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/GridShuffleOperations.h"
 #include "level/boosts/BoostSwapper.h"
@@ -201,6 +202,11 @@ float BotPlayer::worth(const ShuffleDescription& swap) const {
                 goal->isMatchedTarget(position->block()->blockModel->view))
                 value += 2;
     }
+    constexpr float worthOfMove = 4;
+    for (auto& position : chain)
+        for (auto& block : position->blockStack())
+            if (auto hourglass = block.as<MovesChangeBlock>())
+                value += worthOfMove * float(hourglass->movesChange());
     auto distance = [](const CellPosition& a, const CellPosition& b) {
         IntVector2 way = IntVector2(a) - IntVector2(b);
         return std::abs(way.x) + std::abs(way.y);

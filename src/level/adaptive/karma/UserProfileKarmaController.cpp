@@ -69,9 +69,13 @@ float valueAt(const std::vector<float>& list, int place) {
     return list.empty() ? 0 : list[std::min(place, int(list.size()) - 1)];
 }
 
+// A level that adapts to nobody still counts for those that do, by the rules of the player's group.
 bool useKarmaFix() {
     auto versions = D::i<AdaptivityVersionController>();
-    return versions && versions->adaptivityVersionModel().useKarmaFix;
+    if (!versions) return false;
+    auto& level = versions->adaptivityVersionModel();
+    return (level.version == AdaptivityVersionModel::noKarma ? versions->originalVersionModel() : level)
+        .useKarmaFix;
 }
 
 std::string signedText(float value) { return (value < 0 ? "" : "+") + Text::toText(value); }

@@ -1,6 +1,7 @@
 #include "level/adaptive/search/GameStateFactory.h"
 
 #include "engine/base/Log.h"
+#include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/simulation/Simulation.h"
 #include "level/blocks/special/CompositeBlock.h"
 #include "level/blocks/special/TNTBlock.h"
@@ -10,6 +11,7 @@
 #include "level/goals/InGameResource.h"
 #include "level/goals/WinConditionGetSomeBlock.h"
 #include "level/goals/WinConditionGetSomeCell.h"
+#include "models/catalogue/LvlModel.h"
 #include "models/elements/InGameModelsCollection.h"
 
 namespace game {
@@ -64,6 +66,9 @@ void GameStateFactory::initWinConditions() {
     winConditions_ = std::move(goals);
 
     auto& elements = InGameModelsCollection::instance();
+    auto& level = session_->currentLvl();
+    bool adapts =
+        !level || AdaptivityVersionController::versionOf(*level->inGame()) != AdaptivityVersionModel::noKarma;
     for (auto& goal : winConditions_) {
         std::vector<int> codes;
         auto collect = [&](const GridObjectModel& element) {
@@ -76,7 +81,7 @@ void GameStateFactory::initWinConditions() {
             for (auto& cell : session_->grid()->level().cellBank) collect(*cell);
         else
             for (auto& block : session_->grid()->level().blockBank) collect(*block);
-        if (codes.empty())
+        if (codes.empty() && adapts)
             Log::warning("The search doesn't know how to serve the goal " + goal->targetViews().front());
         int first = codes.empty() ? 0 : codes.front();
         for (int code : codes) ground_.countsAs[size_t(code)] = uint8_t(first);

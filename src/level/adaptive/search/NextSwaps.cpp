@@ -28,6 +28,21 @@ float worthOfBonus(int block) {
     return block == multicolorBlock ? 4 : isBombBlock(block) ? 1 + 0.5f * float(block - bomb1Block) : 0;
 }
 
+// From each lamp to the nearest cable.
+int stepsToLamps(const Simulation& simulation, const GameState& board) {
+    if (!std::ranges::count(simulation.level().winConditions, conductCondition)) return 0;
+    CellSet reached =
+        CellSet::where([&](int cell) { return board.cellDecorator.cells[cell] & cableDecorator; });
+    CellSet lamps = CellSet::where([&](int cell) { return board.blockType.cells[cell] == conductBlock; });
+    int steps = 0;
+    for (lamps -= reached; lamps && reached; lamps -= reached) {
+        steps += lamps.size();
+        CellSet before = reached;
+        forEachDirection([&](auto direction) { reached |= before.moved(direction); });
+    }
+    return steps;
+}
+
 // How many matches are near what has to go: those beside it count whole, up to three steps away less.
 float nearness(CellSet matches, CellSet obstacles) {
     float sum = 0;
@@ -43,11 +58,12 @@ float nearness(CellSet matches, CellSet obstacles) {
 
 }
 
-NextSwaps::Sides NextSwaps::sides(const GameState& board, CellSet cells) {
-    Sides sides;
+NextSwaps::Sides NextSwaps::sides(const Simulation& simulation, const GameState& board, CellSet cells) {
+    Sides sides{.cables = stepsToLamps(simulation, board)};
     for (int cell : cells) {
         sides.hits += hitsLeft(board, cell);
         sides.bonuses += worthOfBonus(board.blockType.cells[cell]);
+        sides.hourglasses += bool(board.blockDecorator.cells[cell] & hourglassDecorator);
     }
     return sides;
 }
@@ -59,7 +75,8 @@ float NextSwaps::standing(const GameState& board, CellSet notPlain, const Sides&
         if (hitsLeft(board, cell)) obstacles.add(cell);
     BoardMasks masks(board);
     CellSet matches = possibleMatches(board, masks, masks.movable() - masks.immobile).cells;
-    return bonusWorth * sides.bonuses + nearWorth * nearness(matches, obstacles);
+    return bonusWorth * sides.bonuses + nearWorth * nearness(matches, obstacles) -
+           hitWorth * float(sides.cables);
 }
 
 ConditionValues NextSwaps::gains(Simulation& simulation, const GameState& board) const {
@@ -69,19 +86,20 @@ ConditionValues NextSwaps::gains(Simulation& simulation, const GameState& board)
         return board.blockType.cells[cell] > coloredMax || board.blockDecorator.cells[cell] ||
                board.cellDecorator.cells[cell] & iceCurrentDecorator;
     });
-    Sides now = sides(board, notPlain);
+    Sides now = sides(simulation, board, notPlain);
     std::vector<std::pair<float, ConditionValues>> swaps;
     for (GameState& next : simulation.generatePlayerMoves(board, false)) {
         CellSet cells = notPlain; // and where a bonus may have come
         cells.add(next.moveI1 * numCols + next.moveJ1);
         cells.add(next.moveI2 * numCols + next.moveJ2);
-        Sides then = sides(next, cells);
-        float side = hitWorth * float(now.hits - then.hits) +
+        Sides then = sides(simulation, next, cells);
+        float side = hitWorth * float(now.hits + now.cables - then.hits - then.cables) +
                      newBonusWorth * std::max(0.f, then.bonuses - now.bonuses);
         ConditionValues gain(count);
         for (int k = 0; k < count; ++k)
             gain[k] = next.winConditionProgresses[k] - board.winConditionProgresses[k] +
-                      side / float(wanted[size_t(k)]);
+                      side / float(wanted[size_t(k)]) +
+                      hourglassWorth * float(now.hourglasses - then.hourglasses);
         swaps.emplace_back(std::accumulate(gain.begin(), gain.end(), 0.f), gain);
     }
     auto end = swaps.begin() + std::min(best, int(swaps.size()));

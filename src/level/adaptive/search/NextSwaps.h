@@ -13,6 +13,7 @@ public:
     // can be made beside it, and bonuses, by their reach.
     float hitWorth = 0.15f, nearWorth = 0.08f;
     float newBonusWorth = 0.25f, bonusWorth = 0.1f;
+    float hourglassWorth = 0.1f; // of a whole goal: what the moves that it gives bring
 
     // The progress of each goal.
     ConditionValues gains(Simulation& simulation, const GameState& board) const;
@@ -21,8 +22,10 @@ private:
     struct Sides { // what isn't a goal itself
         int hits = 0;
         float bonuses = 0;
+        int hourglasses = 0;
+        int cables = 0; // the steps that they still have to go to the lamps
     };
-    static Sides sides(const GameState& board, CellSet cells);
+    static Sides sides(const Simulation& simulation, const GameState& board, CellSet cells);
     float standing(const GameState& board, CellSet notPlain, const Sides& sides) const;
 };
 

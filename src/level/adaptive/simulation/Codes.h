@@ -71,7 +71,8 @@ inline constexpr int tornadoDecorator = 1 << 23, wreckageAfterTornadoDecorator =
 inline constexpr int helperDecorator = 1 << 25, bomb2Decorator = 1 << 26; // bonuses of a colour block
 inline constexpr int iceBlockDecorator = 402653184, iceBlockDecoratorBase = 27;
 inline constexpr int earthDecorator = 1 << 29, earthDamage = earthDecorator;
-inline constexpr int allDecorators = (1 << 30) - 1;
+inline constexpr int hourglassDecorator = 1 << 30; // gives moves
+inline constexpr int allDecorators = (1u << 31) - 1;
 
 inline constexpr int unmatchableDecorators = boxDecorator | plagueDecorator | seahorseDecorator |
                                              tornadoDecorator | wreckageAfterTornadoDecorator |
@@ -92,6 +93,7 @@ inline constexpr int iceBeginDecorator = 12, iceBeginBase = 2, maxIceLevel = 3; 
 // down in row number.
 inline constexpr int bearDecorator = 4080, bearBase = 4, bearWidthBase = 4, bearHeightBase = 8;
 inline constexpr int carpetDecorator = 1 << 12;
+inline constexpr int cableDecorator = 1 << 13;
 inline constexpr int meaningfulCellDecorator =
     iceCurrentDecorator | bearDecorator; // what comparisons look at
 

@@ -52,6 +52,7 @@ void Simulation::blow(GameState& board, const BoardMasks& masks, CellSet resting
     processMultiCellBlocks(board, masks.fixed);
     processAutoCollectingBlocks(board, masks.fixed);
     processBearCells(board);
+    leadCables(board);
 }
 
 // The first cell of the uppermost row.
@@ -169,6 +170,21 @@ void Simulation::processBearCells(GameState& board) const {
             continue;
         board.cellDecorator.cells[cell] &= ~bearDecorator;
         addProgressToConditionType(board, bearCondition);
+    }
+}
+
+// Each cable that was hit leads on to the cells around it and lights the lamps there.
+void Simulation::leadCables(GameState& board) const {
+    if (!std::ranges::count(level_->winConditions, conductCondition)) return;
+    CellSet around;
+    for (int cell : damagedCells_)
+        if (board.cellDecorator.cells[cell] & cableDecorator)
+            for (int next : neighbours.cells[cell]) around.add(next);
+    for (int cell : around& cells_) {
+        board.cellDecorator.cells[cell] |= cableDecorator;
+        if (board.blockType.cells[cell] != conductBlock) continue;
+        board.blockType.cells[cell] = noBlock;
+        addProgressToConditionType(board, conductCondition);
     }
 }
 

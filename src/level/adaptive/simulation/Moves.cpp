@@ -78,6 +78,7 @@ void Simulation::fireBombs(GameState& board, int a, int b) {
         queueDamage(first ? a : b);
     }
     processDamagingQueue(board);
+    leadCables(board);
     damagedCells_ |= matched;
 }
 
@@ -114,6 +115,7 @@ void Simulation::doComboMove(GameState& board, int i, int j, int ni, int nj) {
         }
     }
     processDamagingQueue(board);
+    leadCables(board);
 }
 
 std::vector<GameState> Simulation::generateShuffles(const GameState& board) {

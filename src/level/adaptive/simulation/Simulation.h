@@ -134,6 +134,7 @@ private:
     void processMultiCellBlocks(GameState& board, CellSet candidates) const;
     void processAutoCollectingBlocks(GameState& board, CellSet candidates) const;
     void processBearCells(GameState& board) const;
+    void leadCables(GameState& board) const;
 
     // Estimates
     Outlook outlook(const GameState& board) const;

@@ -109,6 +109,14 @@ TEST_F(KarmaTest, anHonestFightAndThenHelpThatGrows) {
     EXPECT_EQ(karma(), 0);
 }
 
+// Its own blocks come by chance, but the next level has to know.
+TEST_F(KarmaTest, lossesCountInLevelsThatAdaptToNobody) {
+    board->adaptivityVersion = AdaptivityVersionModel::noKarma;
+    D::i<AdaptivityVersionController>()->onLevelLoaded(*board);
+    karmaAfter("lll");
+    EXPECT_GT(profile->currentKarma(), 4);
+}
+
 TEST_F(KarmaTest, aLevelThatWasCutOffChangesNothing) {
     float before = karmaAfter("llww");
     begin(); // and the battery is empty

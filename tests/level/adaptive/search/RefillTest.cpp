@@ -119,6 +119,16 @@ TEST(NextStateChooser, helpsTheGoalThatIsFarthestBehind) {
     EXPECT_GT(reds, greens + 10);
 }
 
+// They bring moves, and so every goal farther.
+TEST(NextSwaps, valueHourglassesWithinReach) {
+    Play play({{4, 10}}, "1 1 2 3\n2 3 1 5");
+    float without = NextSwaps().gains(play.simulation, play.board)[0];
+    play.board.blockDecorator[0][0] = hourglassDecorator; // no swap takes this one
+    EXPECT_EQ(NextSwaps().gains(play.simulation, play.board)[0], without);
+    play.board.blockDecorator[0][2] = hourglassDecorator;
+    EXPECT_GT(NextSwaps().gains(play.simulation, play.board)[0], without);
+}
+
 TEST(NextStateChooser, findsTheSwapThatTakesThePlayerFarthest) {
     Refill refill({{1, 10}}, "2 1 3 4\n1 3 1 2\n3 4 2 3\n4 2 3 2");
     refill.board.winConditionMaxTargteProgress = {0};

@@ -21,7 +21,7 @@ TEST(Codes, standInTheRowsOfTheElements) {
                            {"yellow_box_2", shieldMin + yellow - 1, 0},
                            {"bv_ePirateBottomLeft", bossBlockMain, 0},
                            {"bv_plague", noBlock, plagueDecorator},
-                           {"movesChangeBlockView", noBlock, 0},
+                           {"movesChangeBlockView", noBlock, hourglassDecorator},
                            {"bv_ghost", wallBlock, 0},
                            {"bv_gun", wallBlock, 0},
                            {"appleBlockView", wallBlock, 0}}) {

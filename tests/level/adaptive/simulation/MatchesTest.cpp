@@ -42,6 +42,17 @@ TEST(Matches, takeACarpetAlong) {
     EXPECT_FALSE(play.board.cellDecorator[0][3]);
 }
 
+// The cable goes on to the cells around it, but not farther in the same match.
+TEST(Matches, leadCurrentToLamps) {
+    Play play({{conductCondition, 2}}, "125 2 125 2\n1 1 1 125");
+    play.board.cellDecorator[0][0] = cableDecorator;
+    play.simulation.blow(play.board);
+    EXPECT_EQ(play.board.winConditionProgresses[0], 0.5f);
+    EXPECT_EQ(play.board.blockType[1][0], noBlock);
+    EXPECT_TRUE(play.board.cellDecorator[0][1]);
+    EXPECT_FALSE(play.board.cellDecorator[0][2]);
+}
+
 // A lantern takes the colour of the first match beside it, and goes with the next one of that colour.
 TEST(Matches, lightLanterns) {
     Play play({{lanternCondition, 1}}, "110\n1 1 1");
