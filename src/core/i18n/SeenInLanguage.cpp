@@ -1,7 +1,8 @@
 #include "core/i18n/SeenInLanguage.h"
 
 #include "core/i18n/Localization.h"
-#include "engine/ui/Graphic.h"
+#include "engine/draw/Drawable.h"
+#include "engine/scene/SceneNode.h"
 
 namespace game {
 
@@ -16,7 +17,8 @@ void SeenInLanguage::onStart() {
 }
 
 void SeenInLanguage::update() {
-    if (auto drawn = node()->get<Graphic>()) drawn->setEnabled(Localization::language() == language);
+    if (auto drawn = node()->get<Drawable>().as<Scriptlet>())
+        drawn->setEnabled(Localization::language() == language);
 }
 
 }

@@ -215,4 +215,30 @@ TEST_F(PeopleTest, nobodyStopsWhereSomebodyStands) {
     EXPECT_LE(captain->isoDistanceTo(ilka->isoPosition()), 2);
 }
 
+// However short the talk was, and whatever comes after it.
+TEST_F(PeopleTest, whomATalkSendsSomewhereArrives) {
+    auto captain = person("captain");
+    auto send = [&](TileLight tile) {
+        captain->onConversationStarted();
+        captain->doActionMove(tile.x, tile.y, "", 0, 180);
+        game->seconds(0.5);
+        captain->onConversationEnded();
+        EXPECT_FALSE(captain->getTile() == tile);
+    };
+    TileLight shelf{8, 5}, beach{5, 11};
+    send(shelf);
+    S::di<IIdleManager>()->hardStopAllIdleActivity(); // the next talk begins
+    game->seconds(9);
+    EXPECT_TRUE(captain->getTile() == shelf);
+
+    send(beach);
+    enter(); // after a level
+    EXPECT_TRUE(captain->getTile() == beach);
+    EXPECT_NEAR(captain->heading(), 180, 0.1);
+
+    send(shelf);
+    start();
+    EXPECT_TRUE(person("captain")->getTile() == shelf);
+}
+
 }

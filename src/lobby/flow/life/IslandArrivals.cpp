@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/save/IsoModelUserData.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/IQuestLog.h"
 
@@ -35,7 +36,9 @@ void IslandArrivals::welcome() {
             (!quests || quests->getQuestState(arrival.questName) < arrival.questState))
             continue;
         auto person = field->getIsoFieldObjectByName(arrival.name).as<IsoAlive>();
-        if (!person || person->isCharacterEnabled()) continue;
+        auto data = person && person->model() ? person->model()->isoUserData() : nullptr;
+        bool wasThere = data && data->isCharacterActive().has_value(); // and may have left since
+        if (!person || person->isCharacterEnabled() || wasThere) continue;
         auto tile = field->tiles().findNearest({float(arrival.x), float(arrival.y)}, [&](TileLight tile) {
             return !person->isTakenByAnother(tile);
         });

@@ -138,7 +138,8 @@ void IsoIdleManager::onFrame() {
     }
     if (search_.isRunning() || idleObjects_.empty()) return;
     for (auto& info : characters_)
-        if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled()) {
+        if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled() &&
+            !info.character->isSent()) {
             searching_ = info.character;
             search_ = startSteplet(search(info.character));
             return;
@@ -213,8 +214,10 @@ void IsoIdleManager::stopCurrentIdleSearch() {
 bool IsoIdleManager::isOffered(const IdleItem& idle) const {
     if (idle.isByNight && *idle.isByNight != isNight()) return false;
     return idle.startCondition != IdleItem::StartCondition::EverybodyIsFree ||
-           std::ranges::none_of(idle.additionalCharacterNames,
-                                [this](auto& name) { return !find(name) || isCharacterBusy(name); });
+           std::ranges::none_of(idle.additionalCharacterNames, [this](auto& name) {
+               auto* info = find(name);
+               return !info || isCharacterBusy(name) || info->character->isSent();
+           });
 }
 
 void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {
@@ -304,15 +307,19 @@ bool IsoIdleManager::tryInterrupt(const std::string& characterName, Action<> onI
     return true;
 }
 
-// Who was left in a pose by the story stays in it.
+// Who was left in a pose by the story stays in it, and who was sent somewhere arrives there.
+bool IsoIdleManager::canBeStopped(const CharacterInfo& info) {
+    auto& person = info.character;
+    return person && person->isCharacterEnabled() && !person->isSent() &&
+           !person->hasSavedAnimation().value_or(false);
+}
+
 void IsoIdleManager::hardStopAllIdleActivity() {
     if (std::exchange(isStopping_, true)) return;
     stoppingCharacters_.clear();
     if (auto talks = barks()) talks->stopAllBarkConversations();
     for (auto& info : characters_) {
-        if (!info.character || !info.character->isCharacterEnabled() ||
-            info.character->hasSavedAnimation().value_or(false))
-            continue;
+        if (!canBeStopped(info)) continue;
         info.onInterrupted = {};
         info.character->hardCancel();
         if (info.isBusy) markFree(info.character->name);
@@ -324,9 +331,7 @@ void IsoIdleManager::softStopAllIdleActivity() {
     if (std::exchange(isStopping_, true)) return;
     if (auto talks = barks()) talks->stopAllBarkConversations();
     for (auto& info : characters_)
-        if (info.character && info.character->isCharacterEnabled() &&
-            !info.character->hasSavedAnimation().value_or(false))
-            stoppingCharacters_.insert(info.character->name);
+        if (canBeStopped(info)) stoppingCharacters_.insert(info.character->name);
     if (stoppingCharacters_.empty()) return stopped();
     for (auto& name : std::set(stoppingCharacters_)) {
         auto* info = find(name);

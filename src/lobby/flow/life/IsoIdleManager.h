@@ -60,6 +60,7 @@ private:
     Steplet search(Ref<IsoAlive> character);
     void stopCurrentIdleSearch();
     bool isOffered(const IdleItem& idle) const;
+    static bool canBeStopped(const CharacterInfo& info);
     void startRandomIdle(const Idles& idles, bool startedByUser);
     void startIdle(IdleItem& idle, bool startedByUser);
     bool isRecent(const IdleItem& idle) const;

@@ -1,6 +1,7 @@
 #include "lobby/flow/panels/GiftFlight.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/ui/CanvasGroup.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
 #include "presentation/popups/PlayerWallet.h"
@@ -19,7 +20,9 @@ void GiftFlight::give(const Action<>& apply, const std::vector<Ref<ResourceView>
         for (auto& view : views) panel->freezeResource(view->resourceName);
     apply();
     if (!panel) return;
-    auto flight = SceneNode::create("Gift", D::i<IPopupParentProvider>()->popupParent())->add<RewardFlight>();
+    auto node = SceneNode::create("Gift", D::i<IPopupParentProvider>()->popupParent());
+    node->add<CanvasGroup>(); // it fades at its end
+    auto flight = node->add<RewardFlight>();
     flight->counters = panel->trackingResourceViews;
     if (auto button = S::di<BigPlayButton>()) flight->bag = button->bigPlayButton->node();
     for (auto& view : views) flight->send(view->icon, view->resourceName, view->resourceCount());

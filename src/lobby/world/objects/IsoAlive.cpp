@@ -92,8 +92,10 @@ void IsoAlive::onIsoSceneEntered() {
     onStart();
 }
 
+// Who was on the way has arrived when the player comes back.
 void IsoAlive::onIsoSceneExited() {
     if (!rigs_) return;
+    driver_->forceComplete();
     hardCancel();
     rigs_->stopSpawning();
     node()->setActive(false);
@@ -308,6 +310,7 @@ void IsoAlive::slideTo(Vec3 iso, double seconds) {
 
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {
     auto done = beginAction();
+    isSent_ = inConversation_;
     if (beforeSeat_) leaveSeat(isForceCompleting_);
     TileLight target{x, y};
     if (auto field = S::di<IsoFieldController>(); field && !inConversation_ && isTakenByAnother(target))
@@ -489,6 +492,7 @@ void IsoAlive::fillSceneSpecificUserData(JSONNode& scene) const {
     using Keys = IsoModelUserData::Keys;
     Vec3 place = isoObject() ? isoObject()->position() : Vec3();
     if (beforeSeat_) place = Vec3(*beforeSeat_, place.z);
+    if (auto target = driver_->target()) place = Vec3(float(target->x), float(target->y), place.z);
     scene[Keys::x] = int(roundEven(place.x));
     scene[Keys::y] = int(roundEven(place.y));
     scene[Keys::z] = int(roundEven(place.z));

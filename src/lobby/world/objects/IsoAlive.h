@@ -97,6 +97,8 @@ public:
     void stopForceCompletion();
 
     bool isInConversation() const { return inConversation_; }
+    // They walk where a conversation has sent them, which may be over by now.
+    bool isSent() const { return isSent_ && driver_->isWalking(); }
     void onConversationStarted();
     virtual void onConversationEnded();
     void onEntrySpoken(const std::shared_ptr<Subtitle>& subtitle);
@@ -145,7 +147,7 @@ private:
     std::shared_ptr<IsoAliveDriver> driver_;
     std::shared_ptr<IsoAliveRigs> rigs_;
     IsoAliveActionRunner actionRunner_{*this};
-    bool inConversation_ = false, isForceCompleting_ = false;
+    bool inConversation_ = false, isSent_ = false, isForceCompleting_ = false;
     std::shared_ptr<Subtitle> currentSubtitle_; // spoken last, by whomever
     int actions_ = 0;                           // begun so far
     bool isActing_ = false;

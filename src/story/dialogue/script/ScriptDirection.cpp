@@ -65,7 +65,7 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         step.showsIsland = true;
         step.performer = person;
         auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
-        bool goesTo = move - moves < 3;
+        bool goesTo = move - moves < 3 || (verb == "comes" && count > 2);
         if (move == std::end(moves)) {
             if (count < 2 || count > 3)
                 return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, waysToMove()));

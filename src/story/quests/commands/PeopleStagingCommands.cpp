@@ -6,6 +6,7 @@
 #include "core/util/StringTools.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/objects/IsoSpots.h"
 
 namespace game {
 
@@ -48,6 +49,16 @@ void SequencerCommandEnableCharacter::play(const Value&) {
         person->enableCharacter(*x, *y, *angle, done);
     else
         person->enableCharacter(done);
+}
+
+void SequencerCommandComes::play(const Value& customParam) {
+    auto field = S::di<IsoFieldController>();
+    auto place = field ? field->getIsoFieldObjectByName(getParameter(1)) : nullptr;
+    auto person = personNamed(getParameter(0));
+    auto spot = place && person ? IsoSpots::freeSpotAt(*place, *person) : std::nullopt;
+    if (!spot) return SequencerCommandEnableCharacter::play(customParam);
+    TileLight tile = FieldTiles::tileAt(spot->place);
+    person->enableCharacter(tile.x, tile.y, spot->looks, {this, [this] { stop(); }});
 }
 
 void SequencerCommandDisableCharactersExcept::play(const Value&) {

@@ -16,11 +16,16 @@ protected:
     virtual bool comes() const { return getParameterAsBool(1, true); }
 };
 
-// "Comes(panda)", "Leaves(panda)"
+// "Comes(panda)", "Comes(panda,pier)"
 class SequencerCommandComes : public SequencerCommandEnableCharacter {
 public:
     static void describe(Describe<SequencerCommandComes>&);
+
+protected:
+    void play(const Value&) override;
+    bool comes() const override { return true; }
 };
+// "Leaves(panda)"
 class SequencerCommandLeaves : public SequencerCommandEnableCharacter {
 public:
     static void describe(Describe<SequencerCommandLeaves>&);

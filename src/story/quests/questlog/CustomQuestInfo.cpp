@@ -1,17 +1,27 @@
 #include "story/quests/questlog/CustomQuestInfo.h"
 
+#include "core/i18n/Localization.h"
 #include "story/dialogue/database/Quest.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 
 namespace game {
 
+namespace {
+
+// Some have words on them.
+std::string inPresentLanguage(const std::string& picture) {
+    return Localization::exists(picture) ? Localization::get(picture) : picture;
+}
+
+}
+
 CustomQuestInfo CustomQuestInfo::of(const QuestModel& quest) {
     auto& record = *quest.databaseRecord;
     CustomQuestInfo info{.name = quest.name(),
                          .title = parlivo::Field::lookupLocalizedValue(record.fields, "Title"),
                          .about = parlivo::Field::lookupLocalizedValue(record.fields, "Description"),
-                         .picture = parlivo::Field::lookupValue(record.fields, "Picture"),
+                         .picture = inPresentLanguage(parlivo::Field::lookupValue(record.fields, "Picture")),
                          .questState = QuestLog::getQuestState(quest.name()),
                          .sortingNum = quest.sortingNum,
                          .requiredStars = quest.requiredStars(),

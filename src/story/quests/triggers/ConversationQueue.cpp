@@ -2,6 +2,7 @@
 
 #include "app/panel/UIPanelItemsController.h"
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
@@ -14,11 +15,14 @@ namespace game {
 
 DESCRIBE(ConversationQueue) { d.base<Scriptlet>(); }
 
-void ConversationQueue::onCreate() { DialogueManager::instance(); } // the signs of the lobby listen to it
+void ConversationQueue::onCreate() {
+    DialogueManager::instance(); // the signs of the lobby listen to it
+    subscribe<IsoActionEvent>({this, &ConversationQueue::onIsoAction});
+}
 
-void ConversationQueue::add(Action<> conversation) {
+void ConversationQueue::onIsoAction(const IsoActionEvent& event) {
     constexpr double lookingTime = 1.2; // seconds
-    waiting_.push_back({std::move(conversation), Time::real() + lookingTime});
+    if (event.isoActionEventType == "BuildCompleted") lookUntil_ = Time::real() + lookingTime;
 }
 
 bool ConversationQueue::isLobbyBusy() {
@@ -45,10 +49,10 @@ void ConversationQueue::onFrame() {
     auto scenes = SceneLoaderManager::instance();
     if (!seenSince_ || (scenes && scenes->isLoading())) seenSince_ = Time::real();
     if (isLobbyBusy()) quietSince_ = Time::now();
-    if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook)
+    if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook ||
+        Time::real() < lookUntil_)
         return;
-    if (Time::real() < waiting_.front().from) return;
-    Action<> conversation = waiting_.front().conversation;
+    Action<> conversation = waiting_.front();
     waiting_.pop_front();
     conversation();
 }

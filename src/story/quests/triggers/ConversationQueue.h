@@ -7,13 +7,14 @@
 #include "engine/base/Action.h"
 #include "engine/base/Lock.h"
 #include "engine/scene/Scriptlet.h"
+#include "lobby/Events.h"
 
 namespace game {
 
 class ConversationQueue : public Scriptlet {
 public:
-    void add(Action<> conversation); // what has changed by then is looked at first
-    void addFirst(Action<> answer) { waiting_.push_front({std::move(answer)}); }
+    void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
+    void addFirst(Action<> answer) { waiting_.push_front(std::move(answer)); }
     bool isWaiting() const { return !waiting_.empty(); }
 
     void onCreate() override;
@@ -21,15 +22,13 @@ public:
     static void describe(Describe<ConversationQueue>&);
 
 private:
-    struct Waiting {
-        Action<> conversation;
-        double from = 0; // in real time
-    };
     static bool isLobbyBusy();
+    void onIsoAction(const IsoActionEvent& event);
     void keepSignsAway();
 
-    std::deque<Waiting> waiting_;
+    std::deque<Action<>> waiting_;
     double quietSince_ = 0;
+    double lookUntil_ = 0;            // at what has just been built, in real time
     std::optional<double> seenSince_; // the lobby, in real time
     Lock signs_;
 };
