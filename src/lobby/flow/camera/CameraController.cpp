@@ -322,7 +322,7 @@ bool CameraController::tryFocusAndZoomSmooth(Vec2 point, CameraZoom zoom, Camera
 Steplet CameraController::moveTo(Vec2 point, std::optional<float> zoom, CameraFocus focus) {
     float startZoom = camera_->size, endZoom = zoom.value_or(startZoom);
     Vec2 start = centre_, end = viewOf(point, focus.offset, endZoom);
-    float time = distance(start, end) / focusSpeed;
+    float time = std::max(distance(start, end), std::abs(endZoom - startZoom) * range_.aspect) / focusSpeed;
     if (focus.time >= 0 && (focus.time < time || !focus.choseFastest)) time = focus.time;
     focusTarget_ = end;
     zoomTarget_ = endZoom;

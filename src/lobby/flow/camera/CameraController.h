@@ -27,7 +27,7 @@ struct CameraFocus {
     // Where the middle of the picture is then, seen from the place, in percent of half of what is seen. Without it the
     // place is well in the picture, and around it rather the island than the sea.
     std::optional<Vec2> offset = {};
-    float time = -1;          // seconds; below 0: by the length of the way
+    float time = -1;          // seconds; below 0: by the way that the middle or the edge of the view makes
     bool choseFastest = true; // the shorter of both
     Action<> onFocused = {};
 };

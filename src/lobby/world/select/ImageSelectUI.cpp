@@ -220,10 +220,16 @@ void ImageSelectUI::hide() {
     target_->stopCustomize();
     notify(ImageSelectHidden{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = target_->name},
                              state});
-    S::di<CameraController>()->tryFocusAndZoomSmooth(target_->focusTransform(), {startCameraZoom_, true},
-                                                     {.time = cameraTime, .choseFastest = false});
+    startSteplet(leaveTarget(target_->focusTransform()));
     for (auto& tweener : tweeners) tweener->playReverse();
     Tween::call(node(), buttonsTime, {this, &ImageSelectUI::onHidden}).realTime();
+}
+
+// After a quick choice it is still coming near.
+Steplet ImageSelectUI::leaveTarget(Ref<SceneNode> place) {
+    auto camera = S::di<CameraController>();
+    CameraFocus focus{.time = cameraTime, .choseFastest = false};
+    while (place && !camera->tryFocusAndZoomSmooth(place, {startCameraZoom_, true}, focus)) co_yield nullptr;
 }
 
 void ImageSelectUI::onHidden() {

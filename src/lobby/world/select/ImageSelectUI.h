@@ -50,6 +50,7 @@ private:
     void addOptions();
     void appear();
     void showTarget();
+    Steplet leaveTarget(Ref<SceneNode> place);
     void onSelectionChange(const Ref<OptionView>& option);
     void showPrice();
     bool buy(const StateOfISO& state);

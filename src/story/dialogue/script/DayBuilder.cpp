@@ -162,9 +162,10 @@ void frameDay(StoryScript& script) {
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
     if (!end) return;
-    end->steps.push_back(direct(last, "whole island", "FocusAndZoomCameraOn(90%,fountain)"));
+    end->steps.push_back(direct(last, "whole island", "CameraTo(fountain,far)"));
     if (!last.fog.empty()) end->steps.push_back(direct(last, "fog drifts off", "Delay(1)"));
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
+    end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }
 
 void addHead(const StoryScript::Conversation& script, parlivo::Conversation& record) {

@@ -6,9 +6,11 @@
 #include "data/products/ProductModel.h"
 #include "engine/assets/Texture.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/light/FXController.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
+#include "lobby/world/anim/OneShotAnim.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/ui/DialogueUI.h"
 #include "ui/popups/IPopupManager.h"
@@ -80,12 +82,13 @@ void SequencerCommandGiveReward::play(const Value&) {
 
 void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
 
-// What will be seen through the card's window: of the whole screen, without what lies over it. Nobody keeps a card of the deep
-// night: it is taken in the light of the evening, and the popup's flash covers the change.
+// What will be seen through the card's window: of the whole screen, without what lies over it or only passes by. Nobody keeps
+// a card of the deep night: it is taken in the light of the evening, and the popup's flash covers the change.
 Steplet SequencerCommandLocationFinishPopup::takePicture() {
     constexpr float evening = 0.35f;
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
     showSkipButton(false);
+    for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0);
     co_yield RealSeconds{0.4};
     auto talk = S::di<IDialogueUI>().as<DialogueUI>();
     for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)

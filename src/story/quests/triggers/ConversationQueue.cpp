@@ -17,12 +17,12 @@ DESCRIBE(ConversationQueue) { d.base<Scriptlet>(); }
 
 void ConversationQueue::onCreate() {
     DialogueManager::instance(); // the signs of the lobby listen to it
-    subscribe<IsoActionEvent>({this, &ConversationQueue::onIsoAction});
+    subscribe<QuestStateChanged>({this, &ConversationQueue::onQuestStateChanged});
 }
 
-void ConversationQueue::onIsoAction(const IsoActionEvent& event) {
+void ConversationQueue::onQuestStateChanged(const QuestStateChanged& event) {
     constexpr double lookingTime = 1.2; // seconds
-    if (event.isoActionEventType == "BuildCompleted") lookUntil_ = Time::real() + lookingTime;
+    if (event.questState == QuestState::FinalState) lookUntil_ = Time::real() + lookingTime;
 }
 
 bool ConversationQueue::isLobbyBusy() {

@@ -7,7 +7,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Lock.h"
 #include "engine/scene/Scriptlet.h"
-#include "lobby/Events.h"
+#include "story/dialogue/Events.h"
 
 namespace game {
 
@@ -23,7 +23,7 @@ public:
 
 private:
     static bool isLobbyBusy();
-    void onIsoAction(const IsoActionEvent& event);
+    void onQuestStateChanged(const QuestStateChanged& event);
     void keepSignsAway();
 
     std::deque<Action<>> waiting_;
