@@ -55,6 +55,20 @@ TEST_F(ChoosingTest, theStoryBuildsTheChosenLookOnceAndForFree) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(ChoosingTest, theViewGoesBackAfterAQuickChoice) {
+    auto camera = S::di<CameraController>();
+    float before = camera->targetOrCurrentZoomPercent();
+    field()->changeIsoStaticObjectState("hut", "warm");
+    panel()->show("hut", ImageSelectionFlags::none, [this] { closed++; });
+    for (int i = 0; i < 60 && !closed; i++) {
+        Input::simulate().tap(panel()->declineButton->node());
+        game->frames(2);
+    }
+    ASSERT_EQ(closed, 1);
+    game->seconds(3);
+    EXPECT_NEAR(camera->targetOrCurrentZoomPercent(), before, 0.1);
+}
+
 TEST_F(ChoosingTest, anotherLookCostsGoldOnce) {
     field()->changeIsoStaticObjectState("hut", "warm");
     D::i<BaseResourcesController>()->setResourceValue("gold", 249);

@@ -241,4 +241,25 @@ TEST_F(PeopleTest, whomATalkSendsSomewhereArrives) {
     EXPECT_TRUE(person("captain")->getTile() == shelf);
 }
 
+TEST_F(PeopleTest, whoIsThereFollowsTheStory) {
+    auto finish = [](const std::string& name, QuestState state) {
+        auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            quest->questUserData()->createQuestStateModifications(state));
+    };
+    auto isPandaThere = [] { return person("panda")->isCharacterEnabled(); };
+    EXPECT_FALSE(isPandaThere()) << "asleep under the weeds";
+    finish("hut_weeds", QuestState::Abandoned);
+    start();
+    EXPECT_TRUE(isPandaThere());
+    finish("tower_lamp", QuestState::FinalState);
+    EXPECT_TRUE(isPandaThere()) << "nobody vanishes unasked";
+    store("panda", R"({"pX": 6, "pY": 13, "active": false})"); // a conversation lets her leave
+    start();
+    EXPECT_FALSE(isPandaThere()) << "at sea";
+    finish("tower_done", QuestState::Abandoned);
+    start();
+    EXPECT_TRUE(isPandaThere());
+}
+
 }

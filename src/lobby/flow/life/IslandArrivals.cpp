@@ -4,7 +4,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/save/IsoModelUserData.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/IQuestLog.h"
 
@@ -14,6 +13,8 @@ DESCRIBE(IslandArrivals::Arrival) {
     d.field("name", &IslandArrivals::Arrival::name);
     d.field("questName", &IslandArrivals::Arrival::questName);
     d.field("questState", &IslandArrivals::Arrival::questState);
+    d.field("untilQuest", &IslandArrivals::Arrival::untilQuest);
+    d.field("untilState", &IslandArrivals::Arrival::untilState);
     d.field("x", &IslandArrivals::Arrival::x);
     d.field("y", &IslandArrivals::Arrival::y);
     d.field("angle", &IslandArrivals::Arrival::angle);
@@ -31,14 +32,14 @@ void IslandArrivals::onStart() {
 void IslandArrivals::welcome() {
     auto field = S::di<IsoFieldController>();
     auto quests = D::i<IQuestLog>();
+    auto isReached = [&](const std::string& quest, QuestState state) {
+        return quests && quests->getQuestState(quest) >= state;
+    };
     for (const Arrival& arrival : arrivals) {
-        if (!arrival.questName.empty() &&
-            (!quests || quests->getQuestState(arrival.questName) < arrival.questState))
-            continue;
+        if (!arrival.questName.empty() && !isReached(arrival.questName, arrival.questState)) continue;
+        if (!arrival.untilQuest.empty() && isReached(arrival.untilQuest, arrival.untilState)) continue;
         auto person = field->getIsoFieldObjectByName(arrival.name).as<IsoAlive>();
-        auto data = person && person->model() ? person->model()->isoUserData() : nullptr;
-        bool wasThere = data && data->isCharacterActive().has_value(); // and may have left since
-        if (!person || person->isCharacterEnabled() || wasThere) continue;
+        if (!person || person->isCharacterEnabled()) continue;
         auto tile = field->tiles().findNearest({float(arrival.x), float(arrival.y)}, [&](TileLight tile) {
             return !person->isTakenByAnother(tile);
         });

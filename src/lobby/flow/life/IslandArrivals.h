@@ -1,4 +1,5 @@
-// Brings people to the island when the story has come so far. Who has been there keeps their place.
+// Brings people to the island when the story has come so far, and leaves away whom the story has sent away. Who is there keeps
+// their place.
 #pragma once
 
 #include "core/game.h"
@@ -13,6 +14,8 @@ public:
         std::string name;
         std::string questName;                         // empty: from the beginning
         QuestState questState = QuestState::Abandoned; // then, or later
+        std::string untilQuest;                        // empty: for ever
+        QuestState untilState = QuestState::Abandoned;
         int x = 0, y = 0;
         float angle = 180;
         static void describe(Describe<Arrival>&);

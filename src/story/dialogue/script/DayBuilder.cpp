@@ -130,7 +130,7 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
     if (!quest.alsoThing.empty())
         steps.insert(talk ? steps.begin() : steps.end(),
                      direct(quest, "build " + quest.alsoThing,
-                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")", true));
+                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")"));
     if (!quest.fog.empty())
         steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
 }
