@@ -6,11 +6,6 @@ namespace engine {
 
 namespace {
 
-uint32_t multiplied(Pixel p) {
-    auto times = [&](uint32_t part) { return (part * p.a + 127) / 255; };
-    return times(p.r) | times(p.g) << 8 | times(p.b) << 16 | uint32_t(p.a) << 24;
-}
-
 // Repeats the outermost pixels in the border.
 void fillBorder(Bitmap& bitmap) {
     for (int y = 0; y < bitmap.height; y++) {
@@ -27,12 +22,7 @@ Bitmap Bitmap::of(const Picture& picture, int left, int bottom, int width, int h
     Bitmap bitmap(width, height, 1);
     for (int y = 0; y < height; y++) {
         const Pixel* from = &picture.pixels()[size_t(bottom + y) * picture.width + left];
-        uint8_t alpha = 255;
-        for (int x = 0; x < width; x++) alpha &= from[x].a;
-        if (alpha == 255) // nothing to multiply, as in all of a large ground
-            std::memcpy(bitmap.row(y), static_cast<const void*>(from), size_t(width) * sizeof(Pixel));
-        else
-            std::transform(from, from + width, bitmap.row(y), multiplied);
+        row::multiplyAlpha(bitmap.row(y), reinterpret_cast<const uint32_t*>(from), width);
     }
     fillBorder(bitmap);
     return bitmap;

@@ -62,6 +62,17 @@ template<class LayFour, class LayOne> [[gnu::always_inline]] inline void walk(ui
 
 }
 
+void multiplyAlpha(uint32_t* to, const uint32_t* from, int count) {
+    auto multiplied = [](Four pixels) {
+        Four alpha = pixels >> 24;
+        Parts parts = split(pixels);
+        return join({times(parts.even, spread(alpha)), times(parts.odd, (Lanes)(alpha | 255 << 16))});
+    };
+    int i = 0;
+    for (; i + 4 <= count; i += 4) store(to + i, multiplied(load(from + i)));
+    for (; i < count; i++) to[i] = multiplied(Four{from[i]})[0];
+}
+
 void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
     const Parts inks = split(Four{} + ink);
     const bool hidesAll = ink >> 24 == 255;

@@ -8,6 +8,8 @@
 
 namespace engine::row {
 
+// Multiplies the alpha of each pixel into its colour.
+void multiplyAlpha(uint32_t* to, const uint32_t* from, int count);
 // Lays `from` over `to`.
 void lay(uint32_t* to, const uint32_t* from, int count, Ink ink);
 // Adds the light of `from`, which has no alpha.

@@ -7,16 +7,13 @@ namespace game {
 
 namespace {
 
-// The last value is the template, or absent.
-Steplet load(PathAndBundleNamePair link) {
-    Ref<SceneNode> blueprint;
-    if (auto bundles = D::i<ILoadedBundles>(); bundles && !link.fullPath.empty()) {
-        Steplet loading = bundles->loadAssetFromBundleAsync(link, Type::of<SceneNode>());
-        co_yield loading;
-        if (loading.current().is<Ref<Object>>())
-            blueprint = loading.current().as<Ref<Object>>().as<SceneNode>();
-    }
-    co_yield blueprint;
+Steplet nothing() { co_yield Ref<SceneNode>(); }
+
+// The last value is the template, or absent. No routine stands between: each would cost the player a frame.
+Steplet load(const PathAndBundleNamePair& link) {
+    auto bundles = D::i<ILoadedBundles>();
+    return bundles && !link.fullPath.empty() ? bundles->loadAssetFromBundleAsync(link, Type::of<SceneNode>())
+                                             : nothing();
 }
 
 }
@@ -45,16 +42,13 @@ Steplet AssetBundlePopupFactory::loadFromBundle(std::string name) {
 }
 
 Steplet AssetBundlePopupFactory::loadAsset(std::string name) {
-    if (std::ranges::count(preloadedPopups, name) && D::i<ILoadedBundles>()) {
-        while (!preloaded_.contains(name)) co_yield nullptr;
-        co_yield preloaded_[name];
-        co_return;
-    }
-    Steplet loading = D::i<ILoadedBundles>() ? loadFromBundle(name)
-                                             : ResourcesPopupFactory::loadAsset(name); // before it is there
-    co_yield loading;
-    Value blueprint = loading.current();
-    co_yield blueprint;
+    if (!D::i<ILoadedBundles>()) return ResourcesPopupFactory::loadAsset(name); // before it is there
+    return std::ranges::count(preloadedPopups, name) ? waitForPreloaded(name) : loadFromBundle(name);
+}
+
+Steplet AssetBundlePopupFactory::waitForPreloaded(std::string name) {
+    while (!preloaded_.contains(name)) co_yield nullptr;
+    co_yield preloaded_[name];
 }
 
 Steplet SpecificAssetBundlePopupFactory::loadAsset(std::string) { return load({path, path, bundleName}); }

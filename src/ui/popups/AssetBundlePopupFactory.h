@@ -25,6 +25,7 @@ protected:
 
 private:
     Steplet preload();
+    Steplet waitForPreloaded(std::string name);
     static Steplet loadFromBundle(std::string name);
 
     std::map<std::string, Ref<SceneNode>> preloaded_;

@@ -79,7 +79,9 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
     D::i<IPopupManager>()->activePopup()->onCloseButton();
     EXPECT_TRUE(list()) << "it stays until all is over";
     game->seconds(1);
-    EXPECT_GT(list()->progress->progressBar->fillAmount * 100, before + 20);
+    int after = list()->progress->progressBar->fillAmount * 100;
+    EXPECT_GT(after, before);
+    EXPECT_GT(after, 30) << "for both of them";
     game->seconds(3);
     EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening()) << "nothing is left in it";
     for (auto quest : {"pier_plank", "campfire"})
