@@ -39,11 +39,12 @@ void BlobManager::showNext() {
     holdInput();
 }
 
-// While a modal one is still to come. What the player may do beside it is then its own business.
+// While a modal one is still to come. What the player may do beside it is then its own business. A popup that has come
+// meanwhile, by the back button, say, can always be answered: the game's time, by which bubbles go, stands until then.
 void BlobManager::holdInput() {
-    bool isModalShown = !showAt_ && isModalOnTop();
-    bool isModalDue =
-        !isModalShown && std::ranges::any_of(queue_, [](auto& one) { return one && one->isModal(); });
+    auto popups = D::i<IPopupManager>();
+    bool mayHold = !(popups && popups->activePopup()) && (showAt_ || !isModalOnTop());
+    bool isModalDue = mayHold && std::ranges::any_of(queue_, [](auto& one) { return one && one->isModal(); });
     if (isModalDue == !locks_.empty()) return;
     locks_.clear();
     if (!isModalDue) return;
@@ -52,6 +53,7 @@ void BlobManager::holdInput() {
 }
 
 void BlobManager::onFrame() {
+    if (!queue_.empty()) holdInput();
     auto session = S::di<AbstractInGameCycleController>();
     if (session && session->currentGameResult() == GameResult::preWin && isModalOnTop())
         session->confirmActivityFor(0); // the show waits until it is read

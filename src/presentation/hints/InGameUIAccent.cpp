@@ -1,11 +1,13 @@
 #include "presentation/hints/InGameUIAccent.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "presentation/hud/LevelHud.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
@@ -56,6 +58,11 @@ Lock InGameUIAccent::add(Light light) {
 // Blocks and pictures come and go, so all is raised anew in every frame.
 void InGameUIAccent::onLateFrame() {
     lower();
+    auto popups = D::i<IPopupManager>();
+    if (popups && popups->activePopup()) { // it waits for the player, and lies above all
+        if (camera_) camera_->setEnabled(false);
+        return;
+    }
     auto main = Camera::main();
     if (!main || (lights_.empty() && !camera_)) return;
     follow(main);

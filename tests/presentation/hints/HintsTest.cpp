@@ -5,6 +5,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Ui.h"
 #include "level/blocks/bonus/BonusPlacer.h"
 #include "level/bubbles/BlobManager.h"
 #include "level/bubbles/GameStateBlobs.h"
@@ -17,6 +18,7 @@
 #include "presentation/hints/UIBlobFactory.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
 
 #include <gtest/gtest.h>
@@ -94,6 +96,23 @@ TEST_F(HintsTest, theSettingsStayShutWhileAllElseIsDark) {
     settings->onButtonClick();
     EXPECT_TRUE(settings->panel->isActive());
     settings->hidePanel();
+}
+
+TEST_F(HintsTest, aPopupLiesAboveThem) {
+    start("hint: 0 \"first\" 2,2 2,3 | 1,3 3,3\n");
+    ASSERT_EQ(said(), "first");
+    instantiate(Assets::load<SceneNode>("UiRoot"))->setActive(true);
+    auto touched = [&] {
+        Input::simulate().press(InputScript::locate(*shown()->bubble->node()));
+        engine.frames(1);
+        Input::simulate().release();
+        return Ui::selected() ? Ui::selected()->inParents<InGameHintBlob>() : nullptr;
+    };
+    EXPECT_TRUE(touched());
+    D::i<IPopupManager>()->openPopup("ExitPopup");
+    engine.seconds(1);
+    ASSERT_TRUE(D::i<IPopupManager>()->activePopup());
+    EXPECT_FALSE(touched());
 }
 
 TEST_F(HintsTest, whatCantBeDoneIsNotAskedFor) {
