@@ -75,7 +75,7 @@ void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
 }
 
 void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
-    constexpr float head = 131, foot = 22, gap = 9;
+    constexpr float head = 131, foot = 31, gap = 9;
     float height = head + foot;
     for (auto& child : layoutGroup->node()->children())
         if (child->isActive()) height += child->get<UiRect>()->size().y + gap;
