@@ -89,6 +89,9 @@ protected:
     EveryHintTest() : game(options()) {
         Scenes::load("Preloader");
         for (int i = 0; i < 64 * 1.5; ++i) hearFirstTalk(), game.frames(1);
+        loadScene();
+    }
+    void loadScene() {
         D::i<IGameSceneLoader>()->loadLevel(
             D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
         game.seconds(1);
@@ -260,9 +263,10 @@ TEST_F(EveryHintTest, pointsAtBonusesAndTools) {
 
 TEST_F(EveryHintTest, asksForWhatCanBeDoneAndLightsAllThatItNames) {
     auto table = Assets::load<SimplifiedHints>("SimplifiedHints");
-    for (int number = 1; number <= 90; ++number) {
-        if (!playsAll && number > 4 && number % 12) continue;
-        for (int seed = 1; seed <= seeds; ++seed) {
+    for (int seed = 1; seed <= seeds; ++seed) {
+        loadScene(); // the memory of all that was played goes with the old one
+        for (int number = 1; number <= 90; ++number) {
+            if (!playsAll && number > 4 && number % 12) continue;
             Random::shared() = Random(uint64_t(seed));
             forget(*table);
             play(number);
