@@ -98,9 +98,9 @@ void InGameHintBlob::onLateFrame() {
     arrange();
 }
 
-// As broad as it likes to be, or narrower where only that keeps it off what it speaks of.
+// As broad as it likes to be; flat or narrow where only that keeps it off what it speaks of.
 void InGameHintBlob::arrange() {
-    constexpr float edge = 6, gap = 12;
+    constexpr float edge = 6, gap = 12, beside = 18;
     constexpr Vec2 before{36, 22}, after{36, 18}; // the frame around the words
     auto grown = [](const Rect& area, float by) {
         return Rect(area.min() - Vec2(by, by), area.size() + Vec2(2 * by, 2 * by));
@@ -111,22 +111,47 @@ void InGameHintBlob::arrange() {
     for (auto& target : arranged_.targets) taken.push_back(grown(target, gap));
 
     auto words = hintMessageLabel->node()->get<UiRect>();
-    float under = answer->node()->isActive() ? answer->size().y : 0;
-    words->setOffsetMin(before + Vec2(0, under));
-    words->setOffsetMax(-after);
+    Vec2 button = answer->node()->isActive() ? answer->size() : Vec2();
+    struct Shape {
+        float width;
+        bool isFlat = false; // the button stands beside the words
+    };
     FreePlace best;
     Vec2 size;
-    for (float width : {720.f, 560.f, 480.f, 430.f, 400.f, 370.f, 340.f, 310.f, 280.f}) {
-        bubble->setSizeDelta({width, 2 * width}); // room enough for all its lines
+    bool isFlat = false;
+    for (Shape shape : {Shape{720},
+                        {560},
+                        {480},
+                        {900, true},
+                        {800, true},
+                        {720, true},
+                        {640, true},
+                        {430},
+                        {400},
+                        {370},
+                        {340},
+                        {310},
+                        {280}}) {
+        if (shape.isFlat && button.x == 0) continue;
+        Vec2 low = before, high = after;
+        (shape.isFlat ? high.x : low.y) += shape.isFlat ? button.x + beside : button.y;
+        bubble->setSizeDelta({shape.width, 2 * shape.width}); // room enough for all its lines
+        words->setOffsetMin(low);
+        words->setOffsetMax(-high);
         Vec2 own = words->node()->get<Label>()->textSize();
-        if (under > 0) own.x = std::max(own.x, answer->size().x);
-        own += before + after + Vec2(2, under + 2);
+        if (!shape.isFlat) own.x = std::max(own.x, button.x);
+        own += low + high + Vec2(2, 2);
         auto place = FreePlace::find(grown(arranged_.room, -edge), own, taken, home);
         if (size.x > 0 && place.covered >= best.covered) continue;
         best = place;
         size = own;
+        isFlat = shape.isFlat;
         if (best.covered == 0) break;
     }
+    words->setOffsetMin(before + Vec2(0, isFlat ? 0 : button.y));
+    words->setOffsetMax(-after - Vec2(isFlat ? button.x + beside : 0, 0));
+    answer->setAnchoredPosition(
+        isFlat ? Vec2(size.x / 2 - edge - beside - button.x / 2, (size.y - button.y) / 2) : Vec2(0, 16));
     bubble->setSizeDelta(size);
     bubble->setAnchoredPosition(best.middle);
     placeTail({best.middle - size / 2, size});
