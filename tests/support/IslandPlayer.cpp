@@ -10,6 +10,7 @@
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -42,6 +43,8 @@ bool IslandPlayer::finishTask(int seconds) {
             holdThing(S::di<SelectUIChangeTutorial>()->tutorialClickTarget);
         else if (DialogueManager::isConversationActive())
             endTalk();
+        else if (auto button = S::di<QuestPopupButton>(); button && button->isCalling())
+            button->click(); // what is over waits there for its end
         auto object = isThere() ? tasks()->thing() : nullptr;
         auto site = object ? object->buildingObject() : nullptr;
         if (site && site->secondsLeft() <= 0 && !DialogueManager::isConversationActive())
