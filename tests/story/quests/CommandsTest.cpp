@@ -3,6 +3,7 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/quests/commands/CameraDescrTest.h"
 #include "story/quests/commands/CircleBlackOutController.h"
 #include "story/quests/commands/DebugToolRunSequencerCommand.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -74,6 +75,37 @@ TEST_F(CommandsTest, aLookThatWasOnlyShownIsNotSaved) {
     Lock talk = S::di<IsoSaveManager>()->lockSaves();
     play("SetTile(bench,restored); SetTile(bench,currentState)");
     EXPECT_EQ(stateOf("bench"), "restored") << "what a talk has changed counts before it is saved";
+}
+
+TEST_F(CommandsTest, moveTheCameraAlongAWayThatSomebodyHasLaid) {
+    auto ways = SceneNode::create("Ways")->add<CameraDescrTest>();
+    ways->relativeTransform = SceneNode::create("Target");
+    for (Vec3 place : {Vec3(0, 0, 0), Vec3(1, 0, 0), Vec3(1, 1, 0), Vec3(2, 1, 0)}) {
+        ways->points.push_back(SceneNode::create("Point"));
+        ways->points.back()->setPosition(place);
+    }
+    ways->time = 1;
+    ways->save("arrival");
+    auto copy = SceneNode::create("Copy")->add<CameraDescrTest>();
+    copy->load("arrival");
+    EXPECT_EQ(copy->points.size(), 4u);
+    EXPECT_EQ(copy->time, 1);
+    play("CameraMove(arrival,pier)");
+    Vec3 end = field()->getIsoFieldObjectByName("pier")->node()->position() + Vec3(2, 1, 0);
+    Vec3 view = S::di<CameraController>()->playerCamera()->node()->position();
+    EXPECT_LT(distance(view.xy(), end.xy()), 0.1f);
+}
+
+// The game ends in the middle of it, right after the talk in which it was ordered.
+TEST_F(CommandsTest, aGroupThatGoesUpOneAfterTheOtherIsWholeAfterTheNextStart) {
+    Lock talk = S::di<IsoSaveManager>()->lockSaves();
+    DialogueManager::playSequence("BuildObject(path_lights,restored)");
+    game->seconds(0.3);
+    EXPECT_EQ(stateOf("path_light_6"), "missing");
+    talk.release();
+    game->frames(2);
+    start();
+    for (auto light : {"path_light_1", "path_light_2", "path_light_6"}) EXPECT_EQ(stateOf(light), "restored");
 }
 
 TEST_F(CommandsTest, canBeTypedAndTriedOut) {

@@ -12,7 +12,7 @@ struct CameraMoveAnimDescr {
     std::string name;
     Vec3 relativePosition;
     std::vector<Vec3> points;
-    float duration = 1;
+    float duration = 5; // seconds
     Curve easing = Curve::linear(0, 0, 1, 1);
     static void describe(Describe<CameraMoveAnimDescr>&);
 };

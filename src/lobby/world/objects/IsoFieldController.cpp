@@ -202,12 +202,18 @@ bool IsoFieldController::finalizeIsoObjectBuild(const std::string& objectName) {
 bool IsoFieldController::buildIsoStaticState(Ref<AbstractIsoStaticObject> object, const std::string& state,
                                              float overrideDuration,
                                              AbstractIsoStaticObject::OnBuildStarted onBuildStarted) {
-    return object->startBuilding(
+    auto save = [](const Ref<AbstractIsoStaticObject>& object) {
+        if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object, true);
+    };
+    bool isOrdered = object->startBuilding(
         state, overrideDuration,
-        [onBuildStarted = std::move(onBuildStarted)](Ref<AbstractIsoStaticObject> object) {
+        [onBuildStarted = std::move(onBuildStarted), save](Ref<AbstractIsoStaticObject> object) {
             onBuildStarted(object);
-            if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(object, true);
+            save(object);
         });
+    // A group begins to build for a while: should the game end before it is through, it goes on from here.
+    if (isOrdered) save(object);
+    return isOrdered;
 }
 
 void IsoFieldController::onIsoStaticBuildingCompleted(Ref<AbstractIsoStaticObject> object) {
