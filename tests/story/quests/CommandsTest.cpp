@@ -49,6 +49,11 @@ TEST_F(CommandsTest, changeThingsAndPeople) {
     EXPECT_FALSE(isThere("captain"));
     play("Comes(captain)");
     EXPECT_TRUE(isThere("captain"));
+    auto captain = field()->getIsoFieldObjectByName("captain");
+    Vec2 bench = field()->getIsoFieldObjectByName("bench")->isoPosition();
+    ASSERT_GT(captain->isoDistanceTo(bench), 2);
+    play("Comes(captain,bench)");
+    EXPECT_LE(captain->isoDistanceTo(bench), 2);
 }
 
 TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {

@@ -127,10 +127,12 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
 
     auto* talk = talkOf(quest, StoryScript::Moment::IsBuilt, script);
     auto& steps = talk ? talk->steps : build;
-    if (!quest.alsoThing.empty())
-        steps.insert(talk ? steps.begin() : steps.end(),
-                     direct(quest, "build " + quest.alsoThing,
-                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")"));
+    if (!quest.alsoThing.empty()) {
+        std::vector<ScriptStep> also{direct(quest, "build " + quest.alsoThing,
+                                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")"),
+                                     direct(quest, "look at it", "Delay(0.8)")};
+        steps.insert(talk ? steps.begin() : steps.end(), also.begin(), also.end());
+    }
     if (!quest.fog.empty())
         steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
 }
