@@ -153,13 +153,18 @@ void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
     if (auto* talk = talkOf(first, StoryScript::Moment::Opens, script)) {
-        std::vector<ScriptStep> opening{direct(first, "name of the day", "ShowNewDayBlob(1.6)", true)};
-        if (script.day > 1)
-            opening = {direct(first, "dark", "CircleBlackOut(true)"),
-                       direct(first, "morning", "SwitchDayTime(0,0)"), opening[0],
-                       direct(first, "light", "CircleBlackOut(false)")};
-        if (!talk->steps.empty() && talk->steps[0].text == "Day()") talk->steps.erase(talk->steps.begin());
-        talk->steps.insert(talk->steps.begin(), opening.begin(), opening.end());
+        auto& steps = talk->steps;
+        if (!steps.empty() && steps[0].text == "Day()") steps.erase(steps.begin());
+        std::vector<ScriptStep> dark, light{direct(first, "name of the day", "ShowNewDayBlob(1.6)", true)};
+        if (script.day > 1) {
+            dark = {direct(first, "dark", "CircleBlackOut(true)"),
+                    direct(first, "morning", "SwitchDayTime(0,0)")};
+            light.push_back(direct(first, "light", "CircleBlackOut(false)"));
+        }
+        // Who comes first is there already when the circle opens.
+        auto comes = [](const ScriptStep& step) { return step.text.starts_with("Comes("); };
+        steps.insert(std::ranges::find_if_not(steps, comes), light.begin(), light.end());
+        steps.insert(steps.begin(), dark.begin(), dark.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
