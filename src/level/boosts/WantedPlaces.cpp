@@ -6,7 +6,8 @@ WantedPlaces::WantedPlaces(const BaseInGameCycleController& session) {
     constexpr float plain = 0.25f; // any match brings some
     for (auto& goal : session.currentWinConditions()) {
         if (goal->checkOnWin()) continue;
-        for (auto& one : goal->servingPositions()) worth_[one.get()] += 1;
+        for (auto& one : goal->servingPositions())
+            if (!one->block() || one->damagableForDamageType(DamageType::Boost)) worth_[one.get()] += 1;
         if (goal->isCell()) continue;
         for (auto& one : session.grid()->currentSector().allCellPositionList())
             if (one->block() && one->block()->blockModel->isBasicColored() && goal->isMatchedTarget(*one))

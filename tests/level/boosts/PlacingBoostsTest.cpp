@@ -99,6 +99,17 @@ TEST_F(PlacingBoostsTest, aFriendlyBombLandsWhereItHitsMost) {
     }
 }
 
+TEST_F(PlacingBoostsTest, aFriendlyBombKeepsAwayFromWhatItCannotHurt) {
+    std::string lanterns = "  R L L Y R G B R G B Y R\n  B L R G B Y R B Y R G B\n",
+                box = "  R G B Y R G B R G B Y 1\n  B Y R G B Y R B Y R G B\n";
+    start(lanterns + box, "goals: lanternBlockView 3, bv_box1 1\nlegend: L = lanternBlockView\n");
+    auto boost = add<SetConcreteBlockGeneratorBoost>();
+    boost->blockView = "bigBombBlockView"; // two places far
+    boost->useFriendlyPlaceStrategy = true;
+    auto best = boost->places().front();
+    EXPECT_GE(best->globalCol, 9) << "nobody has lit them yet: " << best->debugCoordinatesString();
+}
+
 TEST_F(PlacingBoostsTest, whatIsThrownTwiceComesOneAfterTheOther) {
     start(plainRows + plainRows);
     auto boost = add<SetConcreteBlockGeneratorBoost>();

@@ -137,7 +137,7 @@ TEST_F(LevelPopupsTest, withoutLivesTheirPopupOpensAndTheChoiceStays) {
 }
 
 TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
-    PlayerWallet::add("gold", 330);
+    PlayerWallet::add("gold", 240);
     auto targets = openTargets();
     for (auto [button, otherwise] : {std::pair("Ball", false), {"Bomb", true}}) {
         auto slot =
