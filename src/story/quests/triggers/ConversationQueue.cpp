@@ -37,7 +37,8 @@ bool ConversationQueue::isLobbyBusy() {
 // They would come for a moment between two conversations.
 void ConversationQueue::keepSignsAway() {
     auto panel = D::i<UIPanelItemsController>();
-    if (waiting_.empty() && !DialogueManager::isConversationActive())
+    bool isLooking = Time::real() < lookUntil_; // then the story goes on
+    if (waiting_.empty() && !DialogueManager::isConversationActive() && !isLooking)
         signs_.release();
     else if (panel && !signs_)
         signs_ = panel->keepAway();
