@@ -33,6 +33,7 @@ DESCRIBE(UIQuestLogWindowExtended) {
 static constexpr double fitTime = 0.25; // seconds
 
 void UIQuestLogWindowExtended::onStart() {
+    D::i<IPopupManager>()->popupClosed.add({this, &UIQuestLogWindowExtended::followRush});
     showQuests();
     fitPanel(false);
     std::vector<Row> over;
@@ -40,6 +41,11 @@ void UIQuestLogWindowExtended::onStart() {
         return row->info().questState == QuestState::ReadyToBeAbandoned;
     });
     if (!over.empty()) startSteplet(abandonSuccessQuests(over));
+}
+
+void UIQuestLogWindowExtended::onDestroy() {
+    if (auto popups = D::i<IPopupManager>())
+        popups->popupClosed.remove({this, &UIQuestLogWindowExtended::followRush});
 }
 
 void UIQuestLogWindowExtended::showQuests() {
@@ -178,9 +184,14 @@ Steplet UIQuestLogWindowExtended::collapseQuests() {
 }
 
 void UIQuestLogWindowExtended::onPopupAppeared() {
-    auto rushed = std::exchange(rushed_, {}); // the popup for it has lain above the list
-    if (rushed && !rushed->canBeRushed()) return goTo(rushed);
-    teach();
+    if (!rushed_) return teach();
+    followRush({}); // the payment may have been saved only now
+    rushed_ = {};
+}
+
+// The popup for it has lain above the list, which isn't seen again when the build was paid for.
+void UIQuestLogWindowExtended::followRush(Ref<Popup>) {
+    if (rushed_ && !rushed_->canBeRushed()) goTo(std::exchange(rushed_, {}));
 }
 
 // The first time, for the first task that can be paid.

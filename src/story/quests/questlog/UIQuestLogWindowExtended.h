@@ -37,6 +37,7 @@ public:
     void onPopupAppeared();
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<UIQuestLogWindowExtended>&);
 
 private:
@@ -49,6 +50,7 @@ private:
     void makeQuest(const Row& row);
     Steplet finishMaking(Row row);
     void rush(const Row& row);
+    void followRush(Ref<Popup> closed);
     void goTo(const Row& row);
     Steplet abandonSuccessQuests(std::vector<Row> rows);
     Steplet giveRewards();
