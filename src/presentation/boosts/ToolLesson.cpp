@@ -74,14 +74,17 @@ std::optional<LessonBlobController::Lesson> AimLesson::due() {
     if (!tool || !ToolLesson::isNewTool(*tool)) return {};
     Lesson lesson{hintFor(*tool, "_aim")};
     auto& places = lesson.hint.unlockedCellPos;
+    auto& lit = lesson.hint.visibleCellPos;
     if (tool.as<BoostSwapper>()) {
-        if (auto* swap = level()->hintedShuffle())
-            places = {*swap->sourceCellPosition, *swap->targetCellPosition};
+        if (auto* swap = level()->hintedShuffle()) {
+            lit = places = {*swap->sourceCellPosition, *swap->targetCellPosition};
+            for (auto& one : swap->shuffleChain)
+                if (!std::ranges::count(places, IntVector2(*one))) lit.push_back(*one);
+        }
     } else if (auto place = tool->bestPlace()) {
-        places = {*place};
+        lit = places = {*place};
     }
     if (places.empty()) return {};
-    lesson.hint.visibleCellPos = places;
     return lesson;
 }
 
