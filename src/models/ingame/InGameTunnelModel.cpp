@@ -5,7 +5,10 @@ namespace game {
 namespace {
 
 // The same position or one beside it.
-bool isJoined(IntVector2 a, IntVector2 b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) <= 1; }
+bool isJoined(IntVector2 a, IntVector2 b) {
+    auto apart = [](int64_t a, int64_t b) { return std::abs(a - b); }; // a damaged level may have any numbers
+    return apart(a.x, b.x) + apart(a.y, b.y) <= 1;
+}
 
 }
 
