@@ -148,7 +148,8 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
     line->command = "ShowQuestNotification(" + side + "," + quest.name + ")";
 }
 
-// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island.
+// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island. The
+// first one begins with a flight.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -160,6 +161,9 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
+        } else { // the first look at the island
+            light.push_back(direct(first, "arrival", "CameraMove(arrival); Delay(2.8)"));
+            if (!steps.empty() && steps[0].text.starts_with("CameraTo(")) steps[0].isMeanwhile = true;
         }
         // Who comes first is there already when the circle opens.
         auto comes = [](const ScriptStep& step) { return step.text.starts_with("Comes("); };
