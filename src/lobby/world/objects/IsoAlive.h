@@ -56,6 +56,9 @@ public:
     bool setState(const std::string& viewState, float duration);
 
     // Another body for a while; each ends as an action does.
+    Ref<IsoAliveRigSettings> getRigSettings(const std::string& rigName) const {
+        return rigs_->settingsOf(rigName);
+    }
     void preLoadRig(const std::string& rigName, Action<Ref<IsoAliveRig>> onRigLoaded) {
         rigs_->preLoadRig(rigName, std::move(onRigLoaded));
     }

@@ -19,6 +19,7 @@ public:
     Ref<IsoAliveRig> current() const { return current_; }
     bool isSpawning() const { return isSpawning_; }
 
+    Ref<IsoAliveRigSettings> settingsOf(const std::string& rigName) const; // some are blueprints instead
     void initRig(Action<> done); // the main one, as soon as its bundles are there
     void preLoadRig(const std::string& rigName, Action<Ref<IsoAliveRig>> onRigLoaded);
     void unloadAllOneShotRigs() { loaded_.clear(); }
@@ -30,7 +31,6 @@ public:
     void stopSpawning() { isSpawning_ = false; } // the scene ends, and its routines with it
 
 private:
-    Ref<IsoAliveRigSettings> settingsOf(const std::string& rigName) const;
     const PathAndBundleNamePair* pathOf(const std::string& rigName) const;
     Steplet waitForBundles(Ref<IsoAliveRigSettings> settings, Action<> done);
     void goToIdle(Action<> then);

@@ -161,7 +161,7 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
-        } else { // the first look at the island
+        } else { // the first look at the island, for as long as that way of the camera takes
             light.push_back(direct(first, "arrival", "CameraMove(arrival); Delay(2.8)"));
             if (!steps.empty() && steps[0].text.starts_with("CameraTo(")) steps[0].isMeanwhile = true;
         }

@@ -1,33 +1,14 @@
 #include "story/quests/commands/BlackOutCommands.h"
 
-#include "core/log/DebugConsole.h"
-#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/assets/Assets.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "story/quests/commands/BelowPopups.h"
 #include "story/quests/commands/RectangleBlackOutCreator.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 DESCRIBE(SequencerCommandCircleBlackOut) { d.base<ExtendedSequencerCommand>(); }
 DESCRIBE(SequencerCommandRectangleBlackOut) { d.base<ExtendedSequencerCommand>(); }
-
-namespace {
-
-// Below all popups.
-Ref<CircleBlackOutController> makeCircle() {
-    auto popups = D::i<IPopupParentProvider>();
-    auto parent = popups ? popups->popupParent() : nullptr;
-    auto blueprint = Assets::load<SceneNode>("story/CircleBlackOut");
-    if (!blueprint) DebugConsole::log("failed to load blackout blueprint", LogType::Error);
-    if (!parent || !blueprint) return {};
-    auto node = instantiate(blueprint, parent);
-    node->toFirst();
-    return node->get<CircleBlackOutController>();
-}
-
-}
 
 void SequencerCommandCircleBlackOut::play(const Value&) {
     auto field = getParameter(1).empty() ? nullptr : S::di<IsoFieldController>();
@@ -35,7 +16,8 @@ void SequencerCommandCircleBlackOut::play(const Value&) {
     auto target = object ? object->focusTransform() : nullptr;
     if (getParameterAsBool(0)) {
         if (activeBlackOut_) destroy(activeBlackOut_->node());
-        activeBlackOut_ = makeCircle();
+        auto circle = makeBelowPopups("story/CircleBlackOut", "failed to load blackout blueprint");
+        activeBlackOut_ = circle ? circle->get<CircleBlackOutController>() : nullptr;
         if (!activeBlackOut_) return stop();
         activeBlackOut_->playForward({this, [this] { stop(); }}, target);
     } else if (activeBlackOut_) {

@@ -121,10 +121,10 @@ void SequencerCommandPreloadOneShotRig::play(const Value&) {
     auto person = field ? field->getIsoFieldObjectByName(getParameter(0)).as<IsoAlive>() : nullptr;
     std::string name = getParameter(1);
     if (!person || name.empty()) return stop();
-    auto& rigs = person->rigsSettings;
-    auto settings = std::ranges::find_if(rigs, [&](auto& one) { return one && one->name == name; });
-    if (settings == rigs.end()) return person->preLoadRig(name, {this, [this] { stop(); }});
-    startSteplet(load(*settings));
+    if (auto settings = person->getRigSettings(name))
+        startSteplet(load(settings));
+    else
+        person->preLoadRig(name, {this, [this] { stop(); }});
 }
 
 Steplet SequencerCommandPreloadOneShotRig::load(Ref<IsoAliveRigSettings> settings) {
