@@ -7,7 +7,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/sync/WaitForSyncOperation.h"
-#include "level/adaptive/bots/BotFinishScenario.h"
+#include "level/bots/BotFinishScenario.h"
 #include "level/boosts/StartBoostersQueueController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"

@@ -3,7 +3,7 @@
 #include "core/files/FileUtils.h"
 #include "data/gem/BaseGEModelManager.h"
 #include "engine/device/Device.h"
-#include "level/adaptive/bots/BotStatistics.h"
+#include "level/bots/BotStatistics.h"
 
 namespace game {
 

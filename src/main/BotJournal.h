@@ -2,7 +2,7 @@
 // that breaks off goes on there.
 #pragma once
 
-#include "level/adaptive/bots/BotRunningState.h"
+#include "level/bots/BotRunningState.h"
 #include "main/Arguments.h"
 #include "main/BotGame.h"
 

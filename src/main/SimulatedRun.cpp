@@ -1,7 +1,7 @@
 #include "main/SimulatedRun.h"
 
 #include "engine/base/Log.h"
-#include "level/adaptive/bots/AutoGameRunner.h"
+#include "level/bots/AutoGameRunner.h"
 #include "level/adaptive/search/GameStateFactory.h"
 #include "level/adaptive/search/SimpleGeneratorMapFactory.h"
 #include "main/Processes.h"

@@ -16,7 +16,7 @@
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/running/DialogueManager.h"
-#include "story/dialogue/ui/ResponseButton.h"
+#include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/quests/StoryTasks.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "ui/popups/IPopupManager.h"

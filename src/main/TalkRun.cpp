@@ -16,7 +16,7 @@
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "story/dialogue/script/ScriptWords.h"
-#include "story/dialogue/ui/ResponseButton.h"
+#include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
