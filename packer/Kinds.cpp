@@ -98,15 +98,12 @@ void packFont(Work& work) {
         {work.path, "Font", Data::Map{{"files", files}, {"thicken", form.number("thicken", 0)}}});
 }
 
+// The packer makes one table of all of them.
 void packTexts(Work& work) {
     Csv table(work.readText(work.file), work.files.pathOf(work.file), work.problems);
-    std::set<std::string> keys;
-    for (auto& [place, cells] : table.rows) {
-        if (!keys.insert(cells[0]).second) work.error(place, "the key " + cells[0] + " stands here twice");
+    for (auto& [place, cells] : table.rows)
         for (size_t i = 1; i < cells.size(); ++i)
             if (cells[i].empty()) work.problems.warning(place, cells[0] + " has no text in " + table.head[i]);
-    }
-    packFile(work);
 }
 
 void packImported(Work& work) {
@@ -137,7 +134,7 @@ std::unique_ptr<engine::Importer> makeImporter(const std::string& file) {
 Packing findPacking(const std::string& file) {
     static const std::pair<std::string_view, Packing> endings[] = {
         {"/sprites.yaml", packPictures},
-        {"/Localization.csv", packTexts},
+        {".texts.csv", packTexts},
         {".blueprint.yaml", packBlueprint},
         {".scene.yaml", packScene},
         {"/IsoObjectModelCollection.asset.yaml", packIsland},

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
 #include "packer/BundleDescriptions.h"
+#include "packer/Csv.h"
 #include "packer/Databases.h"
 #include "packer/Kinds.h"
 #include "packer/Yaml.h"
@@ -88,6 +89,7 @@ bool Packer::run() {
     if (!fs::exists(fileOf(builtIn))) staleBundles_.insert(builtIn); // there always is one
     pack(stale);
     joinImported();
+    joinTexts();
     packFeeders();
     findLinks();
     findDependencies();
@@ -221,6 +223,28 @@ void Packer::joinImported() {
     }
 }
 
+// Each feature has a table of its own, the game one.
+void Packer::joinTexts() {
+    std::vector<std::string> head;
+    std::map<std::string, Place> keys;
+    for (auto& [file, stamp] : files_.all()) {
+        if (!file.ends_with(".texts.csv")) continue;
+        Bytes text = files_.read(file);
+        Problems told; // when the file was packed
+        Csv table({reinterpret_cast<const char*>(text.data()), text.size()}, files_.pathOf(file), told);
+        for (auto& [place, cells] : table.rows)
+            if (auto [other, isNew] = keys.emplace(cells[0], place); !isNew)
+                problems.error(place,
+                               "the key " + cells[0] + " stands in " + other->second.toText() + ", too");
+        if (std::exchange(head, table.head) != table.head && !texts_.empty())
+            problems.error(Place(files_.pathOf(file), 1),
+                           "other columns than the other tables of texts have");
+        // Without its head, which the first one has given.
+        auto body = texts_.empty() ? text.begin() : std::ranges::find(text, '\n');
+        texts_.insert(texts_.end(), body, text.end());
+    }
+}
+
 void Packer::findLinks() {
     Catalogue catalogue;
     for (auto& [file, record] : memory_.records)
@@ -346,6 +370,7 @@ void Packer::writeBundle(const std::string& bundle) {
     if (bundle == builtIn) {
         out.add({"BundlesSources.asset", "BundlesSources", describeBundles()});
         out.add({"PopupsList.asset", "PopupsList", listPopups()});
+        if (!texts_.empty()) out.add({"Localization.csv", "FileAsset", Data(), texts_});
     }
     out.finish();
     if (later_.contains(bundle))

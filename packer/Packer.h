@@ -29,6 +29,7 @@ private:
     void pack(const Names& files);
     void remember(const Work& work);
     void joinImported(); // what the game's own kinds say of all their files together
+    void joinTexts();    // of all *.texts.csv
     void packFeeders();
     void findLinks();
     void findDependencies();
@@ -48,6 +49,7 @@ private:
 
     Files files_;
     std::string target_;
+    Bytes texts_; // the one table of what players read; empty when there is none
     // What doesn't ship: bundles, and the packages in which some of them travel together.
     Names later_;
     std::map<std::string, std::vector<std::string>> packages_;

@@ -213,6 +213,22 @@ children:
     });
 }
 
+TEST_F(PackerTest, makesOneTableOfAllTexts) {
+    write("resources/shop/shop.texts.csv", "KEY,English,Russian\nbuy,Buy,Купить");
+    write("bundles/fair/Assets/fair.texts.csv", "KEY,English,Russian\ntent,A tent,Шатёр\n");
+    pack();
+    engine::Pack packed(target + "/resources.pack");
+    auto table = packed.find("Localization.csv");
+    ASSERT_EQ(table.size(), 1u);
+    auto text = packed.bytes(table[0]);
+    EXPECT_EQ(std::string(text.begin(), text.end()),
+              "KEY,English,Russian\ntent,A tent,Шатёр\n\nbuy,Buy,Купить");
+    write("resources/shop/shop.texts.csv", "KEY,English,Russian\nbuy,Buy,Купить\ntent,Tent,Палатка\n");
+    EXPECT_EQ(
+        pack(),
+        "resources/shop/shop.texts.csv:3: the key tent stands in bundles/fair/Assets/fair.texts.csv:2, too");
+}
+
 TEST_F(PackerTest, packsOnlyWhatChanged) {
     write("resources/Door.blueprint.yaml", "node: Door\n");
     write("resources/Gate.blueprint.yaml", "use: Door\n");
