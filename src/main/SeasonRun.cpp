@@ -51,8 +51,7 @@ bool SeasonRun::play() {
     for (const Kind& kind :
          {Kind{"usual", 0, false}, {"usual", 0, true}, {"weak", 0.3f, false}, {"weak", 0.3f, true}}) {
         std::vector<Season> seasons;
-        for (auto& season :
-             Processes::run<Season>(arguments_.players, [&](int i) { return playSeason(kind, i + 1); }))
+        for (auto& season : Processes::run<Season>(players_, [&](int i) { return playSeason(kind, i + 1); }))
             seasons.push_back(season.value_or(Season{.isFaulty = true}));
         isGood &= std::ranges::none_of(seasons, &Season::isFaulty);
         print(kind, seasons);

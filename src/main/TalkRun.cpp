@@ -3,6 +3,7 @@
 #include "app/BotPlayer.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/util/StringTools.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
@@ -59,7 +60,7 @@ bool TalkRun::begin() {
         std::vector<std::string> names;
         for (auto& conversation : story->conversations) names.push_back(conversation->title);
         throw Error("there is no conversation " + arguments_.talk + "; the nearest are " +
-                    Text::join(ScriptWords::nearest(arguments_.talk, names, 3), ", "));
+                    Text::join(StringTools::nearest(arguments_.talk, names, 3), ", "));
     }
     auto controller = ParlivoController::instance();
     if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);

@@ -1,8 +1,8 @@
 // Plays swaps ahead on simulated boards, in the background, and takes one of the best.
 #pragma once
 
-#include "level/bots/BotPlayerGridInputController.h"
 #include "level/adaptive/search/Adaptivity.h"
+#include "level/bots/BotPlayerGridInputController.h"
 
 namespace game {
 

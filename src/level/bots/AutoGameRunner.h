@@ -1,9 +1,9 @@
 // Plays a level many times on its simulated board alone. What comes out is rough, but it comes soon.
 #pragma once
 
-#include "level/bots/RunStatistics.h"
 #include "level/adaptive/search/IGameStateFactory.h"
 #include "level/adaptive/search/NextStateChooser.h"
+#include "level/bots/RunStatistics.h"
 
 namespace game {
 

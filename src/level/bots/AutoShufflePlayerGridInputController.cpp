@@ -2,8 +2,8 @@
 
 #include "core/log/DebugConsole.h"
 #include "engine/base/Text.h"
-#include "level/bots/ShuffleEstimateFunctions.h"
 #include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
+#include "level/bots/ShuffleEstimateFunctions.h"
 
 namespace game {
 

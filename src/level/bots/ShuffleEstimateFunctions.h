@@ -1,8 +1,8 @@
 // What an automatic player looks for in a swap. All but the first and the last know the goals or blocks of one session.
 #pragma once
 
-#include "level/bots/IShuffleEstimateFunction.h"
 #include "level/board/AbstractInGameCycleController.h"
+#include "level/bots/IShuffleEstimateFunction.h"
 
 namespace game {
 

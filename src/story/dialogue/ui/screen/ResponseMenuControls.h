@@ -8,8 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "story/dialogue/ui/base/AbstractUIResponseMenuControls.h"
-#include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/dialogue/ui/base/UISliderTimer.h"
+#include "story/dialogue/ui/screen/ResponseButton.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 
 #include "engine/ui/Image.h"
 #include "story/dialogue/ui/base/AbstractDialogueUI.h"
+#include "story/dialogue/ui/base/QTEControls.h"
 #include "story/dialogue/ui/screen/AlertControls.h"
 #include "story/dialogue/ui/screen/DialogueUIRoot.h"
-#include "story/dialogue/ui/base/QTEControls.h"
 
 namespace game {
 

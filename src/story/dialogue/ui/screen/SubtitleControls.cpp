@@ -3,8 +3,8 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "story/dialogue/ui/screen/DialogueUITweenController.h"
 #include "story/dialogue/ui/base/DialogueUITweener.h"
+#include "story/dialogue/ui/screen/DialogueUITweenController.h"
 
 namespace game {
 

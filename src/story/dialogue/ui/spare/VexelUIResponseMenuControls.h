@@ -1,7 +1,7 @@
 #pragma once
 
-#include "story/dialogue/ui/spare/AnimatedControls.h"
 #include "story/dialogue/ui/screen/ResponseMenuControls.h"
+#include "story/dialogue/ui/spare/AnimatedControls.h"
 
 namespace game {
 
