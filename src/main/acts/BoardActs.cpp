@@ -79,7 +79,7 @@ private:
 
 class PullAct : public SwapAct {
 public:
-    PullAct() : SwapAct("pull", "the same, but lets go only after a third of a second", 20) {}
+    PullAct() : SwapAct("pull", "swaps two blocks, too, but lets go only after a third of a second", 20) {}
     static void describe(Describe<PullAct>&);
 };
 
