@@ -214,6 +214,14 @@ TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
     EXPECT_EQ(stateOf("hut"), "sea");
 }
 
+TEST_F(IslandTest, aClockThatIsSetBackProlongsNoBuild) {
+    field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+    game->seconds(10);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() - std::chrono::minutes(10));
+    game->seconds(62);
+    EXPECT_EQ(thing("hut")->buildingObject()->secondsLeft(), 0);
+}
+
 TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     int price = 0;
     auto hurry = [&] {

@@ -84,7 +84,6 @@ void IsoStaticBuildingObject::doComplete() {
     }
 }
 
-// With the clock set back it never takes longer than from the beginning.
 double IsoStaticBuildingObject::secondsLeft() const {
     int64_t left = startedAt_ + duration_ - TimeUtils::getUnixTimeStamp();
     return isFinal_ ? 0 : double(std::clamp<int64_t>(left, 0, duration_));
@@ -92,6 +91,7 @@ double IsoStaticBuildingObject::secondsLeft() const {
 
 void IsoStaticBuildingObject::onFrame() {
     if (!isBuilding_ || isFinal_) return;
+    startedAt_ = std::min(startedAt_, TimeUtils::getUnixTimeStamp()); // the clock may have been set back
     if (secondsLeft() <= 0) return showFinalState();
     float progress = 1 - float(secondsLeft()) / float(duration_);
     if (animator && animator->has("progress")) animator->setFloat("progress", progress);
