@@ -1,7 +1,8 @@
 // Shows what lay below it when it was first drawn after it was enabled: a still picture, blurred and darkened, before which
 // something else happens. Once it is opaque, what goes on behind it isn't drawn any more.
 //
-// It is made bit by bit over the first frames, so that none takes long: fade it in after framesToMake.
+// It is made bit by bit over the first frames, so that none takes long: fade it in after framesToMake. When the window
+// changes its size it is made anew within one frame.
 #pragma once
 
 #include "engine/assets/Picture.h"
@@ -26,10 +27,11 @@ protected:
 private:
     static constexpr int stripCount = framesToMake - 1;
 
-    bool isComplete() const { return strips_.size() == stripCount; }
+    bool isComplete() const { return strips_.size() == stripCount && fitsScreen(); }
+    bool fitsScreen() const;
+    void take(const Brush& brush);
     void darken(Picture& picture) const;
-    // The rows from `bottom` on of the large picture.
-    Picture strip(int bottom, int height) const;
+    void addStrip();
 
     Picture small_;
     std::vector<Picture> strips_; // of the large picture, from the bottom
