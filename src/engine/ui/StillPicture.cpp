@@ -105,7 +105,9 @@ void StillPicture::paint(Brush& brush, const Colour& shown) {
                         shown);
     };
     bool wasComplete = strips_.size() == stripCount;
-    if (small_.width == 0 || !fitsScreen()) {
+    bool isLoaded = framesToNext_ > 0 && --framesToNext_ == 0;
+    if (wasComplete && !fitsScreen()) framesToNext_ = framesToLoad;
+    if (small_.width == 0 || !fitsScreen() || isLoaded) {
         take(brush);
         if (!wasComplete) return;
         while (!isComplete()) addStrip();

@@ -2,7 +2,7 @@
 // something else happens. Once it is opaque, what goes on behind it isn't drawn any more.
 //
 // It is made bit by bit over the first frames, so that none takes long: fade it in after framesToMake. When the window
-// changes its size it is made anew within one frame.
+// changes its size it is made anew within one frame, and once more when what came into view has had time to load.
 #pragma once
 
 #include "engine/assets/Picture.h"
@@ -17,15 +17,15 @@ public:
 
     static constexpr int framesToMake = 9;
 
-    void onDisable() override { small_ = {}, strips_.clear(); }
-    bool hidesAll() const override { return isComplete() && colour.a >= 1; }
+    void onDisable() override { small_ = {}, strips_.clear(), framesToNext_ = 0; }
+    bool hidesAll() const override { return isComplete() && colour.a >= 1 && framesToNext_ == 0; }
     static void describe(Describe<StillPicture>&);
 
 protected:
     void paint(Brush& brush, const Colour& shown) override;
 
 private:
-    static constexpr int stripCount = framesToMake - 1;
+    static constexpr int stripCount = framesToMake - 1, framesToLoad = 30;
 
     bool isComplete() const { return strips_.size() == stripCount && fitsScreen(); }
     bool fitsScreen() const;
@@ -36,6 +36,7 @@ private:
     Picture small_;
     std::vector<Picture> strips_; // of the large picture, from the bottom
     int width_ = 0, height_ = 0;  // of the screen
+    int framesToNext_ = 0;        // 0: this one stays
 };
 
 }

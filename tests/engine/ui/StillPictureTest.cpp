@@ -53,6 +53,13 @@ TEST(StillPicture, keepsWhatWasBelowItAndDarkensItDownwards) {
             EXPECT_NEAR(pixel(x, int(window.y) - 2).g, 127, 3) << x << " of " << window.x << ", at once";
     }
 
+    world->colour = Colour(1, 1, 0);
+    engine.seconds(1);
+    EXPECT_NEAR(pixel(40, 58).r, 127, 3) << "what the new window shows may come later";
+    world->colour = Colour(0, 1, 0);
+    engine.seconds(1);
+    EXPECT_NEAR(pixel(40, 58).r, 127, 3) << "it stands still again";
+
     still->setEnabled(false);
     engine.frames(1);
     EXPECT_GT(pixel(64, 36).g, 250);
