@@ -142,6 +142,39 @@ TEST_F(IslandTest, whatAppearsWithArtOfItsOwnIsThereInTheEnd) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(IslandTest, anAnimatorMayPlayWhenAThingTakesOnAState) {
+    auto flag = instantiate(Assets::load<SceneNode>("island/Site"))->get<Animator>();
+    game->seconds(2);
+    auto bench = thing("bench");
+    StateOfISO& restored = bench->stateList()[size_t(bench->indexOfState("restored"))];
+    restored.setStateAnimator = flag;
+    restored.setStateStateName = "Appear";
+    EXPECT_FALSE(flag->state(0).is("Appear"));
+    field()->changeIsoStaticObjectState("bench", "restored");
+    game->frames(4);
+    EXPECT_TRUE(flag->state(0).is("Appear"));
+}
+
+TEST_F(IslandTest, aBuildingSiteMayLeaveTheOldLookBehindIt) {
+    auto site = Assets::load<SceneNode>("island/sites/hut");
+    auto alphaAt = [&](float oldStateAlpha) {
+        site->get<IsoStaticBuildingObject>()->oldStateAlpha = oldStateAlpha;
+        field()->changeIsoStaticObjectState("hut", "ruined");
+        field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+        game->seconds(1);
+        auto view = thing("hut")->currentState()->view;
+        return view->node()->isActive() ? view->getColor().a : 0;
+    };
+    EXPECT_EQ(alphaAt(0), 0);
+    EXPECT_EQ(alphaAt(0.5f), 0.5f);
+    enter();
+    EXPECT_EQ(thing("hut")->currentState()->view->getColor().a, 0.5f) << "also after a new start";
+    thing("hut")->rushBuilding();
+    thing("hut")->node()->inChildren<IsoStaticBuildingObject>()->doComplete();
+    game->seconds(1);
+    EXPECT_EQ(thing("hut")->currentState()->view->getColor().a, 1);
+}
+
 TEST_F(IslandTest, aGroupChangesOneAfterTheOther) {
     auto lit = [&] {
         int count = 0;

@@ -22,6 +22,9 @@ DESCRIBE(IsoStaticBuildingObject) {
     d.field("animator", &IsoStaticBuildingObject::animator);
     d.field("isProlonged", &IsoStaticBuildingObject::isProlonged);
     d.field("unpassable", &IsoStaticBuildingObject::unpassable);
+    d.field("oldStateAlpha", &IsoStaticBuildingObject::oldStateAlpha);
+    d.field("playBuildSound", &IsoStaticBuildingObject::playBuildSound);
+    d.field("playDoCompleteSound", &IsoStaticBuildingObject::playDoCompleteSound);
     d.field("mimics", &IsoStaticBuildingObject::mimics);
     d.call("DoComplete", &IsoStaticBuildingObject::doComplete);
 }
@@ -44,7 +47,7 @@ void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t
         if (!isNew) animator->play("mainState", 0, 1 - secondsLeft() / duration_);
     }
     if (isNew) tell("appear");
-    AudioManager::instance()->soundController().play("BuildAnything");
+    if (playBuildSound) AudioManager::instance()->soundController().play("BuildAnything");
     onFrame();
 }
 
@@ -71,7 +74,7 @@ void IsoStaticBuildingObject::startCompositeBuilding(Ref<CompositeIsoStaticObjec
     composite_ = std::move(composite);
     appear();
     tell("appear");
-    AudioManager::instance()->soundController().play("BuildAnything");
+    if (playBuildSound) AudioManager::instance()->soundController().play("BuildAnything");
 }
 
 void IsoStaticBuildingObject::doComplete() {
@@ -114,7 +117,7 @@ void IsoStaticBuildingObject::showFinalState() {
 void IsoStaticBuildingObject::onBarkClicked() {
     if (!isBuilding_) return;
     if (!isFinal_) return showRushPopup();
-    AudioManager::instance()->soundController().play("AcceptButtonClick");
+    if (playDoCompleteSound) AudioManager::instance()->soundController().play("AcceptButtonClick");
     if (celebration) destroy(instantiateAt(celebration, object_->focusTransform()->position()), 3);
     doComplete();
 }

@@ -57,6 +57,7 @@ private:
     void restore();
     void makeCollider(const IsoWorld& world);
     void enableState(StateOfISO& state);
+    float lookAlpha() const; // unless it is hidden
     void setDrawing(bool isDrawing);
     bool startSite(bool fromInit);
     void showStateSwitch(float overrideDuration);

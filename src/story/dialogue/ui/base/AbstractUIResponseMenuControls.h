@@ -24,6 +24,7 @@ public:
     virtual void setResponseButtons(const Responses& responses, const Ref<SceneNode>& target,
                                     bool customView) = 0;
     virtual void startTimer(float timeout) = 0;
+    virtual void updateLanguage() {} // the answers' texts have changed
     virtual void setPCPortrait(const Ref<Sprite>&, const std::string& /*name*/) {}
     virtual void setActorPortraitTexture(const std::string& /*actorName*/, const Ref<Sprite>&) {}
 

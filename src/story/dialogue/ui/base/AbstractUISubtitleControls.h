@@ -22,6 +22,7 @@ public:
     virtual void showContinueButton() {}
     virtual void setActorPortraitTexture(const std::string& /*actorName*/, const Ref<Sprite>&) {}
     virtual void stopTypeWriterEffect() {}
+    virtual void updateLanguage() {} // the line's texts have changed
     virtual bool isActive() const { return false; }
 
     // Without a text it hides, unless the player is spoken to.

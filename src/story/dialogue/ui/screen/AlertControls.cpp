@@ -2,7 +2,6 @@
 
 #include "engine/base/Describe.h"
 #include "engine/base/Steplet.h"
-#include "story/dialogue/lines/FormattedText.h"
 #include "ui/tweens/PropertyTweeners.h"
 
 namespace game {
@@ -22,7 +21,7 @@ void AlertControls::setActive(bool value) {
 
 void AlertControls::setMessage(const std::string& message, float) {
     if (message.empty()) return hide();
-    if (line) line->text = FormattedText::parse(message).text;
+    if (line) line->text = message;
     show();
     state_ = AlertState::Showing;
     fade(1, 0.2f);

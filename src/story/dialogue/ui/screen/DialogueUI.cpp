@@ -23,7 +23,6 @@ void DialogueUI::onCreate() {
     dialogue.responseMenu().reminder = &dialogue.npcSubtitle();
     setupContinueButton(dialogue.npcSubtitle().continueButton);
     setupContinueButton(dialogue.pcSubtitle().continueButton);
-    DialogueManager::instance()->languageChanged.add({this, &DialogueUI::onLanguageChanged});
 }
 
 void DialogueUI::onStart() {
@@ -37,11 +36,6 @@ Steplet DialogueUI::loadFaces() {
         faces_.emplace_back(actor->actorBlueprint.pathToAsset());
         co_yield faces_.back().loadAssetAsyncSteplet();
     }
-}
-
-void DialogueUI::onDestroy() {
-    if (auto manager = DialogueManager::instance())
-        manager->languageChanged.remove({this, &DialogueUI::onLanguageChanged});
 }
 
 void DialogueUI::open() {
@@ -108,11 +102,6 @@ void DialogueUI::onFrame() {
     SceneDialogueUI::onFrame();
     dialogue.responseMenu().update();
     voice_.update(dialogue.npcSubtitle());
-}
-
-void DialogueUI::onLanguageChanged() {
-    dialogue.npcSubtitle().updateLanguage();
-    dialogue.responseMenu().updateLanguage();
 }
 
 void DialogueUI::skip() {

@@ -31,12 +31,10 @@ public:
     void onCreate() override;
     void onStart() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<DialogueUI>&);
 
 private:
     Steplet loadFaces();
-    void onLanguageChanged();
 
     SpeakerVoice voice_;
     std::vector<AssetReference> faces_;   // of all who may speak

@@ -41,7 +41,7 @@ public:
 
     void layOut(int answers); // makes room for so many below the line
     void update();            // each frame
-    void updateLanguage();
+    void updateLanguage() override;
 
     static void describe(Describe<ResponseMenuControls>&);
 

@@ -6,6 +6,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Log.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "ui/bundles/PicturesList.h"
 #include "ui/bundles/SpriteUtils.h"
 
@@ -29,6 +30,17 @@ void SceneDialogueUI::onCreate() {
     root_.emplace(uiRoot, deactivateUIRootWhenHidden);
     qtes_ = QTEControls(qteIndicators);
     setupContinueButton(alert.continueButton);
+    DialogueManager::instance()->languageChanged.add({this, &SceneDialogueUI::onLanguageChanged});
+}
+
+void SceneDialogueUI::onDestroy() {
+    if (auto manager = DialogueManager::instance())
+        manager->languageChanged.remove({this, &SceneDialogueUI::onLanguageChanged});
+}
+
+void SceneDialogueUI::onLanguageChanged() {
+    dialogueControls().npcSubtitle().updateLanguage();
+    dialogueControls().responseMenu().updateLanguage();
 }
 
 void SceneDialogueUI::setupContinueButton(const Ref<Button>& button) {

@@ -40,6 +40,7 @@ public:
 
     void onCreate() override;
     void onFrame() override;
+    void onDestroy() override;
     static void describe(Describe<SceneDialogueUI>&);
 
 protected:
@@ -47,6 +48,7 @@ protected:
 
 private:
     void fadeOutAlert();
+    void onLanguageChanged();
 
     std::optional<DialogueUIRoot> root_;
     QTEControls qtes_;

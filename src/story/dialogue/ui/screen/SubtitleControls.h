@@ -46,7 +46,7 @@ public:
     void stopTypeWriterEffect() override;
     bool isActive() const override;
     void clear() { prevSubtitle_ = nullptr; } // the next line begins a conversation
-    void updateLanguage();                    // the line's texts have changed
+    void updateLanguage() override;
 
     Ref<Label> line() const; // with the text of the present subtitle
     Ref<ITypewriterEffect> typewriter() const;

@@ -52,6 +52,14 @@ void SimpleSubtitleControls::setActive(bool value) {
     set(frameOf(portraitImageSecondary), value && areBoth);
     set(frameOf(portraitNameSecondary), value && areBoth && !isMainSpeaking);
     set(panel, value);
+    value ? showContinueButton() : hideContinueButton();
+}
+
+void SimpleSubtitleControls::hideContinueButton() {
+    if (continueButton && !dontHideContinueButton) continueButton->node()->setActive(false);
+}
+void SimpleSubtitleControls::showContinueButton() {
+    if (continueButton) continueButton->node()->setActive(true);
 }
 
 void SimpleSubtitleControls::setSubtitle(const std::shared_ptr<Subtitle>& subtitle) {

@@ -24,7 +24,9 @@ public:
     void stopTypeWriterEffect() override;
     void setActorPortraitTexture(const std::string& actorName, const Ref<Sprite>& portrait) override;
     bool isActive() const override { return panel && panel->isActiveInTree(); }
-    void updateLanguage();
+    void updateLanguage() override;
+    void hideContinueButton() override;
+    void showContinueButton() override;
 
     static void describe(Describe<SimpleSubtitleControls>&);
 

@@ -1,7 +1,6 @@
 #include "story/dialogue/ui/spare/VexelUIAlertControls.h"
 
 #include "engine/base/Describe.h"
-#include "story/dialogue/lines/FormattedText.h"
 
 namespace game {
 
@@ -12,7 +11,7 @@ DESCRIBE(VexelUIAlertControls) {
 }
 
 void VexelUIAlertControls::setMessage(const std::string& message, float) {
-    if (line) line->text = FormattedText::parse(message).text;
+    if (line) line->text = message;
 }
 
 }

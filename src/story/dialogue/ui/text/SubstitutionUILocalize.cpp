@@ -7,6 +7,6 @@ namespace game {
 
 DESCRIBE(SubstitutionUILocalize) { d.base<UILocalize>(); }
 
-void SubstitutionUILocalize::onLocalize() { setValue(FormattedText::parse(Localization::get(key)).text); }
+void SubstitutionUILocalize::onLocalize() { setValue(FormattedText::fillIn(Localization::get(key))); }
 
 }

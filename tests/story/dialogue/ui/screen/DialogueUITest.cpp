@@ -4,6 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
+#include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "tests/support/Bundles.h"
 #include "tests/support/Talk.h"
@@ -160,6 +161,17 @@ TEST_F(DialogueUITest, aMessageFadesAndTakesTheScreenAlong) {
     game.seconds(3);
     EXPECT_FALSE(ui->alert.isVisible());
     EXPECT_FALSE(ui->uiRoot->isActive());
+}
+
+// The progress of another device brings the variables along.
+TEST_F(DialogueUITest, aMessageIsShownAndNeverRun) {
+    DialogueLua::setVariable("doll", "bought");
+    std::string message = "[lua((function() Variable.doll = nil end)())] [var=doll]";
+    DialogueLua::setVariable("Alert", message);
+    DialogueManager::instance()->checkAlerts();
+    game.frames(1);
+    EXPECT_EQ(ui->alert.line->text, message);
+    EXPECT_EQ(DialogueLua::getVariable("doll"), "bought");
 }
 
 TEST_F(DialogueUITest, aPostcardBringsItsTextAndAPictureFillsTheScreen) {
