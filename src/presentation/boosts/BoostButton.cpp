@@ -56,7 +56,7 @@ void BoostButton::onFrame() {
     auto skill = boost_->skill();
     auto owned = skill ? skill->resourceUserData() : nullptr;
     bool isOpen = boosts_->isOpen(*boost_);
-    int amount = owned ? owned->value() + owned->waitingChange : 0;
+    int amount = owned ? owned->balance() : 0;
     bool isFree = !skill || owned->isInfinited();
     locked->setActive(!isOpen);
     badge->setActive(isOpen && !isFree && amount > 0);

@@ -15,7 +15,7 @@ DESCRIBE(ElementSwitcher) {
 bool ElementSwitcher::mainResourseEnough() const {
     auto resources = D::i<BaseResourcesController>();
     auto resource = resources ? resources->getResourceUserData(mainResourseName) : nullptr;
-    return resource && resource->value() > 0;
+    return resource && resource->balance() > 0;
 }
 
 void ElementSwitcher::switchElements() {

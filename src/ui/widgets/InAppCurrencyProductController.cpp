@@ -52,13 +52,11 @@ void InAppCurrencyProductController::onFrame() {
 }
 
 void InAppCurrencyProductController::tryPurchseProduct() {
-    if (!isPurchaseAvailable()) return purchasingFailed.raise();
+    if (!product_) return purchasingFailed.raise();
     auto player = D::i<AbstractGEManager>()->getUserDataManager();
-    UDModifications changes = product_->inGameCurrencyModifications;
-    if (!modificationsAppliedElsewhere)
-        std::ranges::copy(goods_ ? *goods_ : product_->applicableModifications(),
-                          std::back_inserter(changes));
-    player->applyUDModifications(changes);
+    UDModifications goods;
+    if (!modificationsAppliedElsewhere) goods = goods_ ? *goods_ : product_->applicableModifications();
+    if (!player->pay(product_->inGameCurrencyModifications, goods)) return purchasingFailed.raise();
     if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
     player->whenSaved({this, [this] {
                            screen_.release();

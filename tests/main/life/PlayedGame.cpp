@@ -5,10 +5,10 @@
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -124,8 +124,8 @@ std::set<std::string> PlayedGame::possessions() {
 }
 
 void PlayedGame::expectPaidThingsStand() {
-    if (S::di<IsoSaveManager>()->isSaveLocked()) return; // it follows other devices when the talk is over
-    std::map<std::string, std::string> expected;         // by thing; empty where the player chooses a look
+    if (D::i<DelayedChanges>()->isLocked()) return; // it follows other devices when the talk is over
+    std::map<std::string, std::string> expected;    // by thing; empty where the player chooses a look
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
         expected[quest.thing] = quest.choice ? "" : quest.state;

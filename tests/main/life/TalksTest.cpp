@@ -68,10 +68,9 @@ TEST_F(TalksTest, noLineOfAnyTalkLeavesATraceBeforeTheEnd) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
-                  auto saves = S::di<IDelayedSaveManager>();
                   int talks = 0, lines = 0, balance = 0;
                   DialogueManager::instance()->entrySpokenEvent.add(
-                      [&] { balance = saves->currentBalance(); });
+                      [&] { balance = PlayerWallet::of("gold")->balance(); });
                   for (auto& talk : DialogueDatabaseController::instance()->masterDatabase()->conversations) {
                       if (parlivo::Field::lookupValue(talk->fields, "Kind") != "Talk") continue;
                       if (talk->title.ends_with("_build")) continue; // has no lines

@@ -9,6 +9,7 @@
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/ingame/ShippedBoards.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -20,6 +21,7 @@ protected:
     SimplifiedHintsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
         table = Assets::load<SimplifiedHints>("SimplifiedHints");
     }
     std::shared_ptr<InGameModel> level(int number) {

@@ -13,6 +13,7 @@
 #include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -38,6 +39,7 @@ protected:
     LevelPopupsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
         DebugModel::disableHints = true;
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         popups = PopupManager::instance();

@@ -14,6 +14,7 @@
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/StartScenario.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -39,6 +40,7 @@ protected:
     ScenariosTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         levels = RuxaLevelManager::instance();
         D::i<GameEventManager>()->subscribe(this, "*");

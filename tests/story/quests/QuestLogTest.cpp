@@ -1,11 +1,11 @@
 #include "story/dialogue/database/QuestLog.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/select/BuildRushPopup.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/AwardPopup.h"
@@ -138,7 +138,7 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
     closeAll();
     EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
     EXPECT_EQ(Time::scale(), 1);
-    EXPECT_FALSE(S::di<IsoSaveManager>()->isSaveLocked());
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
     openList();
     game->seconds(6);
     EXPECT_TRUE(!list() || !list()->isDoingSomething());

@@ -186,11 +186,11 @@ bool ImageSelectUI::buy(const StateOfISO& state) {
                           LogType::Error);
         return false;
     }
-    auto product = std::make_shared<ProductModel>(-1, "IsoStateProduct." + target_->name + "." + state.name);
-    product->setModifications(change->modifications);
-    product->inGameCurrencyModifications = {
+    ProductModel product(-1, "IsoStateProduct." + target_->name + "." + state.name);
+    product.setModifications(change->modifications);
+    product.inGameCurrencyModifications = {
         UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -change->price})};
-    return S::di<IsoSaveManager>()->requestPurchase(product, change->price);
+    return S::di<IsoSaveManager>()->requestPurchase(product);
 }
 
 void ImageSelectUI::finishCustomizing(const std::string& stateName) {

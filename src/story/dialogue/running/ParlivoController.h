@@ -8,10 +8,10 @@
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/Singleton.h"
+#include "engine/base/Lock.h"
 #include "story/dialogue/LuaWatchers.h"
 #include "story/dialogue/lines/DisplaySettings.h"
 #include "story/dialogue/lines/IDialogueUI.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/IConversationController.h"
 
@@ -79,8 +79,7 @@ private:
         Ref<Sequencer> sequencer;
         std::optional<DisplaySettings> originalSettings; // while those of a conversant count
         Ref<SceneNode> ownUI;                            // that a conversant has brought
-        Ref<IDelayedSaveManager> saveManager;
-        Lock saves, idleLife, camera;
+        Lock changes, idleLife, camera;
     };
 
     bool prepare(const std::string& title, int initialDialogueEntryId, Ref<SceneNode> actor,

@@ -4,10 +4,11 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/motion/Tween.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/model/QuestRewardUtility.h"
@@ -63,7 +64,7 @@ void UIQuestLogWindowExtended::showQuests() {
     std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
     for (auto& info : infos) addRow(info);
     collectableLifes->addCollectableLifes();
-    if (auto saves = S::di<IsoSaveManager>(); saves && !seen.empty()) saves->requestAddModifications(seen);
+    if (!seen.empty()) PlayerWallet::apply(seen);
     bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
     playLevelsDescription->setActive(isEmpty() && !isStoryOver);
     storyIsOverDescription->setActive(isEmpty() && isStoryOver);
@@ -146,9 +147,9 @@ void UIQuestLogWindowExtended::goTo(const Row& row) {
 Steplet UIQuestLogWindowExtended::giveRewards() {
     areRewardsGiven_ = false;
     auto quests = D::i<QuestController>();
-    auto saves = S::di<IsoSaveManager>();
+    auto delayed = D::i<DelayedChanges>();
     for (auto& name : quests->getAllQuests(int(QuestState::ReadyToBeAbandoned), true)) {
-        Lock together = saves ? saves->lockSaves() : Lock();
+        Lock together = delayed->lock();
         auto quest = quests->getQuest(name);
         if (!QuestRewardUtility::isRewardReceived(*quest)) co_yield QuestRewardUtility::giveReward(*quest);
         if (!QuestRewardUtility::isRewardReceived(*quest)) co_return; // next time
@@ -156,7 +157,7 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
     }
     auto& day = progress->currentLocation();
     if (day && progress->isComplete() && !QuestRewardUtility::isRewardReceived(*day)) {
-        Lock together = saves ? saves->lockSaves() : Lock();
+        Lock together = delayed->lock();
         co_yield QuestRewardUtility::giveReward(*day);
     }
     areRewardsGiven_ = true;
