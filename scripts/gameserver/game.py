@@ -244,11 +244,11 @@ class Game:
 
     @call("GET /files/{file}", is_open=True)
     def give_file(self, _player, _sent, file):
-        return self.content.file(f"files/{file}")
+        return self.content.file("files", file)
 
     @call("GET /bundles/{file}", is_open=True)
     def give_bundle(self, _player, _sent, file):
-        return self.content.file(f"bundles/{file}") or self.content.file(f"online/{file}")
+        return self.content.file("bundles", file) or self.content.file("online", file)
 
     @call("POST /api/1/item/", is_open=True)
     def take_report(self, _player, sent):

@@ -94,8 +94,8 @@ void ModificationsSyncController::expectServerProgress(bool mayBeEmpty) {
     storage_.expectServerProgress(mayBeEmpty, api && api->canSend());
 }
 
-std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(
-    const JSONNode& answer, bool fullReload) const {
+std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(const JSONNode& answer,
+                                                                                       bool fullReload) {
     JSONNode list = answer["modifications"];
     auto changes = list.childs();
     // Nothing is sent before it is known which of this device's changes have arrived.
@@ -104,6 +104,12 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
     if (fullReload)
         isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
                   storage_.isExpectedProgress(changes);
+    if (isWhole && fullReload && storage_.isShorter(changes)) {
+        DebugConsole::log("The server's progress is shorter than the one here, which stays",
+                          LogType::Warning);
+        storage_.refuseProgress();
+        return {};
+    }
     if (isWhole) return changes;
     DebugConsole::log("The server's changes aren't whole", LogType::Error);
     return {};

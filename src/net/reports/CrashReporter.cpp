@@ -76,6 +76,7 @@ void CrashReporter::addMessage(Message message) {
 }
 
 void CrashReporter::processMessage(const Message& message) {
+    hasFailed_ = true;
     int64_t now = TimeUtils::getUnixTimeStamp();
     if (now - lastReportSent_ < sendThreshold) return;
     lastReportSent_ = now;
@@ -93,6 +94,7 @@ void CrashReporter::reportLastRun() {
     if (FileWriter::exists(file))
         HardTaskManager::runHardTask([file] { return BlackBox::read(file); },
                                      {this, [this](const std::optional<BlackBox::Record>& record) {
+                                          hasFailed_ |= record.has_value();
                                           StepletRunner::immortalInstance()->runSteplet(
                                               reportRecord(serverUrl_, source_, record));
                                       }});
