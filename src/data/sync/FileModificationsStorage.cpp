@@ -1,6 +1,7 @@
 #include "data/sync/FileModificationsStorage.h"
 
 #include "core/settings/DeviceIDHelper.h"
+#include "engine/base/PrivateTexts.h"
 
 namespace game {
 
@@ -82,6 +83,10 @@ FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedID
     return ids;
 }
 
+void FileModificationsStorage::hideDevices() const {
+    for (auto& [device, id] : latestApplied().members()) PrivateTexts::add(device);
+}
+
 std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNode>& received,
                                                         LatestIDs latest) {
     std::vector<JSONNode> added;
@@ -103,6 +108,7 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
         }
         added.push_back(json);
     }
+    hideDevices();
     for (auto& info : displaced) {
         info.id = nextID();
         add(info);
