@@ -16,7 +16,7 @@ TEST(Error, knowsWhereItWasThrown) {
     } catch (const std::exception& e) {
         EXPECT_STREQ(e.what(), "fell over");
         std::string stack = Calls::names(dynamic_cast<const Error&>(e).stack());
-        EXPECT_EQ(stack.find("engine::fallOver(int) (tests/engine/base/ErrorTest.cpp:8)\n"), 0u) << stack;
+        EXPECT_EQ(stack.find("engine::fallOver(int) (tests/engine/base/ErrorTest.cpp:9)\n"), 0u) << stack;
         EXPECT_NE(stack.find("knowsWhereItWasThrown"), stack.npos) << stack;
     }
 }
