@@ -222,6 +222,8 @@ class Game:
 
     @call("POST /mobile/user/switch-focus-group")
     def switch_focus_group(self, player, sent):
+        if int(sent["nextFocusGroup"]) == player["focusGroup"]:
+            return {}  # the answer to an earlier call was lost, or another device was first
         if int(sent["prevFocusGroup"]) != player["focusGroup"]:
             raise Refused("wrong group", f"the player is in group {player['focusGroup']}")
         player["focusGroup"], player["changes"] = int(sent["nextFocusGroup"]), []

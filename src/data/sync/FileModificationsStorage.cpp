@@ -2,6 +2,7 @@
 
 #include "core/settings/DeviceIDHelper.h"
 #include "data/resources/Gift.h"
+#include "engine/base/PrivateTexts.h"
 
 namespace game {
 
@@ -138,6 +139,10 @@ FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedID
     return ids;
 }
 
+void FileModificationsStorage::hideDevices() const {
+    for (auto& [device, id] : latestApplied().members()) PrivateTexts::add(device);
+}
+
 std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNode>& received,
                                                         LatestIDs latest) {
     std::vector<JSONNode> added;
@@ -165,6 +170,7 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
     }
     for (auto& [id, one] : unsynced().members()) // so have the gifts that were sent before
         if (ModificationInfo info(one); isGift(info) && info.id < lastArrived) unsynced().remove(id);
+    hideDevices();
     for (auto& info : displaced) {
         info.id = nextID();
         add(info);

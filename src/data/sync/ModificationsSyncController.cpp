@@ -53,7 +53,7 @@ void ModificationsSyncController::saveAndSend() {
 
 void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& answer) {
     if (answer["received"].asInt() != sent.count()) {
-        DebugConsole::log("Server reported wrong received amount", LogType::Error);
+        DebugConsole::log("Server reported wrong received amount", LogType::Warning);
         return finishSending(false);
     }
     storage_.deleteModificationsFromStorage(sent);
@@ -82,8 +82,7 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
         latest.toString(), fullReload,
         {{this, [=, this](const JSONNode& answer) { finish(read(answer, fullReload)); }},
          {this, [=](const ServerApiError& error) {
-              DebugConsole::log("Failed to get modifications from server " + error.toString(),
-                                LogType::Error);
+              DebugConsole::log("Failed to get modifications from server: " + error.type, LogType::Warning);
               finish({});
           }}});
 }
@@ -111,7 +110,7 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
         return {};
     }
     if (isWhole) return changes;
-    DebugConsole::log("The server's changes aren't whole", LogType::Error);
+    DebugConsole::log("The server's changes aren't whole", LogType::Warning);
     return {};
 }
 

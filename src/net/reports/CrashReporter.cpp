@@ -9,6 +9,7 @@
 #include "core/steplets/HardTaskManager.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/base/Calls.h"
 #include "engine/base/PrivateTexts.h"
 #include "engine/device/Device.h"
 #include "engine/device/sdk/Sdk.h"
@@ -85,8 +86,18 @@ void CrashReporter::processMessage(const Message& message) {
         std::lock_guard lock(mutex_);
         logs.assign(messageQueue_.begin(), messageQueue_.end());
     }
-    StepletRunner::immortalInstance()->runSteplet(
-        sendReport(serverUrl_, {source_, message, std::move(logs)}));
+    logs.push_back(message);
+    HardTaskManager::runHardTask(
+        [logs = std::move(logs)]() mutable {
+            for (Message& one : logs) one.stacktrace = Calls::names(one.stacktrace);
+            return std::move(logs);
+        },
+        {this, [this](std::vector<Message> logs) {
+             Message message = std::move(logs.back());
+             logs.pop_back();
+             StepletRunner::immortalInstance()->runSteplet(
+                 sendReport(serverUrl_, {source_, std::move(message), std::move(logs)}));
+         }});
 }
 
 void CrashReporter::reportLastRun() {

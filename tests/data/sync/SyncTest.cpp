@@ -8,6 +8,7 @@
 #include "data/sync/UserDataReloader.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
@@ -285,6 +286,23 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
         EXPECT_EQ(other.count("pearl"), 7);
         other.manager->saveAllUserDatas();
     }
+}
+
+TEST_F(SyncTest, theIdsOfThePlayersOtherDevicesStayOutOfReports) {
+    server.add(JSONNode::parse(R"({"device_id": "tablet-4711", "id": 1, "model_name": "gold",
+        "model_type": "Resources", "field_name": "count", "field_value": "", "field_delta": "3",
+        "apply_time": 1700000000, "is_string": false})"));
+    {
+        Device device(phone, server.url());
+        device.logIn();
+        device.fetch();
+        EXPECT_EQ(device.count("gold"), 3);
+        EXPECT_EQ(PrivateTexts::remove("from tablet-4711"), "from ***");
+    }
+    std::string progress = Text::replace(*Files::read(phone / "ud.json"), "tablet-4711", "laptop-0815");
+    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, progress);
+    Device device(phone);
+    EXPECT_EQ(PrivateTexts::remove("from laptop-0815"), "from ***") << "it is known from an earlier run";
 }
 
 TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
