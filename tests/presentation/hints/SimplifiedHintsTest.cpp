@@ -8,8 +8,11 @@
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
+#include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/ShippedBoards.h"
 #include "tests/support/TestGame.h"
+
+#include <regex>
 
 namespace game {
 
@@ -85,6 +88,26 @@ TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
         }
     EXPECT_EQ(without, plain);
     for (auto& row : table->settings) EXPECT_TRUE(Localization::exists(row.localizationKey)) << row.tag;
+}
+
+// A server's levels may have any of them.
+TEST_F(SimplifiedHintsTest, nameElementsThatExistInAllTheirColours) {
+    std::set<std::string> known;
+    std::map<std::string, std::map<const SimplifiedHints::HintSettings*, std::string>> families;
+    const std::regex colour("red|green|blue|yellow|purple|purpure|orange|cyan", std::regex::icase);
+    for (auto& element : InGameModelsCollection::instance().getTypeModelCollection<GridObjectModel>()) {
+        known.insert(element->view);
+        families[element->type + std::regex_replace(element->view, colour, "")]
+                [table->getHintFor(element->view)] += element->view + " ";
+    }
+    for (auto& [family, rows] : families)
+        EXPECT_EQ(rows.size(), 1u) << "some are explained, others aren't: " << testing::PrintToString(rows);
+    for (int number = 1; auto board = level(number); ++number) {
+        for (auto& block : board->blockBank) known.insert(block->view);
+        for (auto& cell : board->cellBank) known.insert(cell->view);
+    }
+    for (auto& row : table->settings)
+        for (auto& view : row.views) EXPECT_TRUE(known.contains(view)) << view;
 }
 
 }
