@@ -12,8 +12,6 @@
 #include "models/ingame/ShippedBoards.h"
 #include "tests/support/TestGame.h"
 
-#include <regex>
-
 namespace game {
 
 namespace {
@@ -94,11 +92,17 @@ TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
 TEST_F(SimplifiedHintsTest, nameElementsThatExistInAllTheirColours) {
     std::set<std::string> known;
     std::map<std::string, std::map<const SimplifiedHints::HintSettings*, std::string>> families;
-    const std::regex colour("red|green|blue|yellow|purple|purpure|orange|cyan", std::regex::icase);
+    auto withoutColour = [](std::string view) {
+        for (std::string colour : {"red", "green", "blue", "yellow", "purple", "purpure", "orange", "cyan"})
+            for (char first : {colour[0], char(std::toupper(colour[0]))})
+                if (size_t at = view.find(first + colour.substr(1)); at != view.npos)
+                    view.erase(at, colour.size());
+        return view;
+    };
     for (auto& element : InGameModelsCollection::instance().getTypeModelCollection<GridObjectModel>()) {
         known.insert(element->view);
-        families[element->type + std::regex_replace(element->view, colour, "")]
-                [table->getHintFor(element->view)] += element->view + " ";
+        families[element->type + withoutColour(element->view)][table->getHintFor(element->view)] +=
+            element->view + " ";
     }
     for (auto& [family, rows] : families)
         EXPECT_EQ(rows.size(), 1u) << "some are explained, others aren't: " << testing::PrintToString(rows);
