@@ -234,8 +234,14 @@ private:
                 refuse(Part::Sectors, Text::format("nothing falls into sector {0}", number));
     }
 
+    // Empty where no grid reaches: a damaged level may have any numbers.
+    static IntVector2 toGrid(const Sector& sector, IntVector2 local) {
+        bool isIn = local.x >= 0 && local.x < InGameModel::gridWidthMax && local.y >= 0 &&
+                    local.y < InGameModel::gridHeightMax;
+        return isIn ? local + sector.corner : IntVector2::empty;
+    }
     bool hasGround(const Sector& sector, IntVector2 local) const {
-        IntVector2 place = local + sector.corner;
+        IntVector2 place = toGrid(sector, local);
         return sector.places.contains(place) && !positions_.at(place)->cellStack.empty();
     }
 
@@ -244,13 +250,14 @@ private:
             std::vector<IntVector2> way;
             for (auto& node : level_.conveyers[size_t(i)]->conveyerNodes) way.push_back({node.col, node.row});
             if (way.size() < 2) continue; // it's none
-            std::string wrong;
-            for (size_t j = 0; j < way.size(); ++j)
-                if (!hasGround(first_, way[j]) || !areNeighbours(way[j], way[(j + 1) % way.size()]))
-                    wrong = "a belt has a gap";
+            bool isWhole =
+                std::ranges::all_of(way, [&](IntVector2 place) { return hasGround(first_, place); });
+            for (size_t j = 0; j < way.size() && isWhole; ++j)
+                isWhole = areNeighbours(way[j], way[(j + 1) % way.size()]);
+            std::string wrong = isWhole ? "" : "a belt has a gap";
             if (std::set(way.begin(), way.end()).size() < way.size()) wrong = "a belt crosses itself";
             if (!wrong.empty())
-                add({.part = Part::Belt, .text = wrong, .index = i, .place = way[0] + first_.corner});
+                add({.part = Part::Belt, .text = wrong, .index = i, .place = toGrid(first_, way[0])});
         }
     }
 
@@ -262,7 +269,7 @@ private:
         hasTunnel_ = tunnel.isValid() &&
                      std::ranges::all_of(way, [&](IntVector2 place) { return hasGround(first_, place); });
         if (!hasTunnel_)
-            add({.part = Part::Tunnel, .text = "the way home has a gap", .place = way[0] + first_.corner});
+            add({.part = Part::Tunnel, .text = "the way home has a gap", .place = toGrid(first_, way[0])});
     }
 
     void checkEvents() {
@@ -275,7 +282,7 @@ private:
                 add({.part = Part::Event,
                      .text = event.type + " is unknown, or has no place to appear",
                      .index = i,
-                     .place = place + first_.corner});
+                     .place = toGrid(first_, place)});
         }
     }
 
