@@ -222,16 +222,35 @@ private:
         return places;
     }
 
-    // Blocks fall within a sector only.
+    // Blocks fall within a sector only, and what has to be carried on holds it until it is near the next one.
     void checkSectors() {
-        auto isGenerator = [&](int id) {
-            return dynamic_cast<const BlockGeneratorCellModel*>(find(cells_, id).get()) != nullptr;
-        };
-        for (auto& [number, sector] : sectors_)
-            if (sectors_.size() > 1 && std::ranges::none_of(sector.places, [&](IntVector2 place) {
-                    return std::ranges::any_of(positions_.at(place)->cellStack, isGenerator);
-                }))
+        for (auto& [number, sector] : sectors_) {
+            if (sectors_.size() < 2) return;
+            if (!hasCell<BlockGeneratorCellModel>(sector))
                 refuse(Part::Sectors, Text::format("nothing falls into sector {0}", number));
+            bool isLast = number == sectors_.rbegin()->first;
+            if (!isLast && level_.sectorTransitionThreshold < 1 && !hasCell<BlockCatchCellModel>(sector) &&
+                std::ranges::any_of(sector.places, [&](IntVector2 place) { return hasLoad(place); }))
+                refuse(Part::Sectors,
+                       Text::format("without a threshold nothing is carried out of sector {0}", number));
+        }
+    }
+    template<class T> bool hasCell(const Sector& sector) const {
+        return std::ranges::any_of(sector.places, [&](IntVector2 place) {
+            return std::ranges::any_of(positions_.at(place)->cellStack, [&](int id) {
+                return dynamic_cast<const T*>(find(cells_, id).get()) != nullptr;
+            });
+        });
+    }
+    bool hasLoad(IntVector2 place) const {
+        return std::ranges::any_of(positions_.at(place)->blockStack, [&](int id) {
+            auto block = find(blocks_, id);
+            return block && block->isCatchTargetBlockModel() &&
+                   std::ranges::any_of(level_.winConditionModels, [&](auto& goal) {
+                       auto* blocks = dynamic_cast<const BlockWinConditionModel*>(goal.get());
+                       return blocks && std::ranges::count(blocks->targetBlocks, id);
+                   });
+        });
     }
 
     // Empty where no grid reaches: a damaged level may have any numbers.

@@ -201,6 +201,14 @@ TEST(LevelText, refusesObstaclesThatCannotWork) {
         {plain, "sectors: 1-2,1-3 1, 3-4,1-3 2000000000\n", {9}},
         {plain, "sectors: 1-4,2-3 1, 1-4,1 2\n", {}},
         {plain, "sectors: 1-4,2-3 1, 1-4,1 2\ngenerators: 1-4,3\n", {9}}, // nothing falls into the second
+        {"  o t o o\n  o o o o\n",
+         "sectors: 1-2,1-3 1, 3-4,1-3 2\nlegend: t = bv_thing1\nnet: 4,1 bv_thing1\nthreshold: 1\n",
+         {},
+         "bv_thing1 1"},
+        {"  o t o o\n  o o o o\n",
+         "sectors: 1-2,1-3 1, 3-4,1-3 2\nlegend: t = bv_thing1\nnet: 4,1 bv_thing1\n",
+         {9},
+         "bv_thing1 1"}, // the boot never gets near the net
         {plain, "sectors: 1-2,1-3 1, 3-4,1-3 2\nevent: 1 redButterfly 4,1\n", {10}},
     };
     for (auto& [rows, more, wrong, goals, colours] : cases) {
