@@ -78,6 +78,9 @@ TEST_F(QuestPartsTest, showHowFarQuestsAre) {
     QuestMigration migration;
     migration.conditions = {{.quests = {{"pier_plank", int(QuestState::Abandoned), false}}}};
     EXPECT_TRUE(migration.checkConditions());
+    QuestMigration misspelt;
+    misspelt.conditions = {{.quests = {{"pier_plonk", int(QuestState::Abandoned), false}}}};
+    EXPECT_FALSE(misspelt.checkConditions());
     QuestLog::setQuestState("campfire", QuestState::Active, true);
     DialogueLua::setQuestField("campfire", "Trackable", true);
     QuestLog::setQuestTracking("campfire", true);
