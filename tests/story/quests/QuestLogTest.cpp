@@ -103,6 +103,42 @@ TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
     EXPECT_EQ(gold(), before + 100) << "once";
 }
 
+TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
+    auto isShown = [] { return bool(D::i<IPopupManager>()->activePopup().as<AwardPopup>()); };
+    auto open = [&] {
+        openList();
+        for (int tries = 0; tries < 20 && !isShown(); ++tries) game->seconds(0.5);
+        ASSERT_TRUE(isShown());
+    };
+    auto goOnWith = [&](int day, QuestState state) {
+        auto manager = D::i<AbstractGEManager>();
+        for (auto& quest : manager->getModelManager()->getModels<QuestModel>())
+            if (quest->location == day)
+                manager->getUserDataManager()->applyUDModifications(
+                    quest->questUserData()->createQuestStateModifications(state));
+        start();
+        game->seconds(2);
+        DialogueManager::instance()->abortConversation(); // the next quest's, which would hold the saves
+    };
+    goOnWith(1, QuestState::ReadyToBeAbandoned);
+    int before = gold();
+    open();
+    start();
+    EXPECT_EQ(gold(), before);
+    open();
+    closeAll();
+    EXPECT_EQ(gold(), before + 100);
+    start();
+    EXPECT_EQ(gold(), before + 100);
+
+    // Older games ended the quests of a day before its reward was given.
+    goOnWith(2, QuestState::Abandoned);
+    int tools = amount("boostHammer");
+    open();
+    closeAll();
+    EXPECT_EQ(amount("boostHammer"), tools + 1);
+}
+
 // Whatever the player does, and whatever doesn't come: nothing stays locked.
 TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
     auto factory = SceneNode::create("Factory")->add<ForgetfulFactory>();
@@ -166,6 +202,21 @@ TEST_F(QuestLogTest, aBuildThatIsFinishedFromTheListIsShown) {
     auto camera = S::di<CameraController>();
     Vec2 place = thing("hut")->focusTransform()->position().xy();
     EXPECT_TRUE(camera->viewBox().contains(Vec3(place, 0)));
+}
+
+TEST_F(QuestLogTest, theGameMayEndWhileItAsksWhetherToHurryABuild) {
+    field()->buildIsoStaticState(thing("hut"), "warm", -1, {});
+    set("hut_build", QuestState::BuildingInProcess);
+    openList();
+    auto rows = list()->questObjects();
+    auto row = std::ranges::find(rows, "hut_build", [](auto& one) { return one->info().name; });
+    ASSERT_NE(row, rows.end());
+    Input::simulate().tap((*row)->rushButton->node());
+    game->seconds(1);
+    ASSERT_TRUE(D::i<IPopupManager>()->activePopup().as<BuildRushPopup>());
+    errors.clear();
+    game.reset();
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
