@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
@@ -240,6 +241,28 @@ TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
     ASSERT_TRUE(list());
     EXPECT_TRUE(list()->collectableLifes->currentTemplates().empty());
     EXPECT_FALSE(list()->isDoingSomething());
+}
+
+TEST_F(QuestLogTest, moreSpareLivesThanTheScreenHasRoomForCanBeScrolled) {
+    give("collectableLife", 9);
+    openList();
+    auto& rows = list()->collectableLifes->currentTemplates();
+    auto isSeen = [&](size_t row) {
+        Vec2 place = InputScript::locate(*rows[row]->abandonButton->node());
+        return place.y > 0 && place.y < Screen::size().y;
+    };
+    ASSERT_EQ(rows.size(), 9u);
+    EXPECT_TRUE(isSeen(0));
+    EXPECT_FALSE(isSeen(8));
+    EXPECT_NE(rows[0]->timerView->label->text, "") << "how long they stay";
+    Vec2 card = InputScript::locate(*rows[2]->node());
+    Input::simulate().press(card);
+    for (int way = 0; way <= 1000; way += 100, game->frames(1))
+        Input::simulate().drag(card + Vec2(0, float(way)));
+    Input::simulate().release();
+    game->seconds(1);
+    EXPECT_TRUE(isSeen(8));
+    EXPECT_FALSE(isSeen(0));
 }
 
 TEST_F(QuestLogTest, spareLivesAreGoneAtEightInTheMorning) {

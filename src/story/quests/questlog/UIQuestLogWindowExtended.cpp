@@ -89,10 +89,12 @@ void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
 }
 
 void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
-    constexpr float head = 131, foot = 31, gap = 9;
+    constexpr float head = 131, foot = 31, gap = 9, margin = 16;
     float height = head + foot;
     for (auto& child : layoutGroup->node()->children())
         if (child->isActive()) height += child->get<UiRect>()->size().y + gap;
+    float screen = panel->node()->parent()->get<UiRect>()->size().y;
+    height = std::min(height, screen / 2 + panel->anchoredPosition().y - margin); // the rest can be scrolled
     Vec2 size = panel->size();
     if (!isAnimated) return panel->setSizeDelta({size.x, height});
     Tween::value(panel->node(), size.y, height, fitTime,

@@ -21,7 +21,7 @@ public:
 
     Ref<Popup> popup;
     Ref<SceneNode> questTemplate; // a blueprint of rows
-    Ref<UiRect> panel;            // as high as its rows
+    Ref<UiRect> panel;            // as high as its rows, if there is room for them
     Ref<LayoutGroup> layoutGroup;
     Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
     Ref<QuestLogProgressView> progress;
