@@ -55,7 +55,7 @@ void StoryBot::act() {
     auto field = S::di<IsoFieldController>();
     if (!tasks || !field->isInitialized()) return;
     if (std::exchange(isHolding_, false)) Input::simulate().release();
-    if (isLooking_) return lookAway();
+    if (closings_) return lookAway();
     if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
         if (auto popup = popups->activePopup()) answer(*popup);
     } else if (S::di<ImageSelectUI>()->isActive()) {
@@ -85,14 +85,17 @@ void StoryBot::lookAround() {
         D::i<IPopupManager>()->isPopupOpenedOrOpening())
         return;
     window == "exit" ? Input::simulate().key(Key::Back) : press(button(window));
-    isLooking_ = true;
+    closings_ = 3;
     lastAct_ = Time::real();
 }
 
+// A lesson may keep its window open: then that is answered like any other.
 void StoryBot::lookAway() {
     auto settings = Scenes::find<ScrollSettingsPanel>();
-    isLooking_ = (settings && settings->panel->isActive()) || D::i<IPopupManager>()->isPopupOpenedOrOpening();
-    if (isLooking_) Input::simulate().key(Key::Back);
+    bool isOpen =
+        (settings && settings->panel->isActive()) || D::i<IPopupManager>()->isPopupOpenedOrOpening();
+    closings_ = isOpen ? closings_ - 1 : 0;
+    if (isOpen) Input::simulate().key(Key::Back);
 }
 
 void StoryBot::press(const Ref<SceneNode>& node) {

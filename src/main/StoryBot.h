@@ -47,7 +47,7 @@ private:
     StoryWatch watch_;
     double lastAct_ = 0, lastLevel_ = 0; // in the game's real time
     double nextLook_ = 0;                // around, likewise
-    bool isLooking_ = false;             // at a window that it has opened for nothing
+    int closings_ = 0;                   // that it still tries, of a window that it has opened for nothing
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
     bool isSkipping_ = false, isHurrying_ = false;
