@@ -11,6 +11,7 @@
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/AwardPopup.h"
 #include "story/quests/questlog/BonusRefresher.h"
+#include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -75,12 +76,12 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
     set("pier_plank", QuestState::ReadyToBeAbandoned);
     set("campfire", QuestState::ReadyToBeAbandoned);
     openList();
-    int before = list()->progress->progressBar->fillAmount * 100;
+    int before = Scenes::find<QuestLogProgressView>()->progressBar->fillAmount * 100;
     EXPECT_TRUE(list()->isDoingSomething());
     D::i<IPopupManager>()->activePopup()->onCloseButton();
     EXPECT_TRUE(list()) << "it stays until all is over";
     game->seconds(1);
-    int after = list()->progress->progressBar->fillAmount * 100;
+    int after = Scenes::find<QuestLogProgressView>()->progressBar->fillAmount * 100;
     EXPECT_GT(after, before);
     EXPECT_GT(after, 30) << "for both of them";
     game->seconds(3);

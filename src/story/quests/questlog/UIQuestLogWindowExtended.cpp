@@ -26,7 +26,6 @@ DESCRIBE(UIQuestLogWindowExtended) {
     d.field("layoutGroup", &T::layoutGroup);
     d.field("playLevelsDescription", &T::playLevelsDescription);
     d.field("storyIsOverDescription", &T::storyIsOverDescription);
-    d.field("progress", &T::progress);
     d.field("animationController", &T::animationController);
     d.field("collectableLifes", &T::collectableLifes);
 }

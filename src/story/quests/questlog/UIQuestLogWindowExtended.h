@@ -8,7 +8,6 @@
 #include "engine/ui/Layout.h"
 #include "story/quests/questlog/CollectableLifesQuestLogController.h"
 #include "story/quests/questlog/QuestLogAnimationController.h"
-#include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestTemplateExtended.h"
 
 namespace game {
@@ -24,7 +23,6 @@ public:
     Ref<UiRect> panel;            // as high as its rows, if there is room for them
     Ref<LayoutGroup> layoutGroup;
     Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
-    Ref<QuestLogProgressView> progress;
     Ref<QuestLogAnimationController> animationController; // "StarFly", "Progress", "HideTemplate", "hint"
     Ref<CollectableLifesQuestLogController> collectableLifes;
 
