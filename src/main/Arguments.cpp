@@ -194,7 +194,9 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
         if (!act && option == std::end(options)) refuse(*word);
         bool takesValue = act ? !act->arguments().empty() : !option->value.empty();
         bool isNextOurs = takesValue && word + 1 != words.end() && !word[1].starts_with("--");
-        std::string value = isNextOurs ? *++word : "";
+        std::string name = *word, value = isNextOurs ? *++word : "";
+        if (name != "--data" && name != "--headless" && name != "--fresh")
+            arguments.command += name + ' ' + value + ' ';
         if (act) {
             // One thing may have blanks in it; of several each is a word.
             bool isOne = act->arguments().size() < 2;
