@@ -100,10 +100,14 @@ TEST_F(FocusGroupsTest, aLevelOfTheServerTakesThePlaceOfTheGamesOwnIfItCanBePlay
     write("levels/7.json", R"({"ingame_data": {"inGameResources": [
         {"id": 1, "type": "inGameResourceStepType", "stepCount": 12}]}})");
     write("levels/8.json", R"({"ingame_data": {"blockBank": "none"}})");
+    int first = movesOf("9");
+    write("levels/9.json", R"({"ingame_data": {"cellPositions": [], "inGameResources": [
+        {"id": 1, "type": "inGameResourceStepType", "stepCount": 99}]}})");
     start();
     waitForLevels();
     EXPECT_EQ(movesOf("7"), 12);
     EXPECT_EQ(movesOf("8"), own);
+    EXPECT_EQ(movesOf("9"), first) << "that board has no places";
 }
 
 TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {

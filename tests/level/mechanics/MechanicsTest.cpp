@@ -77,6 +77,24 @@ TEST_F(MechanicsTest, raftsFloatOnByOnePlaceAfterEachMove) {
     EXPECT_EQ(around(), before.back() + before.substr(0, 5)) << "not for a boost";
 }
 
+TEST_F(MechanicsTest, raftsWhoseWayCrossesItselfLoseNothing) {
+    start("  R G B Y R\n  B Y R G B\n  R G B Y R\n", "belt: 1,1 4,1 4,3 2,3 2,1\n");
+    for (int i = 0; i < 3; ++i) move();
+    for (auto& position : session->grid()->globalCellPositionList())
+        EXPECT_TRUE(position->hasCell() && position->block()) << IntVector2(*position).toString();
+}
+
+TEST_F(MechanicsTest, whatMovesByItselfStandsWhereTheTextSaysAlsoInALevelWithSectors) {
+    const std::string rows = "  R G B\n  B Y R\n  R G B\n", sectors = "sectors: 1-3,4-6 1, 1-3,1-3 2\n";
+    start("  R G 1\n  B Y R\n  R G B\n" + rows,
+          sectors + "belt: 1,4 2,4 2,5 1,5\nevent: 1 redButterfly 3,4\ngoals: bv_box1 1\n");
+    EXPECT_TRUE(at(0, 3).inConveyer && at(1, 4).inConveyer);
+    move();
+    EXPECT_EQ(view(2, 4), "redButterfly") << "it has risen by one";
+    start(rows + rows, sectors + "tunnel: 1,4 3,4\ngoals: home\n");
+    EXPECT_EQ(view(0, 3), "characterBlockView");
+}
+
 TEST_F(MechanicsTest, eachBeltOfRaftsWaitsForTheOneBefore) {
     start(plainRows + plainRows, "belt: 1,1 2,1 2,2 1,2\nbelt: 5,1 6,1 6,2 5,2\n");
     std::string first = view(0, 0), second = view(4, 0);
