@@ -48,13 +48,15 @@ std::optional<int> BotJournal::nextLevel() {
 }
 
 void BotJournal::note(const std::vector<BotGame::Result>& games) {
-    for (auto& game : games)
+    for (auto& game : games) {
+        float spent = game.movesTotal ? float(game.moves) / float(game.movesTotal) : 0;
         state_.passesInfo.push_back({.level = state_.currentLevel,
                                      .isWin = game.isWon,
                                      .errorMsg = game.isFaulty ? "the game was faulty" : "",
                                      .progress = game.progress,
-                                     .resourceSpent = float(game.moves) / float(std::max(1, game.movesTotal)),
+                                     .resourceSpent = spent,
                                      .resourceTotal = game.movesTotal});
+    }
 }
 
 void BotJournal::save() {
