@@ -87,10 +87,10 @@ class Content:
     def newest_version(self):
         return self.changed({"version": "0.0", "message": {}}, "android_version.json")
 
-    def file(self, path):
+    def file(self, kind, name):
         """The bytes of a bundle or another file, or None. The folder's comes before the packed one."""
-        for root in (self.folder, self.packed):
-            file = (root / path).resolve()
-            if file.is_relative_to(root.resolve()) and file.is_file():
+        for root in ((self.folder / kind).resolve(), (self.packed / kind).resolve()):
+            file = (root / name).resolve()
+            if file.is_relative_to(root) and file.is_file():
                 return file.read_bytes()
         return None

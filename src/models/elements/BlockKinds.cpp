@@ -130,6 +130,7 @@ DESCRIBE(CompositionBlockModel) {
         .tag(modelField, "maxDamagePerBlock");
     d.field("IsOneDamagePerStep", &CompositionBlockModel::isOneDamagePerStep_)
         .tag(modelField, "isOneDamagePerStep");
+    d.field("Parts", &CompositionBlockModel::parts);
 }
 DESCRIBE(AppleBasketBlockModel) {
     d.base<CompositionBlockModel>().creates<BaseModel>().tag(elementType, "appleBasketBlock");

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/resources/ResourceUserData.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -26,9 +27,19 @@ std::shared_ptr<ProductModel> InAppCurrencyProductController::find(const std::st
     return manager ? manager->getModelManager()->getModel<ProductModel>(name) : nullptr;
 }
 
+// A catalogue from a server may have a price that gives something.
+static bool takes(const UDModification& part) {
+    return part.modelType == &Type::of<ResourceModel>() &&
+           part.field_name == ResourceUserData::valueFieldName && !part.change.value &&
+           part.change.delta.value_or(0) < 0;
+}
+
 bool InAppCurrencyProductController::canPay(const std::shared_ptr<ProductModel>& product) {
-    return product && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
-                          product->inGameCurrencyModifications);
+    if (!product || product->inGameCurrencyModifications.empty()) return false;
+    return std::ranges::all_of(product->inGameCurrencyModifications,
+                               [](auto& part) { return takes(*part); }) &&
+           D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
+               product->inGameCurrencyModifications);
 }
 
 bool InAppCurrencyProductController::canBuy(const std::string& productName) {

@@ -1,5 +1,6 @@
 // Sells a product of the catalogue for what the player has in the game. It goes on the button, whose click calls
-// tryPurchseProduct; who can't pay can't press it.
+// tryPurchseProduct; who can't pay can't press it, and
+// a product without a price isn't sold.
 #pragma once
 
 #include "data/products/ProductModel.h"
