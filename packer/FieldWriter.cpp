@@ -45,8 +45,8 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
     return result;
 }
 
-void FieldWriter::checkNames(const Source& given, const std::string& list, const std::string& folder) {
-    for (const Source& one : given.list) checkNames(one, list, folder);
+void FieldWriter::checkNames(const Source& given, const std::string& list, const std::string& prefix) {
+    for (const Source& one : given.list) checkNames(one, list, prefix);
     if (given.word.empty()) return;
     if (list == "sounds") {
         if (!work.hasSound(given.word)) error(given.place, "no sound is called " + given.word);
@@ -55,7 +55,7 @@ void FieldWriter::checkNames(const Source& given, const std::string& list, const
         if (!known.find(given.word) && !std::ranges::count(known.list, given.word, &Source::word))
             error(given.place, "the project's " + list + " have no " + given.word);
     } else {
-        work.names.push_back({given.place, list, folder + given.word});
+        work.names.push_back({given.place, list, prefix + given.word});
     }
 }
 

@@ -20,8 +20,8 @@ protected:
     virtual Data receiver(const Source& path, const std::string& operation);
 
     virtual void error(const Place& place, const std::string& text) const { work.error(place, text); }
-    // For fields with the tag "names". `folder` stands before each name.
-    void checkNames(const Source& given, const std::string& list, const std::string& folder = "");
+    // For fields with the tag "names". `prefix` stands before each name.
+    void checkNames(const Source& given, const std::string& list, const std::string& prefix = "");
     const Source& project(const std::string& list); // in content/project.yaml
     // Reports it and gives nothing.
     Data refuse(const Source& source, const std::string& wanted);

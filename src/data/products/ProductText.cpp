@@ -47,12 +47,12 @@ ProductText ProductText::read(std::string_view line) {
     product.name = Text::trim(line.substr(0, colon));
     if (colon == line.npos || product.name.empty() || product.name.find(' ') != std::string::npos)
         throw Error("wanted a product, such as add_moves_5: 5 additionalMoves, for 50 gold");
-    bool isNothing = false, isPriced = false;
+    bool isNothing = false, hasPrice = false;
     for (auto& part : Text::split(line.substr(colon + 1), ", ")) {
         std::string text = Text::trim(part);
-        if (isPriced) throw Error("the price comes last");
-        if (text.starts_with("for "))
-            product.addPrice(std::string_view(text).substr(4)), isPriced = true;
+        if (std::exchange(hasPrice, text.starts_with("for "))) throw Error("the price comes last");
+        if (hasPrice)
+            product.addPrice(std::string_view(text).substr(4));
         else if (text == "nothing")
             isNothing = true;
         else
