@@ -9,7 +9,8 @@ namespace game {
 
 DESCRIBE(InAppCurrencyProductController) {
     d.base<Scriptlet>();
-    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName);
+    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName)
+        .tag("names", "products");
     d.field("price", &InAppCurrencyProductController::price);
     d.field("modificationsAppliedElsewhere", &InAppCurrencyProductController::modificationsAppliedElsewhere);
     d.field("PurchasingCompleted", &InAppCurrencyProductController::purchasingCompleted);
