@@ -1,10 +1,12 @@
 #include "level/boosts/PlacingBoosts.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "level/boosts/BoostCellChecker.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/IngameRestoreBoost.h"
 #include "level/boosts/ShuffleBoost.h"
 #include "level/boosts/StartBoostersQueueController.h"
+#include "main/FirstError.h"
 #include "tests/support/PlayedBoard.h"
 
 namespace game {
@@ -207,6 +209,17 @@ TEST_F(PlacingBoostsTest, eachChargeThrowsOneOnceTheBoardIsAtRest) {
     for (int i = 0; i < 3; ++i) meter->spawnAmulet({});
     engine.seconds(3);
     EXPECT_EQ(count("blackBombBlock"), 3);
+}
+
+TEST_F(PlacingBoostsTest, aChargeThatComesWhileTheLevelIsLeftThrowsNothing) {
+    start(plainRows + plainRows);
+    auto meter = session->node()->add<AccumulatableBoostController>();
+    meter->throwingBoost = add<SetConcreteBlockGeneratorBoost>();
+    FirstError error;
+    SceneManagerExtended::sceneLoadStarted.raise();
+    meter->spawnAmulet({});
+    engine.seconds(1);
+    EXPECT_EQ(error.text(), "");
 }
 
 TEST_F(PlacingBoostsTest, whatIsTakenAlongIsUsedInOrderBeforeThePlayerMayTouchTheBoard) {
