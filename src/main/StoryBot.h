@@ -44,6 +44,7 @@ private:
     double lastAct_ = 0, lastLevel_ = 0; // in the game's real time
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
+    int answers_ = 0;          // to popups, one after the other
     bool isSkipping_ = false, isHurrying_ = false;
     std::optional<double> skippedAt_; // while that goes on
     std::string complaint_;

@@ -5,7 +5,6 @@
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "story/dialogue/database/ConversationLink.h"

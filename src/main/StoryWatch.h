@@ -5,6 +5,7 @@
 
 #include "core/game.h"
 #include "engine/base/Event.h"
+#include "engine/scene/Time.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "main/FirstError.h"
 #include "story/dialogue/QuestState.h"
@@ -48,7 +49,7 @@ private:
     std::map<std::string, int> paid_, heard_, built_; // how often
     std::set<int> fullDays_;
     int levels_ = 0;
-    double lastNews_ = 0;
+    double lastNews_ = Time::real();
     std::string last_ = "the start";
 };
 

@@ -5,10 +5,12 @@
 #include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/world/select/ImageSelectUI.h"
@@ -20,6 +22,7 @@
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -97,9 +100,19 @@ protected:
         for (int i = 0; i < touches; ++i) {
             bool isInLevel = bool(S::di<FMInGameCycleController>());
             isInLevel ? D::i<IGameSceneLoader>()->loadLobby() : touch(chance);
-            game.engine.seconds(chance.range(0.0, 0.6));
+            game.engine.seconds(chance.range(0.0, 0.4));
         }
         Input::simulate().release();
+    }
+
+    // What a player has in front of him.
+    static std::string sight() {
+        auto popup = D::i<IPopupManager>()->activePopup();
+        std::string text = Text::format("{0}, time {1}, popup {2}, buttons", Scenes::activeName(),
+                                        Time::scale(), popup ? popup->node()->name : "none");
+        for (auto& button : Scenes::findAll<Button>())
+            if (button->isUsable()) text += " " + button->node()->name;
+        return text;
     }
 
     // Until the next task is over, or the story.
@@ -109,7 +122,7 @@ protected:
             bot.play();
             game.engine.frames(1);
         }
-        EXPECT_TRUE(!bot.isOver() || bot.report());
+        EXPECT_TRUE(!bot.isOver() || bot.report()) << sight();
     }
 
     const std::filesystem::path root = testing::TempDir() + "touches-" + std::to_string(getpid());
@@ -118,17 +131,17 @@ protected:
 TEST_F(ChanceTouchesTest, leaveAWayOnInEachMomentOfTheStory) {
     ASSERT_EQ(runInProcess([&] { keepMoments(); }), End::Normal);
     auto all = moments();
-    auto ends = Processes::run<End>(int(all.size()), [&](int i) {
-        return runInProcess([&] {
-            SCOPED_TRACE(all[size_t(i)]);
-            Random chance(Endurance::seed + uint64_t(i));
-            Game game(root / "moments" / all[size_t(i)]);
-            touchAnything(game, chance);
-            playOn(game, Endurance::seed);
-        });
+    auto ends = Processes::run<bool>(int(all.size()), [&](int i) {
+        return End::Normal == runInProcess([&] {
+                   SCOPED_TRACE(all[size_t(i)]);
+                   Random chance(Endurance::seed + uint64_t(i));
+                   Game game(root / "moments" / all[size_t(i)]);
+                   touchAnything(game, chance);
+                   playOn(game, Endurance::seed);
+               });
     });
     for (size_t i = 0; i < all.size(); ++i)
-        EXPECT_EQ(ends[i], End::Normal) << all[i] << ", --seed " << Endurance::seed;
+        EXPECT_TRUE(ends[i].value_or(false)) << all[i] << ", --seed " << Endurance::seed;
 }
 
 }
