@@ -200,20 +200,31 @@ protected:
         wait("the island, which may be opened anew", [] { return IslandPlayer::isThere(); });
     }
 
-    // Of each session all that is certain counts, and some first part of the rest.
+    // Of each session all that is certain counts, and some first part of the rest. What a new device did before the player's
+    // progress came to it is lost.
     std::optional<Books> explain(BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
-                                 Books deeds) {
+                                 const Books& before) {
         if (next == runs.size()) {
-            bool isRight = isExplained(now[&phone], phone, deeds) && isExplained(now[&tablet], tablet, deeds);
-            return isRight ? std::optional(deeds) : std::nullopt;
+            bool isRight =
+                isExplained(now[&phone], phone, before) && isExplained(now[&tablet], tablet, before);
+            return isRight ? std::optional(before) : std::nullopt;
         }
         Diary& diary = runs[next].diary;
-        for (int count = 0;; count++) {
-            if (count >= diary.saved)
-                if (auto found = explain(now, runs, next + 1, deeds)) return found;
-            if (count == diary.begun) return {};
-            deeds.add(diary.deeds[size_t(count)]);
+        for (int lost = 0;; lost++) {
+            Books deeds = before;
+            for (int count = lost; count <= diary.begun; count++) {
+                if (count >= diary.saved)
+                    if (auto found = explain(now, runs, next + 1, deeds)) return found;
+                if (count < diary.begun) deeds.add(diary.deeds[size_t(count)]);
+            }
+            if (lost == diary.begun || !isOfOtherProgress(diary, lost)) return {};
         }
+    }
+
+    // Only there can something be won that the player had already.
+    bool isOfOtherProgress(const Diary& diary, int deed) const {
+        std::string possession = diary.deeds[size_t(deed)].possession;
+        return possession.empty() ? deed > 0 : phone.books.possessions.contains(possession);
     }
 
     static bool isExplained(const Books& now, const Device& device, const Books& deeds) {
