@@ -1,10 +1,9 @@
 // A player who touches anything, as a child would that has got hold of the phone, in many moments of the story: after each
-// task, at each choice of a look, and in the lesson about looks. Whoever plays on from there always gets on.
+// task, at each choice of a look, and in the lesson about looks. Whoever plays on from there gets on, and to the story's end.
 //
 //   build/test_main_life --gtest_filter='ChanceTouches*' --moments 100 [--seed 7]
 #include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -29,6 +28,7 @@ namespace game {
 class ChanceTouchesTest : public testing::Test {
 protected:
     static constexpr int touches = 500;
+    static constexpr int wholeStory = 1000; // tasks, more than there are
 
     ~ChanceTouchesTest() override { std::filesystem::remove_all(root); }
 
@@ -115,10 +115,10 @@ protected:
         return text;
     }
 
-    // Until the next task is over, or the story.
-    static void playOn(Game& game, uint64_t seed) {
-        StoryBot bot(seed);
-        for (int before = tasksOver(); tasksOver() <= before && !bot.isOver();) {
+    // Until so many more tasks are over, or the story.
+    static void playOn(Game& game, int tasks) {
+        StoryBot bot(Endurance::seed);
+        for (int last = tasksOver() + tasks; tasksOver() < last && !bot.isOver();) {
             bot.play();
             game.engine.frames(1);
         }
@@ -137,7 +137,7 @@ TEST_F(ChanceTouchesTest, leaveAWayOnInEachMomentOfTheStory) {
                    Random chance(Endurance::seed + uint64_t(i));
                    Game game(root / "moments" / all[size_t(i)]);
                    touchAnything(game, chance);
-                   playOn(game, Endurance::seed);
+                   playOn(game, i == 0 ? wholeStory : 1);
                });
     });
     for (size_t i = 0; i < all.size(); ++i)
