@@ -1,12 +1,12 @@
 #include "level/boosts/PlacingBoosts.h"
 #include "core/registry/SceneManagerExtended.h"
+#include "engine/base/Log.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "level/boosts/BoostCellChecker.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/IngameRestoreBoost.h"
 #include "level/boosts/ShuffleBoost.h"
 #include "level/boosts/StartBoostersQueueController.h"
-#include "main/FirstError.h"
 #include "tests/support/PlayedBoard.h"
 
 namespace game {
@@ -215,11 +215,15 @@ TEST_F(PlacingBoostsTest, aChargeThatComesWhileTheLevelIsLeftThrowsNothing) {
     start(plainRows + plainRows);
     auto meter = session->node()->add<AccumulatableBoostController>();
     meter->throwingBoost = add<SetConcreteBlockGeneratorBoost>();
-    FirstError error;
+    Action<std::string, std::string, Log::Level> listener = [](const std::string& text, const std::string&,
+                                                               Log::Level level) {
+        if (level == Log::Level::Exception) ADD_FAILURE() << text;
+    };
+    Log::received.add(listener);
     SceneManagerExtended::sceneLoadStarted.raise();
     meter->spawnAmulet({});
     engine.seconds(1);
-    EXPECT_EQ(error.text(), "");
+    Log::received.remove(listener);
 }
 
 TEST_F(PlacingBoostsTest, whatIsTakenAlongIsUsedInOrderBeforeThePlayerMayTouchTheBoard) {

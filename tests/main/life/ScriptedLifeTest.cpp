@@ -112,6 +112,8 @@ protected:
 
         Run run{&device, shared<Diary>()};
         if (serverFault.empty()) serverFault = oneOf(serverFaults);
+        if (device.isReplaced && serverFault == "empty")
+            serverFault = ""; // only the server knows what is lacking
         if (!serverFault.empty() && serverFault.find(' ') == serverFault.npos) serverFault += oneOf(paths);
         Fault disk = oneOf(diskFaults);
         int calls = random.range(0, 150), deeds = random.range(1, 8), ownSeed = random.range(0, 1'000'000);
