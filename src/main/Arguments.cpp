@@ -155,7 +155,7 @@ const struct {
      flag<&Arguments::comparesTools>},
     {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",
      flag<&Arguments::foresees>},
-    {"--story", "", "for the bot: it plays the story from its first line to its last, and tells how it went",
+    {"--story", "", "for the bot: it plays the story to its last line, and tells how it went",
      flag<&Arguments::playsStory>},
     {"--shots", "FOLDER", "pictures of that story: of each quest's end, of what is built, and of postcards",
      text<&Arguments::shots>},

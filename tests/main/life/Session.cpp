@@ -3,6 +3,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
@@ -53,7 +54,7 @@ void Session::winLevel() {
 
 void Session::payTask() {
     auto tasks = game_.island.tasks();
-    if (!tasks->canPay()) return;
+    if (!tasks->canPay() || DialogueManager::isConversationActive()) return;
     diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
     EXPECT_TRUE(tasks->doIt());
 }
