@@ -98,15 +98,12 @@ void packFont(Work& work) {
         {work.path, "Font", Data::Map{{"files", files}, {"thicken", form.number("thicken", 0)}}});
 }
 
+// The packer makes one table of all of them.
 void packTexts(Work& work) {
     Csv table(work.readText(work.file), work.files.pathOf(work.file), work.problems);
-    std::set<std::string> keys;
-    for (auto& [place, cells] : table.rows) {
-        if (!keys.insert(cells[0]).second) work.error(place, "the key " + cells[0] + " stands here twice");
+    for (auto& [place, cells] : table.rows)
         for (size_t i = 1; i < cells.size(); ++i)
             if (cells[i].empty()) work.problems.warning(place, cells[0] + " has no text in " + table.head[i]);
-    }
-    packFile(work);
 }
 
 void packImported(Work& work) {
@@ -117,27 +114,35 @@ void packImported(Work& work) {
 
 }
 
+static std::unique_ptr<engine::Importer> make(const Type& importer) {
+    return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(importer.make()));
+}
+
 std::unique_ptr<engine::Importer> makeImporter(const std::string& file) {
     // The game's own kinds, by ending.
     static const auto importers = [] {
         std::map<std::string, const Type*> importers;
-        auto make = [](const Type& type) { return dynamic_cast<engine::Importer*>(type.make()); };
         for (const Type* type : Type::of<engine::Importer>().subtypes())
             if (type->canMake())
-                for (auto& ending : std::unique_ptr<engine::Importer>(make(*type))->endings())
-                    importers[ending] = type;
+                for (auto& ending : make(*type)->endings()) importers[ending] = type;
         return importers;
     }();
     for (auto& [ending, type] : importers)
-        if (file.ends_with(ending))
-            return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(type->make()));
+        if (file.ends_with(ending)) return make(*type);
     return nullptr;
+}
+
+std::vector<engine::Importer::Table> importedTables() {
+    std::vector<engine::Importer::Table> tables;
+    for (const Type* type : Type::of<engine::Importer>().subtypes())
+        if (type->canMake()) std::ranges::move(make(*type)->tables(), std::back_inserter(tables));
+    return tables;
 }
 
 Packing findPacking(const std::string& file) {
     static const std::pair<std::string_view, Packing> endings[] = {
         {"/sprites.yaml", packPictures},
-        {"/Localization.csv", packTexts},
+        {".texts.csv", packTexts},
         {".blueprint.yaml", packBlueprint},
         {".scene.yaml", packScene},
         {"/IsoObjectModelCollection.asset.yaml", packIsland},

@@ -2,8 +2,8 @@
 // presses the largest button, which is the way on. The same seed gives the same game.
 #pragma once
 
-#include "level/adaptive/bots/BotPlayerGridInputController.h"
 #include "level/boosts/LocalBoost.h"
+#include "level/bots/BotPlayerGridInputController.h"
 
 namespace game {
 

@@ -95,12 +95,9 @@ const char* adaptivity(Arguments& arguments, const std::string& value) {
     return arguments.adaptivity >= 1 && arguments.adaptivity <= 6 ? nullptr : "a version from 1 to 6";
 }
 
-const char* clock(Arguments& arguments, const std::string& value) {
-    auto parts = Text::split(value, ":");
-    int hour = Text::parse<int>(parts[0]).value_or(-1);
-    int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
-    arguments.clock = std::chrono::hours(hour) + std::chrono::minutes(minute);
-    return hour >= 0 && hour < 24 && minute >= 0 && minute < 60 ? nullptr : "a time like 19:59";
+const char* play(Arguments& arguments, const std::string& value) {
+    arguments.play = Act::read(value);
+    return value.empty() ? "acts" : nullptr;
 }
 
 const struct {
@@ -137,22 +134,18 @@ const struct {
     {"--record", "FILE.wav", "writes all that is heard, also without a window", recording},
     {"--level", "N", "plays this level", levels},
     {"--board", "FILE", "a level text, played in place of that level's own", text<&Arguments::board>},
-    {"--play", "ACTS", "moves, each when the board is at rest: \"swap 4,4 5,4; fire 3,2\"",
-     text<&Arguments::play>},
+    {"--play", "ACTS",
+     "what the player does, each act as soon as it can be done: \"swap 4,4 5,4; press Next\"", play},
     {"--no-lessons", "", "nothing is explained", flag<&Arguments::hasNoLessons>},
     {"--levels", "1-30", "for the bot", levels},
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},
-    {"--simulate", "", "for the bot: plays on the simulated board alone, which takes a moment",
-     flag<&Arguments::simulates>},
     {"--bands", "", "for the bot: writes into the texts of the levels how far the goals are as a rule",
      flag<&Arguments::writesBands>},
     {"--until-won", "", "for the bot: whenever its moves run out it gets more", flag<&Arguments::isUntilWon>},
     {"--karma", "LIST", "how much levels help, from -10 to 10; for the bot several, to be compared: -10,0,10",
      karma},
-    {"--players", "N", "for the bot: so many play on until each level is won, with karma and without",
-     number<&Arguments::players>},
     {"--adaptivity", "N", "the way in which levels adapt to the player: 1 to 6, 5 is not at all", adaptivity},
     {"--chooser", "WHO",
      "finds the bot's swaps: search (on simulated boards), estimate (by what they hit), hints (what an idle "
@@ -171,17 +164,24 @@ const struct {
     {"--talk", "NAME", "starts this conversation of the story; headless it is played and printed",
      text<&Arguments::talk>},
     {"--answers", "2,1", "which ones are given there; without it always the first", answers},
-    {"--language", "Russian", "of all texts", text<&Arguments::language>},
-    {"--clock", "19:59", "the time of day when the game starts: from 20 to 7 the island has night", clock},
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };
 
+std::shared_ptr<Act> actOf(const std::string& option) {
+    auto acts = Act::all();
+    auto found = std::ranges::find(acts, option, &Act::option);
+    return found == acts.end() ? nullptr : *found;
+}
+
 [[noreturn]] void refuse(const std::string& word) {
-    auto unlikeness = [&](auto& option) { return StringTools::levensteinDistance(word, option.name); };
-    auto& nearest = *std::ranges::min_element(options, {}, unlikeness);
-    throw Error(
-        "unknown option " + word +
-        (unlikeness(nearest) < 4 ? "; did you mean " + nearest.name + "?" : "; --help lists them all"));
+    std::vector<std::string> known;
+    for (auto& option : options) known.push_back(option.name);
+    for (auto& act : Act::all())
+        if (!act->option.empty()) known.push_back(act->option);
+    std::string nearest = StringTools::nearest(word, known, 1)[0];
+    throw Error("unknown option " + word +
+                (StringTools::levensteinDistance(word, nearest) < 4 ? "; did you mean " + nearest + "?"
+                                                                    : "; --help lists them all"));
 }
 
 }
@@ -190,9 +190,22 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
     Arguments arguments;
     for (auto word = words.begin(); word != words.end(); ++word) {
         auto option = std::ranges::find(options, *word, &std::remove_cvref_t<decltype(*options)>::name);
-        if (option == std::end(options)) refuse(*word);
-        bool isNextOurs = !option->value.empty() && word + 1 != words.end() && !word[1].starts_with("--");
-        std::string value = isNextOurs ? *++word : "";
+        auto act = option == std::end(options) ? actOf(*word) : nullptr;
+        if (!act && option == std::end(options)) refuse(*word);
+        bool takesValue = act ? !act->arguments().empty() : !option->value.empty();
+        bool isNextOurs = takesValue && word + 1 != words.end() && !word[1].starts_with("--");
+        std::string name = *word, value = isNextOurs ? *++word : "";
+        if (name != "--data" && name != "--headless" && name != "--fresh")
+            arguments.command += name + ' ' + value + ' ';
+        if (act) {
+            // One thing may have blanks in it; of several each is a word.
+            bool isOne = act->arguments().size() < 2;
+            act->take(value.empty() ? std::vector<std::string>()
+                      : isOne       ? std::vector{value}
+                                    : Text::split(value, " "));
+            arguments.acts.push_back(act);
+            continue;
+        }
         if (auto* right = option->read(arguments, value))
             throw Error(option->name + " needs " + right + (value.empty() ? "" : ", not " + value));
     }
@@ -210,11 +223,26 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
     return arguments;
 }
 
+std::vector<std::shared_ptr<Act>> Arguments::actsOf(Act::When when) const {
+    std::vector<std::shared_ptr<Act>> found;
+    for (auto& act : acts)
+        if (act->when == when) found.push_back(act);
+    return found;
+}
+
 std::string Arguments::help() {
-    std::string text = "Options:\n";
-    for (auto& option : options)
-        text += Text::format("  {0,-20} {1}\n", option.name + " " + option.value, option.help);
-    return text;
+    std::string text = "Options:\n", ofActs = "\nActs, for --play:\n";
+    auto add = [](std::string& text, const std::string& usage, const std::string& help) {
+        text += Text::format("  {0,-20} {1}\n", usage, help);
+    };
+    for (auto& option : options) add(text, option.name + " " + option.value, option.help);
+    for (auto& act : Act::all()) {
+        std::string arguments;
+        for (auto& argument : act->arguments()) arguments += " " + Text::upper(argument.name);
+        if (!act->option.empty()) add(text, act->option + arguments, act->help);
+        if (act->when != Act::When::InsteadOfIt) add(ofActs, act->name + arguments, act->help);
+    }
+    return text + ofActs;
 }
 
 }

@@ -1,11 +1,12 @@
 // What the command line asks for.
 #pragma once
 
-#include "core/game.h"
+#include "core/acts/Act.h"
 
 namespace game {
 
 struct Arguments {
+    std::string command; // all of them, but for where and in what way it runs
     bool wantsHelp = false;
     bool isHeadless = false; // a picture asked for includes it
     uint64_t seed = 0;       // 0: none given
@@ -28,30 +29,30 @@ struct Arguments {
     int firstLevel = 1, lastLevel = 1;
     std::string record; // a .wav file for all that is heard
     std::string board;  // a level text that takes the place of the level's own
-    std::string play;   // what the player does, see PlayScript
     bool hasNoLessons = false;
     int games = 0; // of each
     bool comparesTools = false;
     bool foresees = false;
     std::string chooser;      // of the bot's swaps; empty: its own taste
-    bool simulates = false;   // see SimulatedRun
     bool writesBands = false; // see LevelBands
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared
-    int players = 0;          // of whole seasons, see SeasonRun
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are
     bool playsStory = false;  // the bot does, from its beginning
     std::string shots;        // a folder for pictures of the story, see StoryShots
     int stars = 0;            // of a new player
     int tools = 0;
-    std::string talk;         // a conversation of the story, see TalkRun
-    std::vector<int> answers; // that are given there, counted from 1
-    std::string language;
-    std::optional<std::chrono::minutes> clock; // of the day, at the start
+    std::string talk;                       // a conversation of the story, see TalkRun
+    std::vector<int> answers;               // that are given there, counted from 1
+    std::vector<std::shared_ptr<Act>> acts; // asked for by options of their own
+    std::vector<std::shared_ptr<Act>> play; // by --play, one after the other
 
     // Throws an Error that says what would be right.
     static Arguments parse(const std::vector<std::string>& words);
     static std::string help();
+
+    // Of those with options.
+    std::vector<std::shared_ptr<Act>> actsOf(Act::When when) const;
 };
 
 }

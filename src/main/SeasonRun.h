@@ -9,7 +9,7 @@ namespace game {
 
 class SeasonRun {
 public:
-    explicit SeasonRun(const Arguments& arguments) : arguments_(arguments) {}
+    SeasonRun(const Arguments& arguments, int players) : arguments_(arguments), players_(players) {}
 
     bool play(); // false when a game was faulty
 
@@ -32,6 +32,7 @@ private:
     void print(const Kind& kind, const std::vector<Season>& seasons) const;
 
     const Arguments& arguments_;
+    int players_;
 };
 
 }

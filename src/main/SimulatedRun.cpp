@@ -1,9 +1,9 @@
 #include "main/SimulatedRun.h"
 
 #include "engine/base/Log.h"
-#include "level/adaptive/bots/AutoGameRunner.h"
 #include "level/adaptive/search/GameStateFactory.h"
 #include "level/adaptive/search/SimpleGeneratorMapFactory.h"
+#include "level/bots/AutoGameRunner.h"
 #include "main/Processes.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // Plays a level on its simulated board alone, some hundred games in seconds, and prints how they went.
 #pragma once
 
-#include "level/adaptive/bots/RunStatistics.h"
+#include "level/bots/RunStatistics.h"
 #include "main/Arguments.h"
 #include "main/BotGame.h"
 

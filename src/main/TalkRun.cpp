@@ -3,6 +3,7 @@
 #include "app/BotPlayer.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/util/StringTools.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
@@ -16,7 +17,7 @@
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "story/dialogue/script/ScriptWords.h"
-#include "story/dialogue/ui/ResponseButton.h"
+#include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -59,7 +60,7 @@ bool TalkRun::begin() {
         std::vector<std::string> names;
         for (auto& conversation : story->conversations) names.push_back(conversation->title);
         throw Error("there is no conversation " + arguments_.talk + "; the nearest are " +
-                    Text::join(ScriptWords::nearest(arguments_.talk, names, 3), ", "));
+                    Text::join(StringTools::nearest(arguments_.talk, names, 3), ", "));
     }
     auto controller = ParlivoController::instance();
     if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);

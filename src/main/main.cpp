@@ -1,5 +1,6 @@
 #include "app/GameSceneLoader.h"
 #include "app/startup/RuxaSimpleLoaderView.h"
+#include "core/acts/ActScript.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -22,9 +23,7 @@
 #include "main/BoardFile.h"
 #include "main/BotRun.h"
 #include "main/PictureSeries.h"
-#include "main/PlayScript.h"
-#include "main/SeasonRun.h"
-#include "main/SimulatedRun.h"
+#include "main/RunAct.h"
 #include "main/StoryBot.h"
 #include "main/StoryShots.h"
 #include "main/TalkRun.h"
@@ -116,7 +115,9 @@ bool play(const Arguments& arguments) {
         if (!text) throw Error("can't read " + arguments.touches);
         touches = TouchScript(*text);
     }
-    PlayScript hand(arguments.play);
+    auto acts = arguments.actsOf(Act::When::Playing);
+    acts.insert(acts.end(), arguments.play.begin(), arguments.play.end());
+    ActScript hand(acts);
     std::optional<PictureSeries> series;
     if (arguments.shotEvery) series.emplace(arguments);
 
@@ -138,11 +139,9 @@ bool play(const Arguments& arguments) {
     if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
-    if (!arguments.language.empty()) Localization::setLanguage(arguments.language);
-    if (arguments.clock) {
-        auto sinceMidnight = Device::utcNow() - std::chrono::floor<std::chrono::days>(Device::utcNow());
-        Device::facts().utcOffset =
-            *arguments.clock - std::chrono::floor<std::chrono::seconds>(sinceMidnight);
+    for (auto& act : arguments.actsOf(Act::When::Launching)) {
+        act->checkChoices();
+        act->begin();
     }
     FXDisabler::isMeasuring = !arguments.isHeadless; // where a frame takes what it is told to
     Screen::setNotch(arguments.safe);
@@ -175,7 +174,10 @@ bool play(const Arguments& arguments) {
         if (frame == arguments.shotAt) engine.screenshot(arguments.shot);
         if (frame == arguments.frames && series)
             throw Error("no " + arguments.shotFrom + " came, or it lasted longer than --frames");
-        if (frame == arguments.frames) break;
+        if (frame == arguments.frames) {
+            if (!hand.rest().empty()) throw Error(hand.rest());
+            break;
+        }
         if (arguments.isHeadless && arguments.server.empty()) continue;
         waitForNextFrame(begin);
         if (!arguments.step)
@@ -207,10 +209,8 @@ int main(int count, char** words) {
         arguments = Arguments::parse({words + 1, words + count});
         if (arguments.wantsHelp)
             std::fputs(Arguments::help().c_str(), stdout);
-        else if (arguments.simulates)
-            return SimulatedRun(arguments).play() ? 0 : 1;
-        else if (arguments.players)
-            return SeasonRun(arguments).play() ? 0 : 1;
+        else if (auto runs = arguments.actsOf(Act::When::InsteadOfIt); !runs.empty())
+            return std::static_pointer_cast<RunAct>(runs[0])->run(arguments) ? 0 : 1;
         else if (arguments.isBot && !arguments.playsStory && !arguments.frames)
             return BotRun(arguments).play() ? 0 : 1;
         else

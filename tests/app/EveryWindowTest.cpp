@@ -1,5 +1,6 @@
 // Lobby, level and every popup, in windows of every shape and in every language: texts fit, and nothing that is there to
 // be touched lies under a notch.
+#include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/device/Screen.h"
@@ -18,6 +19,7 @@
 #include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
@@ -44,10 +46,12 @@ protected:
         // One more line in the settings.
         CustomBuildSettings::instance()->supportAddress = "help@game.example";
         Scenes::load("Preloader");
-        game.seconds(1.5);
+        for (int i = 0; i < 64 * 1.5; ++i) hearFirstTalk(), game.frames(1);
+        DebugModel::disableHints = true;
         popups = PopupManager::instance();
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
     }
+    ~EveryWindowTest() { DebugModel::disableHints = false; }
     void enterLevel() {
         D::i<IGameSceneLoader>()->loadLevel(level);
         game.seconds(4);
@@ -126,6 +130,8 @@ TEST_F(EveryWindowTest, showsTheScenes) {
             auto settings = Scenes::find<ScrollSettingsPanel>();
             settings->onButtonClick();
             game.seconds(0.5);
+            ASSERT_TRUE(settings->panel->isActiveInTree() && CanvasGroup::allowsUse(*settings->panel))
+                << "something covers the " << scene;
             lookAt(scene + "-settings");
             settings->hidePanel();
             game.seconds(0.5);

@@ -34,6 +34,14 @@ TEST(Arguments, readsAllOptions) {
     EXPECT_TRUE(parse("--help").wantsHelp);
 }
 
+TEST(Arguments, actsHaveOptionsOfTheirOwn) {
+    auto all = parse("--language Russian --players 4 --seed 3");
+    EXPECT_EQ(all.actsOf(Act::When::Launching).at(0)->text(), "language Russian");
+    EXPECT_EQ(all.actsOf(Act::When::InsteadOfIt).at(0)->text(), "players 4");
+    EXPECT_EQ(all.seed, 3u);
+    EXPECT_NE(Arguments::help().find("--players N"), std::string::npos);
+}
+
 TEST(Arguments, aPictureIsOfTheLastFrame) {
     EXPECT_EQ(parse("--shot a.png --frames 9").shotAt, 9);
     EXPECT_EQ(parse("--shot a.png --shot-at 9").frames, 9);
@@ -53,6 +61,8 @@ TEST(Arguments, saysWhatWouldBeRight) {
         {"--shot last.jpg", "--shot needs a file that ends in .png, not last.jpg"},
         {"--karma -10,11", "--karma needs numbers from -10 to 10, like -5,0,5, not -10,11"},
         {"--adaptivity 7", "--adaptivity needs a version from 1 to 6, not 7"},
+        {"--playrs 4", "unknown option --playrs; did you mean --players?"},
+        {"--players many", "players many: N is a whole number, not many"},
         {"--shot last.png", "--shot needs a frame: add --frames N or --shot-at N"},
         {"--shot-at 5", "--shot-at needs a file: add --shot FILE.png"},
         {"--shot-every 3", "--shot-every needs a file: add --shot FILE.png"},

@@ -72,6 +72,8 @@ public:
     void join(std::vector<File>& files, const Content& content) override {
         std::set<std::string> known;
         for (File& file : files)
+            if (file.text.find("nine") != file.text.npos) throw engine::Error("can't count so far");
+        for (File& file : files)
             for (auto& row : read(file.path, file.text).rows) {
                 const std::string& word = row.cells["text"].text();
                 if (!known.insert(word).second) file.result.errors.push_back({0, "another file has " + word});
@@ -213,6 +215,22 @@ children:
     });
 }
 
+TEST_F(PackerTest, makesOneTableOfAllTexts) {
+    write("resources/shop/shop.texts.csv", "KEY,English,Russian\nbuy,Buy,Купить");
+    write("bundles/fair/Assets/fair.texts.csv", "KEY,English,Russian\ntent,A tent,Шатёр\n");
+    pack();
+    engine::Pack packed(target + "/resources.pack");
+    auto table = packed.find("Localization.csv");
+    ASSERT_EQ(table.size(), 1u);
+    auto text = packed.bytes(table[0]);
+    EXPECT_EQ(std::string(text.begin(), text.end()),
+              "KEY,English,Russian\ntent,A tent,Шатёр\n\nbuy,Buy,Купить");
+    write("resources/shop/shop.texts.csv", "KEY,English,Russian\nbuy,Buy,Купить\ntent,Tent,Палатка\n");
+    EXPECT_EQ(
+        pack(),
+        "resources/shop/shop.texts.csv:3: the key tent stands in bundles/fair/Assets/fair.texts.csv:2, too");
+}
+
 TEST_F(PackerTest, packsOnlyWhatChanged) {
     write("resources/Door.blueprint.yaml", "node: Door\n");
     write("resources/Gate.blueprint.yaml", "use: Door\n");
@@ -326,6 +344,13 @@ TEST_F(PackerTest, showsImportersAllTheirFilesBesideTheOtherContent) {
     pack();
     write("resources/b.words", "4 drei\n5 Door\n"); // the door is known from before
     EXPECT_EQ(pack(), "resources/b.words: Door is a thing\nresources/b.words: another file has drei");
+}
+
+TEST_F(PackerTest, namesTheFileAtWhichAnImporterFails) {
+    write("databases/story/words.csv", "id:int,text\n");
+    write("resources/a.words", "3 drei\n");
+    write("resources/b.words", "9 nine\n");
+    EXPECT_EQ(pack(), "resources/b.words: can't count so far");
 }
 
 TEST_F(PackerTest, ordersBundlesByWhatTheyNeed) {

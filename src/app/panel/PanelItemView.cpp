@@ -68,7 +68,11 @@ void PanelItemView::hide(bool isAnimated) {
 
 void PanelItemView::play(bool isShowing, bool isAnimated) {
     state_ = isShowing ? State::Showing : State::Hiding;
-    if (isShowing) setVisible(true);
+    if (isShowing)
+        setVisible(true);
+    else if (canvasGroup)
+        canvasGroup->takesTouches = false;
+    if (!isShowing) leaves.raise();
     if (!showTweener || !settings_) return onMoved();
     if (!overrideControls) {
         showTweener->animationCurve = isShowing ? settings_->curveForward : settings_->positionCurveReverse;

@@ -28,6 +28,8 @@ public:
     bool isHidden() const { return state_ == State::Hidden; }
     bool isAnimating() const { return state_ == State::Showing || state_ == State::Hiding; }
 
+    Event<> leaves; // from now on it takes no taps
+
     void onCreate() override;
     void onStart() override;
     void onDestroy() override;

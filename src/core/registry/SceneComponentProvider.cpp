@@ -32,9 +32,30 @@ void SceneComponentProvider::onSceneLoadStarted() {
     cache_.clear();
 }
 
-void SceneComponentProvider::refuse(const Type& type, size_t count) {
-    throw Error("SceneComponentProvider unable to provide " + type.fullName() + ": we have " +
-                std::to_string(count) + " objects");
+const SceneComponentProvider::Entry* SceneComponentProvider::find(const Type& type, void* (*as)(Object&),
+                                                                  std::vector<Ref<Scriptlet>> (*inScenes)()) {
+    if (!isAllowedToDoIt()) return nullptr;
+    auto& cache = instance()->cache_;
+    auto exact = cache.find(&type);
+    if (exact != cache.end() && exact->second.object) return &exact->second;
+    Entry found;
+    for (auto& [registered, entry] : cache)
+        if (found.target = entry.object ? as(*entry.object) : nullptr; found.target) {
+            found.object = entry.object;
+            break;
+        }
+    if (!found.object && inScenes)
+        if (auto component = only(type, inScenes())) found = {component, as(*component)};
+    return found.object ? &(cache[&type] = found) : nullptr;
+}
+
+Ref<Scriptlet> SceneComponentProvider::only(const Type& type, const std::vector<Ref<Scriptlet>>& found) {
+    if (found.size() < 2) return found.empty() ? nullptr : found[0];
+    auto isExact = [&](const Ref<Scriptlet>& one) { return &Type::of(*one) == &type; };
+    if (std::ranges::count_if(found, isExact) != 1)
+        throw Error("SceneComponentProvider unable to provide " + type.fullName() + ": we have " +
+                    std::to_string(found.size()) + " objects");
+    return *std::ranges::find_if(found, isExact);
 }
 
 }

@@ -23,18 +23,15 @@ public:
 
     // Throws if there are several and nobody registered one.
     template<class T> static Ref<T> getComponent() {
-        if (!isAllowedToDoIt()) return {};
-        auto& cache = instance()->cache_;
-        const Type& type = Type::of<T>();
-        if (auto exact = cache.find(&type); exact != cache.end() && exact->second.object)
-            return Ref<T>(static_cast<T*>(exact->second.target), *exact->second.object);
-        Ref<T> found;
-        for (auto& [registered, entry] : cache)
-            if ((found = entry.object.template as<T>())) break;
+        void* (*as)(Object&) = [](Object& object) -> void* { return dynamic_cast<T*>(&object); };
+        std::vector<Ref<Scriptlet>> (*inScenes)() = nullptr;
         if constexpr (std::derived_from<T, Scriptlet> && !std::derived_from<T, ISceneComponent>)
-            if (!found) found = inScenes<T>();
-        if (found) registerComponent<T>(found);
-        return found;
+            inScenes = [] {
+                auto found = Scenes::findAll<T>();
+                return std::vector<Ref<Scriptlet>>(found.begin(), found.end());
+            };
+        const Entry* found = find(Type::of<T>(), as, inScenes);
+        return found ? Ref<T>(static_cast<T*>(found->target), *found->object) : Ref<T>();
     }
 
     // Not while a scene load empties it, nor when the program quits.
@@ -52,14 +49,10 @@ private:
 
     void onSceneLoadStarted();
     void onSceneUnloaded() { isDestroying_ = false; }
-    template<class T> static Ref<T> inScenes() {
-        auto found = Scenes::findAll<T>();
-        if (found.size() < 2) return found.empty() ? nullptr : found[0];
-        auto isExact = [](const Ref<T>& one) { return &Type::of(*one) == &Type::of<T>(); };
-        if (std::ranges::count_if(found, isExact) != 1) refuse(Type::of<T>(), found.size());
-        return *std::ranges::find_if(found, isExact);
-    }
-    [[noreturn]] static void refuse(const Type& type, size_t count);
+    // `as` gives the target for an object, or null; null when there is none.
+    static const Entry* find(const Type& type, void* (*as)(Object&),
+                             std::vector<Ref<Scriptlet>> (*inScenes)());
+    static Ref<Scriptlet> only(const Type& type, const std::vector<Ref<Scriptlet>>& found);
 
     OrderedMap<const Type*, Entry> cache_;
     bool isDestroying_ = false;

@@ -90,6 +90,25 @@ int StringTools::levensteinDistance(std::string_view first, std::string_view sec
     return row.back();
 }
 
+std::vector<std::string> StringTools::nearest(const std::string& word, std::vector<std::string> words,
+                                              size_t count) {
+    std::ranges::stable_sort(words, {}, [&](auto& one) { return levensteinDistance(word, one); });
+    words.resize(std::min(words.size(), count));
+    return words;
+}
+
+std::string StringTools::didYouMean(const std::string& word, const std::vector<std::string>& words) {
+    auto found = nearest(word, words, 1);
+    bool isNear = !found.empty() && levensteinDistance(word, found[0]) <= std::max(2, int(word.size()) / 2);
+    return isNear ? ", did you mean " + found[0] + "?" : "";
+}
+
+int StringTools::idOf(std::string_view name) {
+    uint32_t sum = 2166136261u;
+    for (char c : name) sum = (sum ^ uint8_t(c)) * 16777619u;
+    return int((sum ^ (sum >> 31)) & 0x7fffffff);
+}
+
 std::string StringTools::escape(std::string_view text) { return Web::escape(text); }
 
 std::string StringTools::escapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,

@@ -23,6 +23,14 @@ public:
 
     // The least number of letters to add, take out or change to turn one text into the other.
     static int levensteinDistance(std::string_view s, std::string_view t);
+    // Those that are most like a word, the nearest first.
+    static std::vector<std::string> nearest(const std::string& word, std::vector<std::string> words,
+                                            size_t count);
+    // ", did you mean happy?" for "hapy"; empty when nothing comes near.
+    static std::string didYouMean(const std::string& word, const std::vector<std::string>& words);
+
+    // Always the same number for a name. Two names hardly ever have the same one, but may.
+    static int idOf(std::string_view name);
 
     // Percent signs for all but letters, digits and "-._~", as in an address.
     static std::string escape(std::string_view text);

@@ -22,6 +22,8 @@ void Script::define(std::string_view name, Function function) { state().define(n
 
 ScriptTable Script::table(std::string_view name) { return state().table(name); }
 
+void Script::setTable(std::string_view name, const ScriptTable& table) { state().setTable(name, table); }
+
 std::string Script::toText(const Value& value) {
     if (value.isNothing()) return "";
     if (value.is<ScriptNil>()) return "nil";

@@ -26,6 +26,8 @@ public:
     static void define(std::string_view name, Function function);
     // A global table; absent when there is none.
     static ScriptTable table(std::string_view name);
+    // Scripts change what is in this table, but can't put anything else in its place.
+    static void setTable(std::string_view name, const ScriptTable& table);
 
     // As scripts see it, but whole numbers without a fraction. No value gives an empty text.
     static std::string toText(const Value& value);

@@ -54,6 +54,7 @@ int64_t timeOf(const ScriptTable& date) {
 // function of the libraries may take long by itself: patterns, finalizers, and loops over places that no table has.
 constexpr const char* restrictions = R"(
     local date, time, difftime = os.date, os.time, os.difftime
+    local rawset, setmetatable = rawset, setmetatable
     os = {
         time = time,
         difftime = difftime,
@@ -62,7 +63,7 @@ constexpr const char* restrictions = R"(
             return date(format:sub(1, 1) == "!" and format or "!" .. format, at or time())
         end,
     }
-    dofile, loadfile, load, collectgarbage, setmetatable, string.dump = nil
+    dofile, loadfile, load, collectgarbage, string.dump = nil
     string.find, string.match, string.gmatch, string.gsub, table.move = nil
 
     local rep, sort = string.rep, table.sort
@@ -93,6 +94,16 @@ constexpr const char* restrictions = R"(
         for i = place, last do list[i] = list[i + 1] end
         return removed
     end
+
+    local lasting = {}
+    local function setGlobal(globals, name, value)
+        if lasting[name] ~= nil then error(name .. " can't be replaced") end
+        rawset(globals, name, value)
+    end
+    getmetatable("").__metatable = false
+    _G.rawset, _G.setmetatable = nil
+    setmetatable(_G, {__index = lasting, __newindex = setGlobal, __metatable = false})
+    return lasting
 )";
 
 }
@@ -196,7 +207,7 @@ void ScriptState::open() {
         Log::info(Text::join(texts, "\t"));
         return Value();
     });
-    run(restrictions);
+    lasting_ = run(restrictions).as<ScriptTable>();
 }
 
 Value ScriptState::run(std::string_view code) {
@@ -262,9 +273,18 @@ ScriptTable ScriptState::table(std::string_view name) {
     StackGuard guard(lua_);
     lua_pushglobaltable(lua_);
     push(name);
-    lua_rawget(lua_, -2);
+    lua_gettable(lua_, -2); // among the lasting ones, too
     Value value = at(-1);
     return value.is<ScriptTable>() ? value.as<ScriptTable>() : ScriptTable();
+}
+
+void ScriptState::setTable(std::string_view name, const ScriptTable& table) {
+    StackGuard guard(lua_);
+    lua_pushglobaltable(lua_);
+    push(name);
+    lua_pushnil(lua_);
+    lua_rawset(lua_, -3); // what a script has put there before
+    lasting_.set(name, table);
 }
 
 Value ScriptState::get(int table, const Value& key) {

@@ -29,6 +29,7 @@ public:
     Value run(std::string_view code);
     void define(std::string_view name, Script::Function function);
     ScriptTable table(std::string_view name);
+    void setTable(std::string_view name, const ScriptTable& table);
 
     Value get(int table, const Value& key);
     void set(int table, const Value& key, const Value& value);
@@ -56,6 +57,7 @@ private:
     lua_State* lua_ = nullptr;
     std::unordered_map<std::string, int, Hash, std::equal_to<>> parsed_;
     std::unordered_set<std::string, Hash, std::equal_to<>> stopped_; // texts that aren't run again
+    ScriptTable lasting_;                                            // globals that no script replaces
     size_t memory_ = 0;
     bool isMemoryLimited_ = false; // an error that nobody catches would end the program
     int depth_ = 0;                // of run() within functions of ours

@@ -62,7 +62,13 @@ void StillPicture::darken(Picture& picture) const {
     }
 }
 
-Picture StillPicture::strip(int bottom, int height) const {
+bool StillPicture::fitsScreen() const {
+    return width_ == int(Screen::size().x) && height_ == int(Screen::size().y);
+}
+
+void StillPicture::addStrip() {
+    int bottom = height_ * int(strips_.size()) / stripCount;
+    int height = height_ * int(strips_.size() + 1) / stripCount - bottom;
     Picture large(width_, height);
     std::vector<Between> columns(width_);
     for (int x = 0; x < width_; x++) columns[x] = between(x, small_.width);
@@ -78,7 +84,17 @@ Picture StillPicture::strip(int bottom, int height) const {
             to[x] = mixed(row[columns[x].first], row[columns[x].first + 1], columns[x].share);
     }
     large.apply();
-    return large;
+    strips_.push_back(std::move(large));
+}
+
+void StillPicture::take(const Brush& brush) {
+    strips_.clear();
+    small_ = brush.below(shrink);
+    width_ = int(Screen::size().x), height_ = int(Screen::size().y);
+    for (int y = 0; y < small_.height; y++)
+        soften(&small_.pixels()[size_t(y) * small_.width], small_.width, 1);
+    for (int x = 0; x < small_.width; x++) soften(&small_.pixels()[x], small_.height, small_.width);
+    darken(small_);
 }
 
 void StillPicture::paint(Brush& brush, const Colour& shown) {
@@ -88,22 +104,19 @@ void StillPicture::paint(Brush& brush, const Colour& shown) {
         brush.drawSharp(strips_[i], node()->world(), area.min() + Vec2(0, bottom), float(width_) / area.width,
                         shown);
     };
-    if (small_.width == 0) {
-        small_ = brush.below(shrink);
-        width_ = int(Screen::size().x), height_ = int(Screen::size().y);
-        for (int y = 0; y < small_.height; y++)
-            soften(&small_.pixels()[size_t(y) * small_.width], small_.width, 1);
-        for (int x = 0; x < small_.width; x++) soften(&small_.pixels()[x], small_.height, small_.width);
-        darken(small_);
-    } else if (!isComplete()) {
-        int bottom = height_ * int(strips_.size()) / stripCount;
-        int top = height_ * int(strips_.size() + 1) / stripCount;
-        strips_.push_back(strip(bottom, top - bottom));
+    bool wasComplete = strips_.size() == stripCount;
+    bool isLoaded = framesToNext_ > 0 && --framesToNext_ == 0;
+    if (wasComplete && !fitsScreen()) framesToNext_ = framesToLoad;
+    if (small_.width == 0 || !fitsScreen() || isLoaded) {
+        take(brush);
+        if (!wasComplete) return;
+        while (!isComplete()) addStrip();
+    } else if (!wasComplete) {
+        addStrip();
         brush.start(Colour(1, 1, 1, 1 / 255.f)); // can't be seen, but makes it ready for the next time
-        draw(strips_.size() - 1);
-    } else {
-        for (size_t i = 0; i < strips_.size(); i++) draw(i);
+        return draw(strips_.size() - 1);
     }
+    for (size_t i = 0; i < strips_.size(); i++) draw(i);
 }
 
 }

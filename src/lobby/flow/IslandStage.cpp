@@ -3,6 +3,7 @@
 #include "app/panel/UIPanelItemsController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/camera/CameraController.h"
+#include "lobby/world/objects/CustomConditions.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -27,6 +28,10 @@ Lock IslandStage::forbidCameraControl() {
 }
 
 Lock IslandStage::showGold() { return gold_.lock(); }
+
+bool IslandStage::isTrue(const std::string& condition, const std::string& fromInfo) const {
+    return CustomConditions::checkCondition(condition, true, fromInfo);
+}
 
 Ref<IsoAlive> IslandStage::findPerson(const std::string& name) {
     auto field = S::di<IsoFieldController>();

@@ -12,6 +12,7 @@ public:
     Ref<SceneNode> barkPosition(const std::string& characterName, bool isLeft) const override;
     std::vector<Rect> faces() const override;
     [[nodiscard]] Lock showGold() override;
+    bool isTrue(const std::string& condition, const std::string& fromInfo) const override;
 
     void onCreate() override;
     static void describe(Describe<IslandStage>&);

@@ -1,5 +1,6 @@
 #include "lobby/flow/IsoLobbyStartScenario.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/profile/UserProfileController.h"
 #include "data/profile/UserProfileProvider.h"
@@ -43,10 +44,10 @@ void IsoLobbyStartScenario::showMainCharacter() {
     if (camera && camera->isInited() && person) camera->bringIntoView(person->focusTransform());
 }
 
-// Not while the story leads the camera.
+// Not while the player looks at something else, such as a thing whose look is chosen.
 void IsoLobbyStartScenario::onFocus(bool isFocused) {
-    auto camera = S::di<CameraController>();
-    if (!isFocused && camera && camera->isUseCamera()) showMainCharacter();
+    auto lobby = S::di<ILobbyCycleController>();
+    if (!isFocused && lobby && !lobby->isSomethingHappening()) showMainCharacter();
 }
 
 void IsoLobbyStartScenario::fillLuaVariables() {

@@ -1,6 +1,7 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
@@ -17,7 +18,7 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::preingameBoosts);
-    d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup);
+    d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup).tag("names", "popups");
     d.call("OnPlayButton", &LevelTargetsPopup::onPlayButton);
 }
 
@@ -34,6 +35,12 @@ void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
 }
 
 void LevelTargetsPopup::onStart() {
+    if (!lvlModel_) { // a script can open it without
+        DebugConsole::log("The popup of a level's goals was opened without a level", LogType::Error);
+        hide(true);
+        closePopup();
+        return destroy(node());
+    }
     VexelUIPopup::onStart();
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryGive});
 }

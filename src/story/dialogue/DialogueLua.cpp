@@ -18,8 +18,10 @@ std::string DialogueLua::stringToTableIndex(const std::string& name) {
 }
 
 void DialogueLua::initializeTables() {
-    Script::run("Actor = {}; Item = {}; Quest = Item; Location = {}; Conversation = {}; Variable = {}; "
-                "Variable[\"Alert\"] = \"\"");
+    for (auto name : {actorTable, itemTable, locationTable, conversationTable, variableTable})
+        Script::setTable(name, Script::run("return {}").as<ScriptTable>());
+    Script::setTable("Quest", Script::table(itemTable));
+    Script::table(variableTable).set("Alert", "");
     LuaRelationships::registerFunctions();
 }
 

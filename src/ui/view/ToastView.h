@@ -1,4 +1,4 @@
-// Shows short notices to the player, newer ones above older ones. The layout of its node places them.
+// Shows short notices to the player, newer ones above older ones. The layout of its node places them at the lower edge.
 #pragma once
 
 #include "core/ports/Toast.h"
@@ -8,7 +8,8 @@ namespace game {
 
 class ToastView : public Scriptlet {
 public:
-    Ref<SceneNode> box; // copied for each notice; its label takes the text
+    Ref<SceneNode> box;   // copied for each notice; its label takes the text
+    float talkHeight = 0; // while people talk they stand above the panel
 
     void onFrame() override;
     static void describe(Describe<ToastView>&);

@@ -1,5 +1,6 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
@@ -57,6 +58,7 @@ void ScrollSettingsPanel::onButtonClick() {
     if (locks_.isLocked() || (popups && popups->isPopupOpenedOrOpening())) return;
     isPanelShow_ = true;
     time_ = Time::hold(0);
+    lobby_ = ILobbyCycleController::holdLobby();
     backButton_->setup({this, &ScrollSettingsPanel::hidePanel});
     panel->setActive(true);
     tweener->playForward();
@@ -66,6 +68,7 @@ void ScrollSettingsPanel::hidePanel() {
     if (!std::exchange(isPanelShow_, false)) return;
     AudioManager::instance()->soundController().play("SettingsClose");
     time_.release();
+    lobby_.release();
     backButton_->unregisterReceiver();
     tweener->addOnFinished({this, [this] { panel->setActive(isPanelShow_); }});
     tweener->playReverse();

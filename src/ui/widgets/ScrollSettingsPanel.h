@@ -29,7 +29,7 @@ private:
     void followSettings();
 
     Ref<BackButtonReceiver> backButton_;
-    Lock time_;
+    Lock time_, lobby_;
     Lockable locks_;
     bool isPanelShow_ = false;
 };

@@ -4,8 +4,10 @@
 #include "data/providers/BaseModelProvider.h"
 #include "data/sqlite/SQLiteModelProviderStorageDriver.h"
 #include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
+#include "data/sqlite/SqliteDataProvider.h"
 #include "data/sqlite/SqliteDatabaseManager.h"
 #include "data/sqlite/UDModificationSQliteStrategy.h"
+#include "data/sqlite/UserData_SQLite_StorageDriver.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Database.h"
@@ -29,6 +31,18 @@ DESCRIBE(Shell) {
     d.field("owner", &Shell::owner).tag(modelField, "owner");
     d.field("price", &Shell::price).tag(modelField, "price");
     d.field("isRare", &Shell::isRare).tag(modelField, "rare");
+}
+
+class Note : public BaseModel {
+public:
+    std::string title;
+    int pages = 1;
+    static void describe(Describe<Note>&);
+};
+DESCRIBE(Note) {
+    d.creates<BaseModel>();
+    d.field("title", &Note::title).tag(modelField, "title").tag(modelDataId, "yes");
+    d.field("pages", &Note::pages).tag(modelField, "pages");
 }
 
 class SqliteTest : public testing::Test {
@@ -182,6 +196,40 @@ TEST_F(SqliteTest, aDatabaseOfThePlayerIsNeverReplaced) {
     EXPECT_THROW(db("own.sqlite")->executeQuery({"select * from notes"}), SqlError);
     EXPECT_FALSE(db("own.sqlite")->executeNonQuery({{"delete from notes"}}));
     EXPECT_EQ(Files::read(own), "damaged, but maybe not for good");
+}
+
+TEST_F(SqliteTest, plainModelsHaveATableWithoutAClassOfItsOwn) {
+    auto own = db("own.sqlite");
+    EXPECT_TRUE(own->executeNonQuery({{"create table notes (TITLE text unique, Pages)"}}));
+    Note note;
+    note.title = "Bob's '); drop table notes; --";
+    EXPECT_TRUE(SqliteDataProvider::insertOrReplaceData("own.sqlite", "notes", note));
+    EXPECT_TRUE(own->executeNonQuery({{"insert into notes values ('odd', 'many'), ('other', 2)"}}));
+    note.pages = 7;
+    EXPECT_TRUE(SqliteDataProvider::updateData("own.sqlite", "notes", note));
+    EXPECT_FALSE(SqliteDataProvider::updateData("own.sqlite", "notes", Shell(1, "no key")));
+    EXPECT_FALSE(SqliteDataProvider::insertOrReplaceData("own.sqlite", "", note));
+
+    std::string seen;
+    SqliteDataProvider::loadData("own.sqlite", "notes", Type::of<Note>(), [&](const auto& notes) {
+        for (auto& one : notes)
+            seen +=
+                static_cast<Note&>(*one).title + " " + std::to_string(static_cast<Note&>(*one).pages) + "|";
+    });
+    EXPECT_EQ(seen, note.title + " 7|other 2|") << "what doesn't fit is left out";
+}
+
+TEST_F(SqliteTest, aDatabaseOfThePlayersDataKeepsItsFirstNameAndItsRows) {
+    UserData_SQLite_StorageDriver first("first.sqlite", 1);
+    EXPECT_EQ(first.fileName(), "first.sqlite");
+    EXPECT_TRUE(db("first.sqlite")->executeNonQuery({{"create table notes (title)"}}));
+    auto later = std::make_shared<UserData_SQLite_StorageDriver>("second.sqlite", 2);
+    EXPECT_EQ(later->fileName(), "first.sqlite");
+    std::optional<Value> data;
+    later->beginLoadData({}, [&](const Value& loaded) { data = loaded; });
+    game.frames(4);
+    ASSERT_TRUE(data && *data);
+    EXPECT_TRUE(data->as<std::shared_ptr<ISqliteDatabase>>()->executeQuery({"select * from notes"}).empty());
 }
 
 TEST_F(SqliteTest, aNewerVersionReplacesTheCopyAndItsJournal) {

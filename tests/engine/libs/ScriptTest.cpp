@@ -57,6 +57,19 @@ TEST_F(ScriptTest, tablesAreSharedWithScripts) {
     EXPECT_TRUE(variables.get("Gold").isNothing());
 }
 
+TEST_F(ScriptTest, nothingTakesThePlaceOfATableOfTheGame) {
+    Script::run("Variable = 'from before'");
+    Script::setTable("Variable", Script::run("return {boots = 1}").as<ScriptTable>());
+    for (const char* code : {"Variable = {}", "_G.Variable = nil", "_ENV['Variable'] = 1",
+                             "rawset(_G, 'Variable', {})", "setmetatable(Variable, {__index = {}})",
+                             "getmetatable(_G).__index = {}", "getmetatable('').__index = {}"})
+        EXPECT_NE(errorOf(code), "none") << code;
+    EXPECT_EQ(text("Variable.boots = Variable.boots + 1 own = 3 own = own + 1 return own"), "4");
+    EXPECT_EQ(Script::table("Variable").get("boots").as<int>(), 2);
+    Script::setTable("Variable", Script::run("return {}").as<ScriptTable>());
+    EXPECT_EQ(text("return Variable.boots"), "nil");
+}
+
 TEST_F(ScriptTest, callsOurFunctions) {
     Script::define("iso.describe", [](const ScriptArgs& args) {
         std::string result = std::to_string(args.count());

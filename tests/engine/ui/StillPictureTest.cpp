@@ -30,7 +30,10 @@ TEST(StillPicture, keepsWhatWasBelowItAndDarkensItDownwards) {
     auto still = fill("Still")->add<StillPicture>();
     still->veil = Colour(0, 0, 1, 0.5f);
     still->lowerVeil = Colour(0, 0, 0, 0.8f);
-    auto pixel = [](int x, int y) { return Screen::capture()->pixels()[size_t(y) * 128 + x]; };
+    auto pixel = [](int x, int y) {
+        auto picture = Screen::capture();
+        return picture->pixels()[size_t(y) * picture->width + x];
+    };
 
     engine.frames(StillPicture::framesToMake - 1);
     EXPECT_GT(pixel(64, 36).r, 250) << "nothing is seen of it yet";
@@ -42,6 +45,20 @@ TEST(StillPicture, keepsWhatWasBelowItAndDarkensItDownwards) {
     EXPECT_NEAR(above.b, 127, 3);
     EXPECT_EQ(above.g, 0);
     EXPECT_LT(below.r, 40);
+
+    for (Vec2 window : {Vec2(96, 84), Vec2(160, 60)}) {
+        Screen::resize(window, Rect({}, window), 96);
+        engine.frames(1);
+        for (int x : {0, 40, int(window.x) - 1})
+            EXPECT_NEAR(pixel(x, int(window.y) - 2).g, 127, 3) << x << " of " << window.x << ", at once";
+    }
+
+    world->colour = Colour(1, 1, 0);
+    engine.seconds(1);
+    EXPECT_NEAR(pixel(40, 58).r, 127, 3) << "what the new window shows may come later";
+    world->colour = Colour(0, 1, 0);
+    engine.seconds(1);
+    EXPECT_NEAR(pixel(40, 58).r, 127, 3) << "it stands still again";
 
     still->setEnabled(false);
     engine.frames(1);

@@ -1,10 +1,13 @@
 #include "tests/lobby/world/IslandTest.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "lobby/flow/IsoLobbyStartScenario.h"
 #include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/life/IsoIdleManager.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/IsoMovableObject.h"
@@ -139,6 +142,60 @@ TEST_F(ChoosingTest, theLongPressIsTaughtOnce) {
     EXPECT_FALSE(lesson->canBeShown());
     EXPECT_TRUE(S::di<CameraController>()->isUseCamera());
     EXPECT_FALSE(S::di<ObjectClicker>()->isLocked());
+}
+
+TEST_F(ChoosingTest, theLobbyWaitsAndTheCameraStaysWhileAThingIsChosenOrMoved) {
+    auto isBusy = [] { return S::di<ILobbyCycleController>()->isSomethingHappening(); };
+    auto press = [&](Key key) {
+        Input::simulate().key(key);
+        game->seconds(2);
+    };
+    auto expectHeld = [&] {
+        EXPECT_TRUE(isBusy());
+        auto camera = S::di<CameraController>();
+        Vec2 before = camera->targetOrCurrentPosition();
+        S::di<IsoLobbyStartScenario>()->onFocus(false);
+        EXPECT_EQ(camera->targetOrCurrentPosition(), before);
+    };
+    for (auto name : {"tower", "bench"}) {
+        field()->changeIsoStaticObjectState(thing(name), 1);
+        S::di<CameraController>()->focusOnObject(thing(name)->focusTransform());
+    }
+    game->seconds(2);
+    EXPECT_FALSE(isBusy());
+
+    panel()->show("tower", ImageSelectionFlags::none, {});
+    game->seconds(2);
+    expectHeld();
+    press(Key::Back);
+    EXPECT_FALSE(isBusy());
+
+    auto bench = thing("bench").as<IsoMovableObject>();
+    Vec3 home = bench->isoObject()->position();
+    bench->moveObject();
+    game->seconds(1);
+    expectHeld();
+    press(Key::Back);
+    EXPECT_FALSE(bench->isMove());
+    EXPECT_EQ(bench->isoObject()->position(), home);
+    EXPECT_FALSE(isBusy()) << "the same press doesn't ask whether to leave the game";
+}
+
+TEST_F(ChoosingTest, peopleEndWhatTheyDoWhileALookIsChosen) {
+    auto people = S::di<IsoIdleManager>();
+    auto captain = people->mainCharacterPerson();
+    life.release();
+    captain->doActionMove(8, 5, "", 0, 180);
+    game->seconds(1);
+    field()->changeIsoStaticObjectState("hut", "warm");
+    open(ImageSelectionFlags::none);
+    EXPECT_FALSE(people->isActive());
+    game->seconds(2);
+    Vec2 place = captain->isoPosition();
+    game->seconds(2);
+    EXPECT_EQ(captain->isoPosition(), place);
+    touch(panel()->declineButton->node());
+    EXPECT_TRUE(people->isActive());
 }
 
 TEST_F(ChoosingTest, aMissingThingLeavesNothingLocked) {

@@ -7,6 +7,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
@@ -142,6 +143,39 @@ TEST_F(IslandTest, whatAppearsWithArtOfItsOwnIsThereInTheEnd) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(IslandTest, anAnimatorMayPlayWhenAThingTakesOnAState) {
+    auto flag = instantiate(Assets::load<SceneNode>("island/Site"))->get<Animator>();
+    game->seconds(2);
+    auto bench = thing("bench");
+    StateOfISO& restored = bench->stateList()[size_t(bench->indexOfState("restored"))];
+    restored.setStateAnimator = flag;
+    restored.setStateStateName = "Appear";
+    EXPECT_FALSE(flag->state(0).is("Appear"));
+    field()->changeIsoStaticObjectState("bench", "restored");
+    game->frames(4);
+    EXPECT_TRUE(flag->state(0).is("Appear"));
+}
+
+TEST_F(IslandTest, aBuildingSiteMayLeaveTheOldLookBehindIt) {
+    auto site = Assets::load<SceneNode>("island/sites/hut");
+    auto alphaAt = [&](float oldStateAlpha) {
+        site->get<IsoStaticBuildingObject>()->oldStateAlpha = oldStateAlpha;
+        field()->changeIsoStaticObjectState("hut", "ruined");
+        field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+        game->seconds(1);
+        auto view = thing("hut")->currentState()->view;
+        return view->node()->isActive() ? view->getColor().a : 0;
+    };
+    EXPECT_EQ(alphaAt(0), 0);
+    EXPECT_EQ(alphaAt(0.5f), 0.5f);
+    enter();
+    EXPECT_EQ(thing("hut")->currentState()->view->getColor().a, 0.5f) << "also after a new start";
+    thing("hut")->rushBuilding();
+    thing("hut")->node()->inChildren<IsoStaticBuildingObject>()->doComplete();
+    game->seconds(1);
+    EXPECT_EQ(thing("hut")->currentState()->view->getColor().a, 1);
+}
+
 TEST_F(IslandTest, aGroupChangesOneAfterTheOther) {
     auto lit = [&] {
         int count = 0;
@@ -212,6 +246,33 @@ TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
     EXPECT_FALSE(build());
     enter();
     EXPECT_EQ(stateOf("hut"), "sea");
+}
+
+TEST_F(IslandTest, aClockThatIsSetBackProlongsNoBuild) {
+    field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+    game->seconds(10);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() - std::chrono::minutes(10));
+    game->seconds(62);
+    EXPECT_EQ(thing("hut")->buildingObject()->secondsLeft(), 0);
+}
+
+// Most of these things lie under fogs for a new player. They take their places one after the other when a visit begins.
+TEST_F(IslandTest, theSignOfABuildTakesTapsInEachVisit) {
+    std::vector<std::string> things{"hut", "pier", "garden", "tower", "fountain", "bar", "boat"};
+    for (auto& name : things) ASSERT_TRUE(field()->buildIsoStaticState(thing(name), "warm", -1, {})) << name;
+    for (bool isFirstVisit : {true, false}) {
+        if (!isFirstVisit) enter();
+        for (auto& name : things) {
+            S::di<CameraController>()->tryFocusOnObjectSmooth(thing(name)->focusTransform());
+            game->seconds(2);
+            Input::simulate().tap(thing(name)->node()->inChildren<IsoStaticBuildBark>()->progress);
+            game->seconds(1);
+            auto popup = D::i<IPopupManager>()->activePopup();
+            EXPECT_TRUE(popup.as<BuildRushPopup>()) << name << (isFirstVisit ? "" : ", in the next visit");
+            if (popup) popup->closePopup();
+            game->seconds(1);
+        }
+    }
 }
 
 TEST_F(IslandTest, aBuildCanBeHurriedForGold) {

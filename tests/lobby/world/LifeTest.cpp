@@ -1,5 +1,6 @@
 #include "engine/draw/Camera.h"
 #include "lobby/flow/camera/IsoCameraTransformEffect.h"
+#include "lobby/flow/light/FXController.h"
 #include "lobby/world/objects/IsoLocation.h"
 #include "tests/lobby/world/IslandTest.h"
 
@@ -40,6 +41,18 @@ TEST_F(LifeTest, groupsAndTheirThingsHaveTheSameStates) {
     EXPECT_TRUE(island->checkCompositeObjectStates());
     thing("lantern_2")->states.pop_back();
     EXPECT_FALSE(island->checkCompositeObjectStates());
+}
+
+TEST_F(LifeTest, thePicturesOfAPlaceDarkenByNight) {
+    auto place = SceneNode::create("Place")->add<IsoLocation>();
+    place->spritesDefaultMaterial = new Material;
+    game->frames(2);
+    auto light = S::di<FXController>();
+    for (float night : {1.f, 0.f}) {
+        light->setDayTime(night);
+        Colour wanted = night ? light->objectsNightTint : light->objectsDayTint;
+        EXPECT_NEAR(place->spritesDefaultMaterial->colour.r, wanted.r, 1e-5f);
+    }
 }
 
 TEST_F(LifeTest, aNodeCanTurnTheCamera) {

@@ -1,3 +1,4 @@
+#include "lobby/world/objects/IsoSaveManager.h"
 #include "tests/lobby/world/IslandTest.h"
 
 namespace game {
@@ -27,6 +28,23 @@ protected:
         if (isFromServer) userData->modificationsFromServerSynced.raise(true);
     }
 };
+
+TEST_F(TwoDevicesTest, aDecorationGoesWhereTheOtherDeviceHasPutIt) {
+    field()->changeIsoStaticObjectState("bench", "restored");
+    game->seconds(2);
+    Vec3 place = thing("bench")->isoObject()->position() + Vec3(1, 0);
+    JSONNode data = thing("bench")->getSaveData();
+    data["pX"] = Text::toText(int(place.x));
+    data["pY"] = Text::toText(int(place.y));
+    store("bench", data.toString());
+    D::i<AbstractGEManager>()->getUserDataManager()->modificationsFromServerSynced.raise(true);
+    game->frames(2);
+    EXPECT_EQ(thing("bench")->isoObject()->position(), place);
+    expectTilesAreRight();
+    S::di<IsoSaveManager>()->requestObjectSaving(thing("bench"), true);
+    game->frames(2);
+    EXPECT_EQ(thing("bench")->model()->isoUserData()->coordinates()->x, place.x);
+}
 
 TEST_F(TwoDevicesTest, bothComeToTheStateThatIsFurtherAlongAndKeepAllLooks) {
     struct {

@@ -4,7 +4,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/prefs/PersistentPrefsManager.h"
 #include "data/products/ProductModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
@@ -59,12 +58,8 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
     ComponentProvider::registerComponent<ISocialNetworkService>(std::make_shared<Ann>());
     Scenes::load("Preloader");
-    for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++) {
+    for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
         server.empty() ? engine.frames(1) : frameWithServer();
-        // Each device begins with nothing, so that the books hold only what is earned and spent.
-        auto prefs = D::i<PersistentPrefsManager>();
-        if (prefs && !prefs->hasKey("startResources")) prefs->set("startResources", "1");
-    }
     EXPECT_TRUE(island.tasks()) << "the lobby doesn't open";
 }
 

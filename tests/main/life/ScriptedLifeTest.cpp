@@ -254,8 +254,9 @@ protected:
     std::optional<ServerProgram> server;
     Random random{Endurance::seed};
     const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
-    Device phone{"phone", root / "phone", {}}, tablet{"tablet", root / "tablet", {}},
-        guest{"guest", root / "guest", {}};
+    const Books firstBooks{.gold = PlayedGame::firstGold};
+    Device phone{"phone", root / "phone", firstBooks}, tablet{"tablet", root / "tablet", firstBooks},
+        guest{"guest", root / "guest", firstBooks};
     int time = 0;      // seconds since the life began
     std::string story; // of the present round
 };

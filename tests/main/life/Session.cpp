@@ -92,7 +92,7 @@ void Session::buyTools() {
     constexpr int price = 90, amount = 3;
     if (!shop->isPurchaseAvailable()) return;
     diary_.begin("", -price, 0, amount);
-    shop->tryPurchseProduct();
+    shop->tryPurchaseProduct();
     game_.engine.seconds(0.6); // it holds the screen until all is saved
 }
 

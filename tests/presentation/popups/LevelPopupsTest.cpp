@@ -2,6 +2,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -87,6 +88,13 @@ protected:
     std::vector<bool> answers; // of those that were closed
 };
 
+}
+
+TEST_F(LevelPopupsTest, theGoalsOfNoLevelStayClosed) {
+    EXPECT_FALSE(open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, {}));
+    EXPECT_EQ(answers.size(), 1u) << "who waits for the popup goes on";
+    EXPECT_EQ(Time::scale(), 1);
+    EXPECT_TRUE(openTargets());
 }
 
 TEST_F(LevelPopupsTest, aLevelStartsWithTheBoostsThatWereChosen) {

@@ -67,6 +67,18 @@ TEST_F(LevelSceneTest, aLevelWhoseBackgroundCannotBeHadStandsBeforeTheKeptOne) {
     EXPECT_FALSE(spare->isEnabled());
 }
 
+TEST_F(LevelSceneTest, thePictureBehindTheBoardCoversEveryWindow) {
+    for (Vec2 window : {Vec2(1280, 720), Vec2(700, 900), Vec2(2560, 1080)}) {
+        Screen::resize(window, {{}, window}, 96);
+        engine.frames(2);
+        auto beach = scene->background->currentBg()->inChildren<SpriteRenderer>();
+        Vec2 half = beach->sprite->size() / 2;
+        Vec2 low = Camera::main()->worldToScreen(beach->node()->toWorld(Vec3(-half))).xy();
+        Vec2 high = Camera::main()->worldToScreen(beach->node()->toWorld(Vec3(half))).xy();
+        EXPECT_TRUE(low.x < 1 && low.y < 1 && high.x > window.x - 1 && high.y > window.y - 1) << window.x;
+    }
+}
+
 TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
     for (Vec2 window : {Vec2(1024, 768), Vec2(1280, 720), Vec2(2400, 1080), Vec2(640, 360)}) {
         Screen::resize(window, {{}, window}, 96);

@@ -20,6 +20,7 @@ public:
     Ref<SceneNode> captain, ilka;
     Lock forbidCameraControl() override { return {}; }
     Lock showGold() override { return {}; }
+    bool isTrue(const std::string&, const std::string&) const override { return true; }
     Ref<SceneNode> barkPosition(const std::string& name, bool) const override {
         return name == "captain" ? captain : name == "ilka" ? ilka : nullptr;
     }

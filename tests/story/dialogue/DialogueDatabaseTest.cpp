@@ -43,7 +43,7 @@ actors:
 TEST(DialogueDatabase, joinsTheDaysThatShip) {
     PackedContent content{{"resources/story/day_1.asset.yaml", day1},
                           {"resources/story/day_2.asset.yaml", day2},
-                          {"resources/Localization.csv", "KEY,English,Russian\nhi,hi,привет\n"}};
+                          {"resources/some.texts.csv", "KEY,English,Russian\nhi,hi,привет\n"}};
     TestGame game(content.pack());
     auto master = DialogueDatabaseController::instance()->masterDatabase();
 

@@ -68,14 +68,17 @@ TEST(Triggers, waitForWhatTheyNeed) {
         void tryStart() override { tried++; }
     } trigger;
     trigger.trackingEvent.fromJson(JSONNode::parse(R"({"EventType": "RESOURCE_EVENT", "EventArgs": [
-        {"ArgType": "NOBODY", "ArgValue": "x"}, {"ArgType": "QUEST_NAME", "ArgValue": "pier"}]})"));
-    EXPECT_EQ(trigger.getEventTypeString(), "ResourceEvent");
-    EXPECT_EQ(RequiredEventDataNode::argsToJson(trigger.trackingEvent.args).childs().size(), 1u);
-    for (Value name : {Value(), Value("hut"), Value(5), Value("pier")}) {
-        GameEventsArgs event;
-        event.setArg("questName", name);
-        trigger.processEvent(event);
-    }
+        {"ArgType": "ITEM_ID"}, {"ArgType": "AMOUNT", "ArgValue": "5"}, {"ArgType": "place", "ArgValue": "pier"}]})"));
+    EXPECT_EQ(trigger.trackingEvent.eventName(), "ResourceEvent");
+    EXPECT_EQ(trigger.trackingEvent.toJson()["EventType"].value(), "RESOURCE_EVENT"); // as others read it
+    EXPECT_EQ(trigger.trackingEvent.args.size(), 2u);
+    for (Value amount : {Value(), Value("six"), Value(6), Value(5)})
+        for (Value place : {Value(), Value("pier")}) {
+            GameEventsArgs event;
+            event.setArg("amount", amount);
+            event.setArg("place", place);
+            trigger.processEvent(event);
+        }
     EXPECT_EQ(trigger.tried, 1);
     trigger.trackingEvent.args.clear();
     trigger.processEvent(GameEventsArgs());

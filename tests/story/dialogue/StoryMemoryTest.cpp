@@ -106,6 +106,10 @@ TEST(FormattedText, readsTagsOnce) {
         EXPECT_FALSE(FormattedText::parse(raw).forceMenu) << "a value is no tag";
     }
 
+    EXPECT_EQ(FormattedText::fillIn("[lua(1 + 2)]|[f] [var=mood] [var=[lua('mood')]]."),
+              "[lua(1 + 2)]\n[f] 2 .")
+        << "no line of a talk";
+
     auto said = FormattedText::parse("[pic=3][pica=mood][picc=nobody][f][a][position 2][var=?island]Ahoy");
     EXPECT_EQ(said.text, "Ahoy");
     EXPECT_EQ(said.pic, 3);

@@ -2,8 +2,8 @@
 #include "engine/libs/Script.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/lines/FormattedText.h"
-#include "story/dialogue/ui/SubstitutionUILocalize.h"
-#include "story/dialogue/ui/UserNameView.h"
+#include "story/dialogue/ui/text/SubstitutionUILocalize.h"
+#include "story/dialogue/ui/text/UserNameView.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,8 @@
+#include "level/session/IGameSceneLoader.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/light/FXController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
+#include "story/dialogue/barks/TextBlobs.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/commands/CameraDescrTest.h"
@@ -63,6 +65,16 @@ TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {
     EXPECT_FALSE(S::di<IDayTime>()->isDay());
     play("SwitchDayTime(0,0.5)");
     EXPECT_TRUE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(CommandsTest, theNameOfADayGoesWithItsScene) {
+    DialogueManager::startConversation("busy_harbour");
+    for (int i = 0; i < 100 && !Scenes::find<NewDayBlob>(); i++) game->seconds(0.1);
+    ASSERT_TRUE(Scenes::find<NewDayBlob>());
+    auto scenes = D::i<IGameSceneLoader>();
+    scenes->loadLevel(scenes->nextLevel());
+    game->seconds(4);
+    EXPECT_FALSE(Scenes::find<NewDayBlob>());
 }
 
 TEST_F(CommandsTest, endQuests) {

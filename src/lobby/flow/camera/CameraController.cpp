@@ -66,6 +66,7 @@ void CameraController::resize() {
     findZoomLimits();
     setZoom(std::clamp(camera_->size, range_.minZoom, range_.maxZoom));
     place(range_.inside(centre_, camera_->size));
+    isChanged_ = true; // more or less is seen from the same place
 }
 
 void CameraController::findZoomLimits() {

@@ -15,6 +15,7 @@ public:
     virtual void registerCharacter(IsoAlive& character) = 0;
     virtual void registerIdleObject(IsoIdleObject& place) = 0;
 
+    virtual void softStopAllIdleActivity() = 0; // everybody ends gracefully what they do
     virtual void tryStartIdleOnUserClick(IsoIdleObject& place) = 0;
     // False when the person can't be disturbed.
     virtual bool tryInterrupt(const std::string& characterName, Action<> onInterrupted) = 0;

@@ -1,5 +1,6 @@
 #include "lobby/flow/life/BarkCast.h"
 
+#include "lobby/world/objects/CustomConditions.h"
 #include "story/dialogue/Lua.h"
 #include "story/dialogue/database/DialogueDatabase.h"
 
@@ -11,7 +12,9 @@ BarkCast::BarkCast(const parlivo::DialogueDatabase& story, const parlivo::Conver
     while (!open.empty()) {
         auto entry = open.front();
         open.pop_front();
-        if (!entry || !seen.insert(entry->id).second || !Lua::isTrue(entry->conditionsString)) continue;
+        if (!entry || !seen.insert(entry->id).second || !Lua::isTrue(entry->conditionsString) ||
+            !CustomConditions::checkCondition(entry->customConditionsString, true, bark.title))
+            continue;
         auto actor =
             entry->id == parlivo::DialogueEntry::startId ? nullptr : story.getActor(entry->actorID());
         if (actor && !actor->isPlayer() && std::ranges::find(names, actor->name) == names.end())

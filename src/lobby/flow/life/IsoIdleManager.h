@@ -35,8 +35,7 @@ public:
     void tryStartIdleOnUserClick(IsoIdleObject& place) override;
     bool tryInterrupt(const std::string& characterName, Action<> onInterrupted) override;
     void hardStopAllIdleActivity() override;
-    void
-    softStopAllIdleActivity(); // everybody ends gracefully what they do; tells allIdleActivityStopped, too
+    void softStopAllIdleActivity() override; // tells allIdleActivityStopped, too
     [[nodiscard]] Lock stopIdleManager() override { return stops_.lock(); }
 
     void onCreate() override;

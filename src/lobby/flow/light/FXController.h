@@ -54,8 +54,7 @@ public:
 
     void registerDisablingObject(Ref<DisablingObjectsContainer> container);
     void unregisterDisablingObject(Ref<DisablingObjectsContainer> container);
-    // Made while the game runs: its colour becomes that of the objects.
-    void registerRuntimeMaterial(Ref<Material> material);
+    void registerRuntimeMaterial(Ref<Material> material) override;
     void unregisterRuntimeMaterial(Ref<Material> material);
 
     void onCreate() override;

@@ -14,7 +14,7 @@ DESCRIBE(AbstractLobbyIconPanel) {
 void AbstractLobbyIconPanel::onCreate() { iconContainerTemplate->setActive(false); }
 
 bool AbstractLobbyIconPanel::addIcon(const std::string& name, Ref<BaseLobbyIcon> icon, bool visibility) {
-    if (!canAddIcon() || wrappers_.contains(name)) return false;
+    if (wrappers_.contains(name)) return false;
     auto wrapper = containersPool_.getObject();
     if (!wrapper)
         wrapper = instantiate(iconContainerTemplate->node(), wrappersParent())->get<BaseLobbyIconWrapper>();
@@ -22,9 +22,9 @@ bool AbstractLobbyIconPanel::addIcon(const std::string& name, Ref<BaseLobbyIcon>
     wrapper->shown.add({this, &AbstractLobbyIconPanel::onWrapperShowRequested});
     wrapper->setIcon(icon);
     wrapper->node()->setSiblingIndex(icon->priorityInPanel);
-    bool wantsToBeSeen = icon->node()->isActive();
-    wrappers_[name] = {wrapper, wantsToBeSeen};
-    wrapper->setActive(visibility && wantsToBeSeen);
+    wrappers_[name] = {wrapper, icon->node()->isActive(), ++arrivals_};
+    wrapper->setActive(false);
+    if (visibility) updateIconsVisibility();
     return true;
 }
 
@@ -43,22 +43,42 @@ Ref<BaseLobbyIcon> AbstractLobbyIconPanel::removeIcon(const std::string& name) {
     wrapper->deinit();
     if (icon) icon->node()->setParent(node()); // the wrapper serves another one next
     containersPool_.releaseObject(wrapper);
+    updateUnlessCovered();
     return icon;
 }
 
+int AbstractLobbyIconPanel::free() const {
+    return places() -
+           int(std::ranges::count_if(wrappers_, [](auto& entry) { return entry.second.isVisible; }));
+}
+
 void AbstractLobbyIconPanel::updateIconsVisibility() {
-    for (auto& [name, settings] : wrappers_) settings.wrapper->setActive(settings.isVisible);
+    std::vector<const VisibilitySettings*> order;
+    for (auto& [name, settings] : wrappers_)
+        if (settings.isVisible)
+            order.push_back(&settings);
+        else
+            settings.wrapper->setActive(false);
+    std::ranges::sort(order, {}, [](auto* one) {
+        return std::pair(-one->wrapper->baseLobbyIcon()->importance, one->arrival);
+    });
+    for (int i = 0; i < int(order.size()); i++) order[size_t(i)]->wrapper->setActive(i < places());
+}
+
+void AbstractLobbyIconPanel::updateUnlessCovered() {
+    auto popups = D::i<IPopupManager>();
+    if (!popups || !popups->isPopupOpenedOrOpening()) updateIconsVisibility();
 }
 
 void AbstractLobbyIconPanel::onWrapperShowRequested(Ref<BaseLobbyIconWrapper> wrapper) {
     setWish(wrapper, true);
-    auto popups = D::i<IPopupManager>();
-    if (!popups || !popups->isPopupOpenedOrOpening()) wrapper->setActive(true);
+    updateUnlessCovered();
 }
 
 void AbstractLobbyIconPanel::onWrapperHidden(Ref<BaseLobbyIconWrapper> wrapper) {
     setWish(wrapper, false);
     wrapper->setActive(false);
+    updateUnlessCovered();
 }
 
 void AbstractLobbyIconPanel::setWish(const Ref<BaseLobbyIconWrapper>& wrapper, bool isVisible) {

@@ -1,4 +1,5 @@
-// Icons by name, each in a wrapper of its own. While a popup is open, icons that want to be seen wait for its end.
+// Icons by name, each in a wrapper of its own. Of those that want to be seen it shows the most important ones, as many as it
+// has places; the others come as soon as there is one. While a popup is open, icons wait for its end.
 #pragma once
 
 #include "core/registry/SimplePool.h"
@@ -11,12 +12,13 @@ public:
     LobbyIconSide position = LobbyIconSide::Left;
     Ref<BaseLobbyIconWrapper> iconContainerTemplate; // copied
 
-    virtual bool canAddIcon() const = 0;
-    // False when there is no room, or the name is taken. Without visibility it waits for the next update.
+    virtual int places() const = 0;
+    int free() const; // places that nobody wants; below 0: so many wait
+    // False when the name is taken. Without visibility it waits for the next update.
     bool addIcon(const std::string& name, Ref<BaseLobbyIcon> icon, bool visibility);
     Ref<BaseLobbyIcon> getIcon(const std::string& name) const;
     Ref<BaseLobbyIcon> removeIcon(const std::string& name); // absent for an unknown name
-    void updateIconsVisibility();                           // as the icons asked for
+    void updateIconsVisibility();
 
     void onCreate() override;
     static void describe(Describe<AbstractLobbyIconPanel>&);
@@ -24,18 +26,20 @@ public:
 protected:
     virtual Ref<SceneNode> wrappersParent() const = 0;
     virtual void onWrapperShowRequested(Ref<BaseLobbyIconWrapper> wrapper);
-    int count() const { return int(wrappers_.size()); }
 
 private:
     struct VisibilitySettings {
         Ref<BaseLobbyIconWrapper> wrapper;
         bool isVisible; // the icon's last wish
+        int arrival;    // who came first goes first
     };
 
+    void updateUnlessCovered(); // by a popup
     void onWrapperHidden(Ref<BaseLobbyIconWrapper> wrapper);
     void setWish(const Ref<BaseLobbyIconWrapper>& wrapper, bool isVisible);
 
     std::map<std::string, VisibilitySettings> wrappers_;
+    int arrivals_ = 0;
     SimplePool<Ref<BaseLobbyIconWrapper>> containersPool_;
 };
 

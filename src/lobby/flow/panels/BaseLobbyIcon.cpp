@@ -6,6 +6,7 @@ DESCRIBE_ENUM(LobbyIconSide, Any, Left, Right, Top, Bottom);
 DESCRIBE(BaseLobbyIcon) {
     d.base<Scriptlet>();
     d.field("panel", &BaseLobbyIcon::panel);
+    d.field("importance", &BaseLobbyIcon::importance);
     d.field("priorityInPanel", &BaseLobbyIcon::priorityInPanel);
     d.field("timerView", &BaseLobbyIcon::timerView);
     d.call("OnButtonClick", &BaseLobbyIcon::onButtonClick);

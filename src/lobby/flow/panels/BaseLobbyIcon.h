@@ -11,7 +11,8 @@ enum class LobbyIconSide { Any, Left, Right, Top, Bottom };
 
 class BaseLobbyIcon : public Scriptlet {
 public:
-    LobbyIconSide panel{};    // where it wants to be
+    LobbyIconSide panel{};    // where it wants to be; Any: where there is most room when it comes
+    int importance = 0;       // where there are too many, those that matter most are seen and the others wait
     int priorityInPanel = 1;  // its place there, from the top; the chests of the season have the first one
     Ref<TimerView> timerView; // may be missing
 

@@ -46,11 +46,12 @@ void LobbyIconContainerManager::externalUpdateIconsVisibility() {
 }
 
 Ref<AbstractLobbyIconPanel> LobbyIconContainerManager::panelFor(const Ref<BaseLobbyIcon>& icon) const {
+    Ref<AbstractLobbyIconPanel> best;
     for (auto& [side, panels] : panelsMap_)
         if (icon->panel == LobbyIconSide::Any || icon->panel == side)
             for (auto& panel : panels)
-                if (panel->canAddIcon()) return panel;
-    return {};
+                if (!best || panel->free() > best->free()) best = panel;
+    return best;
 }
 
 Ref<BaseLobbyIcon> LobbyIconContainerManager::addIcon(const std::string& name, AssetReference link) {

@@ -3,7 +3,7 @@
 //   if (auto icons = S::di<LobbyIconContainerManager>())
 //       if (auto icon = icons->addIcon("wheel", wheelIcon)) icon->init({this, &Wheel::open}, timer);
 //
-// A feature that gets none stays out of the lobby: the sides are full.
+// The icon's blueprint says its side and how much it matters: where there are too many, the others wait for a place.
 #pragma once
 
 #include "engine/base/OrderedMap.h"
@@ -16,7 +16,7 @@ class LobbyIconContainerManager : public Scriptlet {
 public:
     std::vector<Ref<AbstractLobbyIconPanel>> panels;
 
-    // A copy of the template; for a name that is placed already the icon there. Absent when there is no room.
+    // A copy of the template; for a name that is placed already the icon there. Absent when there is no such side.
     Ref<BaseLobbyIcon> addIcon(const std::string& name, AssetReference link);
     Ref<BaseLobbyIcon> addIcon(const std::string& name, Ref<BaseLobbyIcon> iconTemplate);
     bool addIconInstance(const std::string& name, Ref<BaseLobbyIcon> icon); // the icon itself

@@ -11,7 +11,7 @@ public:
     int panelCapacity = 4;
     Ref<ScrollView> scrollView;
 
-    bool canAddIcon() const override { return count() < panelCapacity; }
+    int places() const override { return panelCapacity; }
     static void describe(Describe<LobbyIconPanel>&);
 
 protected:

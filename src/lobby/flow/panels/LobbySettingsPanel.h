@@ -1,3 +1,5 @@
+// The settings of the lobby; S::di finds them. They close when their sign is sent away: what it makes room for needs the game
+// to go on.
 #pragma once
 
 #include "core/game.h"
@@ -5,10 +7,10 @@
 
 namespace game {
 
-// Marks the settings of the lobby; S::di finds them.
 class LobbySettingsPanel : public Scriptlet {
 public:
     void onCreate() override;
+    void onStart() override;
     static void describe(Describe<LobbySettingsPanel>&);
 };
 

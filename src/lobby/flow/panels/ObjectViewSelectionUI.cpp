@@ -1,5 +1,6 @@
 #include "lobby/flow/panels/ObjectViewSelectionUI.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 
 namespace game {
@@ -65,6 +66,7 @@ void ObjectViewSelectionUI::show(Ref<AbstractObjectContainerViewUI> container) {
     changeObjectView(previousState_);
     auto panel = isFromSequencerCommand_ ? nullptr : D::i<UIPanelItemsController>();
     if (panel) signs_ = panel->keepAway();
+    lobby_ = ILobbyCycleController::holdLobby();
     activeObjects.on();
 }
 
@@ -93,6 +95,7 @@ bool ObjectViewSelectionUI::backButtonReceive() {
 
 void ObjectViewSelectionUI::finishCustomize() {
     activeObjects.off();
+    lobby_.release();
     signs_.release();
     isFromSequencerCommand_ = false;
     for (auto& button : std::exchange(options_, {})) button->onReadyToRelease();

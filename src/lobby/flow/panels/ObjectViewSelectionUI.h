@@ -54,7 +54,7 @@ private:
     std::vector<Ref<ObjectPanelViewUI>> options_;
     Ref<AbstractObjectContainerViewUI> activeContainer_;
     std::string previousState_;
-    Lock signs_; // the lobby's, away meanwhile
+    Lock lobby_, signs_; // its signs are away meanwhile
     bool isActive_ = false, isFromSequencerCommand_ = false;
 };
 

@@ -4,7 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/flow/scenarios/WaitTopPanelAnimationScenario.h"
 #include "lobby/ports/ILobbyAnimationController.h"
 #include "ui/popups/IPopupManager.h"
@@ -23,7 +25,10 @@ bool LobbyCycleController::isSomethingHappening() const {
     auto popups = D::i<IPopupManager>();
     auto animations = S::di<ILobbyAnimationController>();
     auto panel = S::di<WaitTopPanelAnimationScenario>();
-    return (dialogues && dialogues->isConversationActive()) || (popups && popups->isPopupOpenedOrOpening()) ||
+    auto start = S::di<BaseLobbyStartScenario>();
+    auto camera = S::di<CameraController>();
+    return holds_.isLocked() || (start && start->isExecuting()) || (camera && camera->isBusy()) ||
+           (dialogues && dialogues->isConversationActive()) || (popups && popups->isPopupOpenedOrOpening()) ||
            !animations || animations->isAnimationRunned() || AbstractLobbyTutorial::isTutorialRunning() ||
            (panel && !panel->itemsEmpty()) || confirmed_ > 0;
 }

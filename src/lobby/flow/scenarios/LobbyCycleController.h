@@ -1,5 +1,5 @@
-// Knows whether the lobby is quiet, and for how long: nobody talks, no popup is open, no lesson runs and nothing has to be
-// watched.
+// Knows whether the lobby is quiet, and for how long: it has opened, nobody talks or holds it, no popup is open, no lesson runs
+// and nothing has to be watched.
 #pragma once
 
 #include "core/ports/ILobbyCycleController.h"
@@ -12,6 +12,7 @@ public:
     float idleTime() const override { return idleTime_; }
     bool isSomethingHappening() const override;
     void confirmActivityForFrames(int frames) override { confirmed_ = std::max(confirmed_, frames); }
+    [[nodiscard]] Lock hold() override { return holds_.lock(); }
 
     void onCreate() override;
     void onFrame() override;
@@ -20,6 +21,7 @@ public:
 private:
     float idleTime_ = 0;
     int confirmed_ = 0; // frames
+    Lockable holds_;
 };
 
 }

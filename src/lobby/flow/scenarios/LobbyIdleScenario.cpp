@@ -7,9 +7,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/flow/scenarios/ScenarioRun.h"
-#include "lobby/world/states/IImageSelectUI.h"
 
 namespace game {
 
@@ -75,8 +73,6 @@ void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
 }
 
 Steplet LobbyIdleScenario::work() {
-    auto start = S::di<BaseLobbyStartScenario>();
-    while (start && start->isExecuting()) co_yield nullptr;
     bool isQuiet = false;
     while (true) {
         while (queue_.empty()) co_yield nullptr;
@@ -97,8 +93,7 @@ Steplet LobbyIdleScenario::work() {
 
 bool LobbyIdleScenario::isBusy() {
     auto lobby = S::di<ILobbyCycleController>();
-    auto looks = S::di<IImageSelectUI>();
-    return (lobby && lobby->isSomethingHappening()) || (looks && looks->isActive());
+    return lobby && lobby->isSomethingHappening();
 }
 
 Steplet LobbyIdleScenario::waitForQuiet() const {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "story/dialogue/ui/SubstitutionUILocalize.h"
+#include "story/dialogue/ui/text/SubstitutionUILocalize.h"
 
 namespace game {
 

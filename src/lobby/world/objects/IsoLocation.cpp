@@ -1,5 +1,7 @@
 #include "lobby/world/objects/IsoLocation.h"
 
+#include "core/ports/IDayTime.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
@@ -10,11 +12,17 @@ namespace game {
 DESCRIBE(IsoLocation) {
     d.base<Scriptlet>();
     d.field("loadOnStart", &IsoLocation::loadOnStart);
+    d.field("spritesDefaultMaterial", &IsoLocation::spritesDefaultMaterial);
 }
 DESCRIBE(IsoLocationsHead) { d.base<IsoLocation>(); }
 
 void IsoLocation::onCreate() {
     if (loadOnStart) loadLocation();
+}
+
+void IsoLocation::onStart() {
+    auto time = spritesDefaultMaterial ? S::di<IDayTime>() : nullptr;
+    if (time) time->registerRuntimeMaterial(spritesDefaultMaterial);
 }
 
 void IsoLocation::loadLocation() {

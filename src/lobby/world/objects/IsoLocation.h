@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/game.h"
+#include "engine/assets/Material.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
@@ -10,12 +11,14 @@ namespace game {
 class IsoLocation : public Scriptlet {
 public:
     bool loadOnStart = false;
+    Ref<Material> spritesDefaultMaterial; // optional; day and night tint it
 
     virtual void loadLocation(); // makes the views of all states of its things anew
     // Whether each group and its things have the same states; what differs is logged.
     bool checkCompositeObjectStates() const;
 
     void onCreate() override;
+    void onStart() override;
     static void describe(Describe<IsoLocation>&);
 };
 

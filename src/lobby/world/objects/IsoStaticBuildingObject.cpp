@@ -22,6 +22,9 @@ DESCRIBE(IsoStaticBuildingObject) {
     d.field("animator", &IsoStaticBuildingObject::animator);
     d.field("isProlonged", &IsoStaticBuildingObject::isProlonged);
     d.field("unpassable", &IsoStaticBuildingObject::unpassable);
+    d.field("oldStateAlpha", &IsoStaticBuildingObject::oldStateAlpha);
+    d.field("playBuildSound", &IsoStaticBuildingObject::playBuildSound);
+    d.field("playDoCompleteSound", &IsoStaticBuildingObject::playDoCompleteSound);
     d.field("mimics", &IsoStaticBuildingObject::mimics);
     d.call("DoComplete", &IsoStaticBuildingObject::doComplete);
 }
@@ -44,7 +47,7 @@ void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t
         if (!isNew) animator->play("mainState", 0, 1 - secondsLeft() / duration_);
     }
     if (isNew) tell("appear");
-    AudioManager::instance()->soundController().play("BuildAnything");
+    if (playBuildSound) AudioManager::instance()->soundController().play("BuildAnything");
     onFrame();
 }
 
@@ -71,7 +74,7 @@ void IsoStaticBuildingObject::startCompositeBuilding(Ref<CompositeIsoStaticObjec
     composite_ = std::move(composite);
     appear();
     tell("appear");
-    AudioManager::instance()->soundController().play("BuildAnything");
+    if (playBuildSound) AudioManager::instance()->soundController().play("BuildAnything");
 }
 
 void IsoStaticBuildingObject::doComplete() {
@@ -84,7 +87,6 @@ void IsoStaticBuildingObject::doComplete() {
     }
 }
 
-// With the clock set back it never takes longer than from the beginning.
 double IsoStaticBuildingObject::secondsLeft() const {
     int64_t left = startedAt_ + duration_ - TimeUtils::getUnixTimeStamp();
     return isFinal_ ? 0 : double(std::clamp<int64_t>(left, 0, duration_));
@@ -92,6 +94,7 @@ double IsoStaticBuildingObject::secondsLeft() const {
 
 void IsoStaticBuildingObject::onFrame() {
     if (!isBuilding_ || isFinal_) return;
+    startedAt_ = std::min(startedAt_, TimeUtils::getUnixTimeStamp()); // the clock may have been set back
     if (secondsLeft() <= 0) return showFinalState();
     float progress = 1 - float(secondsLeft()) / float(duration_);
     if (animator && animator->has("progress")) animator->setFloat("progress", progress);
@@ -114,7 +117,7 @@ void IsoStaticBuildingObject::showFinalState() {
 void IsoStaticBuildingObject::onBarkClicked() {
     if (!isBuilding_) return;
     if (!isFinal_) return showRushPopup();
-    AudioManager::instance()->soundController().play("AcceptButtonClick");
+    if (playDoCompleteSound) AudioManager::instance()->soundController().play("AcceptButtonClick");
     if (celebration) destroy(instantiateAt(celebration, object_->focusTransform()->position()), 3);
     doComplete();
 }

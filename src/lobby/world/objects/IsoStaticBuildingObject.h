@@ -17,6 +17,8 @@ public:
     Ref<Animator> animator;
     bool isProlonged = false; // the animator's "mainState" takes as long as the build, by its "speedMod"
     bool unpassable = false;  // nobody walks where its own parts stand
+    float oldStateAlpha = 1;  // of the thing's old look meanwhile
+    bool playBuildSound = true, playDoCompleteSound = true; // as it begins, and when the player ends it
 
     struct BuildingMimicParams {
         Ref<SpriteRenderer> spriteRenderer;

@@ -160,16 +160,18 @@ void IsoStaticObject::setState(const StateSave& state, Action<> done) {
 void IsoStaticObject::setState(int newStateInd, bool enable) {
     auto* before = const_cast<StateOfISO*>(currentStateSilent());
     StateOfISO& state = states[size_t(newStateInd)];
+    auto site = std::exchange(site_, {});
     if (!isCustomizing_) {
         if (before) before->disable();
         if (enable) enableState(state);
     }
+    if (state.setStateAnimator && !state.setStateStateName.empty() && state.view)
+        state.view->doCrossfade(state.setStateStateName, state.setStateAnimator, {});
     state.alreadyBought = true;
     currentStateInd_ = newStateInd;
     buildStartTimeStamp_ = -1;
     buildState_ = -1;
-    if (site_) site_->completeBuilding();
-    site_ = {};
+    if (site) site->completeBuilding();
     if (before && before != &state && !isCustomizing_) before->unload();
     onStateChanged.raise(before, &state, this);
 }
@@ -184,8 +186,10 @@ void IsoStaticObject::enableState(StateOfISO& state) {
     state.load(node(), true);
     if (!state.view) return;
     state.view->node()->setActive(true);
-    state.view->setAlpha(isHidden() ? 0 : 1);
+    state.view->setAlpha(isHidden() ? 0 : lookAlpha());
 }
+
+float IsoStaticObject::lookAlpha() const { return site_ ? site_->oldStateAlpha : 1; }
 
 void IsoStaticObject::setDrawing(bool isDrawing) {
     if (auto iso = isoObject()) iso->setEnabled(isDrawing);
@@ -220,10 +224,13 @@ bool IsoStaticObject::startSite(bool fromInit) {
     if (!site_) return false;
     setDrawing(true);
     auto* before = currentState();
-    if (before && before->view && fromInit)
+    if (!before || !before->view) return true;
+    if (!fromInit)
+        before->view->tweenAlpha(1, lookAlpha(), 0.3f);
+    else if (lookAlpha() > 0)
+        before->view->setAlpha(lookAlpha());
+    else
         before->disable();
-    else if (before && before->view)
-        before->view->tweenAlpha(1, 0, 0.3f);
     return true;
 }
 
@@ -280,11 +287,11 @@ void IsoStaticObject::appear(BuildType type, StateOfISO& state, StateOfISO* prev
                           {this, &IsoStaticObject::onAppearAnimCompleted});
 }
 
-// Whatever has been shown: one look is left, full and in its place, or the building site alone.
+// Whatever has been shown: one look is left in its place, full or as a building site leaves it.
 void IsoStaticObject::onAppearAnimCompleted() {
     isAppearAnimPlaying_ = false;
     StateOfISO* shown = previewState_ ? previewState_ : const_cast<StateOfISO*>(currentStateSilent());
-    if (site_) shown = nullptr;
+    if (lookAlpha() <= 0) shown = nullptr;
     for (StateOfISO& state : states)
         if (&state != shown) state.disable();
     if (shown) {
@@ -365,7 +372,7 @@ void IsoStaticObject::onCustomizeCompleted() {
 void IsoStaticObject::hide() {
     AbstractIsoStaticObject::hide();
     if (auto* state = currentState(); state && state->view)
-        state->view->tweenAlpha(1, 0, AppearanceTimings().dependableAlphaDuration);
+        state->view->tweenAlpha(lookAlpha(), 0, AppearanceTimings().dependableAlphaDuration);
 }
 
 void IsoStaticObject::show(bool withAnim) {
@@ -374,9 +381,9 @@ void IsoStaticObject::show(bool withAnim) {
     auto* state = currentState();
     if (!wasHidden || isHidden() || !state || !state->view) return;
     if (withAnim)
-        state->view->tweenAlpha(0, 1, AppearanceTimings().dependableAlphaDuration);
+        state->view->tweenAlpha(0, lookAlpha(), AppearanceTimings().dependableAlphaDuration);
     else
-        state->view->setAlpha(1);
+        state->view->setAlpha(lookAlpha());
 }
 
 bool IsoStaticObject::isVisibleByMainCamera(Vec2 cameraPosition, float radius) const {

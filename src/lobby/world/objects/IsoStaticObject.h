@@ -26,7 +26,7 @@ public:
     int64_t buildStartTimeStamp() const { return buildStartTimeStamp_; } // Unix time; -1: nothing is built
 
     void init(std::shared_ptr<IsoModel> model) override;
-    void followStoredData(); // which another device has changed
+    virtual void followStoredData(); // which another device has changed
     JSONNode getSaveData() const override;
     UDModifications getStateModifications(const std::string& stateName, bool isBuilding) const override;
     void setState(const StateSave& state, Action<> done) override;
@@ -57,6 +57,7 @@ private:
     void restore();
     void makeCollider(const IsoWorld& world);
     void enableState(StateOfISO& state);
+    float lookAlpha() const; // unless it is hidden
     void setDrawing(bool isDrawing);
     bool startSite(bool fromInit);
     void showStateSwitch(float overrideDuration);

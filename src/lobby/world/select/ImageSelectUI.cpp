@@ -4,6 +4,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/products/ProductModel.h"
@@ -12,6 +13,7 @@
 #include "engine/motion/Tween.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/characters/IIslandIdleManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
@@ -65,8 +67,10 @@ void ImageSelectUI::show(const std::string& isoObjectName, int flags, Action<> c
     callback_ = std::move(callback);
     currentSelection_ = {};
     notify(ImageSelectShown{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = isoObjectName}});
-    if (auto clicker = S::di<ObjectClicker>()) clicker_ = clicker->lock();
-    barks_ = IsoStaticBuildBark::hideAll();
+    locks_.push_back(ILobbyCycleController::holdLobby());
+    if (auto clicker = S::di<ObjectClicker>()) locks_.push_back(clicker->lock());
+    if (auto idles = S::di<IIslandIdleManager>()) locks_.push_back(idles->stopIdleManager());
+    locks_.push_back(IsoStaticBuildBark::hideAll());
     startSteplet(open(isoObjectName));
 }
 
@@ -76,8 +80,7 @@ Steplet ImageSelectUI::open(std::string isoObjectName) {
     auto object = field->getIsoFieldObjectByName(isoObjectName).as<AbstractIsoStaticObject>();
     if (!object) {
         DebugConsole::log("Can't find IsoObject with name " + isoObjectName, LogType::Error);
-        clicker_.release();
-        barks_.release();
+        locks_.clear();
         isOpen_ = false;
         std::exchange(callback_, {})();
         co_return;
@@ -85,6 +88,8 @@ Steplet ImageSelectUI::open(std::string isoObjectName) {
     target_ = object->topParent();
     target_->startCustomize();
     if (target_->hideOthersOnCustomize) field->disableIsoAlives();
+    auto idles = S::di<IIslandIdleManager>();
+    if (idles && !has(ImageSelectionFlags::isSequence)) idles->softStopAllIdleActivity();
     addOptions();
     appear();
     showTarget();
@@ -111,7 +116,7 @@ void ImageSelectUI::addOptions() {
 
 void ImageSelectUI::appear() {
     bool isSequence = has(ImageSelectionFlags::isSequence);
-    if (auto panel = D::i<UIPanelItemsController>()) signs_ = panel->keepAway();
+    if (auto panel = D::i<UIPanelItemsController>()) locks_.push_back(panel->keepAway());
     container->setActive(true);
     purse->setActive(!has(ImageSelectionFlags::freeSelection));
     declineButton->node()->setActive(!isSequence);
@@ -130,7 +135,7 @@ void ImageSelectUI::appear() {
 // The thing comes near, beside the panel.
 void ImageSelectUI::showTarget() {
     auto camera = S::di<CameraController>();
-    if (has(ImageSelectionFlags::isSequence)) camera_ = camera->forbidCameraControl();
+    if (has(ImageSelectionFlags::isSequence)) locks_.push_back(camera->forbidCameraControl());
     startCameraZoom_ = camera->targetOrCurrentZoomPercent();
     camera->stopFollowing();
     camera->tryFocusAndZoomSmooth(target_->focusTransform(), {zoom, true},
@@ -235,11 +240,8 @@ Steplet ImageSelectUI::leaveTarget(Ref<SceneNode> place) {
 void ImageSelectUI::onHidden() {
     for (auto& option : std::exchange(options_, {})) destroy(option->node());
     container->setActive(false);
-    signs_.release();
     if (target_->hideOthersOnCustomize) S::di<IsoFieldController>()->enableIsoAlives();
-    clicker_.release();
-    barks_.release();
-    camera_.release();
+    locks_.clear();
     isOpen_ = false;
     std::exchange(callback_, {})();
 }

@@ -65,7 +65,7 @@ private:
     Ref<OptionView> currentSelection_;
     Action<> callback_;
     float startCameraZoom_ = 0; // percent
-    Lock clicker_, barks_, camera_, signs_;
+    std::vector<Lock> locks_;   // of all that has to wait until it is gone
     Ref<BackButtonReceiver> backButton_;
 };
 

@@ -1,6 +1,7 @@
 #include "lobby/world/select/IsoMovableObject.h"
 
 #include "app/panel/UIPanelItemsController.h"
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Maths.h"
@@ -25,11 +26,28 @@ DESCRIBE(IsoMovableObject) {
 
 void IsoMovableObject::onFieldReady() {
     home_ = isoObject()->position();
+    goTo(storedPlace());
+}
+
+Vec3 IsoMovableObject::storedPlace() const {
     auto stored = model() && model()->isoUserData() ? model()->isoUserData()->coordinates() : std::nullopt;
-    if (!stored) return;
-    isoObject()->setPosition({stored->x, stored->y, home_.z});
+    return stored ? Vec3(stored->x, stored->y, home_.z) : home_;
+}
+
+void IsoMovableObject::goTo(Vec3 place) {
+    if (place == isoObject()->position()) return;
+    isoObject()->setPosition(place);
     if (!fits()) isoObject()->setPosition(home_);
     S::di<IsoFieldController>()->placeIsoObject(*this);
+}
+
+// Who is moving it decides, but may take the move back.
+void IsoMovableObject::followStoredData() {
+    IsoStaticObject::followStoredData();
+    if (isMove())
+        oldPosition_ = storedPlace();
+    else
+        goTo(storedPlace());
 }
 
 JSONNode IsoMovableObject::getSaveData() const {
@@ -50,7 +68,11 @@ void IsoMovableObject::moveObject() {
     if (moving_) return;
     moving_ = this;
     oldPosition_ = isoObject()->position();
-    clicker_ = S::di<ObjectClicker>()->lock();
+    locks_.push_back(S::di<ObjectClicker>()->lock());
+    locks_.push_back(ILobbyCycleController::holdLobby());
+    if (auto panel = D::i<UIPanelItemsController>()) locks_.push_back(panel->keepAway());
+    if (auto buttons = S::di<MoveButtons>())
+        buttons->show({this, &IsoMovableObject::onButtonYes}, {this, &IsoMovableObject::onButtonNo});
     Vec3 size = isoObject()->size;
     auto picture = Assets::load<Sprite>("island/props/footprint_" + Text::toText(int(size.x)) + "x" +
                                         Text::toText(int(size.y)));
@@ -58,7 +80,6 @@ void IsoMovableObject::moveObject() {
     footprint_->sprite = picture;
     footprint_->node()->setLocalPosition(
         Vec3(Scenes::find<IsoWorld>()->toScreen({size.x / 2, size.y / 2, 0}), 0.01f));
-    showButtons(true);
     showFit();
     drag();
 }
@@ -116,22 +137,12 @@ void IsoMovableObject::buttonClick() {
     moving_ = nullptr;
     isDragged_ = false;
     camera_.release();
-    clicker_.release();
-    showButtons(false);
+    locks_.clear();
+    if (auto buttons = S::di<MoveButtons>()) buttons->hide();
     destroy(footprint_->node());
     if (auto* state = currentState(); state && state->view) state->view->setColor({1, 1, 1});
     S::di<IsoFieldController>()->placeIsoObject(*this);
     if (isoObject()->position() != oldPosition_) S::di<IsoSaveManager>()->requestObjectSaving(this, true);
-}
-
-void IsoMovableObject::showButtons(bool areShown) {
-    auto buttons = S::di<MoveButtons>();
-    if (!buttons) return;
-    buttons->container->setActive(areShown);
-    buttons->onYes = areShown ? Action<>(this, &IsoMovableObject::onButtonYes) : Action<>();
-    buttons->onNo = areShown ? Action<>(this, &IsoMovableObject::onButtonNo) : Action<>();
-    signs_.release();
-    if (auto panel = areShown ? D::i<UIPanelItemsController>() : nullptr) signs_ = panel->keepAway();
 }
 
 void IsoMovableObject::onDestroy() {

@@ -20,6 +20,7 @@ public:
 
     void onHold() override;
     void onFieldReady() override;
+    void followStoredData() override;
     void onFrame() override;
     void onDestroy() override;
     JSONNode getSaveData() const override;
@@ -30,7 +31,8 @@ private:
     void drag();
     void showFit();
     void buttonClick();
-    void showButtons(bool areShown);
+    Vec3 storedPlace() const;
+    void goTo(Vec3 place); // or home, when something stands there
 
     static inline const IsoMovableObject* moving_ = nullptr;
 
@@ -38,7 +40,8 @@ private:
     Vec2 grip_;               // from the finger to its position, in tiles
     bool isDragged_ = false;
     Ref<SpriteRenderer> footprint_;
-    Lock camera_, clicker_, signs_;
+    Lock camera_;
+    std::vector<Lock> locks_; // of all that has to wait for the end of the move
 };
 
 }

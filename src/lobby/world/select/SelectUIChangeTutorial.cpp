@@ -3,6 +3,7 @@
 #include "app/panel/UIPanelItemsController.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Input.h"
@@ -63,8 +64,10 @@ Steplet SelectUIChangeTutorial::teach() {
     if (!target || !pressed || !pressed->isInteractableByHold()) co_return;
     isRunning_ = true;
     blocker->setActive(true);
-    if (auto panel = D::i<UIPanelItemsController>()) signs_ = panel->keepAway();
-    camera_ = S::di<CameraController>()->forbidCameraControl();
+    locks_.push_back(ILobbyCycleController::holdLobby());
+    if (auto idles = S::di<IIslandIdleManager>()) locks_.push_back(idles->stopIdleManager());
+    if (auto panel = D::i<UIPanelItemsController>()) locks_.push_back(panel->keepAway());
+    locks_.push_back(S::di<CameraController>()->forbidCameraControl());
     auto person = field->objects().find(characterName);
     if (person != field->objects().end() && person->second.as<IsoAlive>())
         co_yield bring(person->second.as<IsoAlive>());
@@ -196,10 +199,10 @@ void SelectUIChangeTutorial::onSelectUIHidden() {
 
 void SelectUIChangeTutorial::stopTutorial() {
     isRunning_ = false;
-    camera_.release();
-    signs_.release();
+    locks_.clear();
     blob->setActive(false);
-    if (auto idles = S::di<IIslandIdleManager>()) idles->markFree(characterName);
+    auto idles = S::di<IIslandIdleManager>();
+    if (idles && idles->isCharacterBusy(characterName)) idles->markFree(characterName);
 }
 
 }

@@ -56,7 +56,7 @@ private:
     std::optional<SelectUITutorialUserClick> click_;
     Vec2 pressedAt_; // on the screen
     double pressedSince_ = 0;
-    Lock camera_, signs_;
+    std::vector<Lock> locks_; // of all that has to wait for its end
 };
 
 }

@@ -21,6 +21,8 @@ DESCRIBE(StateOfISO) {
     d.field("customIsoObjectSize", &StateOfISO::customIsoObjectSize);
     d.field("customIsoObjectPosition", &StateOfISO::customIsoObjectPosition);
     d.field("stateRadius", &StateOfISO::stateRadius);
+    d.field("setStateAnimator", &StateOfISO::setStateAnimator);
+    d.field("setStateStateName", &StateOfISO::setStateStateName);
     d.field("buildingType", &StateOfISO::buildingType);
     d.field("buildSeconds", &StateOfISO::buildSeconds);
     d.field("stateName", &StateOfISO::stateName);

@@ -25,6 +25,9 @@ public:
     // If the size isn't zero, the thing stands like this in this state.
     Vec3 customIsoObjectSize, customIsoObjectPosition;
     float stateRadius = std::numeric_limits<float>::max(); // within which its view stays loaded
+    // Both or none: this animator plays that state whenever the thing takes on this one.
+    Ref<Animator> setStateAnimator;
+    std::string setStateStateName;
 
     BuildType buildingType = BuildType::CrossAlpha;
     float buildSeconds = 0;

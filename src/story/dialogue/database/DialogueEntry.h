@@ -34,7 +34,7 @@ public:
     std::string falseConditionAction; // "Passthrough": what follows is asked all the same
     ConditionPriority conditionPriority = ConditionPriority::Normal;
     std::vector<Link> outgoingLinks;
-    std::string conditionsString, customConditionsString, userScript; // Lua
+    std::string conditionsString, customConditionsString, userScript; // Lua; the second asks the stage
     IsoActionSequenceSelector isoActionSequenceContainer;             // what people do meanwhile
     bool canBeInterrupted = false;
     float subtitleDelay = 0, autoCloseDelay = 0; // seconds

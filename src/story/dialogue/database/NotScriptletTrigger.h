@@ -14,17 +14,12 @@ public:
     Condition condition;
     RequiredEventDataNode trackingEvent;
 
-    std::string getEventTypeString() const { return eventTypesEnumToString(trackingEvent.eventType); }
     bool fired() const { return fired_; }
     void rearm() { fired_ = false; } // it may fire again
 
     virtual void tryStart() {}
     virtual void fire() { fired_ = true; }
     virtual void processEvent(const GameEventsArgs& gameEventArgs);
-
-    // The names by which events and their arguments are told; empty for none.
-    static std::string eventTypesEnumToString(EventTypesEnum type);
-    static std::string argTypesEnumToString(EventArgsEnum type);
 
 protected:
     bool tryingToStart_ = false, fired_ = false;

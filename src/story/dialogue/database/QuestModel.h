@@ -69,8 +69,8 @@ public:
     static std::shared_ptr<QuestModel> of(const parlivo::Quest& record);
 
     int trigEvent = 0;              // moments of the author's tool, a bit each
-    std::string eventName = "NONE"; // the game event that it waits for: a name of EventTypesEnum
-    std::string eventArgs;          // what that must carry; see RequiredEventDataNode
+    std::string eventName = "NONE"; // the game event that it waits for; see RequiredEventDataNode
+    std::string eventArgs;          // what that must carry
     std::string requiredBundleName;
     int location = -1; // the day of the story
     bool isFinal = false;

@@ -4,12 +4,6 @@
 
 namespace game {
 
-DESCRIBE_ENUM(EventTypesEnum, BUSINESS_EVENT, DESIGN_EVENT, PROGRESSION_EVENT, RESOURCE_EVENT, DELAYED_EVENT,
-              TOOLTIP_EVENT, QUEST_STATE_EVENT, ISO_ACTION_EVENT, SCENE_INITIALIZED_EVENT, NONE);
-DESCRIBE_ENUM(EventArgsEnum, SUB_CATEGORY, RESULT, DELAYED_ID, FLOW_TYPE, RESOURCE_CURRENCY, AMOUNT,
-              ITEM_TYPE, ITEM_ID, MOD_NAME, TRACK_PRICELESS, TRACK_EMPTY, QUEST_NAME, CATEGORY,
-              ISO_ACTION_EVENT_TYPE, QUEST_ACTION_TYPE, ARG_1);
-
 DESCRIBE(RequiredEventArgs) {
     d.field("argType", &RequiredEventArgs::argType);
     d.field("argValue", &RequiredEventArgs::argValue);
@@ -21,27 +15,58 @@ DESCRIBE(RequiredEventDataNode) {
 
 namespace {
 
-template<class Enum> const std::string& nameOf(Enum value) {
-    return Type::of<Enum>().valueNames()[size_t(value)];
+using Words = std::map<std::string, std::string>;
+
+const Words storedEvents{
+    {"BUSINESS_EVENT", "BusinessEvent"},
+    {"DESIGN_EVENT", "DesignEvent"},
+    {"PROGRESSION_EVENT", "ProgressionEvent"},
+    {"RESOURCE_EVENT", "ResourceEvent"},
+    {"DELAYED_EVENT", "DelayedEvent"},
+    {"TOOLTIP_EVENT", "TooltipEvent"},
+    {"QUEST_STATE_EVENT", "QuestStateEvent"},
+    {"ISO_ACTION_EVENT", "IsoActionEvent"},
+    {"SCENE_INITIALIZED_EVENT", "SceneInitializedEvent"},
+    {RequiredEventDataNode::none, ""},
+};
+const Words storedArgs{
+    {"SUB_CATEGORY", "SubCategory"},
+    {"RESULT", "Result"},
+    {"DELAYED_ID", "delayedId"},
+    {"FLOW_TYPE", "flowType"},
+    {"RESOURCE_CURRENCY", "resourceCurrency"},
+    {"AMOUNT", "amount"},
+    {"ITEM_TYPE", "itemType"},
+    {"ITEM_ID", "itemId"},
+    {"MOD_NAME", "modName"},
+    {"TRACK_PRICELESS", "trackPriceLess"},
+    {"TRACK_EMPTY", "trackEmpty"},
+    {"QUEST_NAME", "questName"},
+    {"CATEGORY", "Category"},
+    {"ISO_ACTION_EVENT_TYPE", "IsoActionEventType"},
+    {"QUEST_ACTION_TYPE", "QuestActionType"},
+    {"ARG_1", "arg1"},
+};
+
+const std::string& ownName(const Words& words, const std::string& stored) {
+    auto found = words.find(stored);
+    return found == words.end() ? stored : found->second;
 }
 
-template<class Enum> std::optional<Enum> named(const std::string& name) {
-    auto& names = Type::of<Enum>().valueNames();
-    auto found = std::ranges::find(names, name);
-    return found == names.end() ? std::nullopt : std::optional(Enum(found - names.begin()));
 }
 
-}
+std::string RequiredEventArgs::argName() const { return ownName(storedArgs, argType); }
+std::string RequiredEventDataNode::eventName() const { return ownName(storedEvents, eventType); }
 
 JSONNode RequiredEventDataNode::toJson() const {
     JSONClass json;
-    json[eventTypeName] = nameOf(eventType);
+    json[eventTypeName] = eventType;
     json[eventArgsName] = argsToJson(args);
     return json;
 }
 
 void RequiredEventDataNode::fromJson(const JSONNode& node) {
-    if (auto type = named<EventTypesEnum>(JSONNode(node[eventTypeName]).value())) eventType = *type;
+    if (std::string type = JSONNode(node[eventTypeName]).value(); !type.empty()) eventType = type;
     args = argsFromJson(node[eventArgsName]);
 }
 
@@ -49,7 +74,7 @@ JSONNode RequiredEventDataNode::argsToJson(const std::vector<RequiredEventArgs>&
     JSONArray list;
     for (auto& arg : args) {
         JSONClass json;
-        json[RequiredEventArgs::argTypeName] = nameOf(arg.argType);
+        json[RequiredEventArgs::argTypeName] = arg.argType;
         json[RequiredEventArgs::argValueName] = arg.argValue;
         list.add(json);
     }
@@ -59,9 +84,9 @@ JSONNode RequiredEventDataNode::argsToJson(const std::vector<RequiredEventArgs>&
 std::vector<RequiredEventArgs> RequiredEventDataNode::argsFromJson(const JSONNode& list) {
     std::vector<RequiredEventArgs> args;
     for (auto& json : list.childs()) {
-        auto type = named<EventArgsEnum>(JSONNode(json[RequiredEventArgs::argTypeName]).value());
-        if (type && json.containsKey(RequiredEventArgs::argValueName))
-            args.push_back({*type, JSONNode(json[RequiredEventArgs::argValueName]).value()});
+        std::string type = JSONNode(json[RequiredEventArgs::argTypeName]).value();
+        if (!type.empty() && json.containsKey(RequiredEventArgs::argValueName))
+            args.push_back({type, JSONNode(json[RequiredEventArgs::argValueName]).value()});
     }
     return args;
 }

@@ -34,7 +34,9 @@ std::string valueOf(const std::string& variable) {
 
 class TagReader {
 public:
-    explicit TagReader(bool isRich) : isRich_(isRich) {}
+    enum class Tags { All, AllRich, Values };
+
+    explicit TagReader(Tags tags) : tags_(tags) {}
 
     std::string read(std::string_view raw) {
         std::string text;
@@ -62,6 +64,10 @@ private:
             bool isIt = Text::lower(tag.substr(0, start.size())) == start;
             return isIt ? std::optional(tag.substr(start.size())) : std::nullopt;
         };
+        if (tags_ == Tags::Values) {
+            auto name = after("var=");
+            return name ? std::optional(shown(valueOf(nameIn(*name)))) : std::nullopt;
+        }
         if (auto code = after("lua("); code && code->ends_with(')'))
             return shown(run(code->substr(0, code->size() - 1)));
         if (auto name = after("var=?")) {
@@ -90,8 +96,9 @@ private:
     }
 
     // A name may be made with other tags: [var=[var=who]_age].
-    static std::string nameIn(std::string_view text) {
-        return Text::trim(text.find('[') == text.npos ? std::string(text) : TagReader(false).read(text));
+    std::string nameIn(std::string_view text) const {
+        Tags tags = tags_ == Tags::Values ? Tags::Values : Tags::All;
+        return Text::trim(text.find('[') == text.npos ? std::string(text) : TagReader(tags).read(text));
     }
     static int numberIn(const std::string& text) {
         auto number = Text::parse<int>(text);
@@ -99,7 +106,7 @@ private:
     }
 
     // Tags in it become values of the script.
-    static std::string run(std::string_view code) {
+    std::string run(std::string_view code) const {
         std::string script;
         for (size_t at = 0; at < code.size();) {
             size_t end = Text::lower(code.substr(at, 5)) == "[var=" ? endOfTag(code, at) : 0;
@@ -121,7 +128,7 @@ private:
     std::string emphasis(size_t number, bool isEnd) {
         auto style = DialogueDatabaseController::instance()->masterDatabase()->emphasisSettings[number];
         if (style.isEmpty()) return "";
-        if (!isRich_) {
+        if (tags_ != Tags::AllRich) {
             result.emphases = {{0, INT32_MAX, style.color, style.bold, style.italic, style.underline}};
             return "";
         }
@@ -130,15 +137,19 @@ private:
                "<color=" + style.color.toText() + ">";
     }
 
-    const bool isRich_;
+    const Tags tags_;
 };
 
 }
 
 FormattedText FormattedText::parse(const std::string& rawText, bool richTextEmphases) {
-    TagReader reader(richTextEmphases);
+    TagReader reader(richTextEmphases ? TagReader::Tags::AllRich : TagReader::Tags::All);
     reader.result.text = reader.read(rawText);
     return reader.result;
+}
+
+std::string FormattedText::fillIn(const std::string& rawText) {
+    return TagReader(TagReader::Tags::Values).read(rawText);
 }
 
 }

@@ -28,8 +28,11 @@ struct FormattedText {
 
     bool hasVariableInputPrompt() const { return !variableInputPrompt.empty(); }
 
-    // Emphases become tags of the text, or one style for all of it.
+    // For lines of talks alone, since it runs what stands in them. Emphases become tags of the text, or one style for all
+    // of it.
     static FormattedText parse(const std::string& rawText, bool richTextEmphases = true);
+    // For any other text, wherever it comes from: only [var=Name] and | count.
+    static std::string fillIn(const std::string& rawText);
 };
 
 }

@@ -18,6 +18,8 @@ public:
     virtual std::vector<Rect> faces() const = 0; // of all who are there, in the world
     // The gold counter comes into view, as long as the token lives.
     [[nodiscard]] virtual Lock showGold() = 0;
+    // What a line asks of the stage, such as "IsCharacterEnabled(captain)". An empty text is true.
+    virtual bool isTrue(const std::string& condition, const std::string& fromInfo) const = 0;
 };
 
 }

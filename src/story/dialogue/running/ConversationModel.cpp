@@ -1,8 +1,10 @@
 #include "story/dialogue/running/ConversationModel.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/ports/IConversationStage.h"
 
 namespace game::parlivo {
 
@@ -116,7 +118,16 @@ std::shared_ptr<DialogueEntry> ConversationModel::getAlternativeEntry(const Dial
 }
 
 bool ConversationModel::isValid(const DialogueEntry& entry) const {
-    return Lua::isTrue(entry.conditionsString) && (!isDialogueEntryValid || isDialogueEntryValid(entry));
+    return Lua::isTrue(entry.conditionsString) && isTrueOnStage(entry) &&
+           (!isDialogueEntryValid || isDialogueEntryValid(entry));
+}
+
+// Where there is no stage, nothing is true of it.
+bool ConversationModel::isTrueOnStage(const DialogueEntry& entry) const {
+    if (entry.customConditionsString.empty()) return true;
+    auto stage = S::di<IConversationStage>();
+    return stage &&
+           stage->isTrue(entry.customConditionsString, conversationName_ + "|" + std::to_string(entry.id));
 }
 
 void ConversationModel::evaluateLinks(const DialogueEntry& entry, Follow& follow) const {

@@ -56,6 +56,7 @@ private:
                                  Follow& follow) const;
     void add(const std::shared_ptr<DialogueEntry>& entry, bool isEnabled, Follow& follow) const;
     bool isValid(const DialogueEntry& entry) const;
+    bool isTrueOnStage(const DialogueEntry& entry) const;
     FormattedText parse(const std::string& text) const;
     FormattedText responseText(const DialogueEntry& entry) const;
 

@@ -1,5 +1,6 @@
 #include "story/dialogue/script/ScriptDirection.h"
 
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ScriptWords.h"
 
@@ -68,7 +69,7 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         bool goesTo = move - moves < 3 || (verb == "comes" && count > 2);
         if (move == std::end(moves)) {
             if (count < 2 || count > 3)
-                return refuse("nobody can do \"" + verb + "\"" + ScriptWords::hint(verb, waysToMove()));
+                return refuse("nobody can do \"" + verb + "\"" + StringTools::didYouMean(verb, waysToMove()));
             notes.mention(Kind::Move, rest, row, {id});
             step.text = "Action(" + id + "," + ScriptWords::moveOf(rest) + ")";
         } else if (goesTo ? count != 4 || words[2] != "to" : count != 2) {
@@ -120,7 +121,8 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
     }
     auto direction = std::ranges::find_if(directions, [&](auto& one) { return words[0] == one.word; });
     if (direction == std::end(directions))
-        return refuse("there is no direction \"" + words[0] + "\"" + ScriptWords::hint(words[0], allWords()));
+        return refuse("there is no direction \"" + words[0] + "\"" +
+                      StringTools::didYouMean(words[0], allWords()));
     std::string command = direction->command;
     bool wants = command.find("{0}") != command.npos;
     if (count != (wants ? 2 : 1))

@@ -1,3 +1,4 @@
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/script/StepReader.h"
@@ -34,7 +35,7 @@ public:
                 script_.conversations.push_back(std::move(conversation));
             } else {
                 error(row, "wanted day:, quest:, talk: or bark:" +
-                               ScriptWords::hint(key, {"day", "quest", "talk", "bark"}));
+                               StringTools::didYouMean(key, {"day", "quest", "talk", "bark"}));
             }
         }
         auto isTalk = [](auto& conversation) { return !conversation.isBark; };
@@ -106,12 +107,13 @@ private:
                 notes_.mention(Kind::Thing, quest.alsoThing, line.number, {quest.alsoState});
             } else if (key == "clears") {
                 quest.fog = notes_.checkName(line.number, value);
+                notes_.mention(Kind::Fog, quest.fog, line.number);
             } else if (key == "takes") {
                 quest.minutes = readAmount(value, "minute").value_or(0);
                 if (quest.minutes < 1 || quest.minutes > 3) error(line, "building takes 1 to 3 minutes");
             } else {
                 error(line, "a quest has title:, about:, builds:, also:, takes:, clears: and after:" +
-                                ScriptWords::hint(
+                                StringTools::didYouMean(
                                     key, {"title", "about", "builds", "also", "takes", "clears", "after"}));
             }
         }

@@ -1,6 +1,5 @@
 #include "story/dialogue/script/ScriptWords.h"
 
-#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -47,21 +46,6 @@ std::vector<std::string> ScriptWords::speakers() {
 int ScriptWords::find(const std::vector<std::string>& words, const std::string& word) {
     auto found = std::ranges::find(words, word);
     return found == words.end() ? 0 : int(found - words.begin()) + 1;
-}
-
-std::vector<std::string> ScriptWords::nearest(const std::string& word, std::vector<std::string> words,
-                                              size_t count) {
-    std::ranges::stable_sort(words, {},
-                             [&](auto& one) { return StringTools::levensteinDistance(word, one); });
-    words.resize(std::min(words.size(), count));
-    return words;
-}
-
-std::string ScriptWords::hint(const std::string& word, const std::vector<std::string>& words) {
-    auto found = nearest(word, words, 1);
-    bool isNear = !found.empty() &&
-                  StringTools::levensteinDistance(word, found[0]) <= std::max(2, int(word.size()) / 2);
-    return isNear ? ", did you mean " + found[0] + "?" : "";
 }
 
 }

@@ -21,11 +21,6 @@ struct ScriptWords {
 
     // The place of a word, from 1; 0 when it isn't among them.
     static int find(const std::vector<std::string>& words, const std::string& word);
-    // Those that are most like it, the nearest first.
-    static std::vector<std::string> nearest(const std::string& word, std::vector<std::string> words,
-                                            size_t count);
-    // ", did you mean happy?" for "hapy"; empty when nothing comes near.
-    static std::string hint(const std::string& word, const std::vector<std::string>& words);
 };
 
 }

@@ -1,5 +1,6 @@
 #include "story/dialogue/script/StepReader.h"
 
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ScriptCondition.h"
 #include "story/dialogue/script/ScriptDirection.h"
@@ -131,7 +132,7 @@ void StepReader::readSpeaker(const ScriptRow& row, const std::string& name,
     step.speaker = ScriptWords::find(speakers, name);
     if (!step.speaker) {
         speakers.insert(speakers.end(), {"Postcard", "Picture"});
-        error(row, "nobody is called " + name + ScriptWords::hint(name, speakers));
+        error(row, "nobody is called " + name + StringTools::didYouMean(name, speakers));
     }
     for (auto& note : notes) {
         if (int mood = ScriptWords::find(ScriptWords::moods(), note)) {
@@ -141,7 +142,7 @@ void StepReader::readSpeaker(const ScriptRow& row, const std::string& name,
         } else {
             std::vector<std::string> words = ScriptWords::moods();
             words.insert(words.end(), ScriptWords::gestures().begin(), ScriptWords::gestures().end());
-            error(row, "there is no mood or gesture \"" + note + "\"" + ScriptWords::hint(note, words));
+            error(row, "there is no mood or gesture \"" + note + "\"" + StringTools::didYouMean(note, words));
         }
     }
 }

@@ -1,5 +1,6 @@
 #include "story/dialogue/script/StoryChecks.h"
 
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/IslandThings.h"
 #include "story/dialogue/script/ScriptWords.h"
@@ -56,7 +57,7 @@ void StoryChecks::checkNames() {
         for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, steps] :
              script.conversations) {
             add(conversations, name, row);
-            std::string& other = ids.emplace(ConversationBuilder::idOf(name), name).first->second;
+            std::string& other = ids.emplace(StringTools::idOf(name), name).first->second;
             if (other != name)
                 problems->push_back({row, name + " can't stand beside " + other + ": choose another name"});
         }
@@ -71,8 +72,9 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             if (mention.kind == Kind::Remembered) remembered.push_back(mention.name);
             if (mention.kind == Kind::Talk) led.insert(mention.name);
         }
-    auto things = IslandThings::read(content.find(islandScene, "Scene"));
-    std::vector<std::string> thingNames;
+    Data island = content.find(islandScene, "Scene");
+    auto things = IslandThings::read(island);
+    std::vector<std::string> thingNames, fogs = IslandThings::fogs(island);
     for (auto& [name, states] : things) thingNames.push_back(name);
 
     for (auto& [script, problems] : days_) {
@@ -80,19 +82,20 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
                                               const std::vector<std::string>& known,
                                               const std::string& complaint) {
             if (!ScriptWords::find(known, mention.name))
-                problems->push_back({mention.row, complaint + ScriptWords::hint(mention.name, known)});
+                problems->push_back({mention.row, complaint + StringTools::didYouMean(mention.name, known)});
         };
         for (auto& mention : script.mentions) {
             const std::string& name = mention.name;
             if (mention.kind == Kind::Quest) want(mention, quests, "there is no quest " + name);
             if (mention.kind == Kind::Talk) want(mention, talks, "there is no conversation " + name);
             if (mention.kind == Kind::Asked) want(mention, remembered, "nothing ever sets " + name);
+            if (mention.kind == Kind::Fog && !things.empty()) want(mention, fogs, "there is no fog " + name);
             if (mention.kind == Kind::Thing && !things.empty()) {
                 want(mention, thingNames, "the island has no " + name);
                 for (auto& state : mention.states)
                     if (things.contains(name) && !ScriptWords::find(things[name], state))
                         problems->push_back({mention.row, name + " is never " + state +
-                                                              ScriptWords::hint(state, things[name])});
+                                                              StringTools::didYouMean(state, things[name])});
             }
         }
         for (auto& conversation : script.conversations)
@@ -144,7 +147,7 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
         for (auto& [kind, verb, row, who] : script.mentions)
             if (kind == Kind::Move && verbs.contains(who[0]) && !ScriptWords::find(verbs[who[0]], verb))
                 problems->push_back({row, "no move of " + who[0] + " is called \"" + verb + "\"" +
-                                              ScriptWords::hint(verb, verbs[who[0]])});
+                                              StringTools::didYouMean(verb, verbs[who[0]])});
 }
 
 void StoryChecks::checkAssets(const engine::Importer::Content& content) {
@@ -170,7 +173,8 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
         for (auto& [kind, name, row, states] : script.mentions)
             if (auto found = known.find(kind);
                 found != known.end() && !ScriptWords::find(found->second, name))
-                problems->push_back({row, complaint(kind) + name + ScriptWords::hint(name, found->second)});
+                problems->push_back(
+                    {row, complaint(kind) + name + StringTools::didYouMean(name, found->second)});
 }
 
 std::vector<StoryChecks::Text> StoryChecks::texts() {
@@ -214,7 +218,8 @@ void StoryChecks::checkTable(const Table& table, Problems& problems) {
     std::vector<std::string> known(keys.begin(), keys.end());
     for (auto& [key, translation] : table)
         if (!keys.contains(key))
-            problems.push_back({translation.row, "there is no text " + key + ScriptWords::hint(key, known)});
+            problems.push_back(
+                {translation.row, "there is no text " + key + StringTools::didYouMean(key, known)});
 }
 
 void StoryChecks::checkLengths(const Table& table, Problems& problems) {

@@ -36,8 +36,12 @@ Steplet BlobCommand::wait(float seconds) {
 }
 
 void BlobCommand::hide() {
-    auto blob = std::exchange(blob_, nullptr);
-    if (blob) blob->hide({this, [this] { stop(); }});
+    if (blob_ && !std::exchange(isHiding_, true)) blob_->hide({this, [this] { stop(); }});
+}
+
+// Broken off with its scene, which the words would outlive.
+void BlobCommand::onDestroy() {
+    if (blob_) destroy(blob_->node());
 }
 
 void SequencerCommandShowSimpleTextBlob::play(const Value&) {

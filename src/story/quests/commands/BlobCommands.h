@@ -9,6 +9,8 @@ namespace game {
 class BlobCommand : public ExtendedSequencerCommand {
 public:
     static constexpr float usualTime = 2.5f; // seconds
+
+    void onDestroy() override;
     static void describe(Describe<BlobCommand>&);
 
 protected:
@@ -23,6 +25,7 @@ private:
     void hide();
 
     Ref<TextBlob> blob_;
+    bool isHiding_ = false;
 };
 
 // "ShowSimpleTextBlob(years_later,2.5)": the text of that key

@@ -12,7 +12,7 @@
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "lobby/world/anim/OneShotAnim.h"
 #include "story/dialogue/running/DialogueManager.h"
-#include "story/dialogue/ui/DialogueUI.h"
+#include "story/dialogue/ui/screen/DialogueUI.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -63,7 +63,7 @@ void VexelUIQuestTracker::addLine(const std::string& questName) {
                               ? QuestLog::getQuestTitle(questName)
                               : QuestLog::getQuestDescription(questName);
     line->node()->setActive(true);
-    line->description->text = line->node()->name = FormattedText::parse(heading).text;
+    line->description->text = line->node()->name = FormattedText::fillIn(heading);
     if (!line->entryDescription) return;
     line->entryDescription->text = entriesOf(questName);
     line->entryDescription->node()->setActive(!line->entryDescription->text.empty());
@@ -82,7 +82,7 @@ std::string VexelUIQuestTracker::entriesOf(const std::string& questName) const {
             if (!own.empty()) text = own;
         }
         if (state == QuestState::Unassigned || state == QuestState::Abandoned) text = "";
-        entries.push_back(FormattedText::parse(text).text);
+        entries.push_back(FormattedText::fillIn(text));
     }
     return Text::join(entries, "\n");
 }

@@ -6,9 +6,6 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
-#include "lobby/world/states/IImageSelectUI.h"
 #include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
@@ -23,15 +20,6 @@ void ConversationQueue::onCreate() {
 void ConversationQueue::onQuestStateChanged(const QuestStateChanged& event) {
     constexpr double lookingTime = 1.2; // seconds
     if (event.questState == QuestState::FinalState) lookUntil_ = Time::real() + lookingTime;
-}
-
-bool ConversationQueue::isLobbyBusy() {
-    auto start = S::di<BaseLobbyStartScenario>();
-    auto lobby = S::di<ILobbyCycleController>();
-    auto looks = S::di<IImageSelectUI>();
-    auto camera = S::di<CameraController>(); // lessons hold it
-    return (start && start->isExecuting()) || (lobby && lobby->isSomethingHappening()) ||
-           (looks && looks->isActive()) || (camera && (!camera->isUseCamera() || camera->isBusy()));
 }
 
 // They would come for a moment between two conversations.
@@ -49,7 +37,8 @@ void ConversationQueue::onFrame() {
     keepSignsAway();
     auto scenes = SceneLoaderManager::instance();
     if (!seenSince_ || (scenes && scenes->isLoading())) seenSince_ = Time::real();
-    if (isLobbyBusy()) quietSince_ = Time::now();
+    auto lobby = S::di<ILobbyCycleController>();
+    if (lobby && lobby->isSomethingHappening()) quietSince_ = Time::now();
     if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook ||
         Time::real() < lookUntil_)
         return;

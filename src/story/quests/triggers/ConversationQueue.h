@@ -22,7 +22,6 @@ public:
     static void describe(Describe<ConversationQueue>&);
 
 private:
-    static bool isLobbyBusy();
     void onQuestStateChanged(const QuestStateChanged& event);
     void keepSignsAway();
 

@@ -27,33 +27,34 @@ void DialogueEventManagerListener::rearmTriggers() {
     for (auto& trigger : triggers_) trigger->rearm();
 }
 
-void DialogueEventManagerListener::onNext(const std::string&, const std::shared_ptr<GameEventsArgs>& args) {
-    auto* type = args ? args->getArg("Type").peek<std::string>() : nullptr;
-    if (!type || SceneLoaderManager::activeSceneType() != SceneType::Lobby) return;
+void DialogueEventManagerListener::onNext(const std::string& id,
+                                          const std::shared_ptr<GameEventsArgs>& args) {
+    if (!args || SceneLoaderManager::activeSceneType() != SceneType::Lobby) return;
     auto* quest = args->getArg("questName").peek<std::string>();
-    if (quest && *type == QuestStateChanged::eventName)
+    if (quest && id == QuestStateChanged::eventName)
         D::i<DialogueFactoriesController>()->createTriggersForQuestAndChildren(*quest);
-    show(*args, Kind::Quests);
+    show(id, *args, Kind::Quests);
     if (processing_.isLocked())
-        eventsAwaiting_.push_back(args);
+        eventsAwaiting_.push_back({id, args});
     else
-        show(*args, Kind::All);
+        show(id, *args, Kind::All);
 }
 
-// The latest first. What fires may add others.
-void DialogueEventManagerListener::show(const GameEventsArgs& event, Kind kind) const {
+// The latest first. What fires may add others. Many events have a type beside their name, which several share.
+void DialogueEventManagerListener::show(const std::string& id, const GameEventsArgs& event, Kind kind) const {
     auto binder = D::i<UserDataBinder>();
     if (!binder || !binder->isInited()) return;
-    std::string type = event.getArg("Type").as<std::string>();
+    auto* type = event.getArg("Type").peek<std::string>();
     for (auto& trigger : std::vector(triggers_.rbegin(), triggers_.rend())) {
         bool isOfQuest = std::dynamic_pointer_cast<NotScriptletQuestTrigger>(trigger) != nullptr;
         if (kind != Kind::All && isOfQuest != (kind == Kind::Quests)) continue;
-        if (trigger->getEventTypeString() == type) trigger->processEvent(event);
+        std::string awaited = trigger->trackingEvent.eventName();
+        if (!awaited.empty() && (awaited == id || (type && awaited == *type))) trigger->processEvent(event);
     }
 }
 
 void DialogueEventManagerListener::showAwaiting() {
-    for (auto& event : std::exchange(eventsAwaiting_, {})) show(*event, Kind::Conversations);
+    for (auto& [id, event] : std::exchange(eventsAwaiting_, {})) show(id, *event, Kind::Conversations);
 }
 
 }

@@ -23,11 +23,11 @@ public:
 
 private:
     enum class Kind { All, Quests, Conversations };
-    void show(const GameEventsArgs& event, Kind kind) const;
+    void show(const std::string& id, const GameEventsArgs& event, Kind kind) const;
     void showAwaiting();
 
     std::vector<std::shared_ptr<NotScriptletTrigger>> triggers_;
-    std::vector<std::shared_ptr<GameEventsArgs>> eventsAwaiting_;
+    std::vector<std::pair<std::string, std::shared_ptr<GameEventsArgs>>> eventsAwaiting_;
     Lockable processing_;
 };
 

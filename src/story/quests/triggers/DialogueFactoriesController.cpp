@@ -76,9 +76,8 @@ void DialogueFactoriesController::createTriggersForQuest(const std::shared_ptr<Q
         return;
     auto listener = D::i<DialogueEventManagerListener>();
     auto trigger = std::make_shared<NotScriptletQuestTrigger>(quest);
-    if (trigger->trackingEvent.eventType == EventTypesEnum::NONE)
-        DebugConsole::log(quest->name() + " waits for " + quest->eventName + ", which never comes",
-                          LogType::Error);
+    if (trigger->trackingEvent.eventName().empty())
+        DebugConsole::log(quest->name() + " waits for no event, so it never comes", LogType::Error);
     listener->addNewTrigger(trigger);
     for (auto& link : quest->conversationLinks) createConversationTrigger(*link);
 }

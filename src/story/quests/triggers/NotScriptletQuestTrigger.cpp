@@ -16,7 +16,7 @@ NotScriptletQuestTrigger::NotScriptletQuestTrigger(std::shared_ptr<QuestModel> q
     JSONClass event;
     event[RequiredEventDataNode::eventTypeName] = quest_->eventName;
     event[RequiredEventDataNode::eventArgsName] = JSONNode::parse(quest_->eventArgs);
-    trackingEvent.eventType = EventTypesEnum::NONE;
+    trackingEvent.eventType = RequiredEventDataNode::none;
     trackingEvent.fromJson(event);
     condition = quest_->questCondition;
 }

@@ -122,6 +122,14 @@ TEST_F(CameraControllerTest, theGroundStaysUnderTheFingers) {
     }
 }
 
+TEST_F(CameraControllerTest, tellsWhatAWiderWindowShows) {
+    Bounds told;
+    camera->onCameraPosChanged.add([&](const Bounds& box) { told = box; });
+    resize({1600, 720});
+    engine.frames(1);
+    EXPECT_TRUE(told.contains(Vec3(groundAt({1, 1}), 0)));
+}
+
 TEST_F(CameraControllerTest, theEdgeGivesWayALittleAndSpringsBack) {
     for (Vec2 size : {Vec2(960, 720), Vec2(1600, 720)}) {
         resize(size);

@@ -35,18 +35,25 @@ protected:
     Ref<BaseLobbyIcon> wheel; // a template
 };
 
-TEST_F(LobbyIconsTest, aFullSideRefusesMore) {
+TEST_F(LobbyIconsTest, waitForAPlaceWhereOthersMatterMore) {
     wheel->panel = LobbyIconSide::Right;
     EXPECT_FALSE(icons->addIcon("right", wheel)) << "there is no such side";
     wheel->panel = LobbyIconSide::Any;
-    for (auto* name : {"1", "2", "3", "4"}) EXPECT_TRUE(icons->addIcon(name, wheel));
-    EXPECT_FALSE(icons->addIcon("5", wheel));
-    EXPECT_FALSE(icons->addIconInstance("5", wheel));
+    for (auto* name : {"1", "2", "3", "4"}) EXPECT_TRUE(isSeen(icons->addIcon(name, wheel)));
+    auto fifth = icons->addIcon("5", wheel);
+    EXPECT_FALSE(isSeen(fifth));
     EXPECT_EQ(icons->addIcon("1", wheel), icons->getIcon("1")) << "it is there already";
+
+    wheel->importance = 2;
+    auto urgent = icons->addIcon("urgent", wheel);
+    EXPECT_TRUE(isSeen(urgent));
+    EXPECT_FALSE(isSeen(icons->getIcon("4"))) << "the last of those that matter less";
+    urgent->hide();
+    EXPECT_TRUE(isSeen(icons->getIcon("4")));
+    EXPECT_FALSE(isSeen(fifth));
 
     auto first = icons->removeIcon("1");
     EXPECT_FALSE(isSeen(first) || icons->getIcon("1") || icons->removeIcon("1"));
-    auto fifth = icons->addIcon("5", wheel);
     EXPECT_TRUE(isSeen(fifth));
     first->show(); // it is its owner's now
     EXPECT_NE(first->node()->parent(), fifth->node()->parent());

@@ -1,11 +1,15 @@
 // The signs around the island, in the game as it ships.
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/AnimatedReward.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/LobbyIconsSwitcher.h"
+#include "lobby/flow/panels/LobbySettingsPanel.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
 #include "lobby/flow/panels/ProductProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
@@ -15,6 +19,7 @@
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
 
@@ -95,6 +100,27 @@ TEST_F(SignsTest, makeRoomForAPopupButNotThoseThatItUses) {
     popups->openPopup("there is no such popup");
     game->seconds(1);
     EXPECT_TRUE(isSeen("play"));
+}
+
+TEST_F(SignsTest, takeNoTapsFromTheMomentTheyLeaveAndLetTimeGoOn) {
+    auto settings = S::di<LobbySettingsPanel>()->node()->get<ScrollSettingsPanel>();
+    auto tapGear = [&] {
+        Input::simulate().tap(settings->node()->at("Gear"));
+        game->frames(3);
+        return settings->panel->isActive();
+    };
+    ASSERT_TRUE(tapGear());
+    EXPECT_EQ(Time::scale(), 0);
+    Lock away = panel()->keepAway();
+    EXPECT_EQ(Time::scale(), 1);
+    game->seconds(1);
+    EXPECT_FALSE(isSeen("settings"));
+    away.release();
+    game->seconds(1);
+
+    away = panel()->keepAway();
+    EXPECT_FALSE(tapGear()) << "on its way out";
+    EXPECT_EQ(Time::scale(), 1);
 }
 
 TEST_F(SignsTest, keepAwayFromTheEdgesOfEveryWindow) {

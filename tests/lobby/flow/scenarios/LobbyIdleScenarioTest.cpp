@@ -18,6 +18,7 @@ struct Lobby : Scriptlet, virtual ILobbyCycleController {
     float idleTime() const override { return idle; }
     bool isSomethingHappening() const override { return isBusy; }
     void confirmActivityForFrames(int) override {}
+    Lock hold() override { return {}; }
 };
 
 // Notes its name when it runs, and ends when told so.

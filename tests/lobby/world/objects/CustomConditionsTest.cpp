@@ -4,8 +4,9 @@
 #include "engine/base/Log.h"
 #include "engine/libs/Script.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/flow/IslandStage.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/Talk.h"
 
 namespace game {
 
@@ -60,6 +61,17 @@ TEST_F(CustomConditionsTest, askTheIsland) {
     Scenes::findByName("ann")->setActive(false);
     EXPECT_EQ(check("IsCharacterEnabled(ann);IsCharacterEnabled(bob)"), "false");
     EXPECT_EQ(check("IsCharacterEnabled(ann);IsCharacterEnabled(bob)", false), "true");
+}
+
+TEST_F(CustomConditionsTest, linesOfTalksWaitForTheirs) {
+    Talk talk(engine);
+    SceneNode::create("Stage")->add<IslandStage>();
+    talk.line("Well?");
+    talk.entry(talk.line("Bob is away.", {.after = 1})).customConditionsString = "IsCharacterEnabled(cat)";
+    talk.entry(talk.line("Bob is here.", {.after = 1})).customConditionsString = "IsCharacterEnabled(bob)";
+    talk.start();
+    talk.tap();
+    EXPECT_EQ(talk.seen(), "Bob is here.");
 }
 
 TEST_F(CustomConditionsTest, scriptsAskItToo) {

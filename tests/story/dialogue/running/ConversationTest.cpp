@@ -270,7 +270,7 @@ TEST_F(ConversationTest, anEndlessLoopOfConditionsLetsTheGameGoOn) {
 }
 
 TEST(Conversation, textsChangeWithTheLanguage) {
-    PackedContent content{{"resources/Localization.csv", "KEY,English,Russian\nyes,Yes,Да\n"}};
+    PackedContent content{{"resources/some.texts.csv", "KEY,English,Russian\nyes,Yes,Да\n"}};
     TestGame game(content.pack());
     Talk talk(game);
     int question = talk.line("Which one?"), answer = talk.answer("This one");

@@ -8,7 +8,7 @@
 #include "story/dialogue/barks/IsoObjectBarkBlob.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IDelayedSaveManager.h"
-#include "story/dialogue/ui/DialogueUI.h"
+#include "story/dialogue/ui/screen/DialogueUI.h"
 #include "tests/support/Talk.h"
 #include "ui/sound/LobbyPlaylistController.h"
 

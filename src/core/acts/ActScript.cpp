@@ -1,0 +1,33 @@
+#include "core/acts/ActScript.h"
+
+#include "engine/scene/Time.h"
+
+namespace game {
+
+void ActScript::play() {
+    ++frame_;
+    if (frame_ <= end_) return acts_[next_ - 1]->step(frame_ - begun_);
+    if (next_ == acts_.size()) return;
+    Act& act = *acts_[next_];
+    if (!act.obstacle().empty()) {
+        readySince_ = -1;
+        return;
+    }
+    if (readySince_ < 0) readySince_ = Time::real();
+    if (Time::real() - readySince_ < act.sight()) return;
+    readySince_ = -1;
+    act.checkChoices();
+    act.begin();
+    ++next_;
+    begun_ = frame_;
+    reached_ = frame_ + act.reaching();
+    end_ = frame_ + act.lasting();
+}
+
+std::string ActScript::rest() const {
+    if (next_ == acts_.size()) return "";
+    std::string obstacle = acts_[next_]->obstacle();
+    return acts_[next_]->text() + " wasn't done: " + (obstacle.empty() ? "the game ended first" : obstacle);
+}
+
+}

@@ -1,0 +1,86 @@
+// What a player does with buttons and popups, in a level and on the island.
+#include "core/acts/Act.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "main/acts/Obstacles.h"
+#include "ui/popups/IPopupManager.h"
+#include "ui/popups/PopupsList.h"
+
+namespace game {
+
+namespace {
+
+class WaitAct : public Act {
+public:
+    WaitAct() : Act("wait", "lets so many seconds pass, wherever the game is") { takes("seconds", seconds_); }
+    double sight() const override { return seconds_; }
+    void begin() override {}
+    static void describe(Describe<WaitAct>&);
+
+private:
+    double seconds_ = 0;
+};
+
+class PressAct : public Act {
+public:
+    PressAct() : Act("press", "the button of that name, once it takes touches") { takes("button", button_); }
+    std::string obstacle() const override {
+        return findButton(button_) ? "" : "there is no button " + button_ + " that takes touches";
+    }
+    void begin() override { Input::simulate().tap(findButton(button_)->node()); }
+    static void describe(Describe<PressAct>&);
+
+private:
+    std::string button_;
+};
+
+std::vector<std::string> popupNames() {
+    std::vector<std::string> names;
+    for (auto& popup : PopupsList::instance()->popupsInfo) names.push_back(popup.link.shortName);
+    return names;
+}
+
+class OpenAct : public Act {
+public:
+    OpenAct() : Act("open", "a popup, such as QuestionPopup, with its arguments") {
+        takes("popup", popup_, popupNames);
+        takes("arguments", arguments_);
+    }
+    std::string obstacle() const override { return whyGameIsBusy(); }
+    void begin() override {
+        auto init = [arguments = arguments_](const Ref<Popup>& popup) {
+            popup->objectiveInit(PopupArguments(arguments.begin(), arguments.end()));
+        };
+        D::i<IPopupManager>()->openPopup(popup_, {.opened = init});
+    }
+    static void describe(Describe<OpenAct>&);
+
+private:
+    std::string popup_;
+    std::vector<std::string> arguments_;
+};
+
+class CloseAct : public Act {
+public:
+    CloseAct() : Act("close", "the popup on top") {}
+    std::string obstacle() const override { return top() ? "" : "no popup is open"; }
+    void begin() override { D::i<IPopupManager>()->closePopup(top()); }
+    static void describe(Describe<CloseAct>&);
+
+private:
+    static Ref<Popup> top() {
+        auto popups = D::i<IPopupManager>();
+        return popups ? popups->activePopup() : nullptr;
+    }
+};
+
+DESCRIBE(WaitAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(PressAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(OpenAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(CloseAct) { d.base<Act>().creates<Act>(); }
+
+}
+
+}

@@ -1,0 +1,53 @@
+// What surrounds a player: the language, the time of day.
+#include "core/acts/Act.h"
+#include "core/i18n/Localization.h"
+#include "engine/base/Describe.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+
+namespace game {
+
+namespace {
+
+class LanguageAct : public Act {
+public:
+    LanguageAct() : Act("language", "of all texts, such as Russian", "--language", When::Launching) {
+        takes("name", language_, Localization::knownLanguages);
+    }
+    void begin() override { Localization::setLanguage(language_); }
+    static void describe(Describe<LanguageAct>&);
+
+private:
+    std::string language_;
+};
+
+class ClockAct : public Act {
+public:
+    ClockAct()
+        : Act("clock", "makes it that time, such as 19:59; from 20 to 7 the island has night", "--clock",
+              When::Launching) {
+        takes("time", time_);
+    }
+    void begin() override {
+        auto parts = Text::split(time_, ":");
+        int hour = Text::parse<int>(parts[0]).value_or(-1);
+        int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
+        if (hour < 0 || hour > 23 || minute < 0 || minute > 59) throw Error("19:59 is a time, not " + time_);
+        auto now = Device::utcNow();
+        auto sinceMidnight =
+            std::chrono::floor<std::chrono::seconds>(now - std::chrono::floor<std::chrono::days>(now));
+        Device::facts().utcOffset = std::chrono::hours(hour) + std::chrono::minutes(minute) - sinceMidnight;
+    }
+    static void describe(Describe<ClockAct>&);
+
+private:
+    std::string time_;
+};
+
+DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+
+}
+
+}

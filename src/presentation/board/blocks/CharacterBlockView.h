@@ -1,0 +1,17 @@
+#pragma once
+
+#include "presentation/board/blocks/MovableBlockView.h"
+
+namespace game {
+
+// Panda: it puts one foot before the other, and jumps for joy at home.
+class CharacterBlockView : public MovableBlockView {
+public:
+    void setModel(Ref<Block> block) override;
+    static void describe(Describe<CharacterBlockView>&);
+
+private:
+    int steps_ = 0;
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "presentation/board/blocks/CountdownBlockView.h"
+
+namespace game {
+
+// Snaps when it takes a move, and says so.
+class SharkBlockView : public CountdownBlockView {
+public:
+    Ref<WorldText> loss;
+
+    void setModel(Ref<Block> block) override;
+    static void describe(Describe<SharkBlockView>&);
+
+private:
+    void onBite();
+};
+
+}

@@ -1,7 +1,0 @@
-#include "story/dialogue/ui/GUIEffect.h"
-
-namespace game {
-
-DESCRIBE(GUIEffect) { d.base<Scriptlet>(); }
-
-}

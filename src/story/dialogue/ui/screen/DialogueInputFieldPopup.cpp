@@ -1,0 +1,51 @@
+#include "story/dialogue/ui/screen/DialogueInputFieldPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/util/StringTools.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
+
+namespace game {
+
+DESCRIBE(DialogueInputFieldPopup) {
+    d.base<VexelUIPopup>();
+    d.field("header", &DialogueInputFieldPopup::header);
+    d.field("inputField", &DialogueInputFieldPopup::inputField);
+}
+
+void DialogueInputFieldPopup::objectiveInit(const PopupArguments& arguments) {
+    VexelUIPopup::objectiveInit(arguments);
+    if (arguments.size() < 5) return;
+    std::string label = arguments[0].to<std::string>();
+    variableName_ = arguments[1].to<std::string>();
+    bool isCleared = arguments[3].to<bool>(), mustBeFilled = arguments[4].to<bool>();
+    constexpr std::string_view variable = "var=";
+    if (header)
+        header->text = label.starts_with(variable) ? DialogueLua::getVariable(label.substr(variable.size()))
+                                                   : Localization::get(variableName_ + "_input");
+    inputField->limit = arguments[2].to<int>();
+    inputField->setText(isCleared || mustBeFilled ? "" : DialogueLua::getVariable(variableName_));
+    if (mustBeFilled) inputField->focus();
+}
+
+void DialogueInputFieldPopup::onCloseButton() {
+    const std::string& input = inputField->text();
+    if (input.empty()) return inputField->focus();
+    std::string old = DialogueLua::getVariable(variableName_);
+    auto variable = DialogueDatabaseController::instance()->masterDatabase()->getVariable(variableName_);
+    if (variable && variable->type() == parlivo::FieldType::Number) {
+        auto number = StringTools::floatTryParse(input);
+        if (!number) return inputField->focus();
+        DialogueLua::setVariable(variableName_, *number);
+        variable->setInitialFloatValue(float(*number));
+    } else {
+        DialogueLua::setVariable(variableName_, input);
+    }
+    if (input != old) DialogueLua::setVariable(syncedLuaToServerName, false);
+    if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set(variableName_ + "_set", "1");
+    VexelUIPopup::onCloseButton();
+}
+
+}

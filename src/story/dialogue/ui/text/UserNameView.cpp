@@ -1,0 +1,24 @@
+#include "story/dialogue/ui/text/UserNameView.h"
+
+#include "engine/libs/Script.h"
+#include "story/dialogue/DialogueLua.h"
+
+namespace game {
+
+DESCRIBE(UserNameView) {
+    d.base<Scriptlet>();
+    d.field("view", &UserNameView::view);
+}
+
+void UserNameView::onCreate() {
+    DialogueLua::onVariableValueChanged.add({this, &UserNameView::onVariableChanged});
+}
+void UserNameView::onDestroy() {
+    DialogueLua::onVariableValueChanged.remove({this, &UserNameView::onVariableChanged});
+}
+
+void UserNameView::onVariableChanged(const std::string& name, const Value& value) {
+    if (view && name == "Name") view->text = Script::toText(value);
+}
+
+}

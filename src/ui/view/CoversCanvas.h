@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Vec2.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Enlarges its widget wherever a picture of that size, in its middle, would leave an edge of the canvas free.
+class CoversCanvas : public Scriptlet {
+public:
+    Vec2 size;
+
+    void onCreate() override { fit(); }
+    void onLateFrame() override { fit(); }
+    static void describe(Describe<CoversCanvas>&);
+
+private:
+    void fit();
+};
+
+}
