@@ -28,6 +28,7 @@ from gameserver.content import Content
 from gameserver.description import Description, Wrong
 from gameserver.game import CALLS, Game, Refused
 
+MOST_BYTES = 4_000_000  # of a request
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 
 
@@ -95,6 +96,7 @@ class Server(http.server.ThreadingHTTPServer):
             super().handle_error(request, client_address)
 
     def complain(self, text):
+        text = text.encode("utf-8", "backslashreplace").decode("utf-8")
         print("WRONG", text, flush=True)
         with open(self.folder / "complaints.txt", "a", encoding="utf-8") as file:
             print(text, file=file)
@@ -111,22 +113,42 @@ class Server(http.server.ThreadingHTTPServer):
 class Handler(http.server.BaseHTTPRequestHandler):
     protocol_version = "HTTP/1.1"
 
+    def parse_request(self):
+        """The player's browser runs on the same machine: no page that is open there may ask anything."""
+        if not super().parse_request():
+            return False
+        own = [f"{host}:{self.server.server_port}" for host in ("127.0.0.1", "localhost")]
+        origin = self.headers.get("Origin", self.server.url).removeprefix("http://")
+        if origin in own and self.headers.get("Host", own[0]) in own:
+            return True
+        self.refuse_unread()
+        return False
+
     def do_GET(self):
         if self.headers["Upgrade"] == "websocket":
             return self.talk()
         self.serve("GET", None)
 
     def do_POST(self):
-        text = self.rfile.read(int(self.headers["Content-Length"] or 0)).decode("utf-8")
+        length = self.headers["Content-Length"] or "0"
+        if not re.fullmatch(r"[0-9]{1,9}", length) or int(length) > MOST_BYTES or self.headers["Transfer-Encoding"]:
+            return self.refuse_unread()
+        text = self.rfile.read(int(length))
         try:
+            text = text.decode("utf-8")
             form = dict(urllib.parse.parse_qsl(text, strict_parsing=True, keep_blank_values=True)) if text else {}
             method = form.pop("_method", "post" if form else "get").upper()
             document = form.pop("data", form.pop("payload", None))
             sent = json.loads(document, parse_constant=self.refuse) if document is not None else form or None
+            json.dumps(sent, ensure_ascii=False).encode("utf-8")  # half a letter can't be stored
             self.serve(method, sent)
-        except ValueError as error:
-            self.server.complain(f"{self.path}: {error!r} in {text[:200]}")
+        except (ValueError, RecursionError) as error:
+            self.server.complain(f"{self.path}: {str(error)[:200]} in {text[:200]}")
             self.answer(400)
+
+    def refuse_unread(self):
+        self.close_connection = True  # what follows is no request
+        self.answer(400)
 
     @staticmethod
     def refuse(word):

@@ -4,7 +4,9 @@
     tests/server_test.py build/game
 """
 import contextlib
+import http.client
 import json
+import os
 import pathlib
 import re
 import subprocess
@@ -87,6 +89,55 @@ class ServerTest(unittest.TestCase):
                     if example.path == "/mobile/auth":
                         token = answered["token"]
         self.assertEqual(self.complaints(), "")
+
+    def test_it_refuses_what_no_game_asks(self):
+        def status(url, path="/mobile/auth", body=None, headers={}):
+            connection = http.client.HTTPConnection(urllib.parse.urlsplit(url).netloc, timeout=10)
+            with contextlib.closing(connection):
+                connection.request("POST" if body is not None else "GET", path, body, headers)
+                return connection.getresponse().status
+
+        with running_server(self.folder) as url:
+            (self.folder / "files").mkdir()
+            (self.folder / "files/a.txt").write_text("for all")
+            (self.folder / "players/1.json").write_text("{}")
+            port = url.rpartition(":")[2]
+            brackets = "data=" + "[" * 200_000
+            for name, expected, asked in (
+                    ("a file", 200, {"path": "/files/a.txt"}),
+                    ("a player's file", 404, {"path": "/files/../players/1.json"}),
+                    ("the same in other letters", 404, {"path": "/files/%2e%2e/players/1.json"}),
+                    ("the game's own page", 200, {"path": "/files/a.txt", "headers": {"Origin": url}}),
+                    ("another page", 400, {"path": "/files/a.txt", "headers": {"Origin": "http://a.example"}}),
+                    ("another name", 400, {"path": "/files/a.txt", "headers": {"Host": f"a.example:{port}"}}),
+                    ("too long", 400, {"headers": {"Content-Length": "400000000"}, "body": ""}),
+                    ("no length", 400, {"headers": {"Content-Length": "much"}, "body": ""}),
+                    ("less than nothing", 400, {"headers": {"Content-Length": "-1"}, "body": ""}),
+                    ("no text", 400, {"body": b"data=\xff\xfe"}),
+                    ("half a letter", 400, {"body": 'data={"deviceId": "\\ud800"}'}),
+                    ("brackets", 400, {"body": brackets})):
+                with self.subTest(name):
+                    self.assertEqual(status(url, **asked), expected)
+
+    def test_a_changed_level_can_be_taken_back(self):
+        def level(url):
+            with urllib.request.urlopen(f"{url}/focus-group/28/levels") as answer:
+                date = next(one["updated_at"] for one in json.load(answer) if one["name"] == "7")
+            with urllib.request.urlopen(f"{url}/focus-group/28/levels/7") as answer:
+                return date, json.load(answer)
+
+        with running_server(self.folder) as url:
+            shipped = level(url)
+            file = self.folder / "levels/7.json"
+            file.parent.mkdir()
+            dates = [shipped[0]]
+            for day, changes in enumerate(('{"lobby_data": {"new": 1}}', "{}"), 1):
+                file.write_text(changes)
+                os.utime(file, (time.time() + day * 86400,) * 2)
+                date, now = level(url)
+                dates.append(date)
+                self.assertEqual(now == shipped[1], changes == "{}")
+        self.assertEqual(dates, sorted(set(dates)))
 
     def test_the_game_asks_as_described(self):
         with running_server(self.folder) as url:

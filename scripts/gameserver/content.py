@@ -52,7 +52,7 @@ class Content:
                 "ingamePriceModifications": linked("product_ingame_prices", "ingame_price_modification", product),
                 "productPrices": [price for price in self.rows("gems", "product_prices")
                                   if price["product_id"] == product["id"]],
-            } for product in self.rows("gems", "products")}
+            } for product in sorted(self.rows("gems", "products"), key=lambda row: row["id"])}
         return list(self.changed(products, "products.json", group).values())
 
     def settings(self, group):
@@ -87,10 +87,10 @@ class Content:
     def newest_version(self):
         return self.changed({"version": "0.0", "message": {}}, "android_version.json")
 
-    def file(self, path):
+    def file(self, kind, name):
         """The bytes of a bundle or another file, or None. The folder's comes before the packed one."""
-        for root in (self.folder, self.packed):
-            file = (root / path).resolve()
-            if file.is_relative_to(root.resolve()) and file.is_file():
+        for root in ((self.folder / kind).resolve(), (self.packed / kind).resolve()):
+            file = (root / name).resolve()
+            if file.is_relative_to(root) and file.is_file():
                 return file.read_bytes()
         return None

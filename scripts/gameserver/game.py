@@ -222,6 +222,8 @@ class Game:
 
     @call("POST /mobile/user/switch-focus-group")
     def switch_focus_group(self, player, sent):
+        if int(sent["nextFocusGroup"]) == player["focusGroup"]:
+            return {}  # the answer to an earlier call was lost, or another device was first
         if int(sent["prevFocusGroup"]) != player["focusGroup"]:
             raise Refused("wrong group", f"the player is in group {player['focusGroup']}")
         player["focusGroup"], player["changes"] = int(sent["nextFocusGroup"]), []
@@ -244,11 +246,11 @@ class Game:
 
     @call("GET /files/{file}", is_open=True)
     def give_file(self, _player, _sent, file):
-        return self.content.file(f"files/{file}")
+        return self.content.file("files", file)
 
     @call("GET /bundles/{file}", is_open=True)
     def give_bundle(self, _player, _sent, file):
-        return self.content.file(f"bundles/{file}") or self.content.file(f"online/{file}")
+        return self.content.file("bundles", file) or self.content.file("online", file)
 
     @call("POST /api/1/item/", is_open=True)
     def take_report(self, _player, sent):

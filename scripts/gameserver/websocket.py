@@ -1,9 +1,11 @@
-"""The server's end of a web socket (RFC 6455): it sends each text back, and "close 1001" closes with that status."""
+"""The server's end of a web socket (RFC 6455): it sends each text back. "close 1001" closes with that status, and after
+"silence" it says nothing any more."""
 import base64
 import hashlib
 import struct
 
 TEXT, CLOSE, PING, PONG = 1, 8, 9, 10
+MOST_BYTES = 4_000_000  # of a message
 
 
 def accept(key):
@@ -12,10 +14,15 @@ def accept(key):
 
 def read_frame(stream):
     """Whether it is the last of its message, what it is, and its bytes."""
-    first, second = stream.read(2)
+    head = stream.read(2)
+    if len(head) < 2:
+        raise ConnectionError("it has ended")
+    first, second = head
     length = second & 127
     if length > 125:
         length = struct.unpack(">H" if length == 126 else ">Q", stream.read(2 if length == 126 else 8))[0]
+    if length > MOST_BYTES:
+        raise ConnectionError("too long")
     if not second & 128:
         raise ValueError("a client's frame must be masked")
     mask = stream.read(4)
@@ -39,9 +46,13 @@ def talk(reader, writer):
         if kind > CLOSE:
             continue
         message += data
+        if len(message) > MOST_BYTES:
+            raise ConnectionError("too long")
         if not is_last:
             continue
         if message.startswith(b"close "):
             return write_frame(writer, CLOSE, struct.pack(">H", int(message[6:])))
+        if message == b"silence":
+            return reader.read()
         write_frame(writer, TEXT, message)
         message = b""

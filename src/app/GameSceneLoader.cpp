@@ -22,7 +22,7 @@ namespace game {
 
 DESCRIBE(GameSceneLoader) {
     d.base<Scriptlet>();
-    d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup);
+    d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup).tag("names", "popups");
 }
 
 void GameSceneLoader::onCreate() {
@@ -89,11 +89,12 @@ void GameSceneLoader::onSceneLoaded() {
     auto passer = LobbyToInGamePasser::instance();
     if (!scene || !passer->targetlvl) return;
     passer->lastRunnedLvl = passer->targetlvl;
+    passer->lastStartBoostUsage = std::exchange(passer->startBoostUsage, {});
     if (botPlays || hasNoLessons) DebugModel::disableHints = true;
     if (ownBoard) passer->targetlvl->setInGame(std::exchange(ownBoard, nullptr));
     scene->play(passer->targetlvl);
     auto session = S::di<FMInGameCycleController>();
-    session->node()->add<StartBoostersQueueController>()->addBoostsToQueue(passer->startBoostUsage);
+    session->node()->add<StartBoostersQueueController>()->addBoostsToQueue(passer->lastStartBoostUsage);
     session->node()->add<StartScenario>();
     session->node()->add<WinScenario>();
     session->node()->add<FreeBoostersScenario>();

@@ -56,10 +56,9 @@ void BaseServerApi::sendNetworkRequest(const std::string& urlPath, RequestType r
 }
 
 void BaseServerApi::sendForm(const std::string& urlPath, const NetworkRequest::Fields& fields,
-                             ServerApiCallbacks callbacks) const {
+                             Action<NetworkResponse> done) const {
     std::string url = hostUrl_ + urlPath;
-    NetworkRequest(headersFor(url), longestAnswer())
-        .send(url, "POST", fields, answering(std::move(callbacks)));
+    NetworkRequest(headersFor(url), longestAnswer()).send(url, "POST", fields, std::move(done));
 }
 
 void BaseServerApi::setToken(const std::string& token) const {

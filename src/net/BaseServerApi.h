@@ -26,7 +26,7 @@ protected:
                             Action<NetworkResponse> done) const;
     // With a form of its own.
     void sendForm(const std::string& urlPath, const NetworkRequest::Fields& fields,
-                  ServerApiCallbacks callbacks) const;
+                  Action<NetworkResponse> done) const;
     static void processAnswer(const std::string& answer, ServerApiCallbacks callbacks);
 
     void setToken(const std::string& token) const;

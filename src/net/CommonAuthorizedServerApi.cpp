@@ -36,15 +36,18 @@ void CommonAuthorizedServerApi::run(const Call& call) {
 }
 
 Steplet CommonAuthorizedServerApi::waitForAuth(Call call, bool wasRefused) {
-    double asked = Time::real();
-    if (wasRefused) co_yield RealSeconds{1}; // a session that was just opened isn't renewed yet
-    while (!checkAvailability()) {
+    double asked = Time::real(), next = asked;
+    if (wasRefused) { // a session that was just opened isn't renewed yet
+        next += call.pause;
+        call.pause = std::min(call.pause * 2, longestPause);
+    }
+    while (Time::real() < next || !checkAvailability()) {
         co_yield RealSeconds{0.1};
         if (Time::real() > call.deadline) {
             call.callbacks.fail({"timeout", "wait timeout exceeded"});
             co_return;
         }
-        if (Time::real() - asked > reloginOnWaitTimeout) {
+        if (!checkAvailability() && Time::real() - asked > reloginOnWaitTimeout) {
             asked = Time::real();
             relogin();
         }

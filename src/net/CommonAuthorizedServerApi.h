@@ -12,7 +12,7 @@ class CommonAuthorizedServerApi : public BaseServerApi,
                                   public IAuthorizedServerApi,
                                   public std::enable_shared_from_this<CommonAuthorizedServerApi> {
 public:
-    static constexpr double reloginOnWaitTimeout = 45; // seconds
+    static constexpr double reloginOnWaitTimeout = 45, longestPause = 60; // seconds
 
     CommonAuthorizedServerApi(std::string hostUrl, std::shared_ptr<IAuthorizationServerApi> authServerApi)
         : BaseServerApi(std::move(hostUrl)), authServerApi_(std::move(authServerApi)) {}
@@ -34,6 +34,7 @@ private:
         std::string data;
         double deadline; // in real time
         std::string userId;
+        double pause = 1; // in seconds, before it is sent again; grows with each refusal
     };
     void run(const Call& call);
     void relogin();

@@ -20,12 +20,9 @@ public:
         data["focusGroup"] = newFocusGroupId;
         sendAuthorizedRequest("/mobile/user/update-focus-group", RequestType::POST, {}, data.toString());
     }
-    // The player begins anew there: the server forgets the progress. It doesn't wait for the session.
-    void changeFG(ServerApiCallbacks callbacks, const std::string& newFGId, const std::string& oldFGId) {
-        sendForm("/mobile/user/switch-focus-group",
-                 {{"_method", "POST"}, {"prevFocusGroup", oldFGId}, {"nextFocusGroup", newFGId}},
-                 std::move(callbacks));
-    }
+    // The player begins anew there: the server forgets the progress. It doesn't wait for the session. Calls back with
+    // whether the server agrees; with nothing when that isn't known, as its answer may have been lost.
+    void changeFG(Action<std::optional<bool>> done, const std::string& newFGId, const std::string& oldFGId);
 
 private:
     static std::string pathOf(int focusGroupId) { return "/focus-group/" + std::to_string(focusGroupId); }

@@ -11,20 +11,22 @@ namespace game {
 
 namespace {
 
+std::string lengthOf(const std::string& text) { return Text::toText(text.size()) + " bytes"; }
+
+// What is sent and answered stays out of the log: it holds what the player has typed, and what logs in as him.
 void logRequest(const std::string& url, const NetworkRequest::Fields& fields) {
     if (!DebugModel::enableVexelLogs) return;
     std::string line = "request url: " + url;
-    for (auto& [name, value] : fields) line += " [" + name + "] => " + NetworkRequest::forLog(value);
+    for (auto& [name, value] : fields) line += " [" + name + "] => " + lengthOf(value);
     DebugConsole::log(line);
 }
 
 void logResponse(const std::string& url, const NetworkResponse& response) {
-    std::string line = url + " answer: " + Text::toText(response.responseCode) + " " +
-                       NetworkRequest::forLog(response.answer);
-    if (response.responseCode < 400)
-        DebugConsole::log(line);
-    else if (DebugModel::logNetworkErrors)
-        Log::error(line);
+    bool hasFailed = response.responseCode >= 400;
+    if (hasFailed && !DebugModel::logNetworkErrors) return;
+    DebugConsole::log(url + " answer: " + Text::toText(response.responseCode) + ", " +
+                          lengthOf(response.answer),
+                      hasFailed ? LogType::Warning : LogType::Log);
 }
 
 Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
@@ -57,21 +59,6 @@ void NetworkRequest::send(const std::string& url, const std::string& requestType
         StepletRunner::immortalInstance()->runSteplet(transfer(request, done));
     };
     transfer_();
-}
-
-std::string NetworkRequest::forLog(const std::string& text) {
-    constexpr size_t most = 2000;
-    if (text.size() > most) return "so large";
-    std::string line = text;
-    constexpr std::string_view key = "\"token\"";
-    for (size_t at = 0; (at = line.find(key, at)) != line.npos; at += key.size()) {
-        size_t start = line.find_first_not_of(" :", at + key.size());
-        if (start == line.npos) break;
-        if (line[start] == '"') ++start;
-        size_t end = line.find_first_of("\",} ", start);
-        line.replace(start, end == line.npos ? end : end - start, "***");
-    }
-    return line;
 }
 
 }

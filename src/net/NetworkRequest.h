@@ -35,9 +35,6 @@ public:
     void send(const std::string& url, const std::string& requestType, const Fields& fields,
               Action<NetworkResponse> done, bool dontUseLegacy = false);
 
-    // A text for the log: shortened, and without the value of any "token".
-    static std::string forLog(const std::string& text);
-
 private:
     Fields headers_;
     size_t mostBytes_;  // of the answer

@@ -97,6 +97,7 @@ void WebSocket::dispatchMessageQueue() {
     }
     if (state_ == Open && Time::real() - lastSign_ > keepAliveInterval) write(Kind::Ping, {});
     flush();
+    if (state_ == Closing && Time::real() - closedAt_ > closingPatience) end(closedWith_);
     if (state_ != Closed && stream_->state() == engine::WebStream::State::Closed)
         end(WebSocketCloseCode::Abnormal, stream_->error());
 }
@@ -110,7 +111,7 @@ bool WebSocket::readFrame() {
     if (start > 2) length = readBigEndian(text.substr(2, start - 2));
     if (length > longestMessage - message_.size()) {
         close(WebSocketCloseCode::TooBig);
-        incoming_.clear();
+        end(closedWith_);
         return false;
     }
     if (text.size() < start + length) return false;
@@ -123,6 +124,7 @@ bool WebSocket::readFrame() {
 }
 
 void WebSocket::onFrame(Kind kind, bool isLast, const std::string& data) {
+    if (state_ == Closing && kind != Kind::Close) return;
     if (kind == Kind::Ping) return write(Kind::Pong, data);
     if (kind == Kind::Close) {
         auto code = data.size() < 2 ? WebSocketCloseCode::NoStatus
@@ -180,6 +182,8 @@ void WebSocket::close(WebSocketCloseCode code) {
     if (state_ != Open) return;
     write(Kind::Close, bigEndian(uint64_t(code), 2));
     state_ = Closing;
+    closedAt_ = Time::real();
+    closedWith_ = code;
     flush();
 }
 

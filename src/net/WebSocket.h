@@ -38,8 +38,9 @@ class WebSocket {
 public:
     using Headers = OrderedMap<std::string, std::string>;
 
-    static constexpr double keepAliveInterval = 15; // seconds between two signs of life
-    static constexpr size_t longestMessage = 1 << 20;
+    static constexpr double keepAliveInterval = 15;   // seconds between two signs of life
+    static constexpr double closingPatience = 5;      // seconds for the server to agree that it is over
+    static constexpr size_t longestMessage = 1 << 20; // a longer one ends the connection
 
     explicit WebSocket(const std::string& url); // throws for all but ws:// and wss://
 
@@ -53,7 +54,7 @@ public:
     void sendText(const std::string& message, int id);
     bool tryCancel(int id); // the oldest waiting message of this id; false when there is none
     void dispatchMessageQueue();
-    void close(WebSocketCloseCode code = WebSocketCloseCode::Normal);
+    void close(WebSocketCloseCode code = WebSocketCloseCode::Normal); // nothing more is delivered
 
 private:
     enum class Kind : uint8_t { Continuation, Text, Binary, Close = 8, Ping, Pong };
@@ -76,7 +77,8 @@ private:
     std::unique_ptr<engine::WebStream> stream_;
     std::string incoming_, outgoing_, message_;
     std::deque<Waiting> waiting_;
-    double lastSign_ = 0;
+    double lastSign_ = 0, closedAt_ = 0;
+    WebSocketCloseCode closedWith_ = WebSocketCloseCode::NotSet; // by this end
 };
 
 }

@@ -87,6 +87,42 @@ TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {
     EXPECT_EQ(log.find("secret"), std::string::npos) << log;
 }
 
+TEST_F(GameServerApiTest, theLogTellsOfACallButNotWhatWasSaid) {
+    std::string log;
+    auto listener = Action<std::string, std::string, Log::Level>(
+        [&](const std::string& text, const std::string&, Log::Level level) {
+            EXPECT_NE(level, Log::Level::Error) << text;
+            log += text + "\n";
+        });
+    Log::received.add(listener);
+    DebugModel::enableVexelLogs = DebugModel::logNetworkErrors = true;
+    session->login(false);
+    for (int status : {200, 503}) {
+        other = {status, R"({"letter": "Dear Marie"})"};
+        api->sendAuthorizedRequest("/thing", RequestType::PUT, {}, R"(["Dear Marie"])");
+        game.seconds(1);
+        EXPECT_NE(log.find("http://game/thing answer: " + std::to_string(status) + ", 24 bytes"), log.npos)
+            << log;
+    }
+    DebugModel::enableVexelLogs = DebugModel::logNetworkErrors = false;
+    Log::received.remove(listener);
+    EXPECT_EQ(log.find("Marie"), log.npos) << log;
+}
+
+TEST_F(GameServerApiTest, whoIsRefusedAsksLessAndLessOften) {
+    session->login(false);
+    game.frames(5);
+    other.status = 401;
+    call();
+    game.seconds(600);
+    auto isCall = [](const Asked& one) { return one.url.ends_with("/thing"); };
+    EXPECT_LE(std::ranges::count_if(asked, isCall), 16);
+    EXPECT_EQ(answer, "");
+    other.status = 200;
+    game.seconds(61);
+    EXPECT_EQ(answer, "{}");
+}
+
 TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
     login.status = 0;
     session->login(false);

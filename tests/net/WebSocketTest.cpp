@@ -68,4 +68,20 @@ TEST_F(WebSocketTest, aBrokenOneConnectsAgainAndAClosedOneDoesNot) {
     EXPECT_FALSE(socket->isReconnecting());
 }
 
+TEST_F(WebSocketTest, nothingOfAMessageThatIsTooLongIsDelivered) {
+    socket->send(std::string(2'000'000, '\x01'), 0); // each byte could begin a message
+    until([&] { return !closed.empty() && socket->isConnected(); });
+    EXPECT_EQ(closed[0], WebSocketCloseCode::TooBig);
+    EXPECT_EQ(heard.size(), 0u);
+}
+
+TEST_F(WebSocketTest, aClosedOneEndsAlsoWhenTheServerDoesNotAnswer) {
+    until([&] { return socket->isConnected(); });
+    socket->send("silence", 0);
+    game.frames(10);
+    socket->disconnect();
+    until([&] { return !closed.empty(); });
+    EXPECT_EQ(closed[0], WebSocketCloseCode::Normal);
+}
+
 }

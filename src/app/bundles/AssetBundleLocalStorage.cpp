@@ -1,6 +1,7 @@
 #include "app/bundles/AssetBundleLocalStorage.h"
 
 #include "app/bundles/BundlesSources.h"
+#include "core/util/Sha256.h"
 #include "engine/device/Device.h"
 
 namespace game {
@@ -40,6 +41,15 @@ bool AssetBundleLocalStorage::existsDownloadedBundle(const std::string& name) {
 AssetBundleLocalStorage::Path AssetBundleLocalStorage::fileOf(const std::string& name) {
     if (isIncluded(name)) return streamingBundleFolder() / name;
     return persistentBundleFolder() / BundlesSources::instance()->descr(name).fullName();
+}
+
+bool AssetBundleLocalStorage::isWhole(const Path& file, const std::string& sha256) {
+    std::ifstream in(file, std::ios::binary);
+    Sha256 sum;
+    std::vector<char> block(1 << 16);
+    while (in.read(block.data(), std::streamsize(block.size())) || in.gcount())
+        sum.update({reinterpret_cast<uint8_t*>(block.data()), size_t(in.gcount())});
+    return sum.text() == sha256;
 }
 
 void AssetBundleLocalStorage::deleteDownloadedBundle(const std::string& name) {

@@ -19,6 +19,8 @@ public:
 
     static bool isIncluded(const std::string& name); // it ships
     static Path fileOf(const std::string& name);
+    // Whether the file is the one that was fetched, bit for bit. For a worker: it reads all of it.
+    static bool isWhole(const Path& file, const std::string& sha256);
     void deleteDownloadedBundle(const std::string& name); // one that can't be opened
 
 private:

@@ -7,8 +7,10 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
+#include "engine/assets/DamagedBundles.h"
 #include "engine/assets/Project.h"
 #include "engine/base/Text.h"
+#include "engine/base/Workers.h"
 
 namespace game {
 
@@ -32,6 +34,7 @@ void CommonAssetBundleManager::onCreate() {
     Singleton::onCreate();
     node()->root()->keepAcrossScenes();
     ComponentProvider::registerComponent<ILoadedBundles>(this);
+    DamagedBundles::found.add({this, &CommonAssetBundleManager::check});
     addImmortalRef(std::string(Assets::builtInName));
     addImmortalRef(manifestName);
     if (auto project = Assets::load<Project>("project"))
@@ -39,6 +42,10 @@ void CommonAssetBundleManager::onCreate() {
     for (auto& name : ImmortalAssetBundlesCollection::instance()->immortalBundles) addImmortalRef(name);
     if (auto bundle = Bundle::open(AssetBundleLocalStorage::streamingBundleFolder() / manifestName))
         manifest_ = bundle->load<BundleManifest>("BundleManifest");
+}
+
+void CommonAssetBundleManager::onDestroy() {
+    DamagedBundles::found.remove({this, &CommonAssetBundleManager::check});
 }
 
 const std::string& CommonAssetBundleManager::activeVariant() {
@@ -137,6 +144,22 @@ void CommonAssetBundleManager::onFailed(const std::string& name) {
     bundleLost.raise(name);
 }
 
+void CommonAssetBundleManager::check(const std::string& name) {
+    if (!AssetBundleLocalStorage::isKnownBundle(name) || AssetBundleLocalStorage::isIncluded(name) ||
+        damagedBundles_.contains(name))
+        return;
+    auto isWhole = [file = AssetBundleLocalStorage::fileOf(name),
+                    sum = BundlesSources::instance()->descr(name).sha256] {
+        return AssetBundleLocalStorage::isWhole(file, sum);
+    };
+    Workers::run(isWhole, {this, [this, name](const JobResult<bool>& isWhole) {
+                               if (isWhole.value() || !damagedBundles_.insert(name).second) return;
+                               DebugConsole::log("The bundle " + name + " is damaged", LogType::Error);
+                               storage_.deleteDownloadedBundle(name);
+                               bundleLost.raise(name);
+                           }});
+}
+
 Steplet CommonAssetBundleManager::getBundleAsync(std::string name) {
     if (!getBundle(name, false)) co_yield loadingBundleWithDeps(name);
     co_yield getBundle(name, false);
@@ -190,12 +213,14 @@ void CommonAssetBundleManager::addSwapOperation(std::string bundleName) {
 void CommonAssetBundleManager::processSwapOperations() {
     for (auto& name : std::exchange(swapOperations_, {})) {
         auto old = getLoadedBundle(name);
-        if (!old || old->name() == name) continue;
+        bool isRepaired = damagedBundles_.erase(name);
+        if (!old || (old->name() == name && !isRepaired)) continue;
+        if (isRepaired) old->unload(false); // two of one name can't be open
         if (!Bundle::open(AssetBundleLocalStorage::fileOf(name))) {
             onFailed(name);
             continue;
         }
-        old->unload(false);
+        if (!isRepaired) old->unload(false);
         bundleSwapped.raise(name);
     }
 }

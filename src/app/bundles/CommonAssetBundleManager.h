@@ -57,6 +57,7 @@ public:
     void processSwapOperations();
 
     void onCreate() override;
+    void onDestroy() override;
     static void describe(Describe<CommonAssetBundleManager>&);
 
 private:
@@ -64,10 +65,12 @@ private:
     std::vector<std::string> dependencies(const std::string& name) const;
     Steplet loadingBundle(std::string name);
     void onFailed(const std::string& name);
+    void check(const std::string& name); // an asset in it can't be read
 
     AssetBundleLocalStorage storage_;
     Ref<BundleManifest> manifest_;
     std::set<std::string> loadingBundles_;
+    std::set<std::string> damagedBundles_;          // still open, until they have been fetched anew
     std::map<std::string, int> immortalBundlesSet_; // references by base name
     std::vector<std::string> swapOperations_;
     std::string activeVariant_;

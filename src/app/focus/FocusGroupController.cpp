@@ -80,7 +80,6 @@ Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
             [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupProducts(products, callbacks); });
         co_yield request;
         if (request.hasError()) co_return;
-        co_yield QuietMoment();
         Steplet update = FocusGroupProductsUpdater::updateProducts(request.response());
         co_yield update;
         if (!update.current().as<bool>()) co_return;

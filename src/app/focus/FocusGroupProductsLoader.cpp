@@ -2,7 +2,6 @@
 
 #include "app/focus/FocusGroupController.h"
 #include "app/focus/FocusGroupProductsUpdater.h"
-#include "app/focus/QuietMoment.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
@@ -39,7 +38,6 @@ Steplet FocusGroupProductsLoader::load() {
     if (request.hasError()) {
         DebugConsole::log("Failed to get fg products: " + request.error().toString(), LogType::Warning);
     } else {
-        co_yield QuietMoment();
         Steplet update = FocusGroupProductsUpdater::updateProducts(request.response());
         co_yield update;
         areProductsUpdated_ = update.current().as<bool>();

@@ -1,5 +1,6 @@
 #include "app/focus/FocusGroupProductsUpdater.h"
 
+#include "app/focus/QuietMoment.h"
 #include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
@@ -8,15 +9,16 @@
 #include "data/products/ProductModel.h"
 #include "data/products/ProductModificationLinkModel.h"
 #include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
+#include "engine/base/Workers.h"
 
 namespace game {
 
 namespace {
 
-// The entities of an answer, by type, in the order in which they go into the catalogue.
+// The entities of an answer, by type, in the order in which they go into the catalogue. Made on the main thread.
 class Products : public OrderedMap<const Type*, GEModels> {
 public:
-    explicit Products(const JSONNode& answer) {
+    void read(const JSONNode& answer) { // on a worker
         for (const Type* type : links) (*this)[type];
         if (!answer["products"].isArray()) throw Error("there are no products");
         for (auto& product : answer["products"].childs()) {
@@ -34,36 +36,46 @@ public:
         (*this)[&Type::of<UDModification>()];
         (*this)[&Type::of<ProductModel>()];
         for (auto& product : answer["products"].childs()) add<ProductModel>(product);
+        for (auto& [type, models] : *this)
+            for (auto& model : models) texts_[model.get()] = textOf(*model);
     }
 
     // Links and prices of these products that are not among them any more. A product may have got another id.
     GEModels oldLinks(const AbstractGEModelManager& catalogue) const {
-        std::set<int> updated;
+        std::unordered_set<int> updated;
         for (auto& product : at(&Type::of<ProductModel>())) {
             updated.insert(product->id);
             if (auto old = catalogue.getModel<ProductModel>(product->name())) updated.insert(old->id);
         }
         GEModels old;
-        for (const Type* type : links)
+        for (const Type* type : links) {
+            std::unordered_set<int> present;
+            for (auto& link : at(type)) present.insert(link->id);
             for (auto& link : catalogue.getModels(*type)) {
                 int product = dynamic_cast<const IProductLinkModel&>(*link).getProductID();
-                if (updated.contains(product) && !std::ranges::count(at(type), link->id, &GEModel::id))
-                    old.push_back(link);
+                if (updated.contains(product) && !present.contains(link->id)) old.push_back(link);
             }
+        }
         return old;
     }
 
-    bool areIn(const AbstractGEModelManager& catalogue) const {
+    // The routine's value. It compares some of them in each frame.
+    Steplet areIn(const AbstractGEModelManager& catalogue) const {
+        bool areSame = at(&Type::of<ProductModel>()).size() == catalogue.getModels<ProductModel>().size() &&
+                       oldLinks(catalogue).empty();
+        int compared = 0;
         for (auto& [type, models] : *this)
             for (auto& model : models) {
+                if (!areSame) break;
+                if (++compared % comparedInFrame == 0) co_yield nullptr;
                 auto present = catalogue.getModelById(*type, model->id);
-                if (!present || textOf(*present) != textOf(*model)) return false;
+                areSame = present && textOf(*present) == texts_.at(model.get());
             }
-        return at(&Type::of<ProductModel>()).size() == catalogue.getModels<ProductModel>().size() &&
-               oldLinks(catalogue).empty();
+        co_yield areSame;
     }
 
 private:
+    static constexpr int comparedInFrame = 100;
     static inline const std::array<const Type*, 3> links{&Type::of<ProductModificationLinkModel>(),
                                                          &Type::of<ProductInGameCurrencyLinkModel>(),
                                                          &Type::of<ProductPriceModel>()};
@@ -82,6 +94,7 @@ private:
 
     const UDModification_Json_ModelProviderStrategy modifications_;
     const GEModelJsonModelProviderStrategy others_;
+    std::unordered_map<const GEModel*, std::string> texts_; // as they are stored
 };
 
 using Models = OrderedMap<const Type*, GEModels>;
@@ -97,16 +110,25 @@ void put(BaseGEModelManager& catalogue, const Models& models, bool replacesAll) 
 Steplet FocusGroupProductsUpdater::updateProducts(JSONNode answer) {
     auto catalogue =
         std::dynamic_pointer_cast<BaseGEModelManager>(D::i<AbstractGEManager>()->getModelManager());
-    std::unique_ptr<Products> products;
-    try {
-        products = std::make_unique<Products>(answer);
-    } catch (const std::exception& error) {
-        DebugConsole::log(std::string("Failed to update products: ") + error.what(), LogType::Warning);
-    }
-    if (!products || products->areIn(*catalogue)) {
-        co_yield products != nullptr;
+    auto products = std::make_shared<Products>();
+    auto failure = std::make_shared<std::optional<std::string>>(); // empty: it is read
+    Workers::run([products, answer = std::move(answer)] { products->read(answer); },
+                 [failure](const JobResult<std::monostate>& result) {
+                     *failure = result.error() ? result.error()->what() : "";
+                 });
+    while (!*failure) co_yield nullptr;
+    if (!(*failure)->empty()) {
+        DebugConsole::log("Failed to update products: " + **failure, LogType::Warning);
+        co_yield false;
         co_return;
     }
+    Steplet comparison = products->areIn(*catalogue);
+    co_yield comparison;
+    if (comparison.current().as<bool>()) {
+        co_yield true;
+        co_return;
+    }
+    co_yield QuietMoment();
     Models old;
     for (auto& [type, models] : *products) old[type] = catalogue->getModels(*type);
     for (auto& link : products->oldLinks(*catalogue)) catalogue->markModelForRemoving(link);

@@ -4,7 +4,6 @@
 #include "app/focus/FocusGroupController.h"
 #include "app/focus/QuietMoment.h"
 #include "core/eventbus/GameEventManager.h"
-#include "core/log/DebugConsole.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
@@ -14,8 +13,8 @@
 #include "data/profile/UserProfileController.h"
 #include "data/resources/ResourceModel.h"
 #include "engine/device/Prefs.h"
+#include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
-#include "net/AsyncServerRequest.h"
 #include "net/CommonFocusGroupsServerApi.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/popups/QuestionPopupInvoker.h"
@@ -24,8 +23,10 @@ namespace game {
 
 namespace {
 
-constexpr const char* noteKey =
-    "freshStartGift"; // of the device: the gift of a fresh start that isn't complete
+// Notes of the device. A fresh start goes from one to the next.
+constexpr const char *wishKey = "freshStartWish", // its gift; the server has yet to agree
+    *giftKey = "freshStartGift",                  // the gift; it isn't complete
+        *hadKey = "freshStartHad";                // nothing more is due; the new group may come later
 
 bool isNonRelevant(const std::string& focusGroup) {
     static const std::set<std::string> groups{"1",  "3",  "7",  "10", "14", "15", "16",
@@ -51,11 +52,16 @@ void NonRelevantFGDropper::make() {
 }
 
 Steplet NonRelevantFGDropper::check() {
+    Lock silence; // what is to be forgotten isn't sent any more
+    if (Prefs::has(wishKey) || Prefs::has(giftKey))
+        silence = D::i<AbstractGEManager>()->getUserDataManager()->holdSending();
     while (!profile().modelLoaded()) co_yield nullptr;
     co_yield QuietMoment();
-    if (Prefs::has(noteKey))
+    if (Prefs::has(giftKey))
         co_yield startAnew();
-    else if (isNonRelevant(profile().focusGroupId()))
+    else if (Prefs::has(wishKey))
+        co_yield askServer(false);
+    else if (isNonRelevant(profile().focusGroupId()) && !Prefs::has(hadKey))
         offer();
 }
 
@@ -71,40 +77,71 @@ void NonRelevantFGDropper::offer() {
 }
 
 Steplet NonRelevantFGDropper::accept(std::string gift) {
-    Lock screen = D::i<IUILocker>()->lockGui(false);
-    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
-    Lock silence = userData->holdSending(); // the server would have the old progress again
-    while (userData->isSending()) co_yield nullptr;
     auto servers = D::i<IServerApiManager>();
-    auto api = servers->getServerApi<CommonFocusGroupsServerApi>();
-    AsyncServerRequest change([&](const ServerApiCallbacks& callbacks) {
-        if (api)
-            api->changeFG(callbacks, newFGId, profile().focusGroupId());
-        else
-            callbacks.fail({"", "there is no server"});
-    });
-    co_yield change;
-    if (change.hasError()) {
-        DebugConsole::log("SwitchFG server error :: " + change.error().description, LogType::Warning);
-        screen.release();
-        auto notice = D::i<QuestionPopupInvoker>()->localizedAsk({"network_error", "close"});
-        co_yield notice.steplet();
+    auto session = servers->getServerApi<IAuthorizationServerApi>();
+    if (!session || session->currentSessionState() != SessionState::Opened) {
+        co_yield tell("network_error");
         co_return;
     }
-    Prefs::setText(noteKey, gift);
+    Prefs::setText(wishKey, gift);
     Prefs::save();
     co_yield nullptr; // it is on the disk
-    co_yield startAnew();
+    co_yield askServer(true);
 }
 
-// May be done twice: the gifts come on top of nothing.
+// Until there is an answer: the server may have forgotten the progress although none came.
+Steplet NonRelevantFGDropper::askServer(bool isPlayerWaiting) {
+    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    Lock silence = userData->holdSending(); // the server would have the old progress again
+    auto servers = D::i<IServerApiManager>();
+    auto session = servers->getServerApi<IAuthorizationServerApi>();
+    auto api = servers->getServerApi<CommonFocusGroupsServerApi>();
+    if (!api) co_return; // the next start may have one
+    struct Answer {
+        bool isHere = false;
+        std::optional<bool> agrees;
+    };
+    auto answer = std::make_shared<Answer>();
+    for (;;) {
+        Lock screen;
+        if (isPlayerWaiting) screen = D::i<IUILocker>()->lockGui(false);
+        for (double end = Time::real() + patience; userData->isSending() && Time::real() < end;)
+            co_yield nullptr;
+        if (!userData->isSending() && session->currentSessionState() == SessionState::Opened) {
+            *answer = {};
+            api->changeFG(
+                [answer](std::optional<bool> agrees) {
+                    *answer = {true, agrees};
+                },
+                newFGId, profile().focusGroupId());
+            while (!answer->isHere) co_yield nullptr;
+            if (answer->agrees) break;
+        }
+        screen.release();
+        if (std::exchange(isPlayerWaiting, false)) co_yield tell("fresh_start_later");
+        co_yield RealSeconds{retryInterval};
+    }
+    bool agrees = *answer->agrees;
+    if (agrees) Prefs::setText(giftKey, Prefs::getText(wishKey));
+    Prefs::remove(wishKey);
+    Prefs::save();
+    co_yield QuietMoment();
+    co_yield agrees ? startAnew() : tell("network_error");
+}
+
+Steplet NonRelevantFGDropper::tell(std::string text) {
+    auto notice = D::i<QuestionPopupInvoker>()->localizedAsk({text, "close"});
+    co_yield notice.steplet();
+}
+
+// May be done twice: the gifts come on top of nothing. The group follows when the server can be reached.
 Steplet NonRelevantFGDropper::startAnew() {
     Lock screen = D::i<IUILocker>()->lockGui(false);
     auto userData = D::i<AbstractGEManager>()->getUserDataManager();
     Lock silence = userData->holdSending();
     userData->resetLocalProgress();
     std::map<std::string, std::string> kept;
-    for (const char* key : {noteKey, "DeviceID", "TermsPrefKey"})
+    for (const char* key : {giftKey, "DeviceID", "TermsPrefKey"})
         if (Prefs::has(key)) kept[key] = Prefs::getText(key);
     Prefs::removeAll();
     for (auto& [key, value] : kept) Prefs::setText(key, value);
@@ -112,16 +149,16 @@ Steplet NonRelevantFGDropper::startAnew() {
     silence.release();
 
     profile().setQuestFocusGroupChangeAllowed(true);
-    auto groups = D::i<FocusGroupController>();
-    groups->switchFocusGroup(newFGId);
-    while (!groups->isLoaded()) co_yield nullptr;
+    profile().saveUserProfile();
+    D::i<FocusGroupController>()->switchFocusGroup(newFGId);
 
-    giveReward(kept[noteKey]);
+    giveReward(kept[giftKey]);
     giveReward(unlimLivesReward);
     auto isSaved = std::make_shared<bool>(false);
     userData->whenSaved([isSaved] { *isSaved = true; });
     while (!*isSaved) co_yield nullptr;
-    Prefs::remove(noteKey);
+    Prefs::remove(giftKey);
+    Prefs::setInt(hadKey, 1);
     Prefs::save();
     screen.release();
     D::i<IGameSceneLoader>()->loadLobby();

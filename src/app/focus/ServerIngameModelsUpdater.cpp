@@ -22,6 +22,7 @@
 #include "models/config/InGameGEModelManager.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/InGameModelValidator.h"
+#include "models/ingame/LevelMender.h"
 #include "net/AsyncServerRequest.h"
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 
@@ -46,13 +47,19 @@ int currentLevel() {
     return level ? Text::parse<int>(level->name()).value_or(0) : profile().maximalWonLevel();
 }
 
-// A board that can be played, or null.
-std::shared_ptr<InGameModel> readBoard(const std::string& text, bool isMainSeason) {
+struct ReadBoard {
+    std::shared_ptr<InGameModel> board; // null: it can't be read
+    std::string fault;                  // the first one, or none
+};
+
+ReadBoard readBoard(const std::string& text, bool isMainSeason) {
     try {
         auto board = JSON::isWhole(text) ? InGameModelJsonStrategy::read(JSONNode::parse(text)) : nullptr;
-        return board && InGameModelValidator::validateModel(*board, isMainSeason).isValid() ? board : nullptr;
-    } catch (const std::exception&) {
-        return nullptr;
+        if (!board) return {nullptr, "it can't be read"};
+        auto faults = InGameModelValidator::validateModel(*board, isMainSeason).errors;
+        return {board, faults.empty() ? "" : faults[0].toString()};
+    } catch (const std::exception& error) {
+        return {nullptr, error.what()};
     }
 }
 
@@ -167,13 +174,18 @@ Steplet ServerIngameModelsUpdater::load(SelectorInfo info) {
         co_return;
     }
     auto level = modelManager_->getModel<LvlModel>(info.levelName);
-    auto board = std::make_shared<std::optional<std::shared_ptr<InGameModel>>>();
+    auto answer = std::make_shared<std::optional<ReadBoard>>();
     HardTaskManager::runHardTask([text = request.response()["ingame_data"].value(),
                                   isMain = info.seasonWeight == 0] { return readBoard(text, isMain); },
-                                 [board](const std::shared_ptr<InGameModel>& read) { *board = read; });
-    while (!*board) co_yield nullptr;
-    if (!level || !**board) {
-        DebugConsole::log("The server's level " + info.levelName + " can't be played", LogType::Warning);
+                                 [answer](const ReadBoard& read) { *answer = read; });
+    while (!*answer) co_yield nullptr;
+    auto& [board, fault] = **answer;
+    bool isOnlyOne = level && std::ranges::none_of(modelManager_->getModels<InGameSelectorModel>(),
+                                                   [&](auto& other) { return other->levelId == level->id; });
+    bool isTaken = level && board && (fault.empty() || (isOnlyOne && LevelMender::mend(*board)));
+    if (!isTaken) {
+        DebugConsole::log("The server's level " + info.levelName + " isn't taken: " + fault,
+                          LogType::Warning);
         refused_.insert(info);
         co_yield true;
         co_return;
@@ -186,11 +198,11 @@ Steplet ServerIngameModelsUpdater::load(SelectorInfo info) {
         for (auto& other : modelManager_->getModels<InGameSelectorModel>()) id = std::max(id, other->id);
         selector = std::make_shared<InGameSelectorModel>(id + 1, "Name: " + info.levelName + "_" + newGuid());
     }
-    (**board)->id = selector->id;
-    (**board)->name = selector->name();
-    (**board)->seasonId = level->episode() ? level->episode()->seasonId() : 0;
+    board->id = selector->id;
+    board->name = selector->name();
+    board->seasonId = level->episode() ? level->episode()->seasonId() : 0;
     ModelMap boards;
-    boards.add(std::vector{**board});
+    boards.add(std::vector{board});
     auto isSaved = std::make_shared<std::optional<bool>>();
     GEModulesFactory::createSelectorModelProvider(DatabaseVersions::instance()->adaptivityLvlsVersion)
         ->beginSaveModels(boards, [isSaved](bool result) { *isSaved = result; });

@@ -1,5 +1,6 @@
 // Keeps the levels of the player's focus group as the game server has them: those that the player hasn't won yet are
-// fetched beside the play, one at a time, when the server's are newer. One that can't be read or played changes nothing.
+// fetched beside the play, one at a time, when the server's are newer. One with a fault changes nothing, unless its level has
+// no other: then what is faulty is left out.
 #pragma once
 
 #include "core/json/JSONNode.h"

@@ -1,7 +1,7 @@
-// Keeps the progress of other devices out of a level that is being played.
+// Keeps the progress of other devices, and new parameters, out of a level that is being played.
 #pragma once
 
-#include "core/game.h"
+#include "app/focus/QuietMoment.h"
 #include "core/ports/IServerSyncAllowanceContainer.h"
 #include "core/ports/IStartService.h"
 #include "engine/base/Type.h"
@@ -13,6 +13,7 @@ class OperationAllowanceContainer : public IServerSyncAllowanceContainer,
                                     public std::enable_shared_from_this<OperationAllowanceContainer> {
 public:
     bool isServerSyncAllowed() const override;
+    bool isParametersUpdateAllowed() const override { return QuietMoment::isNow(); }
 
     void make() override;
     static void describe(Describe<OperationAllowanceContainer>&);

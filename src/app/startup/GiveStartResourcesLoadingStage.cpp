@@ -3,11 +3,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
+#include "data/resources/Gift.h"
 
 namespace game {
 
 DESCRIBE(ResourceItem) {
-    d.field("resourceName", &ResourceItem::resourceName);
+    d.field("resourceName", &ResourceItem::resourceName).tag("names", "resources");
     d.field("amount", &ResourceItem::amount);
 }
 DESCRIBE(GiveStartResourcesLoadingStage) {
@@ -19,8 +20,10 @@ DESCRIBE(GiveStartResourcesLoadingStage) {
 void GiveStartResourcesLoadingStage::startStage() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (!resources.empty() && !prefs->hasKey(prefsName)) {
+        auto controller = D::i<BaseResourcesController>();
         for (auto& [name, amount] : resources)
-            D::i<BaseResourcesController>()->increaseResourceValue(name, amount);
+            if (auto userData = controller->getResourceUserData(name))
+                controller->applyModifications(Gift::of(*userData, amount, prefsName));
         prefs->set(prefsName, "1");
     }
     stageFinished.raise();

@@ -1,4 +1,4 @@
-// Gives each player what they begin with: once, on whatever device that is.
+// Gives each player what they begin with: once, on however many devices.
 #pragma once
 
 #include "app/startup/LoadingStage.h"

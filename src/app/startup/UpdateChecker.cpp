@@ -11,6 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
+#include "engine/scene/Time.h"
 #include "ui/popups/QuestionPopupInvoker.h"
 
 namespace game {
@@ -40,13 +41,23 @@ bool isNewer(const std::string& text) {
         auto newest = numbersOf(answer["version"].value());
         auto installed = numbersOf(StringTools::tryExtractVersion(Device::appVersion()).value_or(""));
         if (!newest)
-            DebugConsole::log("UpdateChecker", "no version in " + text.substr(0, 200), LogType::Error);
+            DebugConsole::log("UpdateChecker", "no version in " + text.substr(0, 200), LogType::Warning);
         return newest && installed && *installed < *newest;
     } catch (const JSONError& error) {
         DebugConsole::log("UpdateChecker", std::string("Failed to parse answer: ") + error.what(),
-                          LogType::Error);
+                          LogType::Warning);
         return false;
     }
+}
+
+WebRequest askServer() {
+    return Web::get(CustomBuildSettings::instance()->assetServerUrl() + "/android_version.json").send();
+}
+
+void keepAnswer(const WebRequest& request) {
+    if (request.status() != 200) return;
+    Prefs::setText(newestVersion, isNewer(request.text()) ? request.text() : "");
+    Prefs::save();
 }
 
 std::string messageOf(const std::string& text) {
@@ -64,9 +75,21 @@ bool UpdateChecker::isUpdateRequired() {
 
 Steplet UpdateChecker::askForUpdate() {
     std::vector<std::string> texts{messageOf(Prefs::getText(newestVersion)), "update_game"};
-    auto question = D::i<QuestionPopupInvoker>()->localizedAsk(texts);
-    co_yield question.steplet();
-    openStore();
+    auto asker = D::i<QuestionPopupInvoker>();
+    auto question = asker->localizedAsk(texts);
+    auto popups = D::i<IPopupManager>();
+    std::optional<WebRequest> request;
+    for (double next = Time::real(); question.steplet().isRunning(); co_yield nullptr) {
+        if (!request && Time::real() >= next) request = askServer();
+        if (request && request->done()) {
+            keepAnswer(*request);
+            request.reset();
+            next = Time::real() + retryInterval;
+        }
+        if (!isUpdateRequired() && popups->isPopupActive(asker->popupName))
+            popups->closePopup(popups->activePopup());
+    }
+    if (isUpdateRequired()) openStore();
 }
 
 void UpdateChecker::openStore() { Device::openAddress(CustomBuildSettings::instance()->storeUrl); }
@@ -85,16 +108,14 @@ void UpdateChecker::abortChecking() {
 
 Steplet UpdateChecker::check() {
     state_ = CheckerState::GettingInfo;
-    WebRequest request =
-        Web::get(CustomBuildSettings::instance()->assetServerUrl() + "/android_version.json").send();
+    WebRequest request = askServer();
     while (!request.done() && state_ == CheckerState::GettingInfo) co_yield nullptr;
     bool isAborted = state_ == CheckerState::ToBeAborted;
     state_ = CheckerState::Idle;
     if (isAborted) {
         request.abort();
     } else if (request.status() == 200) {
-        Prefs::setText(newestVersion, isNewer(request.text()) ? request.text() : "");
-        Prefs::save();
+        keepAnswer(request);
         if (isUpdateRequired())
             Toast::log(Localization::get(messageOf(request.text())), Toast::LogLevel::Warning, 4);
     }

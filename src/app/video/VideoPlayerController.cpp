@@ -1,7 +1,6 @@
 #include "app/video/VideoPlayerController.h"
 
 #include "app/video/Events.h"
-#include "app/video/SkipVideoButton.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
@@ -15,6 +14,7 @@ DESCRIBE(VideoPlayerController) {
     d.base<Scriptlet>();
     d.field("player", &VideoPlayerController::player);
     d.field("videoCamera", &VideoPlayerController::videoCamera);
+    d.field("skipButton", &VideoPlayerController::skipButton);
 }
 
 void VideoPlayerController::onCreate() {
@@ -65,10 +65,15 @@ void VideoPlayerController::startPlaying() {
     videoCamera->setEnabled(true);
     player->play();
     notify(VideoCameraEnabled{});
-    if (auto button = S::di<SkipVideoButton>()) {
+    if (auto button = presentSkipButton()) {
         button->onClicked.add({this, &VideoPlayerController::skipVideo});
         button->show();
     }
+}
+
+Ref<SkipVideoButton> VideoPlayerController::presentSkipButton() const {
+    auto ofScene = S::di<SkipVideoButton>();
+    return ofScene ? ofScene : skipButton;
 }
 
 void VideoPlayerController::finish() {
@@ -83,7 +88,7 @@ void VideoPlayerController::end() {
     videoCamera->setEnabled(false);
     player->stop();
     AudioManager::instance()->musicController().unmuteTemporary(this);
-    if (auto button = S::di<SkipVideoButton>()) {
+    if (auto button = presentSkipButton()) {
         button->hide();
         button->onClicked.remove({this, &VideoPlayerController::skipVideo});
     }

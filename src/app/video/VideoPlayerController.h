@@ -2,6 +2,7 @@
 // can't be played. Music and video don't play together.
 #pragma once
 
+#include "app/video/SkipVideoButton.h"
 #include "core/game.h"
 #include "core/util/IAwaitable.h"
 #include "engine/draw/Camera.h"
@@ -9,12 +10,11 @@
 
 namespace game {
 
-class SkipVideoButton;
-
 class VideoPlayerController : public Scriptlet {
 public:
     Ref<VideoPlayer> player;
-    Ref<Camera> videoCamera; // on while a video plays
+    Ref<Camera> videoCamera;         // on while a video plays
+    Ref<SkipVideoButton> skipButton; // for scenes without one of their own
 
     // Once the video is ready it waits for `waitBeforePlay`. One that still plays ends first.
     void play(const std::string& path, std::shared_ptr<IAwaitable> waitBeforePlay = {});
@@ -32,6 +32,7 @@ private:
     void startPlaying();
     Steplet tellTime() const;
     void end();
+    Ref<SkipVideoButton> presentSkipButton() const;
 
     std::shared_ptr<IAwaitable> waitBeforePlay_;
     Steplet waiting_, telling_;

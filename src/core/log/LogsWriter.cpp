@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/util/DateTime.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 
@@ -74,7 +75,7 @@ void LogsWriter::write(std::stop_token stop, std::ofstream& file) {
             added_.wait(lock, stop, [&] { return !entries_.empty(); });
             entries.swap(entries_);
         }
-        for (const std::string& entry : entries) file << entry;
+        for (std::string& entry : entries) file << PrivateTexts::remove(std::move(entry));
         file.flush();
         if (entries.empty()) break; // told to stop, and all is written
     }

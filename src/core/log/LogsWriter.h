@@ -1,5 +1,6 @@
 // Writes the log into "log.txt" in the player's folder. The files of earlier runs stay as log1.txt, the latest, to
-// log9.txt. A thread of its own does the writing. Without a writable folder the game goes on without the file.
+// log9.txt. A thread of its own does the writing, and leaves out what is private. Without a writable folder the game goes on
+// without the file.
 #pragma once
 
 #include "core/game.h"

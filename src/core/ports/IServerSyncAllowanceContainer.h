@@ -8,6 +8,8 @@ class IServerSyncAllowanceContainer {
 public:
     virtual ~IServerSyncAllowanceContainer() = default;
     virtual bool isServerSyncAllowed() const = 0;
+    // Whether the values of the game may change, too: nothing is open or being said that shows them.
+    virtual bool isParametersUpdateAllowed() const = 0;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "core/files/FileWriter.h"
 #include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/IServerSyncAllowanceContainer.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -124,7 +125,13 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
     }
     step = store(FileUtils::getSandBoxPathToFile(filename), document);
     co_yield step;
-    if (step.current().as<bool>()) parameters.lock()->deliver(document, focusGroup);
+    if (!step.current().as<bool>()) co_return;
+    auto mayChange = [] {
+        auto allowance = D::i<IServerSyncAllowanceContainer>();
+        return !allowance || allowance->isParametersUpdateAllowed();
+    };
+    while (!mayChange()) co_yield nullptr;
+    parameters.lock()->deliver(document, focusGroup);
 }
 
 void GameParameters::deliver(const std::string& document, const std::string& focusGroup) {

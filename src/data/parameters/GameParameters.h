@@ -1,7 +1,7 @@
 // The game's tunable values: offers, bonuses, events, prices.
 //
 // They come from "parameters.json", first as it was shipped or last downloaded, then anew from the server, if there is
-// one. A member "overrides" changes them for single focus groups:
+// one, in a quiet moment. A member "overrides" changes them for single focus groups:
 //
 //   {"maxLives": 5, "overrides": {"12": {"maxLives": 7}, "31": "group31.json"}}
 //

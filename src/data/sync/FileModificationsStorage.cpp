@@ -1,8 +1,18 @@
 #include "data/sync/FileModificationsStorage.h"
 
 #include "core/settings/DeviceIDHelper.h"
+#include "data/resources/Gift.h"
+#include "engine/base/PrivateTexts.h"
 
 namespace game {
+
+namespace {
+
+constexpr std::string_view giftPrefix = "gift:";
+
+bool isGift(const ModificationInfo& info) { return info.device_id.starts_with(giftPrefix); }
+
+}
 
 FileModificationsStorage::FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress)
     : progress_(std::move(progress)), deviceID_(DeviceIDHelper::get()) {}
@@ -15,8 +25,12 @@ void FileModificationsStorage::store(const UDModification& modification, UDChang
     if (info.id % mergeInterval == 0) merge();
 }
 
+JSONClass FileModificationsStorage::toJson(const ModificationInfo& info) const {
+    return info.toJson(isGift(info) ? info.device_id : deviceID_);
+}
+
 void FileModificationsStorage::add(const ModificationInfo& info) {
-    unsynced()[Text::toText(info.id)] = info.toJson(deviceID_);
+    unsynced()[Text::toText(info.id)] = toJson(info);
     progress_->data()[nextIdKey] = info.id + 1;
 }
 
@@ -29,15 +43,49 @@ void FileModificationsStorage::storeModification(const UDModification& modificat
     }
 }
 
+// Until it is sent it has a number of this device: so it is known what came before and after it.
+bool FileModificationsStorage::takeGift(const Gift& gift) {
+    std::string name = std::string(giftPrefix) + gift.mark + ":" + gift.model_name_id;
+    if (latestApplied().containsKey(name)) return false;
+    latestApplied()[name] = 1;
+    ModificationInfo info(gift, gift.change, nextID());
+    info.device_id = name;
+    info.apply_time = 0;
+    if (isKept())
+        add(info);
+    else
+        progress_->data()[untoldGiftsKey].asArray().add(info.toJson(name));
+    return true;
+}
+
+int64_t FileModificationsStorage::storeUntoldGifts(const UDModification& modification) {
+    int64_t sum = 0;
+    ModificationInfo field(modification, {}, 0);
+    JSONNode untold = progress_->data()[untoldGiftsKey];
+    for (auto& json : untold.childs()) {
+        ModificationInfo gift(json);
+        if (std::tie(gift.model_type, gift.model_name, gift.field_name) !=
+            std::tie(field.model_type, field.model_name, field.field_name))
+            continue;
+        sum += json["field_delta"].asLong();
+        gift.id = nextID();
+        add(gift);
+        untold.remove(json);
+    }
+    return sum;
+}
+
 void FileModificationsStorage::storeAll(const GEUserData& userData) {
     auto model = userData.model();
     for (GEUDField* field : userData.fields()) {
-        if (field->isDefault() || model->isNonSynced()) continue;
+        if (model->isNonSynced()) continue;
         auto modification =
             UDModification::createUDModification(Type::of(*model), model->name(), field->name(), {});
+        int64_t given = storeUntoldGifts(*modification);
+        if (field->isDefault() && !given) continue;
         modification->applyTime = field->lastModificationTime();
         if (auto* number = dynamic_cast<GEUDFieldNumeric*>(field)) {
-            storeModification(*modification, *number, number->defaultValue());
+            storeModification(*modification, *number, number->defaultValue() + given);
         } else {
             modification->isString = true;
             modification->string_value = dynamic_cast<GEUDFieldString&>(*field).value();
@@ -50,8 +98,9 @@ JSONArray FileModificationsStorage::takeForSending() {
     JSONArray oldest;
     for (auto& [id, modification] : unsynced().members()) {
         if (oldest.count() == mostAtOnce) break;
-        oldest.add(
-            ModificationInfo(modification).toJson(deviceID_)); // what was read from a file is all texts
+        ModificationInfo info(modification);
+        if (isGift(info)) info.id = 1;
+        oldest.add(toJson(info)); // what was read from a file is all texts
         progress_->data()[firstUnsentIdKey] = modification["id"].asInt() + 1;
     }
     return oldest;
@@ -59,6 +108,11 @@ JSONArray FileModificationsStorage::takeForSending() {
 
 void FileModificationsStorage::deleteModificationsFromStorage(const JSONArray& modifications) {
     for (auto& modification : modifications.childs()) {
+        if (isGift(ModificationInfo(modification))) {
+            for (auto& [id, one] : unsynced().members())
+                if (one["device_id"].value() == modification["device_id"].value()) unsynced().remove(id);
+            continue;
+        }
         unsynced().remove(modification["id"].value());
         noteArrival(modification["id"].asInt());
     }
@@ -71,6 +125,9 @@ void FileModificationsStorage::noteArrival(int id) {
 void FileModificationsStorage::deleteAllModificationsFromStorage() {
     if (isKept()) keep();
     progress_->data().remove(lastArrivedKey);
+    progress_->data().remove(untoldGiftsKey);
+    for (auto& name : latestApplied().getKeys())
+        if (name.starts_with(giftPrefix)) latestApplied().remove(name); // they are given anew
     takePostponed();
 }
 
@@ -82,11 +139,16 @@ FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedID
     return ids;
 }
 
+void FileModificationsStorage::hideDevices() const {
+    for (auto& [device, id] : latestApplied().members()) PrivateTexts::add(device);
+}
+
 std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNode>& received,
                                                         LatestIDs latest) {
     std::vector<JSONNode> added;
     std::vector<ModificationInfo> displaced;
     std::set<std::pair<std::string, int>> seen;
+    int lastArrived = 0;
     for (auto& json : received) {
         ModificationInfo info(json);
         if (info.device_id.empty() || info.field_name.empty()) continue;
@@ -95,7 +157,10 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
             noteArrival(info.id);
             progress_->data()[nextIdKey] = std::max(nextID(), info.id + 1);
             if (JSONNode own = unsynced().remove(Text::toText(info.id)); own != nullptr) {
-                if (ModificationInfo(own) == info) continue; // it has arrived
+                if (ModificationInfo(own) == info) { // it has arrived
+                    lastArrived = std::max(lastArrived, info.id);
+                    continue;
+                }
                 displaced.emplace_back(own);
             }
         } else {
@@ -103,6 +168,9 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
         }
         added.push_back(json);
     }
+    for (auto& [id, one] : unsynced().members()) // so have the gifts that were sent before
+        if (ModificationInfo info(one); isGift(info) && info.id < lastArrived) unsynced().remove(id);
+    hideDevices();
     for (auto& info : displaced) {
         info.id = nextID();
         add(info);
@@ -130,6 +198,27 @@ bool FileModificationsStorage::isExpectedProgress(const std::vector<JSONNode>& r
     });
 }
 
+bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& received) const {
+    JSONNode expected = progress_->data()[expectedKey];
+    if (expected["mayBeEmpty"].asBool()) return false;
+    std::set<std::string> won;
+    auto add = [&](const JSONNode& change) {
+        if (ModificationInfo info(change); info.winsLevel()) won.insert(info.model_name);
+    };
+    for (auto& change : received) add(change);
+    for (auto& change : unsynced().childs()) // what comes on top
+        if (change["id"].asInt() >= expected["from"].asInt()) add(change);
+    auto levels = progress_->data()["lvls"].members();
+    return int(won.size()) <
+           std::ranges::count_if(
+               levels,
+               [](auto& level) { return level.second["state"].asInt() >= ModificationInfo::levelWonState; });
+}
+
+void FileModificationsStorage::refuseProgress() {
+    if (progress_->data()[expectedKey]["isSamePlayer"].asBool()) keepProgress();
+}
+
 std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
     int from = progress_->data()[expectedKey]["from"].asInt();
     for (auto& [id, modification] : unsynced().members())
@@ -141,7 +230,12 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
 
     // What comes on top may have arrived already: then it is among the received ones, which takeNew() leaves out.
     std::vector<JSONNode> own = unsynced().childs(), all = takeNew(received, {});
-    all.insert(all.end(), own.begin(), own.end());
+    for (auto& change : own) {
+        ModificationInfo info(change);
+        if (isGift(info) && latestApplied()[info.device_id].asInt()) continue;
+        if (isGift(info)) latestApplied()[info.device_id] = 1;
+        all.push_back(change);
+    }
     return all;
 }
 
@@ -150,7 +244,7 @@ void FileModificationsStorage::merge() const {
     std::map<std::string, std::pair<std::string, JSONNode>> latest; // by field
     int firstUnsent = number(firstUnsentIdKey);
     for (auto& [id, modification] : unsynced().members()) {
-        if (modification["id"].asInt() < firstUnsent) continue;
+        if (modification["id"].asInt() < firstUnsent || isGift(ModificationInfo(modification))) continue;
         std::string field = modification["model_type"].value() + "/" + modification["model_name"].value() +
                             "/" + modification["field_name"].value();
         auto& [earlierID, earlier] = latest[field];

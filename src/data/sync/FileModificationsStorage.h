@@ -9,6 +9,8 @@
 
 namespace game {
 
+class Gift;
+
 class FileModificationsStorage {
 public:
     explicit FileModificationsStorage(std::shared_ptr<GEUserDataFileStorage> progress);
@@ -22,6 +24,11 @@ public:
     // so all devices come to the same, whatever was clamped here.
     void storeModification(const UDModification& modification, const GEUDFieldNumeric& field, int64_t before);
     void storeAll(const GEUserData& userData);
+
+    // A gift is the same change on all devices: its name stands in place of the device's, and its number is 1. False: it
+    // is part of the progress already.
+    bool takeGift(const Gift& gift);
+
     bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
     JSONArray takeForSending();
@@ -40,6 +47,7 @@ public:
     // has told to have.
     using LatestIDs = std::map<std::string, int>;
     LatestIDs getLatestAppliedIDs() const;
+    void hideDevices() const; // from logs and reports: a device's id is all that it needs to log in
     // Of what the server gave, the changes that aren't part of the progress yet; from now on they count as such. They may
     // be this device's own, when an older copy of the progress was put back. Changes that were made since then, under the
     // same numbers, get new ones.
@@ -53,6 +61,9 @@ public:
     void keepProgress() { progress_->data().remove(expectedKey); }
     bool isServerProgressExpected() const { return progress_->data()[expectedKey].isObject(); }
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
+    // Whether it has fewer levels won than the one here, though the server said that it is further.
+    bool isShorter(const std::vector<JSONNode>& received) const;
+    void refuseProgress(); // that of the same player is no longer expected
     // It is here. Gives all changes that make up the new progress.
     std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
 
@@ -67,6 +78,8 @@ private:
     int nextID() const { return std::max(1, number(nextIdKey)); } // 0 stands for no change at all
     void store(const UDModification& modification, UDChange change);
     void add(const ModificationInfo& info);
+    int64_t storeUntoldGifts(const UDModification& modification); // of the same field; gives their sum
+    JSONClass toJson(const ModificationInfo& info) const;
     void noteArrival(int id); // the server has this change
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
@@ -74,7 +87,8 @@ private:
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
                                 *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
-                                *expectedKey = "expectsServerProgress";
+                                *expectedKey = "expectsServerProgress",
+                                *untoldGiftsKey = "untoldGifts"; // while there is no game server
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
 };

@@ -47,6 +47,11 @@ ModificationInfo::ModificationInfo(const JSONNode& json)
       apply_time(std::clamp<int64_t>(json["apply_time"].asLong(), 0, GEUDFieldNumeric::maxTime)),
       is_string(json["is_string"].asBool()) {}
 
+bool ModificationInfo::winsLevel() const {
+    return model_type == "Levels" && field_name == "state" &&
+           Text::parse<int>(field_value).value_or(0) >= levelWonState;
+}
+
 JSONClass ModificationInfo::toJson(const std::string& deviceID) const {
     JSONClass json;
     json["device_id"] = deviceID;

@@ -27,7 +27,11 @@ struct ModificationInfo {
     int64_t apply_time;
     bool is_string;
 
+    static constexpr int levelWonState = 3;
+
     bool operator==(const ModificationInfo&) const = default;
+
+    bool winsLevel() const; // by which the server counts how far a player is
 
     JSONClass toJson(const std::string& deviceID) const;
 

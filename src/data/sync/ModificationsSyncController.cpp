@@ -53,7 +53,7 @@ void ModificationsSyncController::saveAndSend() {
 
 void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& answer) {
     if (answer["received"].asInt() != sent.count()) {
-        DebugConsole::log("Server reported wrong received amount", LogType::Error);
+        DebugConsole::log("Server reported wrong received amount", LogType::Warning);
         return finishSending(false);
     }
     storage_.deleteModificationsFromStorage(sent);
@@ -82,8 +82,7 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
         latest.toString(), fullReload,
         {{this, [=, this](const JSONNode& answer) { finish(read(answer, fullReload)); }},
          {this, [=](const ServerApiError& error) {
-              DebugConsole::log("Failed to get modifications from server " + error.toString(),
-                                LogType::Error);
+              DebugConsole::log("Failed to get modifications from server: " + error.type, LogType::Warning);
               finish({});
           }}});
 }
@@ -94,8 +93,8 @@ void ModificationsSyncController::expectServerProgress(bool mayBeEmpty) {
     storage_.expectServerProgress(mayBeEmpty, api && api->canSend());
 }
 
-std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(
-    const JSONNode& answer, bool fullReload) const {
+std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(const JSONNode& answer,
+                                                                                       bool fullReload) {
     JSONNode list = answer["modifications"];
     auto changes = list.childs();
     // Nothing is sent before it is known which of this device's changes have arrived.
@@ -104,8 +103,14 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
     if (fullReload)
         isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
                   storage_.isExpectedProgress(changes);
+    if (isWhole && fullReload && storage_.isShorter(changes)) {
+        DebugConsole::log("The server's progress is shorter than the one here, which stays",
+                          LogType::Warning);
+        storage_.refuseProgress();
+        return {};
+    }
     if (isWhole) return changes;
-    DebugConsole::log("The server's changes aren't whole", LogType::Error);
+    DebugConsole::log("The server's changes aren't whole", LogType::Warning);
     return {};
 }
 

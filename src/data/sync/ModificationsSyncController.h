@@ -46,7 +46,7 @@ private:
     void saveAndSend();
     void onSent(const JSONArray& sent, const JSONNode& answer);
     void finishSending(bool isAllSent);
-    std::optional<Received> read(const JSONNode& answer, bool fullReload) const;
+    std::optional<Received> read(const JSONNode& answer, bool fullReload);
     static Steplet deliver(std::optional<Received> received, Action<std::optional<Received>> done);
 
     const std::shared_ptr<GEUserDataFileStorage> progress_;

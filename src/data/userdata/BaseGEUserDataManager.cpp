@@ -38,6 +38,7 @@ void BaseGEUserDataManager::load() {
 
 void BaseGEUserDataManager::onStorageLoaded(int load) {
     if (load != loads_) return;
+    syncController_->storage().hideDevices();
     forEachUserData([&](auto& userData) { storage_->read(*userData); });
     if (syncController_->hasServer() && !syncController_->storage().isKept()) {
         syncController_->storage().keep();
@@ -222,7 +223,7 @@ bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
     for (auto& json : modifications) {
         auto modification = ModificationInfo(json).toUDModification();
         if (!modification)
-            DebugConsole::log("Bad modification: " + json.toString(), LogType::Error);
+            DebugConsole::log("Bad modification of " + json["model_name"].value(), LogType::Warning);
         else if (applier_.isApplicable(*modification))
             known.push_back(std::move(modification));
         else

@@ -3,7 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/prefs/PersistentPrefModel.h"
-#include "data/resources/ResourceUserData.h"
+#include "data/resources/Gift.h"
 
 namespace game {
 
@@ -87,6 +87,10 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
         GEUDField* field = userData->field(modification->field_name);
         if (field && !options.serverSync && !options.timestampFromModification)
             modification->applyTime = std::max(modification->applyTime, field->lastModificationTime());
+        if (auto gift = std::dynamic_pointer_cast<Gift>(modification)) {
+            if (!unsent_.takeGift(*gift)) return;
+            gift->doNotSync = true; // it is noted
+        }
         if (!modification->isString) {
             setNumber(*userData, *modification, options.serverSync);
             changed.insert(std::move(userData));

@@ -2,6 +2,8 @@
 
 #include "engine/assets/AssetKind.h"
 #include "engine/assets/AssetTable.h"
+#include "engine/assets/ByteReader.h"
+#include "engine/assets/DamagedBundles.h"
 #include "engine/assets/FieldReader.h"
 #include "engine/assets/ReadAhead.h"
 #include "engine/assets/Texture.h"
@@ -128,6 +130,7 @@ Object* Bundle::load(size_t asset) {
         Log::error(std::string(pack_->assets()[asset].path) + ": " + error.what(), name());
         AssetTable::endIfLoaded(place(asset));
         isBroken_[asset] = true;
+        if (dynamic_cast<const DamagedData*>(&error)) DamagedBundles::found.raise(name());
         return nullptr;
     }
 }

@@ -147,8 +147,13 @@ void watchSignals() {
 std::string textOf(const Memory& box) {
     static Module present[8];
     static bool isKnown = (findModules(present), true);
-    std::vector<uintptr_t> calls;
+    auto isPresent = [](const Module& old) {
+        return isKnown && std::ranges::any_of(present, [&](const Module& now) {
+                   return get(now.name) == get(old.name) && now.built == old.built;
+               });
+    };
     std::string places;
+    bool isOfThisBuild = true;
     for (int i = 0; i < std::clamp<int>(box.callCount, 0, std::size(box.calls)); i++) {
         for (const Module& old : box.modules) {
             if (box.calls[i] < old.from || box.calls[i] >= old.to) continue;
@@ -156,13 +161,10 @@ std::string textOf(const Memory& box) {
             char place[64];
             std::snprintf(place, sizeof place, "%s+%lx\n", get(old.name).c_str(), offset);
             places += place;
-            for (const Module& now : present)
-                if (isKnown && get(now.name) == get(old.name) && now.built == old.built)
-                    calls.push_back(now.from + offset);
+            isOfThisBuild = isOfThisBuild && isPresent(old);
         }
     }
-    std::string names = Calls::toText(calls);
-    return names.empty() ? places : names;
+    return isOfThisBuild ? Calls::names(places) : places;
 }
 
 }
@@ -235,7 +237,7 @@ std::string BlackBox::stackOfHang() {
         Memory* box = memory;
         if (box && box->state == State::Hanging) calls.assign(box->calls, box->calls + box->callCount);
     }
-    return Calls::toText(calls);
+    return Calls::names(Calls::toText(calls));
 }
 
 void BlackBox::forgetHang() {

@@ -12,7 +12,7 @@ public:
     struct Record {
         std::string version;
         std::string cause;              // "Segmentation fault", "std::runtime_error: no sea"
-        std::string stack;              // as Stack::toText; of another build only the places
+        std::string stack;              // as Calls::names; of another build only the places
         int64_t time = 0;               // seconds since 1970
         std::vector<std::string> lines; // the last ones, oldest first
     };

@@ -1,7 +1,10 @@
 #include "engine/base/Calls.h"
 
+#include "engine/base/Text.h"
+
 #include <backtrace.h>
 #include <cxxabi.h>
+#include <link.h>
 
 namespace engine {
 
@@ -41,8 +44,37 @@ int addOwnCall(void* data, uintptr_t, const char* file, int line, const char* fu
     return 0;
 }
 
-void addName(void* data, uintptr_t, const char* function, uintptr_t, uintptr_t) {
-    if (function) static_cast<std::string*>(data)->append(demangled(function)) += '\n';
+// The program or a library, as it lies in memory.
+struct Module {
+    std::string name;
+    uintptr_t from, to;
+};
+
+std::vector<Module> modules() {
+    std::vector<Module> found;
+    auto add = [](dl_phdr_info* info, size_t, void* data) {
+        std::filesystem::path file = info->dlpi_name;
+        std::error_code none;
+        if (file.empty()) file = std::filesystem::read_symlink("/proc/self/exe", none);
+        Module module{file.filename().string(), info->dlpi_addr, info->dlpi_addr};
+        for (auto& part : std::span(info->dlpi_phdr, info->dlpi_phnum))
+            if (part.p_type == PT_LOAD)
+                module.to = std::max(module.to, info->dlpi_addr + part.p_vaddr + part.p_memsz);
+        static_cast<std::vector<Module>*>(data)->push_back(std::move(module));
+        return 0;
+    };
+    dl_iterate_phdr(add, &found);
+    return found;
+}
+
+// The address that a place stands for, such as "game+1a2b3c"; 0 for any other text.
+uintptr_t addressOf(std::string_view place, const std::vector<Module>& modules) {
+    size_t plus = place.rfind('+');
+    auto module = std::ranges::find(modules, place.substr(0, plus), &Module::name);
+    if (plus == place.npos || module == modules.end()) return 0;
+    uintptr_t offset = 0;
+    auto [end, error] = std::from_chars(place.data() + plus + 1, place.data() + place.size(), offset, 16);
+    return end == place.data() + place.size() && error == std::errc() ? module->from + offset : 0;
 }
 
 }
@@ -63,11 +95,29 @@ size_t Calls::find(std::span<uintptr_t> place, int skip) {
 
 std::string Calls::toText(std::span<const uintptr_t> calls) {
     std::string text;
-    for (uintptr_t call : calls) backtrace_pcinfo(symbols(), call, addOwnCall, ignore, &text);
-    if (text.empty()) { // a build without debug information
-        for (uintptr_t call : calls) backtrace_syminfo(symbols(), call, addName, ignore, &text);
+    auto present = modules();
+    for (uintptr_t call : calls) {
+        auto module = std::ranges::find_if(present, [&](auto& m) { return m.from <= call && call < m.to; });
+        if (module != present.end())
+            text += module->name + "+" + Text::toText(call - module->from, "x1") + "\n";
     }
     return text;
+}
+
+std::string Calls::names(const std::string& text) {
+    std::string named;
+    bool isKnown = false;
+    auto present = modules();
+    for (const std::string& line : Text::split(text, "\n")) {
+        size_t start = line.rfind(' ') + 1; // a message may stand before the first call
+        uintptr_t call = addressOf(std::string_view(line).substr(start), present);
+        std::string before = call ? line.substr(0, start) : line, name;
+        if (call) backtrace_pcinfo(symbols(), call, addOwnCall, ignore, &name);
+        isKnown |= !name.empty();
+        if (name.empty() && !before.empty()) name = "\n";
+        named += before + name;
+    }
+    return isKnown ? named : text;
 }
 
 }

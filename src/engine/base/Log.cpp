@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/Calls.h"
 #include "engine/base/Error.h"
 #include "engine/base/TypeName.h"
 
@@ -34,13 +35,14 @@ void put(Log::Level level, std::string_view text, std::string_view context, cons
 }
 
 void Log::write(Level level, std::string_view text, std::string_view context) {
-    if (isShown(level)) put(level, text, context, takesStack(level) ? Stack::here(1).toText() : "");
+    if (isShown(level))
+        put(level, text, context, takesStack(level) ? Calls::names(Stack::here(1).toText()) : "");
 }
 
 void Log::exception(const std::exception& e, std::string_view context) {
     auto* error = dynamic_cast<const Error*>(&e);
     std::string stack;
-    if (takesStack(Level::Exception)) stack = error ? error->stack() : Stack::here(1).toText();
+    if (takesStack(Level::Exception)) stack = Calls::names(error ? error->stack() : Stack::here(1).toText());
     put(Level::Exception, typeName(typeid(e)) + ": " + e.what(), context, stack);
 }
 

@@ -1,4 +1,4 @@
-// The calls that led to a place. Taking it is cheap (addresses only); names are looked up by toText().
+// The calls that led to a place. To take it and to write it down is cheap; Calls::names() looks up the names.
 #pragma once
 
 namespace engine {
@@ -8,7 +8,7 @@ public:
     Stack() = default;               // empty
     static Stack here(int skip = 0); // without the caller's `skip` innermost calls
 
-    // A line for each call of our own code, innermost first: "Board::fall() (src/level/Board.cpp:12)".
+    // A line for each call, innermost first, with the program or library and the place in it: "game+1a2b3c".
     std::string toText() const;
 
 private:

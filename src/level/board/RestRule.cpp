@@ -7,11 +7,12 @@ namespace game {
 
 void RestRule::build(const InGameModel&) {
     auto session = S::di<AbstractInGameCycleController>();
-    session->moveFinished.add({this, [this] {
-                                   for (int turn = 0; isAwake() && turn < turns(); ++turn)
-                                       startSteplet(takeTurn());
-                               }});
+    session->moveFinished.add({this, &RestRule::wake});
     session->startStep.add({this, [this] { isSpared_ = false; }});
+}
+
+void RestRule::wake() {
+    for (int turn = 0; isAwake() && turn < turns(); ++turn) startSteplet(takeTurn());
 }
 
 Steplet RestRule::takeTurn() {

@@ -16,6 +16,7 @@ protected:
     virtual int turns() const { return 1; } // after each move; for each of them the board comes to rest anew
     virtual double act() = 0;               // gives the seconds that this is to be seen; 0: nothing happened
     void spare() { isSpared_ = true; }
+    void wake(); // after a move this happens by itself
 
 private:
     Steplet takeTurn();

@@ -16,7 +16,7 @@ public:
 
 private:
     void onActivate(const Ref<Boost>& boost);
-    double lastTime_ = 0; // real time
+    double lastTime_ = -std::numeric_limits<double>::infinity(); // real time
 };
 
 }

@@ -10,7 +10,9 @@ void ConveyerController::build(const InGameModel& level) {
     for (auto& model : level.conveyers) {
         CellPositions belt;
         for (auto& [column, row] : model->conveyerNodes)
-            if (auto position = sector.getCellPositionForced(column, row)) belt.push_back(position);
+            if (auto position = sector.getCellPositionForced(column, row);
+                position && !std::ranges::count(belt, position)) // each counts once, or its content gets lost
+                belt.push_back(position);
         if (model->conveyerNodes.size() < 2 || belt.empty()) continue;
         for (auto& position : belt) position->inConveyer = true;
         belts_.push_back(std::move(belt));

@@ -8,6 +8,10 @@ DESCRIBE(InGameEventsController) { d.base<GridBuilderExtension>().tag("place", "
 
 void InGameEventsController::build(const InGameModel& level) {
     RestRule::build(level);
+    S::di<AbstractInGameCycleController>()->finishStepEvent.add({this, [this](UserIntervention what) {
+                                                                     if (what == UserIntervention::boostUsing)
+                                                                         wake();
+                                                                 }});
     events_ = level.events;
     butterflies_.follow(this);
     largeThings_.follow(this);
@@ -23,6 +27,7 @@ double InGameEventsController::act() {
     int step = S::di<AbstractInGameCycleController>()->currentStep();
     for (auto& event : events_)
         if (event.moveNumber == step) bring(event);
+    std::erase_if(events_, [&](auto& event) { return event.moveNumber == step; }); // a boost may follow
     auto butterflies = butterflies_.here();
     // From the top, so that one makes room for the next.
     std::ranges::stable_sort(butterflies, std::greater(),

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Brings what the level has prescribed for after certain moves, and lets the butterflies rise: each changes places with
-// whatever is above it. In the top row, and below large things, they stay.
+// Brings what the level has prescribed for after certain moves, and lets the butterflies rise, also after a boost: each
+// changes places with whatever is above it. In the top row, and below large things, they stay.
 class InGameEventsController : public RestRule {
 public:
     static constexpr double flight = 0.5; // seconds

@@ -58,7 +58,8 @@ void GridInputController::onFrame() {
 
 // A press always enters the place below it, also the one that was touched last.
 void GridInputController::follow(const Touch& touch, Vec2 point) {
-    if (touch.phase == Touch::Phase::Began) {
+    bool holdsTool = pointer_ >= 0 && swaps_.isLocked();
+    if (touch.phase == Touch::Phase::Began && !holdsTool) {
         hover(nullptr);
         pointer_ = touch.finger;
     }

@@ -55,8 +55,8 @@ private:
     Ref<InGameGrid> grid_;
     Lockable* lock_ = nullptr; // lives as long as the session, of which this is a part
     Lockable swaps_;
-    Ref<CellPosition> hovered_; // below the finger that went down last
-    int pointer_ = -1;          // that finger
+    Ref<CellPosition> hovered_; // below the pointer
+    int pointer_ = -1;          // the finger that went down last, or the one that holds a tool
     std::map<const CellPosition*, int> cellPositionLockers_;
     Ref<CellPosition> firstCell_, touched_; // selected; where the finger went down
     Ref<CellPosition> lastCell_;            // that the keys have led to

@@ -26,13 +26,15 @@ public:
     std::shared_ptr<LvlModel> targetlvl; // to be started
     std::shared_ptr<InGameSelectorModel> targetSelector;
     int targetFocusGroup = 0;
-    std::vector<std::string> startBoostUsage; // the resources of the boosts that the player chose
+    std::vector<std::string>
+        startBoostUsage; // the resources of the boosts that the player chose for the next level
     InGameScenarioType startScenarioType{}, winScenarioType{}, loseScenarioType{};
     bool isEditor = false;
     bool doNotCompleteLevel = false; // a win doesn't count
 
     std::shared_ptr<LvlModel> lastRunnedLvl;
     std::string lastRunnedLvlTitle() const; // empty without one
+    std::vector<std::string> lastStartBoostUsage;
     UDModifications lastAppliedLevelStartModifications;
 
     // How the latest level ended: its event's arguments, with the event's name as "eventId". Null: none did since Reset.

@@ -7,6 +7,7 @@
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/ingame/InGameModelFixes.h"
+#include "models/ingame/LevelMender.h"
 
 namespace game {
 
@@ -33,16 +34,20 @@ void InGameModelProvider::onLoaded(const Request& request,
                                    const std::shared_ptr<InGameSelectorModel>& selector,
                                    const std::optional<ModelMap>& models) {
     auto boards = models ? models->getModels<InGameModel>() : std::vector<std::shared_ptr<InGameModel>>();
-    if (boards.empty()) {
+    auto board = boards.empty() ? nullptr : boards[0];
+    if (board) {
+        board->id = selector->id;
+        board->name = selector->name();
+        InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *board);
+        if (!LevelMender::mend(*board)) board = nullptr;
+    }
+    if (!board) {
         if (!models) DebugConsole::log("model provider error", LogType::Error);
         if (auto next = findAnySelector(request)) return load(request, next);
         DebugConsole::log("Unable to load level " + Text::toText(request.level->id), LogType::Error);
         return request.callback(nullptr, selector);
     }
-    boards[0]->id = selector->id;
-    boards[0]->name = selector->name();
-    InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *boards[0]);
-    request.callback(boards[0], selector);
+    request.callback(board, selector);
 }
 
 std::shared_ptr<InGameSelectorModel> InGameModelProvider::findInGameModelSelectors(

@@ -18,6 +18,7 @@ public:
 
 class CellGeneratorBlockModel : public BlockModel {
 public:
+    CellGeneratorBlockModel() { makes = {"bv_ice1"}; }
     static void describe(Describe<CellGeneratorBlockModel>&);
 };
 
@@ -86,6 +87,7 @@ class ColorShuffleBlockModel : public BlockModel {
 public:
     int colorShufflePeriod = 0;       // moves between two changes
     std::vector<int> availableBlocks; // ids of the models that it may become
+    std::vector<int> chosenToMake() const override { return availableBlocks; }
     static void describe(Describe<ColorShuffleBlockModel>&);
 };
 
@@ -201,6 +203,7 @@ public:
     int period = 0;      // in moves
     int targetBlock = 0; // id of the model that it makes
     int startGenerationCounterValue = 0;
+    std::vector<int> chosenToMake() const override { return {targetBlock}; }
     static void describe(Describe<CrabGeneratorBlockModel>&);
 };
 
@@ -212,6 +215,8 @@ public:
     std::vector<int> triggerBlocks;     // ids of the models that count as parts
     std::vector<int> maxDamagePerBlock; // the most that each part passes on
     bool isOneDamagePerStep_ = false;   // takes one hit a move at most
+    std::string
+        parts; // how the views of its parts begin; empty: any will do. Only rows of the registry say it
     virtual bool isOneDamagePerStep() const { return isOneDamagePerStep_; }
     static void describe(Describe<CompositionBlockModel>&);
 };
@@ -335,12 +340,13 @@ public:
     static void describe(Describe<SharkBlockModel>&);
 };
 
-class SupriseBlockModel : public DamageOnNearBurstBlockModel {
+class SurpriseBlockModel : public DamageOnNearBurstBlockModel {
 public:
     std::vector<float> countProbabilities; // entry i: of i + 1 blocks
     std::vector<int> spawningBlocks;       // ids of models
     std::vector<float> spawnProbabilities; // of each of these
-    static void describe(Describe<SupriseBlockModel>&);
+    std::vector<int> chosenToMake() const override { return spawningBlocks; }
+    static void describe(Describe<SurpriseBlockModel>&);
 };
 
 }

@@ -45,11 +45,13 @@ public:
     std::vector<int> staticTriggerBlocks;  // block models that are sources
     std::vector<int> dynamicTriggerBlocks; // plague blocks whose end damages the generator
     std::vector<int> plagueBlockStack;     // what is stacked on a position when the plague spreads, in order
+    std::vector<int> chosenToMake() const override { return plagueBlockStack; }
     static void describe(Describe<PlagueGeneratorCellModel>&);
 };
 
 class HoneyCellModel : public CellModel {
 public:
+    HoneyCellModel() { makes = {"yellowBlock", "purpleBlock"}; }
     static void describe(Describe<HoneyCellModel>&);
 };
 

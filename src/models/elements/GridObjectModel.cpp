@@ -10,6 +10,7 @@ DESCRIBE(GridObjectModel) {
     d.field("CountsAs", &GridObjectModel::countsAs);
     d.field("KeepsOut", &GridObjectModel::keepsOut);
     d.field("Spreads", &GridObjectModel::spreads);
+    d.field("Makes", &GridObjectModel::makes);
 }
 
 void GridObjectModel::takeRow(const GridObjectModel& builtIn) {

@@ -20,9 +20,13 @@ public:
     std::string view;
     int lifeCount = 0; // hits that it takes before it goes
     // Only rows of the registry say these; level files don't hold them.
-    std::string countsAs; // the view whose goal it serves, too
-    int keepsOut = 0;     // what doesn't spread to where this is
-    bool spreads = false; // a goal to clear it grows with it
+    std::string countsAs;           // the view whose goal it serves, too
+    int keepsOut = 0;               // what doesn't spread to where this is
+    bool spreads = false;           // a goal to clear it grows with it
+    std::vector<std::string> makes; // views of what it brings onto the board…
+    virtual std::vector<int> chosenToMake() const {
+        return {};
+    } // … and ids of what this level chose for that
     bool isClosedTo(Spread what) const { return keepsOut & int(what); }
     void takeRow(const GridObjectModel& builtIn); // all that level files don't hold
 

@@ -9,7 +9,7 @@ class InGameConveyerModel : public BaseModel {
 public:
     enum class Color { Red, Green, Blue, Cyan, Yellow };
     struct Node {
-        int col = 0, row = 0; // in the whole grid
+        int col = 0, row = 0; // in the first sector
         friend bool operator==(const Node&, const Node&) = default;
     };
 

@@ -21,6 +21,7 @@ public:
     template<class T> using List = std::vector<std::shared_ptr<T>>;
 
     static constexpr int attemptsMin = 1, attemptsMax = 30;
+    static constexpr int goldMultiplierMin = 0, goldMultiplierMax = 10;
     static constexpr int gridWidthMin = 1, gridWidthMax = 55, gridHeightMin = 1, gridHeightMax = 45;
 
     std::string name;

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The tunnel through which a level's character walks from its start to its finish.
+// The tunnel through which a level's character walks from its start to its finish. Its places count from the corner of the
+// first sector.
 class InGameTunnelModel {
 public:
     static constexpr int uninited = -1;

@@ -131,6 +131,12 @@ void LevelElements::setField(GridObjectModel& model, const std::string& text, in
     }
 }
 
+int LevelElements::lineOf(IntVector2 place, bool isGround) const {
+    for (auto* lines : {isGround ? &groundLines_ : &boardLines_, &boardLines_})
+        if (auto line = lines->find(place.y); line != lines->end()) return line->second;
+    return 0;
+}
+
 void LevelElements::readLegend() {
     for (auto* line : lines_.all("legend"))
         for (const std::string& entry : LevelLines::pieces(line->value, ",")) {
@@ -156,6 +162,7 @@ void LevelElements::readBoard() {
     int row = level_.gridHeight;
     for (auto& [number, text] : board->picture) {
         --row;
+        boardLines_[row] = number;
         auto signs = LevelLines::pieces(text, " ");
         level_.gridWidth = std::max(level_.gridWidth, int(signs.size()));
         for (int column = 0; column < int(signs.size()); ++column) {
@@ -170,10 +177,6 @@ void LevelElements::readBoard() {
                 for (auto view = stack->rbegin(); view != stack->rend(); ++view) // the last one lies on top
                     position->blockStack.push_back(blockId(*view, number));
             level_.cellPositionModels.push_back(position);
-            lineOf_[position.get()] = number;
-            auto inner =
-                position->blockStack.empty() ? nullptr : level_.getBlockModelByID(position->blockStack[0]);
-            if (inner && inner->isCover) lines_.error(number, inner->view + " only covers other blocks");
         }
     }
 }
@@ -184,6 +187,7 @@ void LevelElements::readGround() {
     int row = level_.gridHeight;
     for (auto& [number, text] : ground->picture) {
         --row;
+        groundLines_[row] = number;
         auto signs = LevelLines::pieces(text, " ");
         for (int column = 0; column < int(signs.size()); ++column) {
             if (signs[column] == "-") continue;
@@ -205,7 +209,7 @@ void LevelElements::joinParts() {
             auto model =
                 std::dynamic_pointer_cast<CompositionBlockModel>(InGameModel::byId(level_.blockBank, id));
             if (!model) continue;
-            if (!model->triggerBlocks.empty()) { // each has its own places
+            if (!model->triggerBlocksColumns.empty()) { // each has its own places
                 model = std::static_pointer_cast<CompositionBlockModel>(model->clone());
                 model->triggerBlocks.clear();
                 id = model->id = firstId + int(level_.blockBank.size());
@@ -217,9 +221,8 @@ void LevelElements::joinParts() {
             for (size_t i = 0; i < 4; ++i) {
                 auto part = level_.getCellPositionByCoordinates(model->triggerBlocksColumns[i],
                                                                 model->triggerBlocksRows[i]);
-                if (!part || part->blockStack.empty())
-                    return lines_.error(lineOf_[position.get()], "a part of " + model->view + " is missing");
-                model->triggerBlocks.push_back(part->blockStack.back());
+                if (part && !part->blockStack.empty())
+                    model->triggerBlocks.push_back(part->blockStack.back());
             }
         }
 }
@@ -235,7 +238,7 @@ void LevelElements::readSurprise() {
     if (!from || !to || *from < 1 || *to < *from || *to > most || words.size() < 2)
         return lines_.error(line->number, "wanted \"1-3 view view\"");
     int id = blockId("surpriseBlockView", line->number);
-    auto surprise = std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::byId(level_.blockBank, id));
+    auto surprise = std::dynamic_pointer_cast<SurpriseBlockModel>(InGameModel::byId(level_.blockBank, id));
     surprise->countProbabilities.assign(size_t(*to), 0);
     for (int count = *from; count <= *to; ++count)
         surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
@@ -283,7 +286,9 @@ void LevelElements::readBears() {
 }
 
 void LevelElements::readFuses() {
-    if (int steps = lines_.number("tnt", 0))
+    int steps = lines_.number("tnt", 0);
+    if (steps < 0) lines_.error(lines_.one("tnt")->number, "a fuse burns for some moves");
+    if (steps > 0)
         for (auto& model : level_.blockBank)
             if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->stepCount = steps;
 }

@@ -17,6 +17,8 @@ public:
     int cellId(const std::string& view, int line);
     int addCell(const std::shared_ptr<CellModel>& cell); // one of its own
 
+    int lineOf(IntVector2 place, bool isGround) const; // in the picture of the board or the ground
+
 private:
     using Stack = std::vector<std::string>; // views, from the outside in
 
@@ -38,7 +40,7 @@ private:
     std::map<std::string, int> own_; // ids by the names that the level gives
     std::set<const GridObjectModel*> ownModels_;
     std::map<char, Stack> legend_;
-    std::map<const CellPositionModel*, int> lineOf_; // of the board's picture
+    std::map<int, int> boardLines_, groundLines_; // by row
 };
 
 }

@@ -1,7 +1,6 @@
 #include "models/ingame/LevelImporter.h"
 
 #include "models/ingame/InGameModelJsonStrategy.h"
-#include "models/ingame/InGameModelValidator.h"
 #include "models/ingame/LevelText.h"
 #include "models/ingame/LobbyData.h"
 
@@ -16,14 +15,11 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
         result.errors.push_back({0, "a level's file is named by its number"});
         return result;
     }
-    std::vector<LevelText::Problem> mistakes;
-    auto level = LevelText::read(text, mistakes);
+    std::vector<LevelText::Problem> mistakes, warnings;
+    auto level = LevelText::readPlayable(text, mistakes, warnings);
     for (auto& mistake : mistakes) result.errors.push_back({mistake.line, mistake.text});
+    for (auto& warning : warnings) result.warnings.push_back({warning.line, warning.text});
     if (!level) return result;
-
-    auto findings = InGameModelValidator::validateModel(*level);
-    for (auto& error : findings.errors) result.errors.push_back({0, error});
-    for (auto& warning : findings.warnings) result.warnings.push_back({0, warning});
 
     LobbyData lobby;
     lobby.update(*level);

@@ -19,7 +19,7 @@ void LevelMechanics::readBelt(const LevelLines::Line& line) {
     auto corners = LevelLines::pieces(line.value, " ");
     if (corners.size() < 3) return lines_.error(line.number, "a belt has three corners or more");
     corners.push_back(corners[0]);
-    auto way = places_.readWay(corners, line.number);
+    auto way = places_.inFirstSector(places_.readWay(corners, line.number), line.number);
     if (way.empty()) return;
     way.pop_back();
     auto belt = std::make_shared<InGameConveyerModel>();
@@ -33,7 +33,8 @@ void LevelMechanics::readBelt(const LevelLines::Line& line) {
 void LevelMechanics::readTunnel() {
     auto* line = lines_.one("tunnel");
     if (!line) return;
-    auto way = places_.readWay(LevelLines::pieces(line->value, " "), line->number);
+    auto way = places_.inFirstSector(places_.readWay(LevelLines::pieces(line->value, " "), line->number),
+                                     line->number);
     if (way.size() < 2) return lines_.error(line->number, "a tunnel has a start and a finish");
     auto& tunnel = level_.tunnel;
     tunnel.startCol = way.front().x, tunnel.startRow = way.front().y;
@@ -102,7 +103,8 @@ void LevelMechanics::readEvents() {
         }
         for (size_t i = 1; i + 1 < words.size(); i += 2) {
             if (!elements_.blockId(words[i], line->number)) continue;
-            for (IntVector2 place : places_.read(words[i + 1], line->number)) {
+            for (IntVector2 place :
+                 places_.inFirstSector(places_.read(words[i + 1], line->number), line->number)) {
                 InGameEventModel event;
                 event.moveNumber = *move;
                 event.row = place.y, event.column = place.x;

@@ -20,6 +20,21 @@ std::vector<IntVector2> LevelPlaces::read(const std::string& text, int line) {
     return found;
 }
 
+std::vector<IntVector2> LevelPlaces::inFirstSector(std::vector<IntVector2> places, int line) {
+    auto sectorOf = [](const auto& position) { return position->sectorIDs[0]; };
+    int first = sectorOf(*std::ranges::min_element(level_.cellPositionModels, {}, sectorOf));
+    IntVector2 corner{level_.gridWidth, level_.gridHeight};
+    for (auto& position : level_.cellPositionModels)
+        if (sectorOf(position) == first)
+            corner = {std::min(corner.x, position->column), std::min(corner.y, position->row)};
+    for (IntVector2& place : places) {
+        if (sectorOf(level_.getCellPositionByCoordinates(place.x, place.y)) != first)
+            return lines_.error(line, "this is for the first sector only"), std::vector<IntVector2>();
+        place = place - corner;
+    }
+    return places;
+}
+
 std::vector<IntVector2> LevelPlaces::readWay(const std::vector<std::string>& corners, int line) {
     std::vector<IntVector2> way;
     for (const std::string& text : corners) {

@@ -15,6 +15,10 @@ public:
     // "2,1 2,4 6,4": all positions on the straight ways from one to the next. A gap is an error, and the way is empty.
     std::vector<IntVector2> readWay(const std::vector<std::string>& corners, int line);
 
+    // The same counted from the corner of the first sector, the only one that has belts, a tunnel and events. Outside of it is
+    // an error.
+    std::vector<IntVector2> inFirstSector(std::vector<IntVector2> places, int line);
+
     // "3,4 up, 1-3,2 left": calls take(place, word, line).
     template<class Take> void eachWithWord(const char* name, const Take& take) {
         for (auto* line : lines_.all(name)) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "models/elements/InGameModelsCollection.h"
+#include "models/ingame/InGameModelValidator.h"
 #include "models/ingame/LevelMechanics.h"
 
 namespace game {
@@ -28,6 +29,19 @@ public:
         LevelMechanics(lines_, *level_, elements_, places_).read();
         placeGenerators();
         return lines_.areGood() ? level_ : nullptr;
+    }
+
+    // Where the text says it; 0: nowhere.
+    int lineOf(const InGameModelValidator::Fault& fault) {
+        using enum InGameModelValidator::Fault::Part;
+        static const std::map<InGameModelValidator::Fault::Part, const char*> names{
+            {Gold, "gold"}, {Sectors, "sectors"}, {Goal, "goals"},  {Net, "net"},
+            {Belt, "belt"}, {Tunnel, "tunnel"},   {Event, "event"}, {Level, ""}};
+        auto name = names.find(fault.part);
+        if (name == names.end()) return elements_.lineOf(fault.place, fault.part == Cell);
+        auto lines = lines_.all(name->second);
+        size_t index = fault.part == Belt ? size_t(fault.index) : 0;
+        return index < lines.size() ? lines[index]->number : 0;
     }
 
 private:
@@ -160,7 +174,8 @@ private:
         });
         places_.eachWithWord("sectors", [&](IntVector2 place, const std::string& id, int line) {
             auto number = Text::parse<int>(id);
-            if (!number) lines_.error(line, "a sector has a number");
+            if (!number || *number < 1 || *number > mostSectors)
+                lines_.error(line, Text::format("a sector has a number from 1 to {0}", mostSectors));
             at(place).sectorIDs = {number.value_or(1)};
         });
         for (auto* line : lines_.all("spawn"))
@@ -238,16 +253,17 @@ private:
             for (const std::string& text : LevelLines::pieces(line->value, " "))
                 for (IntVector2 place : places(text, line->number)) tops.push_back(place);
         if (tops.empty())
-            for (int column = 0; column < level_->gridWidth; ++column)
+            for (int column = 0; column < level_->gridWidth; ++column) {
+                std::set<int> sectors;
                 for (int row = level_->gridHeight - 1; row >= 0; --row)
-                    if (level_->getCellPositionByCoordinates(column, row)) {
+                    if (auto position = level_->getCellPositionByCoordinates(column, row);
+                        position && sectors.insert(position->sectorIDs[0]).second)
                         tops.push_back({column, row});
-                        break;
-                    }
+            }
         for (IntVector2 place : tops) at(place).cellStack.push_back(id);
     }
 
-    static constexpr int length = WinConditionModel::targetProgressLength;
+    static constexpr int length = WinConditionModel::targetProgressLength, mostSectors = 20;
 
     LevelLines lines_;
     std::shared_ptr<InGameModel> level_ = std::make_shared<InGameModel>();
@@ -260,6 +276,17 @@ private:
 
 std::shared_ptr<InGameModel> LevelText::read(std::string_view text, std::vector<Problem>& errors) {
     return Reader(text, errors).read();
+}
+
+std::shared_ptr<InGameModel> LevelText::readPlayable(std::string_view text, std::vector<Problem>& errors,
+                                                     std::vector<Problem>& warnings) {
+    Reader reader(text, errors);
+    auto level = reader.read();
+    if (!level) return nullptr;
+    auto findings = InGameModelValidator::validateModel(*level);
+    for (auto& fault : findings.errors) errors.push_back({reader.lineOf(fault), fault.toString()});
+    for (auto& warning : findings.warnings) warnings.push_back({0, warning});
+    return errors.empty() ? level : nullptr;
 }
 
 }

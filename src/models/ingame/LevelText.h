@@ -19,8 +19,8 @@
 //   teleport: 3,2 > 5,9            # columns and rows count from 1 at the lower left
 //   wall: 3,4 up, 5,1 right
 //   gravity: 1-4,1-9 left
-//   sectors: 1-7,1-7 1, 1-7,8-14 2
-//   generators: 3,9 4,9            # else the top position of each column
+//   sectors: 1-7,1-7 1, 1-7,8-14 2 # played one after the other; belts, the tunnel and events are for the first
+//   generators: 3,9 4,9            # else the top position of each column, in each sector
 //   queue: 3,9 redBlock blueBlock x2
 //   spawn: 2,2 3,3 4,4 5,5         # where boosts place blocks first
 //   noSpawn: 6,2                   # where those that were taken along place none
@@ -59,6 +59,9 @@ public:
     };
     // Null when there are errors.
     static std::shared_ptr<InGameModel> read(std::string_view text, std::vector<Problem>& errors);
+    // The same, but all that the InGameModelValidator finds is an error, too.
+    static std::shared_ptr<InGameModel> readPlayable(std::string_view text, std::vector<Problem>& errors,
+                                                     std::vector<Problem>& warnings);
 };
 
 }

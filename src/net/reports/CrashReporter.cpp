@@ -9,6 +9,7 @@
 #include "core/steplets/HardTaskManager.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/base/Calls.h"
 #include "engine/base/PrivateTexts.h"
 #include "engine/device/Device.h"
 #include "engine/device/sdk/Sdk.h"
@@ -76,6 +77,7 @@ void CrashReporter::addMessage(Message message) {
 }
 
 void CrashReporter::processMessage(const Message& message) {
+    hasFailed_ = true;
     int64_t now = TimeUtils::getUnixTimeStamp();
     if (now - lastReportSent_ < sendThreshold) return;
     lastReportSent_ = now;
@@ -84,8 +86,18 @@ void CrashReporter::processMessage(const Message& message) {
         std::lock_guard lock(mutex_);
         logs.assign(messageQueue_.begin(), messageQueue_.end());
     }
-    StepletRunner::immortalInstance()->runSteplet(
-        sendReport(serverUrl_, {source_, message, std::move(logs)}));
+    logs.push_back(message);
+    HardTaskManager::runHardTask(
+        [logs = std::move(logs)]() mutable {
+            for (Message& one : logs) one.stacktrace = Calls::names(one.stacktrace);
+            return std::move(logs);
+        },
+        {this, [this](std::vector<Message> logs) {
+             Message message = std::move(logs.back());
+             logs.pop_back();
+             StepletRunner::immortalInstance()->runSteplet(
+                 sendReport(serverUrl_, {source_, std::move(message), std::move(logs)}));
+         }});
 }
 
 void CrashReporter::reportLastRun() {
@@ -93,6 +105,7 @@ void CrashReporter::reportLastRun() {
     if (FileWriter::exists(file))
         HardTaskManager::runHardTask([file] { return BlackBox::read(file); },
                                      {this, [this](const std::optional<BlackBox::Record>& record) {
+                                          hasFailed_ |= record.has_value();
                                           StepletRunner::immortalInstance()->runSteplet(
                                               reportRecord(serverUrl_, source_, record));
                                       }});

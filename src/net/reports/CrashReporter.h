@@ -24,8 +24,9 @@ public:
     ~CrashReporter();
     void init(); // listens from now on
 
-    void addMessage(Message message); // from any thread
-    void reportLastRun();             // once, when the player plays
+    void addMessage(Message message);             // from any thread
+    void reportLastRun();                         // once, when the player plays
+    bool hasFailed() const { return hasFailed_; } // an exception was survived, or the last run has crashed
 
 private:
     void onLog(const std::string& message, const std::string& stack, LogType level);
@@ -42,6 +43,7 @@ private:
     std::mutex mutex_;
     std::deque<Message> messageQueue_; // oldest first
     int64_t lastReportSent_ = 0;
+    bool hasFailed_ = false;
     Steplet watch_;
 };
 

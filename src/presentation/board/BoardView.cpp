@@ -47,6 +47,10 @@ void BoardView::showBoard() {
     for (auto& sector : grid_->sectors()) frames_.push_back(BoardFrame::build(*grid_, sector, node()));
     WaterTiles::build(*grid_, node());
     PathTiles::build(*grid_, node());
+    if (grid_->level().windAnimation)
+        for (auto& position : grid_->globalCellPositionList())
+            position->windAnimator =
+                instantiate(Assets::load<SceneNode>("board/Breeze"), position->node())->get<Animator>();
     grid_->visibilityChanged.add({this, &BoardView::showFrames});
     grid_->expandVisibility();
 }

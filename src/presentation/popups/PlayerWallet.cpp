@@ -3,6 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/resources/Gift.h"
 
 namespace game {
 
@@ -30,7 +31,7 @@ bool PlayerWallet::wasGiven(const std::string& mark) {
 bool PlayerWallet::giveOnce(const std::string& resource, int amount, const std::string& mark) {
     auto data = of(resource);
     if (!data || wasGiven(mark)) return false;
-    auto changes = data->createModificationByValue(amount);
+    auto changes = Gift::of(*data, amount, mark);
     changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
         mark, PersistentPrefUserData::dataFieldName, "1"));
     apply(changes);

@@ -14,7 +14,8 @@ public:
     static std::shared_ptr<ResourceUserData> of(const std::string& resource);
     static bool hasLife(); // or endless ones
     static void add(const std::string& resource, int amount);
-    // A gift, and the mark that it was given, as one change. False: the player has had it, or can't have it yet.
+    // A gift, and the mark that it was given, as one change: once for each player, on however many devices. False: the
+    // player has had it, or can't have it yet.
     static bool giveOnce(const std::string& resource, int amount, const std::string& mark);
     static bool wasGiven(const std::string& mark);
     static void apply(const UDModifications& modifications);

@@ -55,7 +55,7 @@ std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     std::string pref = "amuletOffer" + std::string(offer->resource) + std::to_string(number);
     if (!prefs || prefs->getInt(pref, 0)) return {};
     prefs->setInt(pref, 1);
-    bool wasUsed = std::ranges::count(LobbyToInGamePasser::instance()->startBoostUsage, offer->resource);
+    bool wasUsed = std::ranges::count(LobbyToInGamePasser::instance()->lastStartBoostUsage, offer->resource);
     return wasUsed ? "" : offer->popup;
 }
 

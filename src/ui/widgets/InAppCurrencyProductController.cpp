@@ -2,18 +2,20 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/resources/ResourceUserData.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 DESCRIBE(InAppCurrencyProductController) {
     d.base<Scriptlet>();
-    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName);
+    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName)
+        .tag("names", "products");
     d.field("price", &InAppCurrencyProductController::price);
     d.field("modificationsAppliedElsewhere", &InAppCurrencyProductController::modificationsAppliedElsewhere);
     d.field("PurchasingCompleted", &InAppCurrencyProductController::purchasingCompleted);
     d.field("PurchasingFailed", &InAppCurrencyProductController::purchasingFailed);
-    d.call("TryPurchseProduct", &InAppCurrencyProductController::tryPurchseProduct);
+    d.call("TryPurchaseProduct", &InAppCurrencyProductController::tryPurchaseProduct);
 }
 
 void InAppCurrencyProductController::onStart() {
@@ -25,9 +27,19 @@ std::shared_ptr<ProductModel> InAppCurrencyProductController::find(const std::st
     return manager ? manager->getModelManager()->getModel<ProductModel>(name) : nullptr;
 }
 
+// A catalogue from a server may have a price that gives something.
+static bool takes(const UDModification& part) {
+    return part.modelType == &Type::of<ResourceModel>() &&
+           part.field_name == ResourceUserData::valueFieldName && !part.change.value &&
+           part.change.delta.value_or(0) < 0;
+}
+
 bool InAppCurrencyProductController::canPay(const std::shared_ptr<ProductModel>& product) {
-    return product && D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
-                          product->inGameCurrencyModifications);
+    if (!product || product->inGameCurrencyModifications.empty()) return false;
+    return std::ranges::all_of(product->inGameCurrencyModifications,
+                               [](auto& part) { return takes(*part); }) &&
+           D::i<AbstractGEManager>()->getUserDataManager()->checkUDModificationsApplying(
+               product->inGameCurrencyModifications);
 }
 
 bool InAppCurrencyProductController::canBuy(const std::string& productName) {
@@ -51,12 +63,12 @@ void InAppCurrencyProductController::onFrame() {
     if (price) price->colour = canPay ? enough : tooMuch;
 }
 
-void InAppCurrencyProductController::tryPurchseProduct() {
-    if (!product_) return purchasingFailed.raise();
+void InAppCurrencyProductController::tryPurchaseProduct() {
+    if (!isPurchaseAvailable()) return purchasingFailed.raise();
     auto player = D::i<AbstractGEManager>()->getUserDataManager();
     UDModifications goods;
     if (!modificationsAppliedElsewhere) goods = goods_ ? *goods_ : product_->applicableModifications();
-    if (!player->pay(product_->inGameCurrencyModifications, goods)) return purchasingFailed.raise();
+    player->pay(product_->inGameCurrencyModifications, goods);
     if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
     player->whenSaved({this, [this] {
                            screen_.release();

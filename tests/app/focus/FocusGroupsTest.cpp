@@ -8,6 +8,7 @@
 #include "data/profile/UserProfileController.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Files.h"
+#include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
@@ -99,10 +100,14 @@ TEST_F(FocusGroupsTest, aLevelOfTheServerTakesThePlaceOfTheGamesOwnIfItCanBePlay
     write("levels/7.json", R"({"ingame_data": {"inGameResources": [
         {"id": 1, "type": "inGameResourceStepType", "stepCount": 12}]}})");
     write("levels/8.json", R"({"ingame_data": {"blockBank": "none"}})");
+    int first = movesOf("9");
+    write("levels/9.json", R"({"ingame_data": {"cellPositions": [], "inGameResources": [
+        {"id": 1, "type": "inGameResourceStepType", "stepCount": 99}]}})");
     start();
     waitForLevels();
     EXPECT_EQ(movesOf("7"), 12);
     EXPECT_EQ(movesOf("8"), own);
+    EXPECT_EQ(movesOf("9"), first) << "that board has no places";
 }
 
 TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
@@ -139,6 +144,26 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("boostHammer"), 8);
 }
 
+TEST_F(FocusGroupsTest, aFreshStartThatWasCutShortIsCompletedWithoutTheServer) {
+    start();
+    D::i<BaseResourcesController>()->increaseResourceValue("gold", 777);
+    Prefs::setText("freshStartGift", "kit_pack_2");
+    Prefs::save();
+    game->seconds(1);
+    server.setFault("error /");
+    for (int i = 0; i < 2; i++) {
+        start();
+        until([] {
+            silencePeople(); // that was forgotten, too
+            return amountOf("boostHammer") == 1;
+        });
+        game->seconds(3);
+        EXPECT_FALSE(Prefs::has("freshStartGift"));
+        EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
+        EXPECT_EQ(Scenes::activeName(), "Lobby");
+    }
+}
+
 TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     const char* offer = "ZeroingOutProgress/ZeroingOutProgress";
     start();
@@ -152,21 +177,24 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     start();
     until([] { return group() == "25"; });
 
-    server.setFault("error /mobile/user/switch-focus-group");
-    start();
-    auto accept = [&] {
-        until([&] { return D::i<IPopupManager>()->isPopupActive(offer); });
-        game->seconds(0.5);
-        D::i<IPopupManager>()->activePopup().as<DropProgressPopup>()->acceptButtonClick();
-    };
-    accept();
-    until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
-    EXPECT_EQ(group(), "25");
-    EXPECT_EQ(amountOf("gold"), 300 + 777);
+    // Whether the server has done it or not, nobody knows before it answers.
+    for (const char* fault :
+         {"error /mobile/user/switch-focus-group", "lost /mobile/user/switch-focus-group"}) {
+        server.setFault(fault);
+        start();
+        if (!Prefs::has("freshStartWish")) {
+            until([&] { return D::i<IPopupManager>()->isPopupActive(offer); });
+            game->seconds(0.5);
+            D::i<IPopupManager>()->activePopup().as<DropProgressPopup>()->acceptButtonClick();
+            until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
+        }
+        game->seconds(3);
+        EXPECT_EQ(amountOf("gold"), 300 + 777);
+    }
+    until([&] { return server.players().find("777") == std::string::npos; }); // but the answer is lost
 
     server.setFault("");
     start();
-    accept();
     until([&] {
         silencePeople(); // that was forgotten, too
         return group() == "28" && amountOf("boostHammer") == 1;

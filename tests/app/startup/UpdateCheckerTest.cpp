@@ -5,6 +5,8 @@
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/TestPopups.h"
+#include "ui/popups/QuestionPopupInvoker.h"
 
 #include <gtest/gtest.h>
 
@@ -26,7 +28,7 @@ protected:
     }
     bool isRequired(const std::string& installed, const std::string& answer) {
         Device::facts().appVersion = installed;
-        Web::answer([&](const WebRequest&) { return WebAnswer{.status = 200, .body = answer}; });
+        Web::answer([answer](const WebRequest&) { return WebAnswer{.status = 200, .body = answer}; });
         checker->startChecking();
         game.frames(4);
         EXPECT_EQ(checker->state(), UpdateChecker::CheckerState::Idle);
@@ -47,6 +49,30 @@ TEST_F(UpdateCheckerTest, comparesVersionsNumberByNumber) {
         EXPECT_EQ(isRequired(installed, "{\"version\": \"" + std::string(newest) + "\"}"), isNewer)
             << installed << " " << newest;
     EXPECT_FALSE(isRequired("1.0.0", "<html>"));
+}
+
+TEST_F(UpdateCheckerTest, aVersionThatWasAnnouncedByMistakeKeepsNobodyOutForLong) {
+    std::string log;
+    auto listener = Action<std::string, std::string, Log::Level>(
+        [&](const std::string& text, const std::string&, Log::Level) { log += text + "\n"; });
+    Log::received.add(listener);
+    auto popups = TestPopups::create();
+    SceneNode::create("Asker")->add<QuestionPopupInvoker>();
+    for (bool isTakenBack : {false, true}) {
+        EXPECT_TRUE(isRequired("1.0.0", "{\"version\": \"1.1\"}"));
+        Steplet question = checker->startSteplet(UpdateChecker::askForUpdate());
+        game.seconds(60);
+        EXPECT_EQ(popups->names(), std::vector<std::string>{"QuestionPopup"});
+        if (isTakenBack)
+            Web::answer([](const WebRequest&) { return WebAnswer{200, "{\"version\": \"1.0.0\"}"}; });
+        else
+            popups->close();
+        game.seconds(11);
+        EXPECT_FALSE(question.isRunning());
+        EXPECT_EQ(log.find("store.example") == log.npos, isTakenBack) << log;
+        log.clear();
+    }
+    Log::received.remove(listener);
 }
 
 TEST_F(UpdateCheckerTest, theNextStartKnowsItAndLetsThosePastWhoAreOffline) {

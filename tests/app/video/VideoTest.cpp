@@ -6,6 +6,10 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"
 
@@ -14,6 +18,20 @@
 namespace game {
 
 namespace {
+
+// Four pictures in two seconds, each redder than the one before.
+void writeFilm(const std::string& file) {
+    Film film;
+    film.framesPerSecond = 2;
+    for (uint8_t red : {50, 100, 150, 200}) {
+        Picture picture(4, 2);
+        std::ranges::fill(picture.pixels(), Pixel{red, 0, 0, 255});
+        film.pictures.push_back(picture.toPng());
+    }
+    Bytes bytes = film.write();
+    std::ofstream(file, std::ios::binary)
+        .write(reinterpret_cast<const char*>(bytes.data()), long(bytes.size()));
+}
 
 class VideoTest : public testing::Test {
 protected:
@@ -27,17 +45,7 @@ protected:
         camera->setActive(true);
         skip = SceneNode::create("Skip")->add<SkipVideoButton>();
         controller->playbackFinished.add({controller.get(), [this] { ++ends; }});
-
-        Film film;
-        film.framesPerSecond = 2;
-        for (uint8_t red : {50, 100, 150, 200}) {
-            Picture picture(4, 2);
-            std::ranges::fill(picture.pixels(), Pixel{red, 0, 0, 255});
-            film.pictures.push_back(picture.toPng());
-        }
-        Bytes bytes = film.write();
-        std::ofstream(file, std::ios::binary)
-            .write(reinterpret_cast<const char*>(bytes.data()), long(bytes.size()));
+        writeFilm(file);
     }
     int red() const {
         return controller->node()->inChildren<SpriteRenderer>()->sprite->texture->pixels()[0].r;
@@ -99,6 +107,27 @@ TEST_F(VideoTest, aNewPlayerSeesTheStartVideoOnce) {
     }
     EXPECT_EQ(seen, 2);
     build->startVideo = before;
+}
+
+TEST(ShippedVideoTest, coversTheLobbyAndCanBeSkipped) {
+    Options options = TestGame::withContent();
+    options.display = Display::Picture;
+    TestGame game(options);
+    Scenes::load("Logo");
+    game.seconds(3);
+    std::string file = Device::dataFolder() / "intro.mp4";
+    writeFilm(file);
+    auto controller = D::i<VideoPlayerController>();
+    ASSERT_TRUE(controller);
+    controller->play(file);
+    game.seconds(0.3);
+    auto screen = Screen::capture();
+    for (Vec2 corner : {Vec2(0, 0), {1279, 719}, {0, 719}})
+        EXPECT_EQ(screen->pixels()[size_t(corner.y) * 1280 + size_t(corner.x)], (Pixel{50, 0, 0, 255}));
+    Input::simulate().tap(controller->node()->at("Screen/Skip/SecondButton"));
+    game.seconds(0.3);
+    EXPECT_FALSE(controller->isVideoPlaying());
+    EXPECT_EQ(Scenes::activeName(), "Lobby");
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "engine/base/Files.h"
+#include "engine/base/PrivateTexts.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -12,6 +13,18 @@ TEST(LogsWriter, doesWithoutAFile) {
     TestGame engine;
     LogsWriter writer("/dev/null/logs");
     DebugConsole::log("the game goes on");
+}
+
+TEST(LogsWriter, leavesOutWhatIsPrivate) {
+    TestGame engine;
+    std::filesystem::path folder = testing::TempDir() + "private-logs-test";
+    {
+        LogsWriter writer(folder);
+        PrivateTexts::add("phone-4711");
+        DebugConsole::log("hello phone-4711");
+    }
+    EXPECT_NE(Files::read(folder / "log.txt")->find("hello ***"), std::string::npos);
+    std::filesystem::remove_all(folder);
 }
 
 TEST(LogsWriter, keepsTheFilesOfEarlierRuns) {

@@ -1,6 +1,7 @@
 #include "data/parameters/GameParameters.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
+#include "core/ports/IServerSyncAllowanceContainer.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/PathAndBundleNamePairExtensions.h"
@@ -110,6 +111,24 @@ TEST_F(GameParametersTest, newOnesComeFromTheServer) {
 
     answers["parameters.json"] = "<html>";
     load(true);
+    EXPECT_EQ(maxLives(), 9);
+}
+
+TEST_F(GameParametersTest, newOnesWaitForAQuietMoment) {
+    struct Level : IServerSyncAllowanceContainer {
+        bool isOver = false;
+        bool isServerSyncAllowed() const override { return true; }
+        bool isParametersUpdateAllowed() const override { return isOver; }
+    };
+    auto level = std::make_shared<Level>();
+    ComponentProvider::registerComponent<IServerSyncAllowanceContainer>(level);
+    servers().assetServerUrl = "https://assets.test";
+    answers["parameters.json"] = R"({"maxLives": 9})";
+    load(true);
+    game.seconds(61);
+    EXPECT_EQ(maxLives(), 7);
+    level->isOver = true;
+    game.frames(2);
     EXPECT_EQ(maxLives(), 9);
 }
 

@@ -46,7 +46,7 @@ TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     model.socialNetworkIds = {{"vk", "7"}};
     model.focusGroupId = "28";
     model.currentFocusGroupInfo = FocusGroupInfo(28);
-    model.currentFocusGroupInfo->parameters.emplace().hornUnlock = 15;
+    model.currentFocusGroupInfo->parameters.emplace()["hornUnlock"] = 15;
     UserLevelModel attempt;
     attempt.level = "12";
     attempt.progress = 0.25f;
@@ -59,7 +59,7 @@ TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     EXPECT_EQ(read.write().toString(), text);
     EXPECT_EQ(read.lastPurchaseDateTime, date);
     EXPECT_EQ(read.levelModels[0].progress, 0.25f);
-    EXPECT_EQ(read.currentFocusGroupInfo->parameters->hornUnlock, 15);
+    EXPECT_EQ(read.currentFocusGroupInfo->parameters->at("hornUnlock"), 15);
 }
 
 TEST_F(UserProfileTest, oneDamagedRecordCostsNoOther) {

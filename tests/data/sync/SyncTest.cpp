@@ -4,9 +4,11 @@
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/gem/BaseGEManager.h"
+#include "data/resources/Gift.h"
 #include "data/sync/UserDataReloader.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
+#include "engine/base/PrivateTexts.h"
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
@@ -199,6 +201,51 @@ TEST_F(SyncTest, anOlderCopyOfTheProgressGainsAndLosesNothing) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+static void give(Device& device) {
+    device.manager->applyUDModifications(
+        Gift::of(*device.resource("gold")->resourceUserData(), 300, "start"));
+}
+
+TEST_F(SyncTest, aGiftWhoseArrivalWasNotToldCountsOnceAsWhatFollowsIt) {
+    {
+        Device device(phone, server.url());
+        device.logIn();
+        device.fetch();
+        server.fault = Fault::CutConnection;
+        give(device);
+        device.manager->applyUDModifications({device.more("gold", 7)});
+        device.until([&] { return goldOnServer() == 307; });
+    }
+    server.fault = Fault::None;
+    for (int run = 0; run < 3; run++) {
+        Device device(phone, server.url());
+        device.logIn();
+        device.fetch();
+        EXPECT_EQ(device.count("gold"), 307);
+    }
+    EXPECT_EQ(goldOnServer(), 307);
+}
+
+TEST_F(SyncTest, aGiftCountsOnceOnHoweverManyDevices) {
+    {
+        Device device(phone); // before there is a server
+        give(device);
+        give(device);
+        EXPECT_EQ(device.count("gold"), 300);
+        device.manager->applyUDModifications({device.more("gold", -300)});
+    }
+    for (auto& [name, gold] : {std::pair(tablet, 300), {phone, 0}, {folder / "third", 0}, {tablet, 0}}) {
+        Device device(name, server.url());
+        give(device);
+        device.logIn();
+        device.fetch();
+        device.send();
+        EXPECT_EQ(device.count("gold"), gold) << name;
+    }
+    EXPECT_EQ(goldOnServer(), 0);
+    EXPECT_EQ(server.conflicts, 0);
+}
+
 TEST_F(SyncTest, whatTwoDevicesOverspentIsForgivenOnce) {
     auto play = [&](const std::filesystem::path& folder, int gold, bool isOnline = true) {
         Device device(folder, server.url());
@@ -239,6 +286,23 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
         EXPECT_EQ(other.count("pearl"), 7);
         other.manager->saveAllUserDatas();
     }
+}
+
+TEST_F(SyncTest, theIdsOfThePlayersOtherDevicesStayOutOfReports) {
+    server.add(JSONNode::parse(R"({"device_id": "tablet-4711", "id": 1, "model_name": "gold",
+        "model_type": "Resources", "field_name": "count", "field_value": "", "field_delta": "3",
+        "apply_time": 1700000000, "is_string": false})"));
+    {
+        Device device(phone, server.url());
+        device.logIn();
+        device.fetch();
+        EXPECT_EQ(device.count("gold"), 3);
+        EXPECT_EQ(PrivateTexts::remove("from tablet-4711"), "from ***");
+    }
+    std::string progress = Text::replace(*Files::read(phone / "ud.json"), "tablet-4711", "laptop-0815");
+    for (const char* name : {"ud.json", "ud.json.copy"}) Files::replace(phone / name, progress);
+    Device device(phone);
+    EXPECT_EQ(PrivateTexts::remove("from laptop-0815"), "from ***") << "it is known from an earlier run";
 }
 
 TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
@@ -434,6 +498,32 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
     ASSERT_EQ(copies.size(), 1u);
     JSONNode copy = JSONNode::parse(*Files::read(copies[0]));
     EXPECT_EQ(copy["resources"]["gold"]["count"].asInt(), 201);
+}
+
+TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {
+    Device device(phone, server.url());
+    device.logIn();
+    for (const char* level : {"1", "2"}) device.storage->data()["lvls"][level]["state"] = 3;
+    auto askFor = [&](int levels) {
+        JSONClass change;
+        change["device_id"] = "tablet";
+        change["id"] = levels;
+        change["model_name"] = levels;
+        change["model_type"] = "Levels";
+        change["field_name"] = "state";
+        change["field_value"] = "3";
+        change["field_delta"] = "";
+        change["apply_time"] = 1'700'000'000;
+        change["is_string"] = false;
+        server.add(change);
+        device.manager->doModificationsSyncFromServer(true);
+        device.until([&] { return !device.manager->isServerSyncInProgress(); });
+        return FileUtils::getFiles(phone, {"ud.json.2*"}).size(); // copies of what was replaced
+    };
+    EXPECT_EQ(askFor(1), 0u);
+    EXPECT_FALSE(device.manager->isServerProgressExpected()) << "the one here is sent on";
+    EXPECT_EQ(device.storage->data()["lvls"].count(), 2);
+    EXPECT_EQ(askFor(2), 1u);
 }
 
 TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {

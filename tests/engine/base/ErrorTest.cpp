@@ -1,4 +1,5 @@
 #include "engine/base/Error.h"
+#include "engine/base/Calls.h"
 
 #include <gtest/gtest.h>
 
@@ -14,8 +15,8 @@ TEST(Error, knowsWhereItWasThrown) {
         FAIL();
     } catch (const std::exception& e) {
         EXPECT_STREQ(e.what(), "fell over");
-        std::string stack = dynamic_cast<const Error&>(e).stack();
-        EXPECT_EQ(stack.find("engine::fallOver(int) (tests/engine/base/ErrorTest.cpp:8)\n"), 0u) << stack;
+        std::string stack = Calls::names(dynamic_cast<const Error&>(e).stack());
+        EXPECT_EQ(stack.find("engine::fallOver(int) (tests/engine/base/ErrorTest.cpp:9)\n"), 0u) << stack;
         EXPECT_NE(stack.find("knowsWhereItWasThrown"), stack.npos) << stack;
     }
 }

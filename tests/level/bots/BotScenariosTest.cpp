@@ -18,21 +18,24 @@ struct BotScenarios : testing::Test {
     const std::string picture = "  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n"; // red matches
 };
 
-// Three swaps match; one of them also breaks the box that the level wants gone.
-TEST_F(BotScenarios, theEstimateServesTheGoals) {
-    board.start("  G R B G Y G\n"
-                "  B Y R Y B R\n"
-                "  1 R Y R Y B\n"
-                "  R B R B G R\n",
-                "goals: bv_box1 1\n");
-    auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
-    board.session->node()->add<BotStartScenario>();
-    ASSERT_GT(board.session->availableShuffles().size(), 1u);
-    auto chosen = bot->computeShuffle();
-    ASSERT_TRUE(chosen);
-    IntVector2 box{0, 1};
-    auto hits = bot->processShuffle(*chosen);
-    EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }));
+// Three swaps match; one of them also breaks a box.
+TEST_F(BotScenarios, theEstimateServesTheGoalsAndBreaksObstacles) {
+    for (const char* goals : {"goals: bv_box1 1\n", "goals: purpleBlock 9\n"}) {
+        board.start("  G R B G Y G\n"
+                    "  B Y R Y B R\n"
+                    "  1 R Y R Y B\n"
+                    "  R B R B G R\n",
+                    goals);
+        auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
+        board.session->node()->add<BotStartScenario>();
+        ASSERT_GT(board.session->availableShuffles().size(), 1u);
+        auto chosen = bot->computeShuffle();
+        ASSERT_TRUE(chosen);
+        IntVector2 box{0, 1};
+        auto hits = bot->processShuffle(*chosen);
+        EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }))
+            << goals;
+    }
 }
 
 TEST_F(BotScenarios, movesNeverRunOut) {
@@ -56,10 +59,11 @@ TEST_F(BotScenarios, timeDoes) {
 TEST_F(BotScenarios, eachGameIsALineAlsoOneThatBreaks) {
     board.start(picture, "moves: 4\ngoals: redBlock 3\n");
     auto finish = board.session->node()->add<BotFinishScenario>();
+    board.session->currentInGameResources().at(0)->modifyAmount(4); // bought
     board.swap({1, 1}, {1, 0});
     board.engine.seconds(20);
     EXPECT_EQ(board.session->currentGameResult(), GameResult::win);
-    EXPECT_TRUE(statistics().starts_with("1;True;1;")) << statistics();
+    EXPECT_EQ(statistics(), "1;True;1;0.125\n") << "one of eight moves; the end show has spent the others";
 
     auto broken = finish->setLevelPassInfo("break");
     EXPECT_EQ(std::ranges::count(statistics(), '\n'), 2);

@@ -1,4 +1,8 @@
+#include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/obstacles/CellGeneratorBlock.h"
+#include "level/board/BlockFactoryController.h"
 #include "level/board/MoveCounter.h"
+#include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
 
 #include <gtest/gtest.h>
@@ -71,6 +75,24 @@ TEST_F(MechanicsTest, raftsFloatOnByOnePlaceAfterEachMove) {
     session->finishStep(UserIntervention::boostUsing);
     settle();
     EXPECT_EQ(around(), before.back() + before.substr(0, 5)) << "not for a boost";
+}
+
+TEST_F(MechanicsTest, raftsWhoseWayCrossesItselfLoseNothing) {
+    start("  R G B Y R\n  B Y R G B\n  R G B Y R\n", "belt: 1,1 4,1 4,3 2,3 2,1\n");
+    for (int i = 0; i < 3; ++i) move();
+    for (auto& position : session->grid()->globalCellPositionList())
+        EXPECT_TRUE(position->hasCell() && position->block()) << IntVector2(*position).toString();
+}
+
+TEST_F(MechanicsTest, whatMovesByItselfStandsWhereTheTextSaysAlsoInALevelWithSectors) {
+    const std::string rows = "  R G B\n  B Y R\n  R G B\n", sectors = "sectors: 1-3,4-6 1, 1-3,1-3 2\n";
+    start("  R G 1\n  B Y R\n  R G B\n" + rows,
+          sectors + "belt: 1,4 2,4 2,5 1,5\nevent: 1 redButterfly 3,4\ngoals: bv_box1 1\n");
+    EXPECT_TRUE(at(0, 3).inConveyer && at(1, 4).inConveyer);
+    move();
+    EXPECT_EQ(view(2, 4), "redButterfly") << "it has risen by one";
+    start(rows + rows, sectors + "tunnel: 1,4 3,4\ngoals: home\n");
+    EXPECT_EQ(view(0, 3), "characterBlockView");
 }
 
 TEST_F(MechanicsTest, eachBeltOfRaftsWaitsForTheOneBefore) {
@@ -146,7 +168,10 @@ TEST_F(MechanicsTest, butterfliesComeByTheTimetableAndRise) {
     EXPECT_EQ(count("redButterfly"), 0);
     move();
     EXPECT_EQ(view(1, 1), "redButterfly") << "it comes and rises with the others";
-    move();
+    session->finishStep(UserIntervention::boostUsing);
+    settle();
+    EXPECT_EQ(view(1, 2), "redButterfly") << "after a boost, too";
+    EXPECT_EQ(count("redButterfly"), 1) << "which brings no other one";
     move();
     move();
     EXPECT_EQ(view(1, 3), "redButterfly") << "it stays in the top row";
@@ -291,13 +316,22 @@ TEST_F(MechanicsTest, aClamTakesOneHitAMoveAndAnOctopusThreeForEachQuarter) {
                "BottomLeft, d = " + name + "BottomRight\n";
     };
     std::string picture = "  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n";
-    start(picture, board("bv_ePirate"));
-    int hits = 0;
-    for (; count("bv_ePirateTopRight") && hits < 20; ++hits) {
-        for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}}) hit(column, row), settle();
-        move();
+    // The player's own match hits it before his move counts, what that sets off comes later.
+    for (int early : {0, 1, 2, 4}) {
+        start(picture, board("bv_ePirate"));
+        int moves = 0;
+        for (; count("bv_ePirateTopRight") && moves < 20; ++moves) {
+            int hits = 0;
+            for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}}) {
+                if (hits++ == early) session->finishStep(UserIntervention::gridModification);
+                hit(column, row);
+                engine.frames(2);
+            }
+            if (early == 4) session->finishStep(UserIntervention::gridModification);
+            settle();
+        }
+        EXPECT_EQ(moves, 4) << early;
     }
-    EXPECT_EQ(hits, 4);
 
     start(picture, board("bv_octopus"));
     for (int i = 0; i < 5; ++i) hit(1, 1), settle();
@@ -321,6 +355,12 @@ TEST_F(MechanicsTest, coralGrowsBackAfterEachMoveThatDoesNotHitIt) {
     EXPECT_EQ(branches(), 3);
     move();
     EXPECT_EQ(branches(), 3) << "never more than at first";
+    hit(2, 2);
+    session->finishStep(UserIntervention::boostUsing);
+    settle();
+    EXPECT_EQ(branches(), 2);
+    move();
+    EXPECT_EQ(branches(), 3) << "that move didn't hit it";
 }
 
 TEST_F(MechanicsTest, aPaintPotThatWasKnockedOverKeepsColouringTheBlocksBesideIt) {
@@ -346,6 +386,50 @@ TEST_F(MechanicsTest, anIcebergFreezesMoreGroundAfterEverySecondMove) {
     int before = int(frozen());
     for (int i = 0; i < 4; ++i) move();
     EXPECT_EQ(frozen(), before + 2);
+}
+
+TEST_F(MechanicsTest, anIcebergMayGoByTheClockAndLayGroundOnWater) {
+    std::vector<LevelText::Problem> errors;
+    auto level =
+        LevelText::read("name: Test\nmoves: 9\ncolours: red green blue yellow\ngoals: cell bv_ice1 9\n"
+                        "element: iceberg = cell generator block, view=iceberg, lifeCount=-1\n"
+                        "legend: b = iceberg\nboard:\n  R G B\n  G Y R\n  B Y b\n",
+                        errors);
+    auto water = level->getCellPositionByCoordinates(0, 1);
+    water->cellStack.clear();
+    water->blockStack.clear();
+    start(level);
+    auto frozen = [this] {
+        return std::ranges::count_if(session->grid()->globalCellPositionList(),
+                                     [](auto& place) { return place->containsCell("bv_ice1"); });
+    };
+    auto factory = S::di<BlockFactoryController>();
+    for (auto& one : factory->blockFactories)
+        if (auto iceberg = one.block.as<CellGeneratorBlock>()) {
+            iceberg->stepTGeneration = 0;
+            iceberg->timeTGeneration = 2;
+            iceberg->isGenerationInEmptyCellPos = true;
+            one.pool = nullptr; // of those that go by moves
+        }
+    auto place = [&] {
+        auto iceberg = factory->createBlock(session->blockModelBank().getModelByView("iceberg"));
+        BlockSetter{.removeOldBlocks = true}.setBlocks({iceberg}, at(1, 1));
+        return iceberg;
+    };
+
+    auto first = place();
+    engine.seconds(5);
+    EXPECT_EQ(frozen(), 2);
+    session->pause();
+    engine.seconds(5);
+    EXPECT_EQ(frozen(), 2) << "the level stands still";
+    session->resume();
+    first->destroySelf();
+    engine.seconds(5);
+    EXPECT_EQ(frozen(), 2) << "it is gone";
+    place();
+    for (int second = 0; second < 20 && !at(0, 1).block(); ++second) engine.seconds(1);
+    EXPECT_TRUE(at(0, 1).block()) << "what is above the new ground falls onto it";
 }
 
 }

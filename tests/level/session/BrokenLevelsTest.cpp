@@ -8,6 +8,7 @@
 #include "models/ingame/InGameModelFixes.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/InGameModelValidator.h"
+#include "models/ingame/LevelMender.h"
 #include "models/ingame/LobbyData.h"
 #include "tests/support/TestEngine.h"
 
@@ -131,6 +132,7 @@ TEST(BrokenLevels, canBePlayedOrAreRefused) {
         if (!board) continue;
         InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *board);
         InGameModelValidator::validateModel(*board);
+        if (round % 3 == 0 && !LevelMender::mend(*board)) continue;
         LobbyData().update(*board);
         EXPECT_TRUE(InGameModelJsonStrategy::read(InGameModelJsonStrategy::write(*board->deepClone())));
         play(board, breaker);

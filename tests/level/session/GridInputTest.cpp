@@ -71,6 +71,26 @@ TEST_F(GridInputTest, aToolHearsWhereTheFingerIsAndWhereItLetsGo) {
         << "a press enters the place that was touched last, too";
 }
 
+TEST_F(GridInputTest, aSecondFingerDoesNotTouchTheToolOfTheFirst) {
+    Input::simulate().press(point(0, 0));
+    board.engine.frames(2);
+    Lock tool = input->lockSwaps();
+    input->pointerReleased.add(
+        {[this](const Ref<CellPosition>& one) { heard += one ? " at " + name(*one) : " beside"; }});
+    Input::simulate().press(point(2, 2), 1);
+    board.engine.frames(2);
+    Input::simulate().release(1);
+    board.engine.frames(2);
+    EXPECT_EQ(heard, "");
+    Input::simulate().drag(point(1, 0));
+    board.engine.frames(2);
+    Input::simulate().release();
+    board.engine.frames(2);
+    EXPECT_EQ(heard, " at 1,0");
+    tap(2, 1);
+    EXPECT_EQ(heard, " at 1,0 at 2,1") << "a tool that was tapped is aimed by any finger";
+}
+
 TEST_F(GridInputTest, aDragBeyondAPartOfACellSwaps) {
     EXPECT_EQ(drag({1, 0}, {0.2f, 0.1f}), "");
     EXPECT_EQ(board.at(1, 0).block()->node()->localPosition(), Vec3()) << "it goes back";

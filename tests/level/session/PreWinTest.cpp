@@ -1,3 +1,4 @@
+#include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
@@ -111,12 +112,16 @@ TEST_F(PreWinTest, theMovesLeftAreCountedDownWhileTheyBecomeBonuses) {
 }
 
 TEST_F(PreWinTest, aLevelMayEndWithoutTheShow) {
-    play(10, chests);
-    session->disablePreWin();
-    ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_EQ(session->preWin()->totalReward(), 110);
-    EXPECT_EQ(earned, 0);
-    EXPECT_EQ(session->calcPreWinSteps(), 10);
+    for (bool isBuildForBots : {false, true}) {
+        if (session) destroyNow(session->node());
+        play(10, chests);
+        isBuildForBots ? void(DebugModel::disableInGameAutoComplete = true) : session->disablePreWin();
+        EXPECT_TRUE(comesTo(GameResult::win));
+        EXPECT_EQ(session->preWin()->totalReward(), 110);
+        EXPECT_EQ(earned, 0);
+        EXPECT_EQ(session->calcPreWinSteps(), 10);
+    }
+    DebugModel::disableInGameAutoComplete = false;
 }
 
 TEST_F(PreWinTest, aRainbowBallGoesOffAndPays) {

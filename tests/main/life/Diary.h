@@ -1,7 +1,7 @@
 // What a player does that earns or costs something, written down while it happens, and what it sums up to.
 #pragma once
 
-#include "core/game.h"
+#include "tests/main/life/PlayedGame.h"
 
 namespace game {
 
@@ -29,9 +29,12 @@ struct Diary {
 // What a device has, or what some deeds bring.
 struct Books {
     int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
-    std::set<std::string> possessions;
+    int givenGold = 0, givenTools = 0; // by the story, of what there is
+    std::set<std::string> possessions = {};
 
     void add(const Deed& deed) {
+        if (deed.possession == std::string_view(PlayedGame::gift) && possessions.contains(deed.possession))
+            return; // two devices took it, and it counts once
         gold += deed.gold;
         stars += deed.stars;
         tools += deed.tools;

@@ -10,6 +10,7 @@ namespace game {
 class PlayedGame {
 public:
     static constexpr const char *tool = "boostHammer", *gift = "boostHammer_won"; // the mark of the gift
+    static constexpr int firstGold = 300; // of each player, on however many devices
 
     // The clock is so many seconds ahead of what it shows at each start.
     explicit PlayedGame(const std::filesystem::path& folder, const std::string& server = "", int clock = 0);
@@ -22,6 +23,10 @@ public:
 
     static void winLevel(int gold); // the next one; it also brings a star
     static int starsOfPaidTasks();
+    struct Gifts {
+        int gold = 0, tools = 0;
+    };
+    static Gifts giftsOfStory(); // up to now: rewards, and what is given in talks
     static std::vector<std::string> boughtLooks(const std::string& thing);
 
     // Everything that is promised to the player but for gold, stars and tools, a line each.

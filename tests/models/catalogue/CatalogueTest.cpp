@@ -14,6 +14,7 @@
 #include "models/config/GEModulesFactory.h"
 #include "models/config/RuxaGEModelManager.h"
 #include "models/elements/BlockKinds.h"
+#include "models/ingame/LevelText.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -71,7 +72,10 @@ struct TestBoards : AbstractModelProvider {
         ModelMap boards;
         auto name = filters.begin()->second.as<std::string>();
         asked.push_back(name);
-        if (!missing.contains(name)) boards.add(std::vector{std::make_shared<InGameModel>()});
+        std::vector<LevelText::Problem> errors;
+        auto board = LevelText::read(
+            "name: x\nmoves: 9\ngoals: redBlock 5\ncolours: red green\nboard:\n  o o\n", errors);
+        if (!missing.contains(name)) boards.add(std::vector{board});
         Workers::post([=] { answer(boards); });
     }
     void processSaveRequest(const ModelMap&, SavingAnswer answer) override { answer(true); }

@@ -3,6 +3,7 @@
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/InGameModelFixes.h"
 #include "models/ingame/InGameModelValidator.h"
+#include "models/ingame/LevelText.h"
 #include "models/ingame/LobbyData.h"
 #include "tests/support/TestGame.h"
 
@@ -116,18 +117,20 @@ TEST_F(Levels, areSummedUpForTheLobby) {
 }
 
 TEST_F(Levels, areCheckedForWhatLeadsNowhere) {
-    level.name = "Bay";
-    level.gridWidth = level.gridHeight = 9;
+    std::vector<LevelText::Problem> errors;
+    level = *LevelText::read("name: Bay\nmoves: 9\ngoals: redBlock 5\ncolours: red green\nboard:\n  o o\n",
+                             errors);
     EXPECT_TRUE(InGameModelValidator::validateModel(level).isValid());
     level.cellPositionModels.push_back(std::make_shared<CellPositionModel>());
-    level.cellPositionModels[0]->row = 9;
+    level.cellPositionModels.back()->row = 9;
     level.cellPositionModels[0]->blockStack = {5};
     level.gridWidth = 56;
     level.attempts = 31;
     auto findings = InGameModelValidator::validateModel(level);
     EXPECT_EQ(findings.errors.size(), 3u);
-    EXPECT_EQ(findings.errors[0], "Bad grid width: 56, min: 1 max: 55");
+    EXPECT_EQ(findings.errors[0].text, "Bad grid width: 56, min: 1 max: 55");
     EXPECT_EQ(findings.warnings.size(), 1u);
+    EXPECT_FALSE(findings.canBePlayed);
 }
 
 }

@@ -72,6 +72,16 @@ TEST(LevelJson, staysTheSameWhenWrittenAndReadAgain) {
     EXPECT_NE(once.find(R"("difficultLevel":5)"), once.npos) << once;
 }
 
+TEST(LevelJson, writesTheMostCrabsAsTextAndReadsNumbersToo) {
+    const std::string written = R"({"id":0, "Intervals":[ "2" ], "MaxOnGrid":"4"})";
+    for (std::string most : {"4", "\"4\""}) {
+        InGameArisingModel crabs;
+        crabs.fromJson(JSONNode::parse(R"({"Intervals":[2],"MaxOnGrid":)" + most + "}"));
+        EXPECT_EQ(crabs.maxOnGrid, 4);
+        EXPECT_EQ(crabs.toJson().toString(), written);
+    }
+}
+
 TEST(LevelJson, needsItsBanks) {
     const std::string banks = R"("cellBank":[],"blockBank":[],"inGameResources":[],"winConditions":[])";
     auto model = read("{" + banks + "}");

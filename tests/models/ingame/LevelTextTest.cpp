@@ -32,6 +32,15 @@ hint: 1 "FirstHint" 1,1 2,1 | 3,1
 hint: 2 "ToolHint" boost=boostCross tag=rake
 )";
 
+std::set<int> linesOf(const std::string& text) {
+    std::vector<LevelText::Problem> errors, warnings;
+    bool isRead = LevelText::readPlayable(text, errors, warnings) != nullptr;
+    EXPECT_EQ(isRead, errors.empty());
+    std::set<int> lines;
+    for (auto& error : errors) lines.insert(error.line);
+    return lines;
+}
+
 }
 
 TEST(LevelText, drawsABoard) {
@@ -129,14 +138,6 @@ TEST(LevelText, readsWhatMovesByItself) {
 TEST(LevelText, refusesWhatCannotBePlayed) {
     const std::string good =
         "name: x\nmoves: 9\ngoals: redBlock 5\ncolours: red green\nboard:\n  o o\n  o o\n";
-    auto linesOf = [](const std::string& text) {
-        std::vector<LevelText::Problem> errors;
-        bool isRead = LevelText::read(text, errors) != nullptr;
-        EXPECT_EQ(isRead, errors.empty());
-        std::set<int> lines;
-        for (auto& error : errors) lines.insert(error.line);
-        return lines;
-    };
     EXPECT_EQ(linesOf(good), std::set<int>());
     for (auto [line, before, now] : {std::tuple(3, "redBlock 5", ""),
                                      {3, "redBlock 5", "| 5"},
@@ -160,6 +161,63 @@ TEST(LevelText, refusesWhatCannotBePlayed) {
     EXPECT_EQ(linesOf(good + "legend: q = bv_icee\nbears: 1 1x2\nground:\n  q q\n  i i\n"), std::set{11});
 }
 
+// Each would stand on the board for ever, or break it.
+TEST(LevelText, refusesObstaclesThatCannotWork) {
+    auto large = [](const std::string& main, const std::string& part) {
+        return "legend: a = " + part + "TopLeft + " + main + ", b = " + part + "TopRight, c = " + part +
+               "BottomLeft, d = " + part + "BottomRight\n";
+    };
+    const std::string clam = large("bv_ePirateMain", "bv_ePirate"), whole = "  o a b o\n  o c d o\n",
+                      firework = large("bigFireworkBlockView_4", "bigFirework"),
+                      weaver = "element: w = plagueGeneratorCell, staticTriggerBlocks=bv_spider, "
+                               "plagueBlockStack=bv_webEmitter\nlegend: w = w, s = bv_spider\n"
+                               "ground:\n  . . . .\n  . w . .\n",
+                      plain = "  o o o o\n  o o o o\n";
+    struct {
+        std::string rows, more; // lines 6 and 7, and those from 9 on
+        std::set<int> wrong;
+        std::string goals = "redBlock 5", colours = "red green blue";
+    } cases[] = {
+        {whole, clam, {}, "bv_ePirateMain 1"},
+        {whole, clam, {4}, "bv_ePirateMain 2"},
+        {"  o a b o\n  o c o o\n", clam, {6, 7}},
+        {"  o a o o\n  o o o o\n", clam, {6}},
+        {"  o o o o\n  o b o o\n", clam, {7}},
+        {whole, firework, {}, "redBlock 5", "red green blue purple"},
+        {whole, firework, {6}}, // with a purple lamp
+        {"  o s o o\n  o o o o\n", weaver, {}},
+        {plain, weaver, {13}},
+        {"  o t o o\n  o o o o\n", "legend: t = bv_thing1\nnet: 1,1 bv_thing1\n", {}, "bv_thing1 1"},
+        {plain, "net: 1,1 bv_thing1\n", {9}},
+        {"  o l o o\n  o o o o\n", "legend: l = bv_blackLabel\n", {6}},
+        {"  o t o o\n  o o o o\n", "legend: t = redTnt\ntnt: -3\n", {10}},
+        {"  o t o o\n  o o o o\n", "legend: t = redTnt\n", {6}},
+        {plain, "tunnel: 1,1 3,1\n", {}, "home"},
+        {plain, "", {4}, "home"},
+        {plain, "", {4}, "bv_box1 2"},
+        {plain, "gold: 2000000000\n", {9}},
+        {plain, "belt: 1,1 3,1 3,3 1,3\n", {}},
+        {plain, "belt: 1,1 3,1 3,3 2,3 2,1\n", {9}}, // crosses itself
+        {plain, "sectors: 1-2,1-3 1, 3-4,1-3 2000000000\n", {9}},
+        {plain, "sectors: 1-4,2-3 1, 1-4,1 2\n", {}},
+        {plain, "sectors: 1-4,2-3 1, 1-4,1 2\ngenerators: 1-4,3\n", {9}}, // nothing falls into the second
+        {"  o t o o\n  o o o o\n",
+         "sectors: 1-2,1-3 1, 3-4,1-3 2\nlegend: t = bv_thing1\nnet: 4,1 bv_thing1\nthreshold: 1\n",
+         {},
+         "bv_thing1 1"},
+        {"  o t o o\n  o o o o\n",
+         "sectors: 1-2,1-3 1, 3-4,1-3 2\nlegend: t = bv_thing1\nnet: 4,1 bv_thing1\n",
+         {9},
+         "bv_thing1 1"}, // the boot never gets near the net
+        {plain, "sectors: 1-2,1-3 1, 3-4,1-3 2\nevent: 1 redButterfly 4,1\n", {10}},
+    };
+    for (auto& [rows, more, wrong, goals, colours] : cases) {
+        std::string text = "name: x\nmoves: 9\ncolours: " + colours + "\ngoals: " + goals + "\nboard:\n" +
+                           rows + "  o o o o\n" + more;
+        EXPECT_EQ(linesOf(text), wrong) << text;
+    }
+}
+
 TEST(LevelText, survivesAnyMistake) {
     std::mt19937 random(1);
     std::vector<std::string> words{"2147483647", "-1", "|",         ",",         ">",
@@ -173,7 +231,8 @@ TEST(LevelText, survivesAnyMistake) {
             text.replace(from, random() % 6, words[random() % words.size()]);
         }
         std::vector<LevelText::Problem> errors;
-        bool isRead = LevelText::read(text, errors) != nullptr;
+        std::vector<LevelText::Problem> warnings;
+        bool isRead = LevelText::readPlayable(text, errors, warnings) != nullptr;
         EXPECT_EQ(isRead, errors.empty()) << text;
     }
 }

@@ -83,6 +83,25 @@ TEST_F(CrashReporterTest, whatTheGameSurvivesIsReportedAtOnceButNotEachTime) {
     EXPECT_EQ(server.complaints(), "");
 }
 
+TEST_F(CrashReporterTest, theNamesOfCallsAreLookedUpForAReportOnly) {
+    TestGame game(options());
+    DebugConsole::init(false, false, false); // as in the game that ships
+    std::string heard;
+    auto listener = Action<std::string, std::string, LogType>(
+        [&](const std::string&, const std::string& stack, LogType) { heard += stack; });
+    DebugConsole::logMessageReceivedThreaded.add(listener);
+    auto reporter = start("");
+    DebugConsole::log("no sand", LogType::Error);
+    DebugConsole::log(Error("no sea"));
+    until(game, [&] { return std::filesystem::exists(data / CrashReporter::lastReportFileName); });
+    DebugConsole::logMessageReceivedThreaded.remove(listener);
+    DebugConsole::init(true, true, true);
+    EXPECT_NE(heard.find("+"), heard.npos);
+    EXPECT_EQ(heard.find("CrashReporterTest"), heard.npos) << heard;
+    std::string report = *Files::read(data / CrashReporter::lastReportFileName);
+    EXPECT_NE(report.find("no sea :: game::CrashReporterTest"), report.npos) << report;
+}
+
 TEST_F(CrashReporterTest, withoutAServerTheReportStaysWithThePlayer) {
     TestGame game(options());
     auto reporter = start("");

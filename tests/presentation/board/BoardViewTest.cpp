@@ -9,6 +9,7 @@
 #include "level/board/TeleportExtraParams.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
+#include "presentation/board/blocks/BlockViewWithCornersNBorders.h"
 #include "presentation/board/blocks/BucketBlockView.h"
 #include "presentation/board/blocks/InGameViewItemPart.h"
 #include "presentation/board/cells/CellViewWithCornersAndBorders.h"
@@ -28,12 +29,13 @@ protected:
         session = SceneNode::create("Session")->add<FMInGameCycleController>();
         engine.frames(1);
     }
-    void load(const std::string& board) {
+    void load(const std::string& board, int wind = 0) {
         std::vector<LevelText::Problem> errors;
         auto level = std::make_shared<LvlModel>(1, "1");
         level->setInGame(LevelText::read(
             "name: Test\nmoves: 9\ngoals: redBlock 99\ncolours: red green blue yellow\n" + board, errors));
         ASSERT_TRUE(errors.empty());
+        level->inGame()->windAnimation = wind;
         session->loadBoard(level);
     }
     Ref<CellPosition> at(int column, int row) {
@@ -125,6 +127,48 @@ TEST_F(BoardViewTest, blocksOfAnAreaShowOnlyItsEdge) {
     EXPECT_EQ(piecesOf(at(0, 2)), "xx-- ---- x----x-- ");
     EXPECT_EQ(piecesOf(at(1, 1)), "-xx- ---- --x----x ");
     EXPECT_EQ(piecesOf(at(1, 2)), "xxxx ---- -------- ");
+}
+
+TEST_F(BoardViewTest, anAreaWithItsOwnPictureOfWhatItCoversHidesThat) {
+    session->node()->add<BoardView>();
+    load("legend: s = earthBlockView + emeraldBlockView\nboard:\n  R G B\n  R s Y\n  Y B G\n");
+    auto sand = at(1, 1)->block(), amber = sand->decoratedBlock();
+    auto isSeen = [](const LifeRef<Block>& block) {
+        return block->view.as<BlockView>()->picture()->isEnabled();
+    };
+    EXPECT_TRUE(isSeen(amber));
+    auto picture = Assets::load<Sprite>("blocks/rock_1");
+    sand->view.as<BlockViewWithCornersNBorders>()->spriteViewMap = {{"emeraldBlockView", {picture}}};
+    at(1, 1)->setBlockViews();
+    engine.frames(2);
+    EXPECT_FALSE(isSeen(amber));
+    EXPECT_EQ(seen(*sand), "rock_1");
+    sand->destroySelf();
+    EXPECT_TRUE(isSeen(amber));
+}
+
+TEST_F(BoardViewTest, aCloudSwellsUntilItBlows) {
+    session->node()->add<BoardView>();
+    load("legend: c = bv_ghost\nboard:\n  R G B\n  R c Y\n  Y B G\n");
+    for (const char* picture : {"cloud_1", "cloud_2", "cloud_3", "cloud_1"}) {
+        EXPECT_EQ(seen(*at(1, 1)->block()), picture);
+        session->moveFinished.raise();
+    }
+}
+
+TEST_F(BoardViewTest, theWindBlowsAlongGravityForAMoment) {
+    session->node()->add<BoardView>();
+    load("gravity: 1-3,1-3 left\nboard:\n  R G B\n  R G Y\n  Y B G\n", 1);
+    auto opacity = [&] {
+        return at(1, 1)->windAnimator->node()->inChildren<SpriteRenderer>(Inactive::Include)->colour.a;
+    };
+    EXPECT_EQ(opacity(), 0);
+    at(1, 1)->playWindAnimation();
+    engine.seconds(0.2);
+    EXPECT_GT(opacity(), 0.4f);
+    EXPECT_NEAR(at(1, 1)->windAnimator->node()->localEuler().z, 180, 0.1);
+    engine.seconds(0.5);
+    EXPECT_EQ(opacity(), 0);
 }
 
 TEST_F(BoardViewTest, aBlockBurstsUnlessItIsTakenAwaySilently) {

@@ -68,6 +68,25 @@ TEST_F(ToolPaymentsTest, aShopWithoutPopupsSellsAtOnce) {
     EXPECT_EQ(PlayerWallet::of("gold")->value(), 10);
 }
 
+TEST_F(ToolPaymentsTest, aProductWhosePriceGivesSomethingIsNotSold) {
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
+    shop->updateProduct("boostHammer");
+    auto& price = shop->product()->inGameCurrencyModifications;
+    const UDModifications honest = price;
+    for (UDChange change : {UDChange{.delta = 500}, {.value = 900}, {.delta = 0}}) {
+        price = {UDModification::createUDModification<ResourceModel>("gold", "count", change)};
+        shop->tryPurchaseProduct();
+    }
+    price.clear();
+    shop->tryPurchaseProduct();
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 100);
+    EXPECT_EQ(owned(), 1);
+    price = honest;
+    shop->tryPurchaseProduct();
+    EXPECT_EQ(owned(), 4);
+}
+
 TEST_F(ToolPaymentsTest, aBlockMayHoldAToolBack) {
     auto glove = boosts->boostFor("boostSwapElements");
     auto button = std::ranges::find(boosts->buttonMap, glove, &BoostSwitcher::Button::boost)->button;

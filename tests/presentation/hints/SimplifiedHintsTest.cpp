@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
+#include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/ShippedBoards.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
@@ -87,6 +88,32 @@ TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
         }
     EXPECT_EQ(without, plain);
     for (auto& row : table->settings) EXPECT_TRUE(Localization::exists(row.localizationKey)) << row.tag;
+}
+
+// A server's levels may have any of them.
+TEST_F(SimplifiedHintsTest, nameElementsThatExistInAllTheirColours) {
+    std::set<std::string> known;
+    std::map<std::string, std::map<const SimplifiedHints::HintSettings*, std::string>> families;
+    auto withoutColour = [](std::string view) {
+        for (std::string colour : {"red", "green", "blue", "yellow", "purple", "purpure", "orange", "cyan"})
+            for (char first : {colour[0], char(std::toupper(colour[0]))})
+                if (size_t at = view.find(first + colour.substr(1)); at != view.npos)
+                    view.erase(at, colour.size());
+        return view;
+    };
+    for (auto& element : InGameModelsCollection::instance().getTypeModelCollection<GridObjectModel>()) {
+        known.insert(element->view);
+        families[element->type + withoutColour(element->view)][table->getHintFor(element->view)] +=
+            element->view + " ";
+    }
+    for (auto& [family, rows] : families)
+        EXPECT_EQ(rows.size(), 1u) << "some are explained, others aren't: " << testing::PrintToString(rows);
+    for (int number = 1; auto board = level(number); ++number) {
+        for (auto& block : board->blockBank) known.insert(block->view);
+        for (auto& cell : board->cellBank) known.insert(cell->view);
+    }
+    for (auto& row : table->settings)
+        for (auto& view : row.views) EXPECT_TRUE(known.contains(view)) << view;
 }
 
 }

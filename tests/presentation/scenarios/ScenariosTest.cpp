@@ -1,4 +1,5 @@
 #include "core/eventbus/GameEventManager.h"
+#include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
@@ -176,6 +177,19 @@ TEST_F(ScenariosTest, theLastLevelOfAnEpisodeOpensTheNextOne) {
     EXPECT_TRUE(episodes[1]->episodeUserData()->isOpened());
 }
 
+TEST_F(ScenariosTest, boostsAreTakenAlongIntoOneLevelOnly) {
+    DebugModel::disableHints = true;
+    PlayerWallet::add("horn", 3);
+    LobbyToInGamePasser::instance()->startBoostUsage = {"horn"};
+    for (int number : {20, 21, 22}) {
+        enter(number);
+        game.seconds(3);
+        move();
+        EXPECT_EQ(PlayerWallet::of("horn")->value(), 2) << number;
+    }
+    DebugModel::disableHints = false;
+}
+
 TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     auto popupFor = [&](int number) {
         return AmuletOffer::takePopupFor(
@@ -188,7 +202,7 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     EXPECT_EQ(popupFor(13), "");
     EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");
     EXPECT_EQ(popupFor(27), "") << "it isn't lost three times";
-    LobbyToInGamePasser::instance()->startBoostUsage = {"amuletBomb"};
+    LobbyToInGamePasser::instance()->lastStartBoostUsage = {"amuletBomb"};
     EXPECT_EQ(popupFor(23), "") << "the player had one";
     PlayerWallet::add("horn", 1);
     EXPECT_EQ(popupFor(22), "") << "the player has others";

@@ -1,10 +1,12 @@
 #include "story/quests/model/QuestController.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/NeededBundles.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/assets/FieldReader.h"
 #include "engine/base/Files.h"
+#include "lobby/world/save/IsoModel.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestLog.h"
@@ -66,6 +68,26 @@ protected:
         game->seconds(0.5);
     }
 };
+
+TEST_F(QuestControllerTest, theLobbyWaitsForTheBundlesOfWhatWasPaidAndOfWhoIsOnTheIsland) {
+    auto isNeeded = [](const std::string& bundle) {
+        return std::ranges::count(NeededBundles::of(NeededBundles::forProgress), bundle) > 0;
+    };
+    auto manager = D::i<AbstractGEManager>();
+    auto tell = [&](const char* data) {
+        for (auto& person : manager->getModelManager()->getModels<IsoModel>())
+            if (person->type != IsoModel::isoStatic)
+                manager->getUserDataManager()->applyUDModifications(
+                    {person->isoUserData()->createModification(data)});
+    };
+    auto plank = quest("pier_plank");
+    plank->requiredBundleName = "day_9";
+    tell(R"({"active": false})");
+    EXPECT_FALSE(isNeeded("day_9") || isNeeded("resources"));
+    QuestLog::setQuestState(plank->name(), QuestState::Success, true);
+    tell(R"({"active": true})");
+    EXPECT_TRUE(isNeeded("day_9") && isNeeded("resources"));
+}
 
 // Talked about, or not; with something that goes up at once or in a minute; with a reward; with parts.
 TEST_F(QuestControllerTest, allKindsOfQuestsComeToTheirEnd) {

@@ -104,7 +104,10 @@ bool NetworkRequestDownloadOperation::takeHead() {
     bool isRest =
         status == 206 && request_->header("Content-Range") == "bytes " + first + "-" + last + "/" + length;
     if (isWhole && file_->length() > 0) file_->startAnew();
-    if (!isWhole && !isRest && !request_->isHttpError()) fail(Failure::WrongFile, "it has another length");
+    if (status == 200 && !isWhole) // the log-in page of a hotel's network, for one
+        fail(Failure::Connection, "it has another length");
+    else if (!isWhole && !isRest && !request_->isHttpError())
+        fail(Failure::WrongFile, "it is another part");
     return isWhole || isRest;
 }
 

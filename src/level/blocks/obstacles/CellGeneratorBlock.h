@@ -6,11 +6,13 @@
 
 namespace game {
 
-// An iceberg. Every few moves it lays a layer of ground at the nearest place that has none of it.
+// An iceberg. Every few moves, or every few seconds, it lays a layer of ground at the nearest place that has none of it.
 class CellGeneratorBlock : public Block, public virtual ICountdown {
 public:
     std::string cellView = "bv_ice1";
-    int stepTGeneration = 2; // moves
+    int stepTGeneration = 2;                 // moves; 0: it goes by time
+    double timeTGeneration = 0;              // seconds
+    bool isGenerationInEmptyCellPos = false; // also where there is no ground yet
 
     int countdownValue() const override { return moves_.left(); }
 
@@ -18,7 +20,10 @@ public:
     static void describe(Describe<CellGeneratorBlock>&);
 
 private:
+    bool isFree() const;
     void onMove();
+    Steplet goByTime();
+    void generate();
     Ref<CellPosition> destination() const; // or none
 
     MoveCounter moves_;

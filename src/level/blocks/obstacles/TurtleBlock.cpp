@@ -22,8 +22,8 @@ void TurtleBlock::onDamage(bool) {
 }
 
 void TurtleBlock::heal() {
-    bool isSpared = std::exchange(hasMoved_, false) && !std::exchange(isDamaged_, false);
-    if (!isSpared || lifeCount >= blockModel->lifeCount) return;
+    bool wasMove = std::exchange(hasMoved_, false), wasHit = std::exchange(isDamaged_, false);
+    if (!wasMove || wasHit || lifeCount >= blockModel->lifeCount) return;
     ++lifeCount;
     onBlockDataChanged();
 }

@@ -18,7 +18,7 @@ void CompositeBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     grid->buildComplete.add({this, &CompositeBlock::findParts});
     if (grid->isBuildComplete()) findParts();
     if (auto session = S::di<AbstractInGameCycleController>())
-        session->finishStepEvent.add({this, [this](UserIntervention) { isDamaged_ = false; }});
+        session->startStep.add({this, [this] { isDamaged_ = false; }});
 }
 
 // All of them or none.

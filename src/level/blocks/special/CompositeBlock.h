@@ -31,7 +31,7 @@ private:
     void passOn(Part& part);
 
     std::vector<Part> parts_;
-    bool isDamaged_ = false; // in this step already
+    bool isDamaged_ = false; // since the player got the board
 };
 
 }

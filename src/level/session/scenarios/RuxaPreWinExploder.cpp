@@ -1,5 +1,6 @@
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 
+#include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
@@ -65,7 +66,9 @@ bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
     return season && ((season->isMain() && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
 }
 
-bool RuxaPreWinExploder::isEnabled() const { return isEnabled_ && isPreWinEnabled(*session_->currentLvl()); }
+bool RuxaPreWinExploder::isEnabled() const {
+    return isEnabled_ && !DebugModel::disableInGameAutoComplete && isPreWinEnabled(*session_->currentLvl());
+}
 
 // Moves that don't make a whole bomb become fireworks.
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {

@@ -1,9 +1,13 @@
 #include "lobby/flow/life/IsoAlivesContainer.h"
 
+#include "core/ports/NeededBundles.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/world/save/IsoModel.h"
+#include "lobby/world/save/IsoModelUserData.h"
 
 namespace game {
 
@@ -13,11 +17,13 @@ void IsoAlivesContainer::onCreate() {
     ComponentProvider::registerComponent<IsoAlivesContainer>(this);
     Scenes::loaded.add({this, &IsoAlivesContainer::enter});
     Scenes::unloaded.add({this, &IsoAlivesContainer::leave});
+    NeededBundles::forProgress.add({this, &IsoAlivesContainer::addNeededBundles});
 }
 
 void IsoAlivesContainer::onDestroy() {
     Scenes::loaded.remove({this, &IsoAlivesContainer::enter});
     Scenes::unloaded.remove({this, &IsoAlivesContainer::leave});
+    NeededBundles::forProgress.remove({this, &IsoAlivesContainer::addNeededBundles});
 }
 
 const std::vector<Ref<IsoAlive>>& IsoAlivesContainer::alives() {
@@ -35,6 +41,16 @@ void IsoAlivesContainer::enter() {
 
 void IsoAlivesContainer::leave() {
     for (auto& person : alives()) person->onIsoSceneExited();
+}
+
+void IsoAlivesContainer::addNeededBundles(std::vector<std::string>& names) {
+    auto models = D::i<AbstractGEManager>()->getModelManager();
+    for (auto& person : alives()) {
+        auto model = models->getModel<IsoModel>(person->name);
+        if (model && !person->rigsSettings.empty() && person->rigsSettings[0] &&
+            model->isoUserData()->json()[IsoModelUserData::Keys::active].asBool())
+            names.push_back(person->rigsSettings[0]->rigObject.pathToAsset().assetBundleName);
+    }
 }
 
 std::shared_ptr<IdleItem> IsoAlivesContainer::idle(const std::string& idleName, const std::string& place) {

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Draws neighbouring blocks of its kind as one area, also where they lie under others. What a block of the area covers may
-// have a picture of its own in it.
+// Draws neighbouring blocks of its kind as one area, also where they lie under others. What they cover shines through,
+// unless the template has pictures of its own for it.
 class BlockViewWithCornersNBorders : public BlockView, public AreaBorders {
 public:
     struct ViewSpritesPair {
@@ -18,6 +18,7 @@ public:
     bool useLifeSelectionRule = false; // the sprite goes by the lives that are left, else by chance
 
     void setModel(Ref<Block> block) override;
+    bool isHidingBlock() const override { return !spriteViewMap.empty(); }
     static void describe(Describe<BlockViewWithCornersNBorders>&);
 
 protected:

@@ -3,6 +3,7 @@
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/NeededBundles.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/userdata/DelayedChanges.h"
 #include "lobby/Events.h"
@@ -15,6 +16,10 @@
 
 namespace game {
 
+static constexpr int isMade = int(QuestState::Success) | int(QuestState::BuildingInProcess) |
+                              int(QuestState::FinalState) | int(QuestState::ReadyToBeAbandoned) |
+                              int(QuestState::Abandoned);
+
 DESCRIBE(QuestController) { d.implements<IStartService>().creates<IStartService>(); }
 
 void QuestController::make() {
@@ -24,6 +29,12 @@ void QuestController::make() {
     subscribe<QuestStateChanged>({this, &QuestController::onQuestStateChanged});
     subscribe<IsoActionEvent>({this, &QuestController::onIsoAction});
     ParlivoController::instance()->conversationEndedEvent.add({this, &QuestController::onConversationEnded});
+    NeededBundles::forProgress.add({this, &QuestController::addNeededBundles});
+}
+
+void QuestController::addNeededBundles(std::vector<std::string>& names) const {
+    for (auto& quest : getAllQuestModelsByState(isMade))
+        if (!quest->requiredBundleName.empty()) names.push_back(quest->requiredBundleName);
 }
 
 BaseQuestController::Quest QuestController::getQuest(const std::string& name) const {
@@ -42,9 +53,6 @@ bool QuestController::isAbleToComplete(const Quest& quest) const {
 
 // The price and the new state are one change of the player's data.
 bool QuestController::makeQuest(const Quest& quest) {
-    constexpr int isMade = int(QuestState::Success) | int(QuestState::BuildingInProcess) |
-                           int(QuestState::FinalState) | int(QuestState::ReadyToBeAbandoned) |
-                           int(QuestState::Abandoned);
     if (!quest || QuestLog::isQuestInStateMask(quest->name, isMade) || !isAbleToComplete(quest)) return false;
     Lock together = D::i<DelayedChanges>()->lock();
     PlayerWallet::add(quest->requiredResource, -quest->requiredStars());

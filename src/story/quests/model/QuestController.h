@@ -49,6 +49,7 @@ private:
     void goOn(const parlivo::Quest& quest, QuestState state); // once nobody talks about that state any more
     void onBuildingInProcessConversationCompleted(const parlivo::Quest& quest);
     void tryShiftQuestState(const parlivo::Quest& quest, QuestState state);
+    void addNeededBundles(std::vector<std::string>& names) const; // of what has been paid
     bool trySetMainQuestSuccess(const QuestModel& part);
 };
 

@@ -129,6 +129,19 @@ TEST_F(AssetBundleDownloaderTest, aCutDownloadGoesOnWhereItStoppedAlsoAfterANewS
     EXPECT_NEAR(startOf(2), 0.8, 0.01);
 }
 
+TEST_F(AssetBundleDownloaderTest, theLogInPageOfAHotelsNetworkCostsNothingOfADownload) {
+    auto page = [](WebAnswer& answer) {
+        answer = {.status = 200, .body = "Your room?", .headers = {{"Content-Length", "10"}}};
+    };
+    faults = {cutAt(0.6), page};
+    start();
+    game->seconds(5);
+    EXPECT_TRUE(read("tales", "tale") == tale);
+    ASSERT_GE(ranges.size(), 3u);
+    EXPECT_EQ(ranges[2], ranges[1]) << "it goes on where it was";
+    EXPECT_NE(ranges[2], "");
+}
+
 TEST_F(AssetBundleDownloaderTest, aWrongFileIsThrownAwayUnopenedAndFetchedAnew) {
     auto header = [](const char* name, const char* value) {
         return [=](WebAnswer& answer) {
@@ -158,6 +171,25 @@ TEST_F(AssetBundleDownloaderTest, aWrongFileIsThrownAwayUnopenedAndFetchedAnew) 
         EXPECT_EQ(ranges[answers.size()], "") << name;
         game.reset();
     }
+}
+
+TEST_F(AssetBundleDownloaderTest, aBundleThatWasDamagedOnTheDiskComesAnew) {
+    start();
+    game->seconds(2);
+    game.reset();
+    ranges.clear();
+    for (auto& file : std::filesystem::directory_iterator(content.folder / "player/bundles")) {
+        std::string bytes = *Files::read(file);
+        bytes[bytes.size() / 2] ^= 1;
+        if (file.path().filename().string().starts_with("tales")) Files::replace(file, bytes);
+    }
+    start();
+    game->seconds(1);
+    EXPECT_EQ(read("tales", "tale"), "nothing");
+    game->seconds(5);
+    EXPECT_EQ(ranges.size(), 1u);
+    CommonAssetBundleManager::instance()->processSwapOperations(); // as at a change of scene
+    EXPECT_TRUE(read("tales", "tale") == tale);
 }
 
 TEST_F(AssetBundleDownloaderTest, aNewPlayerWinsSomeLevelsFirstUnlessABundleIsNeededNow) {

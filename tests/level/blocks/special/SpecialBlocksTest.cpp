@@ -1,10 +1,12 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/obstacles/AdditionalStepsBlock.h"
 #include "level/blocks/special/BigFireworkBlock.h"
 #include "level/blocks/special/BucketBlock.h"
 #include "level/blocks/special/SharkBlock.h"
 #include "level/blocks/special/TNTBlock.h"
+#include "level/generation/BlockSetter.h"
 #include "level/goals/InGameResource.h"
 #include "level/session/FMInGameCycleController.h"
 #include "models/elements/BlockKinds.h"
@@ -251,6 +253,23 @@ TEST_F(SpecialBlocksTest, aBombThrowsUpWhatStandsAboveItsCrater) {
         }
     settle();
     EXPECT_EQ(at(3, 0).block(), before[IntVector2(3, 3)]) << "it fell into the crater";
+}
+
+TEST_F(SpecialBlocksTest, aBlockOfMovesGivesThemAsItBurstsButNotWhenItIsTakenAway) {
+    auto model = std::make_shared<AdditionalStepsBlockModel>();
+    model->lifeCount = 1;
+    model->stepsDelta = 3;
+    auto burst = [&](bool isSilent) {
+        auto block = SceneNode::create("Moves", session->node())->add<AdditionalStepsBlock>();
+        block->setBlockModel(model);
+        BlockSetter{.removeOldBlocks = true}.setBlocks({block}, at(1, 1));
+        block->damage(DamageType::Elements, false, isSilent);
+    };
+    start(plainRows);
+    burst(true);
+    EXPECT_EQ(movesLeft(), 30);
+    burst(false);
+    EXPECT_EQ(movesLeft(), 33);
 }
 
 }

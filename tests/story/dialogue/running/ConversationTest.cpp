@@ -154,7 +154,7 @@ TEST_F(ConversationTest, whatAnAnswerHasCostBuysNothingElse) {
     EXPECT_TRUE(buyButton->isPurchaseAvailable());
     talk.choose(1);
     EXPECT_FALSE(buyButton->isPurchaseAvailable());
-    buyButton->tryPurchseProduct();
+    buyButton->tryPurchaseProduct();
     EXPECT_EQ(talk.storedGold(), 100) << "nothing has happened yet";
     talk.tap();
     EXPECT_EQ(talk.ends(), 1);

@@ -1,4 +1,4 @@
-#include "story/dialogue/ui/SimpleDialogueUI.h"
+#include "story/dialogue/ui/spare/SimpleDialogueUI.h"
 
 #include "core/i18n/Localization.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"

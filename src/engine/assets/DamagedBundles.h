@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+namespace engine {
+
+class DamagedBundles {
+public:
+    static inline Event<std::string>
+        found; // the name of an open bundle, for each asset that can't be read as packed
+};
+
+}
