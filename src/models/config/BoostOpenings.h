@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
+#include "engine/base/OrderedMap.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ public:
 
         static void describe(Describe<Opening>&);
     };
-    std::map<std::string, Opening> boosts; // by resource
+    OrderedMap<std::string, Opening> boosts; // by resource
 
     static void describe(Describe<BoostOpenings>&);
 };
