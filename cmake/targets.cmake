@@ -123,6 +123,6 @@ function(add_benchmarks)
   if(files)
     add_executable(benchmarks ${files}) # always built, so that none goes stale
     set_up(benchmarks)
-    target_link_libraries(benchmarks PRIVATE island GTest::gtest benchmark::benchmark benchmark::benchmark_main)
+    target_link_libraries(benchmarks PRIVATE island GTest::gtest benchmark::benchmark)
   endif()
 endfunction()

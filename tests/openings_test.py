@@ -6,7 +6,13 @@ import subprocess
 import tempfile
 import unittest
 
-BOOSTS = "boosts: {hammer: {level: 8}, amuletMoves: {level: 13}, boostSwapElements: {level: 13}, spare: {level: 9}}"
+BOOSTS = """boosts:
+  - {resource: hammer, level: 8}
+  - {resource: amuletMoves, level: 13}
+  - {resource: boostSwapElements, level: 13}
+  - {resource: spare, level: 9}
+  - {resource: fromServer, parameter: fromServer}
+"""
 IN_LEVELS = "parts: [{A: {skillModelName: hammer}}, {A: {skillModelName: amuletMoves}}, {B: {skillModelName: boostSwapElements}}]"
 GROUP = "parts: [{BaseSinglePlayerEventGroup: {groupPrefPrefix: races, events: [../SkyRace, '../SeaRace:Race']}}]"
 

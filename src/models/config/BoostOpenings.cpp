@@ -3,6 +3,7 @@
 namespace game {
 
 DESCRIBE(BoostOpenings::Opening) {
+    d.field("resource", &BoostOpenings::Opening::resource);
     d.field("level", &BoostOpenings::Opening::level);
     d.field("parameter", &BoostOpenings::Opening::parameter);
 }

@@ -9,12 +9,13 @@ namespace game {
 class BoostOpenings : public SingletonAssetlet<BoostOpenings> {
 public:
     struct Opening {
+        std::string resource;
         int level = -1;        // 0: there from the start; -1: no level opens it, unless the server names one
         std::string parameter; // of the focus group, with the server's own level
 
         static void describe(Describe<Opening>&);
     };
-    std::map<std::string, Opening> boosts; // by resource
+    std::vector<Opening> boosts;
 
     static void describe(Describe<BoostOpenings>&);
 };

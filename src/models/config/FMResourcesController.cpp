@@ -28,15 +28,15 @@ int FMResourcesController::getUnlockingLvlNumber(std::string_view resource) {
         if (auto own = controller->groupLevels_.find(resource); own != controller->groupLevels_.end())
             return own->second;
     auto table = BoostOpenings::instance();
-    auto opening = table->boosts.find(std::string(resource));
-    bool isOpened = opening != table->boosts.end() && opening->second.level >= 0;
-    return isOpened ? opening->second.level : std::numeric_limits<int>::max();
+    auto boost = std::ranges::find(table->boosts, resource, &BoostOpenings::Opening::resource);
+    bool isOpened = boost != table->boosts.end() && boost->level >= 0;
+    return isOpened ? boost->level : std::numeric_limits<int>::max();
 }
 
 bool FMResourcesController::isLevelForUnlock(int level) {
     auto table = BoostOpenings::instance();
     return std::ranges::any_of(table->boosts,
-                               [&](auto& boost) { return getUnlockingLvlNumber(boost.first) == level; });
+                               [&](auto& boost) { return getUnlockingLvlNumber(boost.resource) == level; });
 }
 
 bool FMResourcesController::isSkillAvailable(const std::string& name) const {
@@ -53,9 +53,9 @@ void FMResourcesController::onFocusGroupChanged() {
     auto levels = profile->userProfile()->focusGroup().parameters;
     if (!levels) return;
     auto table = BoostOpenings::instance();
-    for (auto& [resource, opening] : table->boosts)
-        if (auto level = levels->find(opening.parameter); level != levels->end() && level->second >= 0)
-            groupLevels_[resource] = level->second;
+    for (auto& boost : table->boosts)
+        if (auto level = levels->find(boost.parameter); level != levels->end() && level->second >= 0)
+            groupLevels_[boost.resource] = level->second;
 }
 
 // Only on this device, whatever the static data says.

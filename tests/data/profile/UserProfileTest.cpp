@@ -45,8 +45,9 @@ TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     model.purchaseModels = {{date, "lives_5", "0.99 $"}};
     model.socialNetworkIds = {{"vk", "7"}};
     model.focusGroupId = "28";
-    model.currentFocusGroupInfo = FocusGroupInfo(28);
-    model.currentFocusGroupInfo->parameters.emplace()["hornUnlock"] = 15;
+    FocusGroupInfo group(28);
+    group.parameters = {{"hornUnlock", 15}};
+    model.currentFocusGroupInfo = group;
     UserLevelModel attempt;
     attempt.level = "12";
     attempt.progress = 0.25f;

@@ -18,23 +18,36 @@ struct BotScenarios : testing::Test {
     const std::string picture = "  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n"; // red matches
 };
 
-// Three swaps match; one of them also breaks a box.
-TEST_F(BotScenarios, theEstimateServesTheGoalsAndBreaksObstacles) {
-    for (const char* goals : {"goals: bv_box1 1\n", "goals: purpleBlock 9\n"}) {
-        board.start("  G R B G Y G\n"
-                    "  B Y R Y B R\n"
-                    "  1 R Y R Y B\n"
-                    "  R B R B G R\n",
-                    goals);
+// Three swaps match; one of them also breaks the box that the level wants gone.
+TEST_F(BotScenarios, theEstimateServesTheGoals) {
+    board.start("  G R B G Y G\n"
+                "  B Y R Y B R\n"
+                "  1 R Y R Y B\n"
+                "  R B R B G R\n",
+                "goals: bv_box1 1\n");
+    auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
+    board.session->node()->add<BotStartScenario>();
+    ASSERT_GT(board.session->availableShuffles().size(), 1u);
+    auto chosen = bot->computeShuffle();
+    ASSERT_TRUE(chosen);
+    IntVector2 box{0, 1};
+    auto hits = bot->processShuffle(*chosen);
+    EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }));
+}
+
+// Two swaps match, one beside a box and one beside a gift that no goal asks for.
+TEST_F(BotScenarios, theEstimateBreaksObstaclesRatherThanAnythingElse) {
+    for (std::string ends : {"1g", "g1"}) {
+        board.start("  Y P G Y G P Y P\n"
+                    "  G Y G R B G Y G\n  " +
+                        ends.substr(0, 1) + " R R P Y B B " + ends.substr(1) + "\n",
+                    "goals: cyanBlock 9\nlegend: g = ruxa_gift1\n");
         auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
         board.session->node()->add<BotStartScenario>();
-        ASSERT_GT(board.session->availableShuffles().size(), 1u);
+        ASSERT_EQ(board.session->availableShuffles().size(), 2u);
         auto chosen = bot->computeShuffle();
         ASSERT_TRUE(chosen);
-        IntVector2 box{0, 1};
-        auto hits = bot->processShuffle(*chosen);
-        EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }))
-            << goals;
+        EXPECT_EQ(IntVector2(*chosen->sourceCellPosition).x, ends == "1g" ? 3 : 4);
     }
 }
 
