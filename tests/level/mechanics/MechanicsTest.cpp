@@ -1,5 +1,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
+#include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
@@ -248,10 +249,12 @@ TEST_F(MechanicsTest, theBlockUnderAChameleonChangesItsColourAfterEveryMove) {
           "legend: v = chameleon + blueBlock\n");
     std::string before = "blueBlock";
     for (int i = 0; i < 3; ++i) {
+        std::string next = at(2, 2).block().as<ColorShuffleBlock>()->next()->view; // as its tail tells
         move();
         ASSERT_EQ(view(2, 2), "bv_vortex");
         std::string now = at(2, 2).block()->decoratedBlock()->blockModel->view;
         EXPECT_NE(now, before);
+        EXPECT_EQ(now, next);
         before = now;
     }
 }
