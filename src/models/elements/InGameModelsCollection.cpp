@@ -127,7 +127,7 @@ const Row rows[] = {
      "block=99;goal=128"},
     {"BucketBlockModel", "bucketBlock", "trv_bucket", "-1", "ivcq", "0", 3,
      "Period=3;DropCount=4;FreesTargets=true;IsObstacle=false;Makes=[purpleBlock]", "block=89"},
-    {"SupriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "Civq", "0", 0, "",
+    {"SurpriseBlockModel", "surpriseBlock", "surpriseBlockView", "1,2,3,4", "Civq", "0", 0, "",
      "block=102;goal=138"},
     {"ArisingBlockModel", "arisingBlock",
      "redCrabBlock,greenCrabBlock,blueCrabBlock,yellowCrabBlock,purpleCrabBlock,cyanCrabBlock", "1", "DBMiq",

@@ -56,10 +56,11 @@ TEST_F(BotScenarios, timeDoes) {
 TEST_F(BotScenarios, eachGameIsALineAlsoOneThatBreaks) {
     board.start(picture, "moves: 4\ngoals: redBlock 3\n");
     auto finish = board.session->node()->add<BotFinishScenario>();
+    board.session->currentInGameResources().at(0)->modifyAmount(4); // bought
     board.swap({1, 1}, {1, 0});
     board.engine.seconds(20);
     EXPECT_EQ(board.session->currentGameResult(), GameResult::win);
-    EXPECT_TRUE(statistics().starts_with("1;True;1;")) << statistics();
+    EXPECT_EQ(statistics(), "1;True;1;0.125\n") << "one of eight moves; the end show has spent the others";
 
     auto broken = finish->setLevelPassInfo("break");
     EXPECT_EQ(std::ranges::count(statistics(), '\n'), 2);

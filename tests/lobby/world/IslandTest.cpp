@@ -7,6 +7,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
@@ -253,6 +254,25 @@ TEST_F(IslandTest, aClockThatIsSetBackProlongsNoBuild) {
     DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() - std::chrono::minutes(10));
     game->seconds(62);
     EXPECT_EQ(thing("hut")->buildingObject()->secondsLeft(), 0);
+}
+
+// Most of these things lie under fogs for a new player. They take their places one after the other when a visit begins.
+TEST_F(IslandTest, theSignOfABuildTakesTapsInEachVisit) {
+    std::vector<std::string> things{"hut", "pier", "garden", "tower", "fountain", "bar", "boat"};
+    for (auto& name : things) ASSERT_TRUE(field()->buildIsoStaticState(thing(name), "warm", -1, {})) << name;
+    for (bool isFirstVisit : {true, false}) {
+        if (!isFirstVisit) enter();
+        for (auto& name : things) {
+            S::di<CameraController>()->tryFocusOnObjectSmooth(thing(name)->focusTransform());
+            game->seconds(2);
+            Input::simulate().tap(thing(name)->node()->inChildren<IsoStaticBuildBark>()->progress);
+            game->seconds(1);
+            auto popup = D::i<IPopupManager>()->activePopup();
+            EXPECT_TRUE(popup.as<BuildRushPopup>()) << name << (isFirstVisit ? "" : ", in the next visit");
+            if (popup) popup->closePopup();
+            game->seconds(1);
+        }
+    }
 }
 
 TEST_F(IslandTest, aBuildCanBeHurriedForGold) {

@@ -30,6 +30,7 @@ struct Diary {
 struct Books {
     int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
     std::set<std::string> possessions = {};
+    int givenGold = 0, givenTools = 0; // by the story, of what there is
 
     void add(const Deed& deed) {
         if (deed.possession == std::string_view(PlayedGame::gift) && possessions.contains(deed.possession))
