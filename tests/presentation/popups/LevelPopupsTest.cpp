@@ -219,7 +219,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
         game.seconds(2);
         auto targets = popups->activePopup().as<LevelTargetsPopup>();
         ASSERT_TRUE(targets);
-        press(targets, plays ? "Panel/Play" : "Panel/CloseButton");
+        press(targets, plays ? "Panel/Play" : "Panel/Island");
         game.seconds(1);
         EXPECT_EQ(popups->popupCount(), 0);
         EXPECT_EQ(Scenes::activeName(), "Lobby");
@@ -228,7 +228,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
 }
 
 TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
-    PlayerWallet::add("gold", 130);
+    PlayerWallet::add("gold", 320);
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
@@ -251,7 +251,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 }
 
 TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
-    PlayerWallet::add("gold", 50);
+    PlayerWallet::add("gold", 120);
     press(openPreLose(enterLevel(), 1), "Panel/Buy");
     game.seconds(0.5);
     EXPECT_EQ(amount("gold"), 0);
