@@ -35,6 +35,22 @@ TEST_F(BotScenarios, theEstimateServesTheGoals) {
     EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }));
 }
 
+// Two swaps match, one beside a box and one beside a gift that no goal asks for.
+TEST_F(BotScenarios, theEstimateBreaksObstaclesRatherThanAnythingElse) {
+    for (std::string ends : {"1g", "g1"}) {
+        board.start("  Y P G Y G P Y P\n"
+                    "  G Y G R B G Y G\n  " +
+                        ends.substr(0, 1) + " R R P Y B B " + ends.substr(1) + "\n",
+                    "goals: cyanBlock 9\nlegend: g = ruxa_gift1\n");
+        auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
+        board.session->node()->add<BotStartScenario>();
+        ASSERT_EQ(board.session->availableShuffles().size(), 2u);
+        auto chosen = bot->computeShuffle();
+        ASSERT_TRUE(chosen);
+        EXPECT_EQ(IntVector2(*chosen->sourceCellPosition).x, ends == "1g" ? 3 : 4);
+    }
+}
+
 TEST_F(BotScenarios, movesNeverRunOut) {
     board.start(picture, "moves: 1\n");
     board.session->node()->add<BotLoseScenario>();
