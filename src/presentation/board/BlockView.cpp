@@ -87,6 +87,7 @@ void BlockView::refuse(IntVector2 way) {
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
+    if (hint_) dropHint();
     if (isSilent) return die(false);
     hear(&ElementSounds::soundOnDestroy, look().sound);
     if (isAlternativeDeath) {
@@ -211,6 +212,10 @@ void BlockView::nod(float share) {
 
 void BlockView::hideHint(const Ref<Block>& block) {
     if (auto& inner = block->decoratedBlock()) inner->hideHint();
+    dropHint();
+}
+
+void BlockView::dropHint() {
     if (hint_) destroy(hint_->node());
     hint_ = nullptr;
     motion_.cancel();

@@ -39,6 +39,7 @@ protected:
 private:
     void bounce(float seconds);
     void nod(float share);
+    void dropHint();
 
     LifeRef<Block> block_;
     LifeRef<BlockTrail> trail_; // of a swap
