@@ -65,6 +65,9 @@ bool TalkRun::begin() {
     auto controller = ParlivoController::instance();
     if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);
     if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
+    // All but the first talk take place after her arrival.
+    auto ilka = field->getIsoFieldObjectByName("ilka").as<IsoAlive>();
+    if (ilka && !ilka->isCharacterEnabled()) ilka->enableCharacter({});
     lastNews_ = Time::real();
     auto onEnded = [this] {
         hasEnded_ = true;
