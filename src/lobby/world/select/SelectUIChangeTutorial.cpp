@@ -64,7 +64,9 @@ Steplet SelectUIChangeTutorial::teach() {
     if (person != field->objects().end() && person->second.as<IsoAlive>())
         co_yield bring(person->second.as<IsoAlive>());
     while (auto group = target.as<CompositeIsoStaticObject>()) target = group->groupObjects.at(0);
+    if (isOver()) co_return;
     co_yield lookAt(target->focusTransform());
+    if (isOver()) co_return;
     showHint(*target->focusTransform());
     co_yield followPresses();
     hideHint();
@@ -113,17 +115,23 @@ void SelectUIChangeTutorial::showHint(const SceneNode& target) {
     tell("blobShown");
 }
 
-// Any touch takes the hint away, but one on the thing that was too short: that one is told so.
+// Any touch takes the hint away, but one on the thing that was too short: that one is told so. Where something else came
+// before, it will be shown once more.
 Steplet SelectUIChangeTutorial::followPresses() {
     double until = Time::real() + patience;
-    while (Time::real() < until && !isOver()) {
+    while (!isOver()) {
         co_yield nullptr;
+        if (Time::real() > until) co_return remember();
         if (!Input::isDown()) continue;
         co_yield followPress();
-        if (!click_.clickHitTarget || click_.clickSwipedOutOfTarget) co_return;
+        if (!click_.clickHitTarget || click_.clickSwipedOutOfTarget) co_return remember();
         tutorialLabel->text = Localization::get(secondBlobText);
         until = Time::real() + patience;
     }
+}
+
+void SelectUIChangeTutorial::remember() {
+    if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set(wasShownPref, "1");
 }
 
 // Somebody speaks, a window opens, or the player has done it.
@@ -166,12 +174,10 @@ Steplet SelectUIChangeTutorial::followPress() {
 // Whoever opens the panel by themselves knows how.
 void SelectUIChangeTutorial::onSelectUIShown(const ImageSelectShown& event) {
     isDone_ = true;
-    auto prefs = D::i<PersistentPrefsManager>();
-    if (!event.isBuild && prefs) prefs->set(wasShownPref, "1");
+    if (!event.isBuild) remember();
 }
 
 void SelectUIChangeTutorial::hideHint() {
-    if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set(wasShownPref, "1");
     mainTweener->playReverse();
     arrow->node()->setActive(false);
     tell("end");

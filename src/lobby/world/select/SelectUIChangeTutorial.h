@@ -43,6 +43,7 @@ private:
     bool isOnTarget(Vec2 point) const;
     void onSelectUIShown(const ImageSelectShown& event);
     void hideHint();
+    static void remember(); // that it needn't be shown again
     void tell(const std::string& step) const;
 
     Steplet lesson_;

@@ -137,7 +137,7 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
         steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
 }
 
-// With the last line that is always said, while it can still be read; opposite to who says it.
+// With the last line that is always said: once the talk is over its card is seen.
 void announce(const StoryScript::Quest& quest, StoryScript& script) {
     auto* talk = talkOf(quest, StoryScript::Moment::Opens, script);
     if (!talk) return;
