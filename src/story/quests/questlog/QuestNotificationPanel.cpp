@@ -1,5 +1,6 @@
 #include "story/quests/questlog/QuestNotificationPanel.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -9,6 +10,7 @@
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/CustomQuestInfo.h"
 #include "story/quests/questlog/QuestPopupButton.h"
+#include "ui/Events.h"
 
 namespace game {
 
@@ -24,6 +26,7 @@ DESCRIBE(QuestNotificationPanel) {
 
 void QuestNotificationPanel::onCreate() {
     SceneComponentProvider::registerComponent<QuestNotificationPanel>(this);
+    subscribe<PopupOpened>({this, [this](const PopupOpened&) { hideNotifications(); }});
     if (auto talks = DialogueManager::instance())
         talks->conversationEndedEvent.add({this, &QuestNotificationPanel::onConversationEnded});
 }
