@@ -51,6 +51,7 @@ void StoryBot::end(const std::string& complaint) {
 void StoryBot::act() {
     auto popups = D::i<IPopupManager>();
     if (Scenes::find<BotPlayer>()) return leaveLevel();
+    if (!popups->isPopupOpenedOrOpening()) answers_ = 0;
     auto tasks = S::di<StoryTasks>();
     auto field = S::di<IsoFieldController>();
     if (!tasks || !field->isInitialized()) return;
@@ -118,7 +119,10 @@ void StoryBot::leaveLevel() {
 void StoryBot::answer(const Popup& popup) {
     auto field = popup.node()->inChildren<InputField>();
     if (field && field->text().empty()) return field->setText("Ahoy!");
-    press(BotPlayer::wayOn(popup));
+    constexpr int enough = 4; // it may lack the gold
+    if (++answers_ <= enough) return press(BotPlayer::wayOn(popup));
+    isHurrying_ = false;
+    press(button("CloseButton"));
 }
 
 void StoryBot::talk() {

@@ -50,6 +50,7 @@ private:
     int closings_ = 0;                   // that it still tries, of a window that it has opened for nothing
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
+    int answers_ = 0;          // to popups, one after the other
     bool isSkipping_ = false, isHurrying_ = false;
     std::optional<double> skippedAt_; // while that goes on
     std::string complaint_;

@@ -1,6 +1,6 @@
 // A conversation made by hand, and a screen that tells what a player would see of it.
 //
-//   Talk talk;
+//   Talk talk(game);
 //   int question = talk.line("Which one?");
 //   talk.answer("This one", {.after = question});
 //   talk.start();

@@ -238,7 +238,7 @@ void LevelElements::readSurprise() {
     if (!from || !to || *from < 1 || *to < *from || *to > most || words.size() < 2)
         return lines_.error(line->number, "wanted \"1-3 view view\"");
     int id = blockId("surpriseBlockView", line->number);
-    auto surprise = std::dynamic_pointer_cast<SupriseBlockModel>(InGameModel::byId(level_.blockBank, id));
+    auto surprise = std::dynamic_pointer_cast<SurpriseBlockModel>(InGameModel::byId(level_.blockBank, id));
     surprise->countProbabilities.assign(size_t(*to), 0);
     for (int count = *from; count <= *to; ++count)
         surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);

@@ -14,7 +14,7 @@ namespace game {
 
 DESCRIBE(BoostButton) {
     d.base<Button>();
-    d.field("resourceName", &BoostButton::resourceName);
+    d.field("resourceName", &BoostButton::resourceName).tag("names", "resources");
     d.field("icon", &BoostButton::icon);
     d.field("badge", &BoostButton::badge);
     d.field("plus", &BoostButton::plus);

@@ -18,7 +18,7 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::preingameBoosts);
-    d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup);
+    d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup).tag("names", "popups");
     d.call("OnPlayButton", &LevelTargetsPopup::onPlayButton);
 }
 

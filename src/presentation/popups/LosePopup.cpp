@@ -21,7 +21,7 @@ DESCRIBE(LosePopup) {
     d.field("missing", &LosePopup::missing);
     d.field("PreingameBoosts", &LosePopup::preingameBoosts);
     d.field("productController", &LosePopup::productController);
-    d.field("GetLifesResource", &LosePopup::getLifesResource);
+    d.field("GetLifesResource", &LosePopup::getLifesResource).tag("names", "popups");
     d.call("onReplayButton", &LosePopup::onReplayButton);
     d.call("onSkipBought", &LosePopup::onSkipBought);
 }

@@ -14,8 +14,8 @@ namespace game {
 
 DESCRIBE(PreingameBoostController) {
     d.base<Scriptlet>();
-    d.field("resourceName", &PreingameBoostController::resourceName_);
-    d.field("purchasePopup", &PreingameBoostController::purchasePopup);
+    d.field("resourceName", &PreingameBoostController::resourceName_).tag("names", "resources");
+    d.field("purchasePopup", &PreingameBoostController::purchasePopup).tag("names", "popups");
     d.field("inactiveWidget", &PreingameBoostController::inactiveWidget);
     d.field("unlockFromLabel", &PreingameBoostController::unlockFromLabel);
     d.field("PurchaseButton", &PreingameBoostController::purchaseButton);

@@ -9,7 +9,7 @@ DESCRIBE(ElementSwitcher) {
     d.base<Scriptlet>();
     d.field("mainProduct", &ElementSwitcher::mainProduct);
     d.field("alterProduct", &ElementSwitcher::alterProduct);
-    d.field("mainResourseName", &ElementSwitcher::mainResourseName);
+    d.field("mainResourseName", &ElementSwitcher::mainResourseName).tag("names", "resources");
 }
 
 bool ElementSwitcher::mainResourseEnough() const {

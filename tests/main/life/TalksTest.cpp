@@ -108,8 +108,7 @@ TEST_F(TalksTest, aBrokenOffOneStartsAgainAndIsPaidOnce) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   EXPECT_EQ(game.count("gold"), givenGold);
-                  ASSERT_TRUE(
-                      DialogueManager::instance()->restartBrokenConversation([&] { game.isOver = true; }));
+                  ASSERT_TRUE(DialogueManager::restartBrokenConversation([&] { game.isOver = true; }));
                   while (!game.isOver) game.goOn();
                   EXPECT_EQ(game.count("gold"), givenGold - game.paid);
                   EXPECT_TRUE(game.isSaved());
@@ -118,7 +117,7 @@ TEST_F(TalksTest, aBrokenOffOneStartsAgainAndIsPaidOnce) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   EXPECT_LT(game.count("gold"), givenGold);
-                  EXPECT_FALSE(DialogueManager::instance()->restartBrokenConversation());
+                  EXPECT_FALSE(DialogueManager::restartBrokenConversation());
               }),
               End::Normal);
 }

@@ -18,7 +18,7 @@ namespace game {
 
 DESCRIBE(RatePopupScenarioItem) {
     d.base<AbstractScenarioItem>();
-    d.field("ratingPopupName", &RatePopupScenarioItem::ratingPopupName);
+    d.field("ratingPopupName", &RatePopupScenarioItem::ratingPopupName).tag("names", "popups");
 }
 
 static int playerLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }

@@ -34,7 +34,7 @@ constexpr size_t mostPointers = 2;                   // of a kind
 DESCRIBE(IsoFieldController) {
     d.base<Scriptlet>().implements<IBuildableObjectProvider>().implements<IGround>();
     d.field("tileMap", &IsoFieldController::tileMap);
-    d.field("buildRushPopupName", &IsoFieldController::buildRushPopupName);
+    d.field("buildRushPopupName", &IsoFieldController::buildRushPopupName).tag("names", "popups");
     d.field("wayPointerBlueprint", &IsoFieldController::wayPointerBlueprint);
     d.field("negativePointerBlueprint", &IsoFieldController::negativePointerBlueprint);
 }

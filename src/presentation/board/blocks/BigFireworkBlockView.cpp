@@ -61,7 +61,7 @@ void BigFireworkBlockView::updateView(const Ref<Block>& block) {
         Tween::colour(lamp, colourOf(pieces[size_t(i)].linkBit), double(animDisappearTime));
         Tween::scale(light, 0.4f, double(animDisappearTime)).from(0.1f).ease(Ease::OutBack);
     }
-    if (std::ranges::all_of(pieces, &BigFireworkBlock::Peace::isActive))
+    if (std::ranges::all_of(pieces, &BigFireworkBlock::Piece::isActive))
         burn(block);
     else
         play("damage");

@@ -1,5 +1,6 @@
 #include "story/dialogue/script/DayBuilder.h"
 
+#include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ScriptCondition.h"
@@ -43,7 +44,7 @@ void addPeople(const DayBuilder::Texts& russian, DialogueDatabase& database) {
 
 void addQuest(const StoryScript::Quest& quest, int day, const DayBuilder::Texts& russian,
               DialogueDatabase& database) {
-    auto record = addRecord(database.items, ConversationBuilder::idOf(quest.name), quest.name);
+    auto record = addRecord(database.items, StringTools::idOf(quest.name), quest.name);
     setText(record->fields, "Title", quest.title, quest.name + ".title", russian);
     if (!quest.about.empty())
         setText(record->fields, "Description", quest.about, quest.name + ".about", russian);
@@ -224,8 +225,7 @@ void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<Sto
     std::set<std::string> variables;
     for (auto& mention : script.mentions)
         if (mention.kind == StoryScript::Mention::Kind::Remembered && variables.insert(mention.name).second)
-            addRecord(database.variables, ConversationBuilder::idOf(mention.name), mention.name)
-                ->setInitialValue("");
+            addRecord(database.variables, StringTools::idOf(mention.name), mention.name)->setInitialValue("");
     for (auto& conversation : script.conversations) {
         auto record = ConversationBuilder(conversation, russian, problems).build();
         addHead(conversation, *record);

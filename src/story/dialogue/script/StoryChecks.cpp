@@ -57,7 +57,7 @@ void StoryChecks::checkNames() {
         for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, steps] :
              script.conversations) {
             add(conversations, name, row);
-            std::string& other = ids.emplace(ConversationBuilder::idOf(name), name).first->second;
+            std::string& other = ids.emplace(StringTools::idOf(name), name).first->second;
             if (other != name)
                 problems->push_back({row, name + " can't stand beside " + other + ": choose another name"});
         }

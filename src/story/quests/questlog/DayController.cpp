@@ -16,7 +16,7 @@ namespace game {
 
 DESCRIBE(DayController) {
     d.base<Scriptlet>();
-    d.field("questPopup", &DayController::questPopup);
+    d.field("questPopup", &DayController::questPopup).tag("names", "popups");
 }
 
 void DayController::onCreate() { subscribe<QuestStateChanged>({this, &DayController::onQuestStateChanged}); }

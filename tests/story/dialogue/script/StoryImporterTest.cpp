@@ -118,6 +118,7 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         const char *script, *error; // the script goes on after line 5
     } cases[] = {
         {"1 Captan: Hello!", "6: nobody is called Captan, did you mean Captain?"},
+        {"1 Captan (happy, waves): Hello!", "6: nobody is called Captan, did you mean Captain?"},
         {"1 Captain (hapy): Hello!", "6: there is no mood or gesture \"hapy\", did you mean happy?"},
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
