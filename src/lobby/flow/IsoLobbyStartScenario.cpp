@@ -15,7 +15,11 @@
 
 namespace game {
 
-DESCRIBE(IsoLobbyStartScenario) { d.base<BaseLobbyStartScenario>(); }
+DESCRIBE(IsoLobbyStartScenario) {
+    d.base<BaseLobbyStartScenario>();
+    d.field("heroine", &IsoLobbyStartScenario::heroine);
+    d.field("landing", &IsoLobbyStartScenario::landing);
+}
 
 bool IsoLobbyStartScenario::isIslandReady() {
     auto field = S::di<IsoFieldController>();
@@ -33,8 +37,19 @@ Steplet IsoLobbyStartScenario::wakeIsland() {
     while (!isIslandReady()) co_yield nullptr;
     if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
     if (auto camera = S::di<CameraController>()) camera->init();
-    showMainCharacter();
+    if (!lookOutForHeroine()) showMainCharacter();
     if (auto idles = S::di<IsoIdleManager>()) idles->init();
+}
+
+bool IsoLobbyStartScenario::lookOutForHeroine() const {
+    auto camera = S::di<CameraController>();
+    auto field = S::di<IsoFieldController>();
+    auto person = field->getIsoFieldObjectByName(heroine).as<IsoAlive>();
+    auto place = field->getIsoFieldObjectByName(landing);
+    if (!camera || !person || person->isCharacterEnabled() || !place) return false;
+    camera->trySetPercentZoom(0);
+    camera->focusOnObject(place->focusTransform());
+    return true;
 }
 
 void IsoLobbyStartScenario::showMainCharacter() {

@@ -13,6 +13,8 @@ public:
                                     "lastInGameResult", // "win", "lose", "exit"; empty: no level was played
         *turnsRemain = "turnsRemain", *hoursSinceLastSession = "hoursSinceLastSession";
 
+    std::string heroine, landing; // until she is there, the island is first seen where she will come ashore
+
     void onFocus(bool isFocused) override;
     static void describe(Describe<IsoLobbyStartScenario>&);
 
@@ -24,6 +26,7 @@ protected:
 private:
     static bool isIslandReady();
     static void showMainCharacter();
+    bool lookOutForHeroine() const;
     Steplet wakeIsland();
 };
 

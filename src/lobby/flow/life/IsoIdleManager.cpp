@@ -7,9 +7,11 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
+#include "lobby/ports/ILobbyStory.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSpots.h"
 #include "story/dialogue/running/BarkConversations.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -136,7 +138,8 @@ void IsoIdleManager::onFrame() {
         info.userInteractionTimer -= delta;
         if (!info.isBusy) info.idleTimer -= delta;
     }
-    if (search_.isRunning() || idleObjects_.empty()) return;
+    bool isTalkDue = DialogueManager::isConversationActive() || ILobbyStory::instance()->isAboutToSpeak();
+    if (isTalkDue || search_.isRunning() || idleObjects_.empty()) return;
     for (auto& info : characters_)
         if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled() &&
             !info.character->isSent()) {

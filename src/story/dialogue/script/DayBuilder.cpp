@@ -138,7 +138,7 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
         steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
 }
 
-// With the last line that is always said, while it can still be read; opposite to who says it.
+// With the last line that is always said: once the talk is over its card is seen.
 void announce(const StoryScript::Quest& quest, StoryScript& script) {
     auto* talk = talkOf(quest, StoryScript::Moment::Opens, script);
     if (!talk) return;
@@ -150,7 +150,7 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island. The
-// first one begins with a flight.
+// first one begins with an arrival.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -162,13 +162,16 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
-        } else { // the first look at the island, for as long as that way of the camera takes
-            light.push_back(direct(first, "arrival", "CameraMove(arrival); Delay(2.8)"));
-            if (!steps.empty() && steps[0].text.starts_with("CameraTo(")) steps[0].isMeanwhile = true;
+        } else { // from Ilka's face to the whole island
+            light = {direct(first, "face", "FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)"),
+                     direct(first, "whole island",
+                            "FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3")};
         }
         // Who comes first is there already when the circle opens.
         auto comes = [](const ScriptStep& step) { return step.text.starts_with("Comes("); };
-        steps.insert(std::ranges::find_if_not(steps, comes), light.begin(), light.end());
+        auto seen = script.day > 1 ? steps.begin() : std::ranges::find_if(steps, comes);
+        if (seen == steps.end()) seen = steps.begin();
+        steps.insert(std::find_if_not(seen, steps.end(), comes), light.begin(), light.end());
         steps.insert(steps.begin(), dark.begin(), dark.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
