@@ -1,7 +1,10 @@
 #include "lobby/flow/IsoLobbyStartScenario.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/profile/UserProfileController.h"
 #include "data/profile/UserProfileProvider.h"
 #include "level/Events.h"
@@ -19,6 +22,13 @@ DESCRIBE(IsoLobbyStartScenario) {
     d.base<BaseLobbyStartScenario>();
     d.field("heroine", &IsoLobbyStartScenario::heroine);
     d.field("landing", &IsoLobbyStartScenario::landing);
+}
+
+void IsoLobbyStartScenario::onEnable() {
+    if (!D::i<AbstractGEManager>())
+        DebugConsole::log("IsoLobbyStartScenario",
+                          "the island has to be opened by way of the scene \"Preloader\"", LogType::Warning);
+    BaseLobbyStartScenario::onEnable();
 }
 
 bool IsoLobbyStartScenario::isIslandReady() {
