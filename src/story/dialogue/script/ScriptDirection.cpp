@@ -68,8 +68,12 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         step.showsIsland = true;
         step.performer = person;
         auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
+        bool sitsAt = verb == "sits" && count == 4 && words[2] == "at";
         bool goesTo = move - moves < 3 || (verb == "comes" && count > 2);
-        if (move == std::end(moves)) {
+        if (sitsAt) {
+            step.text = "SitsAt(" + id + "," + words[3] + ")";
+            notes.mention(Kind::Thing, words[3], row);
+        } else if (move == std::end(moves)) {
             if (count < 2 || count > 3)
                 return refuse("nobody can do \"" + verb + "\"" + StringTools::didYouMean(verb, waysToMove()));
             notes.mention(Kind::Move, rest, row, {id});

@@ -42,6 +42,7 @@ Steplet SequencerCommandLiftFog::lift(Ref<QuestDependantFogOfWar> fog) {
     auto camera = S::di<CameraController>();
     CameraFocus focus{.offset = Vec2(), .time = coming, .choseFastest = false};
     Vec2 place = fog->node()->position().xy();
+    float before = camera ? camera->targetOrCurrentZoomPercent() : 0;
     while (camera && !camera->tryFocusAndZoomSmooth(place, {zoom, true}, focus)) co_yield nullptr;
     while (camera && camera->isFocusing()) co_yield nullptr;
     sounds.play("wind");
@@ -49,6 +50,7 @@ Steplet SequencerCommandLiftFog::lift(Ref<QuestDependantFogOfWar> fog) {
     co_yield pass(drifting);
     sounds.play("revealed");
     co_yield pass(quiet);
+    if (camera) camera->trySetZoomSmooth({before, true}, 1);
     stop();
 }
 

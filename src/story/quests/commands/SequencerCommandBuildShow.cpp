@@ -76,7 +76,8 @@ Steplet SequencerCommandBuildShow::comeNear(Bounds place) {
     if (!camera) co_return;
     Bounds seen = camera->viewBox();
     float aspect = seen.size().x / seen.size().y;
-    CameraZoom zoom{.value = std::max(place.size().y, place.size().x * 0.65f / aspect), .isClose = true};
+    CameraZoom zoom{.value = std::max(place.size().y * 0.75f, place.size().x * 0.6f / aspect),
+                    .isClose = true};
     CameraFocus focus{.offset = Vec2(), .time = coming, .choseFastest = false};
     while (camera && !camera->tryFocusAndZoomSmooth(place.centre().xy(), zoom, focus)) co_yield nullptr;
     while (camera && camera->isFocusing()) co_yield nullptr;
