@@ -40,7 +40,6 @@ private:
     void dropHint();
     void bounce(float seconds);
     void nod(float share);
-    void dropHint();
 
     LifeRef<Block> block_;
     LifeRef<BlockTrail> trail_; // of a swap

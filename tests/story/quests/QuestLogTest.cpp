@@ -315,7 +315,7 @@ TEST_F(QuestLogTest, anAwardIsGivenWhenItCloses) {
         int gold;
     };
     for (auto& [argument, sum] :
-         std::vector<Case>{{"reward_quest", 30}, {250, 250}, {"70", 70}, {"much", 500}}) {
+         std::vector<Case>{{"reward_day", 150}, {250, 250}, {"70", 70}, {"much", 500}}) {
         int before = gold();
         PopupArguments arguments{argument};
         D::i<IPopupManager>()->openPopup("RewardPopup", {.opened = [arguments](const Ref<Popup>& popup) {
