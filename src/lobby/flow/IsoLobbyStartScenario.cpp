@@ -1,7 +1,10 @@
 #include "lobby/flow/IsoLobbyStartScenario.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/profile/UserProfileController.h"
 #include "data/profile/UserProfileProvider.h"
 #include "level/Events.h"
@@ -16,6 +19,13 @@
 namespace game {
 
 DESCRIBE(IsoLobbyStartScenario) { d.base<BaseLobbyStartScenario>(); }
+
+void IsoLobbyStartScenario::onEnable() {
+    if (!D::i<AbstractGEManager>())
+        DebugConsole::log("IsoLobbyStartScenario",
+                          "the island has to be opened by way of the scene \"Preloader\"", LogType::Warning);
+    BaseLobbyStartScenario::onEnable();
+}
 
 bool IsoLobbyStartScenario::isIslandReady() {
     auto field = S::di<IsoFieldController>();
