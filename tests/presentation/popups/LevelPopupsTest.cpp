@@ -262,6 +262,7 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     D::i<IGameSceneLoader>()->loadLobby();
     game.seconds(2);
 
+    breakOffTalk();
     PlayerWallet::add("gold", 1000);
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];

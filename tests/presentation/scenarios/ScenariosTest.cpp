@@ -217,6 +217,7 @@ TEST_F(ScenariosTest, laterLevelsOfferMoreToThoseWhoCanPayAndOthersAreLostAtOnce
     };
     for (auto& [number, gold, popup] :
          {Loss{7, 49, "LosePopup"}, Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}}) {
+        breakOffTalk();
         PlayerWallet::add("gold", gold - PlayerWallet::of("gold")->value());
         enter(number);
         session->currentInGameResources()[0]->modifyAmount(-100);

@@ -15,6 +15,7 @@
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -113,6 +114,7 @@ TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
         ASSERT_TRUE(isShown());
     };
     auto goOnWith = [&](int day, QuestState state) {
+        breakOffTalk();
         auto manager = D::i<AbstractGEManager>();
         for (auto& quest : manager->getModelManager()->getModels<QuestModel>())
             if (quest->location == day)
