@@ -177,6 +177,19 @@ TEST_F(MechanicsTest, butterfliesComeByTheTimetableAndRise) {
     EXPECT_EQ(view(1, 3), "redButterfly") << "it stays in the top row";
 }
 
+TEST_F(MechanicsTest, whatIsDueLaterComesWhenNoneIsLeft) {
+    start("  R G B G\n  G B R B\n  B R G B\n  R G B R\n",
+          "event: 1 redButterfly 2,1\nevent: 5 or earlier redButterfly 3,1\nevent: 9 or earlier redButterfly "
+          "4,1\n");
+    move();
+    move();
+    EXPECT_EQ(count("redButterfly"), 1) << "one is left";
+    at(1, 2).block()->destroySelf();
+    move();
+    EXPECT_EQ(view(2, 1), "redButterfly");
+    EXPECT_EQ(count("redButterfly"), 1) << "the others wait for their turn";
+}
+
 TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
     start("  R G B Y\n  G k R B\n  B Y G R\n",
           "element: cave = bv_crabCave, crabBlock=bv_crab2\nlegend: k = cave\n");
