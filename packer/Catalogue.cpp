@@ -36,6 +36,11 @@ bool Catalogue::Item::isA(const Type& wanted) const {
            (type == "Sprite" && Type::of<engine::Texture>().isA(wanted));
 }
 
+std::string Catalogue::Item::popup() const {
+    bool isPopup = path.starts_with("Popups/") && !parts.empty();
+    return isPopup ? std::filesystem::path(path).stem().string() : "";
+}
+
 void Catalogue::add(Item item, Problems& problems) {
     std::string key = keyOf(item.bundle, item.path);
     auto [from, to] = items_.equal_range(key);
@@ -61,6 +66,13 @@ const Catalogue::Item* Catalogue::find(std::string_view home, std::string_view p
                     if (i->second.isA(wanted)) return &i->second;
             }
     return nullptr;
+}
+
+std::vector<std::string> Catalogue::popups() const {
+    std::vector<std::string> names;
+    for (auto& [key, item] : items_)
+        if (std::string name = item.popup(); !name.empty()) names.push_back(name);
+    return names;
 }
 
 }

@@ -18,6 +18,7 @@ public:
         Place place;
 
         bool isA(const engine::Type& wanted) const;
+        std::string popup() const; // the name by which the game opens it; empty: it is none
     };
 
     // Reports a second asset of the same name and kind.
@@ -26,6 +27,8 @@ public:
     // An asset as an author names it in a file of the bundle `home`: its path there or among the built-in ones, with
     // another bundle's name in front if it isn't there. Null when there is none.
     const Item* find(std::string_view home, std::string_view path, const engine::Type& wanted) const;
+
+    std::vector<std::string> popups() const; // names of those that the game can open
 
 private:
     std::unordered_multimap<std::string, Item> items_; // by bundle and lower-case path without ending

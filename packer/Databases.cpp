@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/libs/Database.h"
 #include "packer/Csv.h"
+#include "packer/Kinds.h"
 
 namespace packer {
 
@@ -20,9 +21,10 @@ std::string quote(const std::string& name) { return '"' + Text::replace(name, "\
 
 class Table {
 public:
-    Table(Work& work, engine::Database& database, const std::string& folder, const std::string& file)
+    Table(Work& work, engine::Database& database, const std::string& folder, const std::string& file,
+          const std::string& text)
         : work_(work), database_(database), folder_(folder),
-          csv_(work.readText(folder + file), work.files.pathOf(folder + file), work.problems) {
+          csv_(text, work.files.pathOf(folder + file), work.problems) {
         static const std::map<std::string, std::string> types{
             {"int", "integer"}, {"real", "real"}, {"text", "text"}, {"blob", "blob"}};
         std::vector<std::string> columns, places;
@@ -114,7 +116,11 @@ void packDatabase(Work& work, const std::vector<engine::Importer::Row>& rows, co
         std::map<std::string, Table> tables;
         for (const std::string& file : work.list(work.file))
             if (file.ends_with(".csv"))
-                tables.try_emplace(file.substr(0, file.size() - 4), work, database, work.file, file);
+                tables.try_emplace(file.substr(0, file.size() - 4), work, database, work.file, file,
+                                   work.readText(work.file + file));
+        for (auto& [folder, name, head] : importedTables())
+            if ("databases/" + folder + "/" == work.file)
+                tables.try_emplace(name, work, database, work.file, name + ".csv", head);
         for (auto& row : rows) {
             auto table = tables.find(row.table);
             if (table == tables.end())

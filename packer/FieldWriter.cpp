@@ -1,5 +1,6 @@
 #include "packer/FieldWriter.h"
 
+#include "engine/assets/Project.h"
 #include "engine/base/Colour.h"
 #include "engine/base/Easing.h"
 #include "engine/base/Text.h"
@@ -36,13 +37,33 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
             continue;
         }
         result.add(name, value(given, field->type()));
-        if (field->tag("names") == "sounds") checkSound(given);
+        if (auto& list = field->tag("names"); !list.empty()) {
+            auto* bundle = source.find(field->tag("bundle"));
+            checkNames(given, list, bundle && !bundle->word.empty() ? bundle->word + ":" : "");
+        }
     }
     return result;
 }
 
-void FieldWriter::checkSound(const Source& name) {
-    if (!name.word.empty() && !work.hasSound(name.word)) error(name.place, "no sound is called " + name.word);
+void FieldWriter::checkNames(const Source& given, const std::string& list, const std::string& prefix) {
+    for (const Source& one : given.list) checkNames(one, list, prefix);
+    if (given.word.empty()) return;
+    if (list == "sounds") {
+        if (!work.hasSound(given.word)) error(given.place, "no sound is called " + given.word);
+    } else if (Type::of<engine::Project>().field(list)) {
+        const Source& known = project(list);
+        if (!known.find(given.word) && !std::ranges::count(known.list, given.word, &Source::word))
+            error(given.place, "the project's " + list + " have no " + given.word);
+    } else {
+        work.names.push_back({given.place, list, prefix + given.word});
+    }
+}
+
+const Source& FieldWriter::project(const std::string& list) {
+    static const Source none;
+    if (!project_) project_ = work.readYaml("project.yaml");
+    const Source* found = project_->find(list);
+    return found ? *found : none;
 }
 
 // A field may be smaller than our numbers.

@@ -20,7 +20,9 @@ protected:
     virtual Data receiver(const Source& path, const std::string& operation);
 
     virtual void error(const Place& place, const std::string& text) const { work.error(place, text); }
-    void checkSound(const Source& name); // for fields with the tag "names: sounds"
+    // For fields with the tag "names". `prefix` stands before each name.
+    void checkNames(const Source& given, const std::string& list, const std::string& prefix = "");
+    const Source& project(const std::string& list); // in content/project.yaml
     // Reports it and gives nothing.
     Data refuse(const Source& source, const std::string& wanted);
 
@@ -32,6 +34,8 @@ private:
     Data owned(const Source& source, const Type& wanted);
     Data curve(const Source& source);
     Data calls(const Source& source);
+
+    std::optional<Source> project_; // read when something from it is named
 };
 
 // The value that a word stands for where the field takes any: a bool, a number or a text.

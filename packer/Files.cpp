@@ -38,4 +38,9 @@ engine::Bytes Files::read(const std::string& name) const {
     return bytes;
 }
 
+std::string Files::readText(const std::string& name) const {
+    engine::Bytes bytes = read(name);
+    return {bytes.begin(), bytes.end()};
+}
+
 }

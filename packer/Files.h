@@ -18,6 +18,7 @@ public:
     std::vector<std::string> list(const std::string& folder) const; // without those in folders below
 
     engine::Bytes read(const std::string& name) const; // throws an Error
+    std::string readText(const std::string& name) const;
     std::string pathOf(const std::string& name) const { return root_ + "/" + name; }
 
 private:

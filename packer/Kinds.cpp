@@ -114,21 +114,29 @@ void packImported(Work& work) {
 
 }
 
+static std::unique_ptr<engine::Importer> make(const Type& importer) {
+    return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(importer.make()));
+}
+
 std::unique_ptr<engine::Importer> makeImporter(const std::string& file) {
     // The game's own kinds, by ending.
     static const auto importers = [] {
         std::map<std::string, const Type*> importers;
-        auto make = [](const Type& type) { return dynamic_cast<engine::Importer*>(type.make()); };
         for (const Type* type : Type::of<engine::Importer>().subtypes())
             if (type->canMake())
-                for (auto& ending : std::unique_ptr<engine::Importer>(make(*type))->endings())
-                    importers[ending] = type;
+                for (auto& ending : make(*type)->endings()) importers[ending] = type;
         return importers;
     }();
     for (auto& [ending, type] : importers)
-        if (file.ends_with(ending))
-            return std::unique_ptr<engine::Importer>(dynamic_cast<engine::Importer*>(type->make()));
+        if (file.ends_with(ending)) return make(*type);
     return nullptr;
+}
+
+std::vector<engine::Importer::Table> importedTables() {
+    std::vector<engine::Importer::Table> tables;
+    for (const Type* type : Type::of<engine::Importer>().subtypes())
+        if (type->canMake()) std::ranges::move(make(*type)->tables(), std::back_inserter(tables));
+    return tables;
 }
 
 Packing findPacking(const std::string& file) {

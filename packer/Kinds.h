@@ -12,6 +12,8 @@ Packing findPacking(const std::string& file);
 
 // For a file of the game's own kinds; null for others.
 std::unique_ptr<engine::Importer> makeImporter(const std::string& file);
+// The tables that these bring along.
+std::vector<engine::Importer::Table> importedTables();
 
 void packPicture(Work& work);  // .svg, .png
 void packPictures(Work& work); // sprites.yaml with all pictures of its folder

@@ -7,7 +7,7 @@ namespace packer {
 
 namespace {
 
-constexpr int version = 12; // to be raised when files are to be packed in another way than before
+constexpr int version = 13; // to be raised when files are to be packed in another way than before
 
 Data write(const std::map<std::string, uint64_t>& sums) {
     Data data = Data::Map();
@@ -57,6 +57,7 @@ Memory Memory::read(const std::string& file) {
         }
         for (const Data& link : record["links"].list())
             to.links.push_back({link[0].text(), link[1].text(), link[2].text()});
+        for (const Data& name : record["names"].list()) to.names.emplace(name[0].text(), name[1].text());
         for (const Data& name : record["databases"].list()) to.databases.insert(name.text());
     }
     return memory;
@@ -66,15 +67,17 @@ void Memory::write(const std::string& file) const {
     Data all = Data::Map{{"version", version}};
     Data& to = all.add("records", Data::Map());
     for (auto& [name, record] : records) {
-        Data items = Data::List(), links = Data::List();
+        Data items = Data::List(), links = Data::List(), names = Data::List();
         for (auto& item : record.items)
             items.add(Data::List{item.path, item.type, item.place.file(), packer::write(item.parts)});
         for (auto& link : record.links) links.add(Data::List{link.path, link.wanted, link.found});
+        for (auto& [list, named] : record.names) names.add(Data::List{list, named});
         to.add(name, Data::Map{{"bundle", record.bundle},
                                {"uses", packer::write(record.uses)},
                                {"types", packer::write(record.types)},
                                {"items", items},
                                {"links", links},
+                               {"names", names},
                                {"databases", packer::write(record.databases)}});
     }
     engine::ByteWriter out;

@@ -15,7 +15,8 @@ struct Record {
     std::map<std::string, uint64_t> uses, types; // see Work
     std::vector<Catalogue::Item> items;          // its assets
     std::vector<Link> links;
-    std::set<std::string> databases; // that it gives rows to
+    std::set<std::pair<std::string, std::string>> names; // see Work: a list and a name from it
+    std::set<std::string> databases;                     // that it gives rows to
 
     bool isFresh(const Files& files) const;
 };

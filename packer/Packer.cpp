@@ -2,10 +2,12 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
+#include "engine/base/Text.h"
 #include "packer/BundleDescriptions.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
 #include "packer/Kinds.h"
+#include "packer/KnownNames.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -163,7 +165,7 @@ void Packer::pack(const Names& files) {
 void Packer::remember(const Work& work) {
     Record& record = memory_.records[work.file];
     staleDatabases_.insert(record.databases.begin(), record.databases.end());
-    record = {work.bundle, work.uses, work.types, {}, {}, {}};
+    record = {work.bundle, work.uses, work.types, {}, {}, {}, {}};
     staleBundles_.insert(work.bundle);
     for (auto& asset : work.assets) {
         record.items.push_back({work.bundle, asset.path, asset.type, {}, work.place()});
@@ -213,14 +215,36 @@ void Packer::joinImported() {
     for (auto& [file, work] : works_)
         if (auto importer = makeImporter(file)) kinds[&Type::of(*importer)].push_back(work.get());
     for (auto& [type, works] : kinds) {
-        std::vector<engine::Importer::File> files;
-        for (Work* work : works) files.push_back({work->path, work->readText(work->file), {}});
-        makeImporter(works[0]->file)->join(files, Content(*this));
-        for (size_t i = 0; i < works.size(); ++i) {
-            works[i]->add(std::move(files[i].result));
-            remember(*works[i]);
+        try {
+            auto files = join(works);
+            for (size_t i = 0; i < works.size(); ++i) {
+                works[i]->add(std::move(files[i].result));
+                remember(*works[i]);
+            }
+        } catch (const std::exception& error) {
+            blame(works, error.what());
         }
     }
+}
+
+std::vector<engine::Importer::File> Packer::join(const std::vector<Work*>& works) const {
+    std::vector<engine::Importer::File> files;
+    for (Work* work : works) files.push_back({work->path, work->readText(work->file), {}});
+    makeImporter(works[0]->file)->join(files, Content(*this));
+    return files;
+}
+
+// The file with which the importer also fails when it is alone, or all of them.
+void Packer::blame(const std::vector<Work*>& works, const std::string& failure) const {
+    std::vector<Work*> guilty;
+    for (Work* work : works) {
+        try {
+            join({work});
+        } catch (const std::exception& error) {
+            if (error.what() == failure) guilty.push_back(work);
+        }
+    }
+    for (Work* work : guilty.empty() ? works : guilty) work->error(work->place(), failure);
 }
 
 // Each feature has a table of its own, the game one.
@@ -254,12 +278,18 @@ void Packer::findLinks() {
         return !item ? "" : item->bundle == bundle ? item->path : item->bundle + ":" + item->path;
     };
 
-    Names changed; // files whose links mean something else now
-    for (auto& [file, record] : memory_.records)
+    KnownNames names(catalogue);
+    addRows(names);
+
+    Names changed; // files whose links mean something else now, or that name what is gone
+    for (auto& [file, record] : memory_.records) {
         for (auto& [path, wanted, found] : record.links) {
             auto* type = Type::find(wanted);
             if (!type || find(record.bundle, path, *type) != found) changed.insert(file);
         }
+        for (auto& [list, name] : record.names)
+            if (!names.complaint(list, name).empty()) changed.insert(file);
+    }
     pack(changed);
 
     for (auto& [file, work] : works_) {
@@ -268,12 +298,33 @@ void Packer::findLinks() {
             if (found.empty()) work->error(place, "there is no " + wanted->name() + " " + path);
             memory_.records[file].links.push_back({path, wanted->name(), found});
         }
+        for (auto& [place, list, name] : work->names) {
+            std::string complaint = names.complaint(list, name);
+            if (!complaint.empty()) work->error(place, complaint);
+            memory_.records[file].names.emplace(list, name);
+        }
         for (auto& asset : work->assets)
             asset.fields.eachLink([&](AssetLink& link) {
                 if (link.path.starts_with('#'))
                     link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
             });
     }
+}
+
+void Packer::addRows(KnownNames& names) const {
+    for (auto& [file, stamp] : files_.all()) {
+        if (!file.starts_with("databases/") || !file.ends_with(".csv")) continue;
+        Problems told; // when the database is packed
+        Csv table(files_.readText(file), files_.pathOf(file), told);
+        auto column = std::ranges::find(table.head, "name");
+        if (column == table.head.end()) continue;
+        auto folders = engine::Text::split(file, "/");
+        for (auto& row : table.rows)
+            names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
+    }
+    // What the game's own kinds make of their files, which are packed each time.
+    for (auto& [file, work] : works_)
+        for (auto& row : work->rows) names.addRow(row.database, row.table, row.cells["name"].text());
 }
 
 // What a bundle needs comes before it; the built-in assets are always there.
@@ -335,7 +386,7 @@ void Packer::packDatabases() {
         } catch (const std::exception& error) {
             work.error(work.place(), error.what());
         }
-        memory_.records[folder] = {"", work.uses, {}, {}, {}, {}};
+        memory_.records[folder] = {"", work.uses, {}, {}, {}, {}, {}};
     }
 }
 
@@ -392,8 +443,8 @@ Data Packer::listPopups() const {
     Data popups = Data::List();
     for (auto& [file, record] : memory_.records)
         for (auto& item : record.items) {
-            if (!item.path.starts_with("Popups/") || item.parts.empty()) continue;
-            std::string name = fs::path(item.path).stem().string();
+            std::string name = item.popup();
+            if (name.empty()) continue;
             Bytes source = files_.read(file);
             std::string_view text(reinterpret_cast<const char*>(source.data()), source.size());
             bool showsWaiting = text.find("showLockGui: true") != text.npos;

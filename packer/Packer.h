@@ -4,6 +4,8 @@
 
 namespace packer {
 
+class KnownNames;
+
 // Turns the content folder into what the game reads:
 //
 //   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
@@ -29,9 +31,12 @@ private:
     void pack(const Names& files);
     void remember(const Work& work);
     void joinImported(); // what the game's own kinds say of all their files together
-    void joinTexts();    // of all *.texts.csv
+    std::vector<engine::Importer::File> join(const std::vector<Work*>& works) const; // all of one kind
+    void blame(const std::vector<Work*>& works, const std::string& failure) const;
+    void joinTexts(); // of all *.texts.csv
     void packFeeders();
     void findLinks();
+    void addRows(KnownNames& names) const; // those of databases that have a name
     void findDependencies();
     void packDatabases();
     void writeBundles();

@@ -45,28 +45,10 @@ Data TreeWriter::write(const Tree& node, int layer) {
     return result;
 }
 
-// What the project lists under that name.
-const Source& TreeWriter::project(const std::string& list) {
-    static const Source none;
-    if (!project_) project_ = work.readYaml("project.yaml");
-    const Source* found = project_->find(list);
-    return found ? *found : none;
-}
-
 int TreeWriter::layerNamed(const Source& name) {
     const Source* number = project("layers").find(name.word);
     if (!number) error(name.place, "the project has no layer " + name.word);
     return number ? Text::parse<int>(number->word).value_or(0) : 0;
-}
-
-void TreeWriter::checkNames(const Source& given, const std::string& list) {
-    if (list == "sounds") return checkSound(given);
-    for (const Source& name : given.list) checkNames(name, list);
-    const Source& known = project(list);
-    bool isKnown = known.find(given.word) ||
-                   std::ranges::any_of(known.list, [&](const Source& one) { return one.word == given.word; });
-    if (given.kind == Source::Kind::Word && !isKnown)
-        error(given.place, "the project's " + list + " have no " + given.word);
 }
 
 Data TreeWriter::writePart(const Tree::Part& part) {

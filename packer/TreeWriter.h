@@ -17,15 +17,12 @@ private:
     Data receiver(const Source& path, const std::string& operation) override;
 
     void count(Tree& node);
-    const Source& project(const std::string& list);
     int layerNamed(const Source& name);
-    void checkNames(const Source& given, const std::string& list);
     Data writePart(const Tree::Part& part);
     // The node that a path leads to from the present part; null with a message when it leads nowhere.
     const Tree* follow(const Source& path, std::string_view steps) const;
     Data firstPart(const Tree& node, const std::function<bool(const Type&)>& fits);
 
-    std::optional<Source> project_; // read when a layer is named
     int nodes_ = 0;
     const Tree* node_ = nullptr; // being written
     const Tree* top_ = nullptr;  // where its paths start with /

@@ -62,6 +62,7 @@ std::string Work::bundleOf(const Files& files, const std::string& file) {
 void Work::add(engine::Importer::Result result) {
     for (auto& [line, text] : result.errors) error(place(line), text);
     for (auto& [line, text] : result.warnings) problems.warning(place(line), text);
+    for (auto& [line, list, name] : result.names) names.push_back({place(line), list, name});
     std::ranges::move(result.assets, std::back_inserter(assets));
     std::ranges::move(result.rows, std::back_inserter(rows));
 }
@@ -72,8 +73,8 @@ Bytes Work::read(const std::string& name) {
 }
 
 std::string Work::readText(const std::string& name) {
-    Bytes bytes = read(name);
-    return {bytes.begin(), bytes.end()};
+    uses[name] = files.stamp(name);
+    return files.readText(name);
 }
 
 Source Work::readYaml(const std::string& name) {

@@ -18,6 +18,12 @@ struct Link {
     const Type* wanted;
 };
 
+// The name of something that has to be there, such as the resource "gold". See KnownNames.
+struct Name {
+    Place place;
+    std::string list, name;
+};
+
 // One authored file on its way into a bundle: what it is, what it needs, and what came out of it.
 class Work {
 public:
@@ -31,7 +37,8 @@ public:
 
     std::vector<engine::PackedAsset> assets;
     std::vector<engine::Importer::Row> rows;
-    std::vector<Link> links;               // the assets bear "#" and their number until they are resolved
+    std::vector<Link> links; // the assets bear "#" and their number until they are resolved
+    std::vector<Name> names;
     std::map<std::string, uint64_t> uses;  // files with their stamps: a change of one makes the work stale
     std::map<std::string, uint64_t> types; // so does a change of a class
 

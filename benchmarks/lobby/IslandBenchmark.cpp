@@ -17,6 +17,13 @@ namespace game {
 
 namespace {
 
+// By way of the scene that starts the game's services.
+void start(Engine& engine) {
+    Device::facts().memoryMb = 4096;
+    Scenes::load("Preloader");
+    for (int i = 0; i < 90; ++i) engine.step(1 / 60.0);
+}
+
 Ref<IsoFieldController> open(Engine& engine) {
     SceneLoad load = Scenes::load("Lobby");
     while (!load.done() || !Scenes::find<IsoFieldController>()->isInitialized()) engine.step(1 / 60.0);
@@ -26,6 +33,7 @@ Ref<IsoFieldController> open(Engine& engine) {
 // Until the player can touch it.
 void openIsland(benchmark::State& state) {
     Engine engine(withPicture());
+    start(engine);
     for (auto _ : state) open(engine);
     ComponentProvider::clear();
 }
@@ -33,6 +41,7 @@ BENCHMARK(openIsland)->Iterations(10)->Unit(benchmark::kMillisecond);
 
 void routeAcrossTheIsland(benchmark::State& state) {
     Engine engine(withPicture());
+    start(engine);
     auto field = open(engine);
     auto walker = SceneNode::create("Walker")->add<IsoObject>();
     size_t tiles = 0;
@@ -78,9 +87,7 @@ void framesOfLife(benchmark::State& state) {
     Options options = withPicture();
     if (state.range(0) == Undrawn) options.display = Display::None;
     Engine engine(options);
-    Device::facts().memoryMb = 4096;
-    Scenes::load("Preloader"); // their places are kept
-    for (int i = 0; i < 90; ++i) engine.step(1 / 60.0);
+    start(engine);
     auto field = open(engine);
     restore(engine, *field);
     DialogueManager::instance()->abortConversation();
@@ -121,7 +128,7 @@ enum Hand { Rests, Drags, Pinches };
 // The whole island, restored. The slowest frame tells whether it moves smoothly.
 void framesOfTheIsland(benchmark::State& state) {
     Engine engine(withPicture());
-    Device::facts().memoryMb = 4096;
+    start(engine);
     auto field = open(engine);
     restore(engine, *field);
     if (state.range(0) != Rests) Input::simulate().press({400, 360}, 0);

@@ -52,7 +52,7 @@ class Content:
                 "ingamePriceModifications": linked("product_ingame_prices", "ingame_price_modification", product),
                 "productPrices": [price for price in self.rows("gems", "product_prices")
                                   if price["product_id"] == product["id"]],
-            } for product in self.rows("gems", "products")}
+            } for product in sorted(self.rows("gems", "products"), key=lambda row: row["id"])}
         return list(self.changed(products, "products.json", group).values())
 
     def settings(self, group):

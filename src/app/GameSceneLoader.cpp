@@ -22,7 +22,7 @@ namespace game {
 
 DESCRIBE(GameSceneLoader) {
     d.base<Scriptlet>();
-    d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup);
+    d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup).tag("names", "popups");
 }
 
 void GameSceneLoader::onCreate() {

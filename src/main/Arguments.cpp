@@ -155,7 +155,7 @@ const struct {
      flag<&Arguments::comparesTools>},
     {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",
      flag<&Arguments::foresees>},
-    {"--story", "", "for the bot: it plays the story from its first line to its last, and tells how it went",
+    {"--story", "", "for the bot: it plays the story to its last line, and tells how it went",
      flag<&Arguments::playsStory>},
     {"--shots", "FOLDER", "pictures of that story: of each quest's end, of what is built, and of postcards",
      text<&Arguments::shots>},
@@ -194,7 +194,9 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
         if (!act && option == std::end(options)) refuse(*word);
         bool takesValue = act ? !act->arguments().empty() : !option->value.empty();
         bool isNextOurs = takesValue && word + 1 != words.end() && !word[1].starts_with("--");
-        std::string value = isNextOurs ? *++word : "";
+        std::string name = *word, value = isNextOurs ? *++word : "";
+        if (name != "--data" && name != "--headless" && name != "--fresh")
+            arguments.command += name + ' ' + value + ' ';
         if (act) {
             // One thing may have blanks in it; of several each is a word.
             bool isOne = act->arguments().size() < 2;

@@ -6,6 +6,7 @@
 namespace game {
 
 struct Arguments {
+    std::string command; // all of them, but for where and in what way it runs
     bool wantsHelp = false;
     bool isHeadless = false; // a picture asked for includes it
     uint64_t seed = 0;       // 0: none given

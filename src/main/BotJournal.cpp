@@ -4,6 +4,7 @@
 #include "data/gem/BaseGEModelManager.h"
 #include "engine/device/Device.h"
 #include "level/bots/BotStatistics.h"
+#include "main/RunFolder.h"
 
 namespace game {
 
@@ -22,13 +23,16 @@ BotJournal::BotJournal(const Arguments& arguments)
     state_.targetLevelPass = std::max(1, arguments.games);
     state_.isGamePlayAdaptivity = !arguments.karma.empty() || arguments.adaptivity;
     if (!isKept_) return;
-    std::filesystem::create_directories(arguments.data);
     Device::facts().dataFolder = arguments.data;
+    if (!RunFolder::isOf(arguments.data, arguments.command)) {
+        FileUtils::deleteFile(BotRunningState::fileName, FileUtils::StorageType::sandbox);
+        auto games = FileUtils::getSandBoxPathToFile(BotStatistics::statisticsName);
+        std::error_code isMissing;
+        std::filesystem::rename(games, games.string() + ".old", isMissing);
+        RunFolder::claim(arguments.data, arguments.command);
+    }
     if (!BotRunningState::exists()) return;
-    auto before = BotRunningState::load(*levels_);
-    if (before.levelPassQueue != state_.levelPassQueue || before.targetLevelPass != state_.targetLevelPass)
-        return; // another run
-    state_ = std::move(before);
+    state_ = BotRunningState::load(*levels_);
     saved_ = state_.passesInfo.size();
 }
 
@@ -44,13 +48,15 @@ std::optional<int> BotJournal::nextLevel() {
 }
 
 void BotJournal::note(const std::vector<BotGame::Result>& games) {
-    for (auto& game : games)
+    for (auto& game : games) {
+        float spent = game.movesTotal ? float(game.moves) / float(game.movesTotal) : 0;
         state_.passesInfo.push_back({.level = state_.currentLevel,
                                      .isWin = game.isWon,
                                      .errorMsg = game.isFaulty ? "the game was faulty" : "",
                                      .progress = game.progress,
-                                     .resourceSpent = float(game.moves) / float(std::max(1, game.movesTotal)),
+                                     .resourceSpent = spent,
                                      .resourceTotal = game.movesTotal});
+    }
 }
 
 void BotJournal::save() {

@@ -1,5 +1,5 @@
 // Leads a run of the bot from level to level. With a folder it keeps there how each game ended, and where the run is: one
-// that breaks off goes on there.
+// that breaks off goes on there. The games of another run make room: theirs are in "bot_stat.csv.old".
 #pragma once
 
 #include "level/bots/BotRunningState.h"

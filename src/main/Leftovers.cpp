@@ -1,10 +1,11 @@
 #include "main/Leftovers.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "story/dialogue/sequencer/SequencerCommand.h"
@@ -17,7 +18,7 @@ std::string whatIsLeftOver() {
     if (!S::di<ObjectClicker>()) return ""; // nobody is there
     if (S::di<ObjectClicker>()->isLocked()) return "nothing on the island can be touched any more";
     if (!S::di<CameraController>()->isUseCamera()) return "the island can't be moved any more";
-    if (S::di<IsoSaveManager>()->isSaveLocked()) return "nothing is saved any more";
+    if (D::i<DelayedChanges>()->isLocked()) return "nothing is saved any more";
     auto play = Scenes::findByName("Play");
     if (!play || !play->get<Button>()->isUsable()) return "there is no way into a level any more";
     for (auto& command : ParlivoController::instance()->node()->getAll<SequencerCommand>())

@@ -11,6 +11,7 @@
 #include "level/adaptive/karma/FMUserProfileController.h"
 #include "main/BotJournal.h"
 #include "main/Processes.h"
+#include "main/RunFolder.h"
 
 namespace game {
 
@@ -45,9 +46,9 @@ void tellProfile(const Ref<FMInGameCycleController>& session) {
 bool SeasonRun::play() {
     Log::setFilter(Log::Level::Warning);
     bool isGood = true;
-    std::printf(
-        "players  karma  tries a level  more than %d  most  after 3 losses above 4  after 5 wins below 0\n",
-        stuckAfter);
+    std::printf("players  karma  tries a level  won at once  after one that wasn't  more than %d  most  "
+                "after 3 losses above 4  after 5 wins below 0\n",
+                stuckAfter);
     for (const Kind& kind :
          {Kind{"usual", 0, false}, {"usual", 0, true}, {"weak", 0.3f, false}, {"weak", 0.3f, true}}) {
         std::vector<Season> seasons;
@@ -64,8 +65,15 @@ SeasonRun::Season SeasonRun::playSeason(const Kind& kind, int player) const {
     if (!folder.empty())
         folder +=
             std::string("/") + kind.name + (kind.hasKarma ? "-karma-" : "-plain-") + std::to_string(player);
+    if (!folder.empty() && !RunFolder::isOf(folder, arguments_.command)) {
+        std::filesystem::remove_all(folder);
+        RunFolder::claim(folder, arguments_.command);
+    }
     BotStage stage(std::max<uint64_t>(1, arguments_.seed) + uint64_t(player), folder);
-    if (kind.hasKarma) startProfile(stage.engine, arguments_.firstLevel - 1);
+    if (kind.hasKarma) {
+        if (arguments_.adaptivity) AdaptivityVersionController::forcedVersion = arguments_.adaptivity;
+        startProfile(stage.engine, arguments_.firstLevel - 1);
+    }
 
     auto levels = BotJournal::catalogue(arguments_);
     BotRunningState state;
@@ -99,20 +107,27 @@ SeasonRun::Season SeasonRun::playSeason(const Kind& kind, int player) const {
 }
 
 void SeasonRun::print(const Kind& kind, const std::vector<Season>& seasons) const {
-    int levels = 0, tries = 0, stuck = 0, most = 0, losses = 0, helped = 0, wins = 0, resisted = 0;
+    int levels = 0, tries = 0, atOnce = 0, stuck = 0, most = 0;
+    int afterLoss = 0, atOnceAfterLoss = 0; // levels that follow one which took several tries
+    int losses = 0, helped = 0, wins = 0, resisted = 0;
     for (auto& season : seasons) {
+        int before = 0;
         for (int count : season.tries) {
             levels += count > 0;
             tries += count;
+            atOnce += count == 1;
             stuck += count > stuckAfter;
             most = std::max(most, count);
+            if (before > 1) afterLoss += count > 0, atOnceAfterLoss += count == 1;
+            before = count;
         }
         losses += season.losses, helped += season.helped;
         wins += season.wins, resisted += season.resisted;
     }
     auto percent = [](int part, int all) { return all ? 100.0 * part / all : 0; };
-    std::printf("%-7s  %5s  %13.2f  %9.1f %%  %4d", kind.name, kind.hasKarma ? "yes" : "no",
-                double(tries) / std::max(1, levels), percent(stuck, levels), most);
+    std::printf("%-7s  %5s  %13.2f  %9.0f %%  %19.0f %%  %9.1f %%  %4d", kind.name,
+                kind.hasKarma ? "yes" : "no", double(tries) / std::max(1, levels), percent(atOnce, levels),
+                percent(atOnceAfterLoss, afterLoss), percent(stuck, levels), most);
     if (kind.hasKarma)
         std::printf("  %20.0f %%  %18.0f %%", percent(helped, losses), percent(resisted, wins));
     std::printf("\n");

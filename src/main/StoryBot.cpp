@@ -10,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/InputField.h"
+#include "level/session/IGameSceneLoader.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/select/ImageSelectUI.h"
@@ -20,6 +21,7 @@
 #include "story/quests/StoryTasks.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
 
@@ -30,6 +32,7 @@ void StoryBot::play() {
     if (bot) lastLevel_ = Time::real();
     if (bot && bot->isOver()) bot->setEnabled(false);
     if (!isOver_) timeSkip();
+    if (!isOver_ && !bot && !isHolding_ && Time::real() >= nextLook_) lookAround();
     if (isOver_ || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
     if (lastAct_ - std::max(lastLevel_, watch_.lastNews()) > patience)
@@ -48,10 +51,12 @@ void StoryBot::end(const std::string& complaint) {
 void StoryBot::act() {
     auto popups = D::i<IPopupManager>();
     if (Scenes::find<BotPlayer>()) return leaveLevel();
+    if (!popups->isPopupOpenedOrOpening()) answers_ = 0;
     auto tasks = S::di<StoryTasks>();
     auto field = S::di<IsoFieldController>();
     if (!tasks || !field->isInitialized()) return;
     if (std::exchange(isHolding_, false)) Input::simulate().release();
+    if (closings_) return lookAway();
     if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
         if (auto popup = popups->activePopup()) answer(*popup);
     } else if (S::di<ImageSelectUI>()->isActive()) {
@@ -69,6 +74,29 @@ void StoryBot::act() {
     } else if (tasks->isOpen()) {
         press(button("Play"));
     }
+}
+
+// At any moment, also when a conversation is about to begin.
+void StoryBot::lookAround() {
+    constexpr int shortest = 3, longest = 30; // seconds
+    nextLook_ = Time::real() + chance_.range(shortest, longest);
+    static constexpr std::array windows{"Gear", "Lives", "Tasks", "exit"};
+    std::string window = windows[size_t(chance_.range(0, int(windows.size())))];
+    if (!S::di<StoryTasks>() || DialogueManager::isConversationActive() ||
+        D::i<IPopupManager>()->isPopupOpenedOrOpening())
+        return;
+    window == "exit" ? Input::simulate().key(Key::Back) : press(button(window));
+    closings_ = 3;
+    lastAct_ = Time::real();
+}
+
+// A lesson may keep its window open: then that is answered like any other.
+void StoryBot::lookAway() {
+    auto settings = Scenes::find<ScrollSettingsPanel>();
+    bool isOpen =
+        (settings && settings->panel->isActive()) || D::i<IPopupManager>()->isPopupOpenedOrOpening();
+    closings_ = isOpen ? closings_ - 1 : 0;
+    if (isOpen) Input::simulate().key(Key::Back);
 }
 
 void StoryBot::press(const Ref<SceneNode>& node) {
@@ -91,7 +119,10 @@ void StoryBot::leaveLevel() {
 void StoryBot::answer(const Popup& popup) {
     auto field = popup.node()->inChildren<InputField>();
     if (field && field->text().empty()) return field->setText("Ahoy!");
-    press(BotPlayer::wayOn(popup));
+    constexpr int enough = 4; // it may lack the gold
+    if (++answers_ <= enough) return press(BotPlayer::wayOn(popup));
+    isHurrying_ = false;
+    press(button("CloseButton"));
 }
 
 void StoryBot::talk() {
@@ -145,14 +176,22 @@ void StoryBot::watchBuild(const StoryTasks& tasks) {
     auto thing = tasks.thing();
     auto sign = thing ? thing->node()->inChildren<IsoStaticBuildBark>() : nullptr;
     if (!sign) return;
-    if (std::exchange(build_, tasks.current()->name) != tasks.current()->name) isHurrying_ = happens(50);
+    double left = thing->buildingObject()->secondsLeft();
+    if (std::exchange(build_, tasks.current()->name) != tasks.current()->name) {
+        isHurrying_ = happens(50);
+        skipTime(left / 2);
+        return D::i<IGameSceneLoader>()->loadLobby();
+    }
     if (!thing->canBeRushed())
         press(sign->completeIcon);
     else if (isHurrying_)
         press(sign->progress);
     else
-        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() +
-                                    std::chrono::seconds(int(thing->buildingObject()->secondsLeft()) + 1));
+        skipTime(left + 1);
+}
+
+void StoryBot::skipTime(double seconds) {
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::seconds(int(seconds)));
 }
 
 // Some things take a moment to come back.

@@ -1,6 +1,7 @@
 // Plays the whole story as a new player would, by touches alone: wins levels, pays quests, answers, chooses looks, closes
 // popups. Chance decides what it answers and chooses, which talks it skips, and whether it hurries a build for gold; to wait
-// for the others it lets the clock jump.
+// for the others it lets the clock jump. In the middle of each build it opens the island anew, and now and then a window that
+// nobody needs.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -26,6 +27,8 @@ private:
     static constexpr double thinkingTime = 0.6, patience = 60, returning = 5, longestSkip = 1; // seconds
 
     void act();
+    void lookAround();
+    void lookAway();
     void leaveLevel();
     void answer(const Popup& popup);
     void talk();
@@ -37,13 +40,17 @@ private:
     void end(const std::string& complaint);
     static void press(const Ref<SceneNode>& node);
     static Ref<SceneNode> button(const std::string& name); // one that can be pressed
+    static void skipTime(double seconds);
     bool happens(int percent) { return chance_.range(0, 100) < percent; }
 
     Random chance_;
     StoryWatch watch_;
     double lastAct_ = 0, lastLevel_ = 0; // in the game's real time
+    double nextLook_ = 0;                // around, likewise
+    int closings_ = 0;                   // that it still tries, of a window that it has opened for nothing
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
+    int answers_ = 0;          // to popups, one after the other
     bool isSkipping_ = false, isHurrying_ = false;
     std::optional<double> skippedAt_; // while that goes on
     std::string complaint_;

@@ -5,7 +5,6 @@
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "story/dialogue/database/ConversationLink.h"
@@ -31,18 +30,42 @@ void StoryWatch::look() {
     auto island = S::di<IsoFieldController>();
     if (!island_ && island && island->isInitialized()) { // a new visit
         island_ = island;
+        if (!std::exchange(hasRecalled_, true)) recall();
         for (auto& [name, object] : island->objects()) {
             auto thing = object.as<AbstractIsoStaticObject>();
             if (auto group = object.as<CompositeIsoStaticObject>()) thing = group->groupObjects.at(0);
             if (thing)
-                thing->onStateChanged.add(
-                    [this, name](StateOfISO* before, StateOfISO* now, const Ref<AbstractIsoStaticObject>&) {
-                        if (before != now) onBuilt(name);
-                    });
+                thing->onStateChanged.add([this, name](StateOfISO* before, StateOfISO* now,
+                                                       const Ref<AbstractIsoStaticObject>&) {
+                    bool isOtherLook = before && before->isSelectableByPlayer && now->isSelectableByPlayer;
+                    if (before != now && !isOtherLook) onBuilt(name);
+                });
         }
     }
     auto bar = Scenes::find<QuestLogProgressView>();
     if (bar && bar->isComplete() && !bar->isFilling()) fullDays_.insert(bar->currentLocation()->id);
+}
+
+void StoryWatch::recall() {
+    auto codeOf = [](QuestState state) { return QuestModelUserData::codeOf(state).value_or(0); };
+    std::map<int, bool> isDayOver;
+    for (auto& quest : quests()) {
+        int code = codeOf(QuestLog::getQuestState(quest->name()));
+        if (code >= QuestModelUserData::SUCCESS_STATE_IND) paid_[quest->name()] = 1;
+        for (auto& link : quest->conversationLinks)
+            if (code > codeOf(link->questState)) heard_[link->conversationId] = 1;
+        isDayOver.try_emplace(quest->location, true).first->second &=
+            code == QuestModelUserData::ABANDONED_STATE_IND;
+    }
+    for (auto& [day, isOver] : isDayOver)
+        if (isOver) fullDays_.insert(day);
+    for (auto& quest : StoryQuests::instance()->quests)
+        for (auto& [name, state] :
+             {std::pair(quest.thing, quest.state), {quest.alsoThing, quest.alsoState}}) {
+            if (name.empty()) continue;
+            auto thing = island_->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
+            if (thing && thing->currentStateInd() >= thing->indexOfState(state)) ++built_[name];
+        }
 }
 
 void StoryWatch::listen() {

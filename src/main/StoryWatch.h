@@ -1,10 +1,11 @@
-// Watches a story that is played from its beginning: prints a line for each quest when it is over, and says what went
-// wrong. Each quest is to be paid once, each of its talks heard to the end once, each thing built once, and each day's
-// bar filled.
+// Watches a story that is played to its end: prints a line for each quest when it is over, and says what went wrong. Each
+// quest is to be paid once, each of its talks heard to the end once, each thing built once, and each day's bar filled.
+// What the player had done before counts as it is stored.
 #pragma once
 
 #include "core/game.h"
 #include "engine/base/Event.h"
+#include "engine/scene/Time.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "main/FirstError.h"
 #include "story/dialogue/QuestState.h"
@@ -33,6 +34,7 @@ public:
 private:
     static std::vector<std::shared_ptr<QuestModel>> quests();
     void listen();
+    void recall(); // what was done before
     void onQuest(const std::string& name, QuestState state);
     void onTalkEnded();
     void onBuilt(const std::string& thing);
@@ -42,12 +44,12 @@ private:
     const Action<std::string, QuestState> questListener_ = [this](const std::string& name, QuestState state) {
         onQuest(name, state);
     };
-    bool isListening_ = false;
+    bool isListening_ = false, hasRecalled_ = false;
     Ref<IsoFieldController> island_;                  // to whose things it listens
     std::map<std::string, int> paid_, heard_, built_; // how often
     std::set<int> fullDays_;
     int levels_ = 0;
-    double lastNews_ = 0;
+    double lastNews_ = Time::real();
     std::string last_ = "the start";
 };
 

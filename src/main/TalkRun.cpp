@@ -15,7 +15,7 @@
 #include "lobby/world/objects/IsoFieldController.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/running/ParlivoController.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/quests/triggers/ConversationQueue.h"
@@ -62,15 +62,17 @@ bool TalkRun::begin() {
         throw Error("there is no conversation " + arguments_.talk + "; the nearest are " +
                     Text::join(StringTools::nearest(arguments_.talk, names, 3), ", "));
     }
-    auto controller = ParlivoController::instance();
-    if (arguments_.isHeadless) controller->entrySpokenEvent.add(listener_);
+    if (arguments_.isHeadless) ParlivoController::instance()->entrySpokenEvent.add(listener_);
     if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
+    // All but the first talk take place after her arrival.
+    auto ilka = field->getIsoFieldObjectByName("ilka").as<IsoAlive>();
+    if (ilka && !ilka->isCharacterEnabled()) ilka->enableCharacter({});
     lastNews_ = Time::real();
     auto onEnded = [this] {
         hasEnded_ = true;
         lastNews_ = Time::real();
     };
-    controller->startConversation(arguments_.talk, Action<>(onEnded), -1);
+    DialogueManager::startConversation(arguments_.talk, Action<>(onEnded));
     return true;
 }
 

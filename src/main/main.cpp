@@ -4,6 +4,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "core/settings/ScenesContainer.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -83,6 +84,9 @@ void dropCopies(const Options& options) {
 }
 
 SceneLoad loadFirstScene(const std::string& name) {
+    if (auto scene = ScenesContainer::instance()->getSceneDescription(name);
+        scene && scene->type == SceneType::Lobby)
+        throw Error(name + " needs the player's data; a start without --scene leads there");
     if (!name.empty()) return Scenes::load(name);
     auto project = Assets::load<Project>("project");
     if (!project || project->scenes.empty())

@@ -1,6 +1,6 @@
 // A call to the game server that a routine waits for.
 //
-//   AsyncServerRequest request([&](ServerApiCallbacks callbacks) { api->GetUserPref(callbacks); });
+//   AsyncServerRequest request([&](ServerApiCallbacks callbacks) { api->getUserInfoFromServer(callbacks); });
 //   co_yield request;
 //   if (!request.hasError()) read(request.response());
 #pragma once

@@ -3,6 +3,7 @@
 #include "engine/scene/Scenes.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -16,6 +17,7 @@ protected:
     GameSceneLoaderTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(2);
+        breakOffTalk();
         scenes = D::i<IGameSceneLoader>();
     }
 

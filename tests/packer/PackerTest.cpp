@@ -72,6 +72,8 @@ public:
     void join(std::vector<File>& files, const Content& content) override {
         std::set<std::string> known;
         for (File& file : files)
+            if (file.text.find("nine") != file.text.npos) throw engine::Error("can't count so far");
+        for (File& file : files)
             for (auto& row : read(file.path, file.text).rows) {
                 const std::string& word = row.cells["text"].text();
                 if (!known.insert(word).second) file.result.errors.push_back({0, "another file has " + word});
@@ -342,6 +344,13 @@ TEST_F(PackerTest, showsImportersAllTheirFilesBesideTheOtherContent) {
     pack();
     write("resources/b.words", "4 drei\n5 Door\n"); // the door is known from before
     EXPECT_EQ(pack(), "resources/b.words: Door is a thing\nresources/b.words: another file has drei");
+}
+
+TEST_F(PackerTest, namesTheFileAtWhichAnImporterFails) {
+    write("databases/story/words.csv", "id:int,text\n");
+    write("resources/a.words", "3 drei\n");
+    write("resources/b.words", "9 nine\n");
+    EXPECT_EQ(pack(), "resources/b.words: can't count so far");
 }
 
 TEST_F(PackerTest, ordersBundlesByWhatTheyNeed) {

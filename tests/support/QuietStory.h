@@ -15,4 +15,7 @@ inline void hearFirstTalk() {
             *Type::find("QuestModel"), "pier_plank", "state", {.value = canBeDone})});
 }
 
+// What changes during a conversation waits for its end. This lets a test change the player's data at once.
+void breakOffTalk();
+
 }

@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
+#include "tests/data/gem/TestGEManager.h"
 
 namespace game {
 
@@ -15,11 +16,21 @@ void ToldScreen::showResponses(std::shared_ptr<Subtitle> subtitle,
     for (auto& response : responses) seen += " > " + response->formattedText.text;
 }
 
+// The player's data, without an island.
+static void load(TestGame& game) {
+    ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
+    ComponentProvider::registerComponent<IGEModulesFactory>(std::make_shared<TestModulesFactory>());
+    auto manager = ComponentProvider::instance()->node()->add<TestGEManager>();
+    manager->init();
+    manager->load();
+    while (!manager->getUserDataManager()->isLoaded()) game.frames(1);
+}
+
 Talk::Talk(TestGame& game) : game_(game), conversation_(std::make_shared<parlivo::Conversation>()) {
+    load(game);
+    setGold(100);
     screen = SceneNode::create("Screen")->add<ToldScreen>();
-    purse = screen->node()->add<ToldPurse>();
     SceneComponentProvider::registerComponent<IDialogueUI>(screen);
-    SceneComponentProvider::registerComponent<IDelayedSaveManager>(purse);
     auto database = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& [id, name] : {std::pair(playerId, "player"), std::pair(speakerId, "captain")}) {
         auto actor = std::make_shared<parlivo::Actor>();

@@ -1,12 +1,14 @@
 // A conversation made by hand, and a screen that tells what a player would see of it.
 //
-//   Talk talk;
+//   Talk talk(game);
 //   int question = talk.line("Which one?");
 //   talk.answer("This one", {.after = question});
 //   talk.start();
 //   EXPECT_EQ(talk.seen(), "Which one? > This one");
 #pragma once
 
+#include "data/entities/Resources.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 
@@ -38,27 +40,6 @@ public:
     bool setBack(const std::string&) override { return true; }
 };
 
-// Gold, and how the conversation holds the player's data.
-class ToldPurse : public Scriptlet, public IDelayedSaveManager {
-public:
-    int gold = 100;
-    bool isLocked = false, isCancelled = false;
-
-    Lock lockSaves() override {
-        isLocked = true;
-        return Lock([this] { isLocked = false; });
-    }
-    void cancelRequests() override { isCancelled = true; }
-    int currentBalance() const override { return gold; }
-    bool requestGold(int change) override {
-        if (gold + change < 0) return false;
-        gold += change;
-        return true;
-    }
-    void requestAddModifications(const UDModifications&) override {}
-    void requestLuaVariableChange(const std::string&, const Value&) override {}
-};
-
 struct TalkExtra {
     static constexpr int theLast = -1;
     int after = theLast; // the entry that leads to this one; 0 is the start
@@ -85,8 +66,12 @@ public:
     const std::string& seen() const { return screen->seen; }
     int ends() const { return ends_; } // how often its end was told
 
+    // 100 at first. The stored one is what a kill at this moment would leave.
+    static int gold() { return PlayerWallet::of(Resources::goldResourceName)->balance(); }
+    static int storedGold() { return PlayerWallet::of(Resources::goldResourceName)->value(); }
+    static void setGold(int amount) { PlayerWallet::add(Resources::goldResourceName, amount - gold()); }
+
     Ref<ToldScreen> screen;
-    Ref<ToldPurse> purse;
 
 private:
     int add(int actorId, const std::string& text, const Extra& extra);

@@ -4,7 +4,7 @@ namespace game {
 
 DESCRIBE(DropProgressPopup) {
     d.base<VexelUIPopup>();
-    d.field("products", &DropProgressPopup::products);
+    d.field("products", &DropProgressPopup::products).tag("names", "products");
     d.field("rewards", &DropProgressPopup::rewards);
     d.call("AcceptButtonClick", &DropProgressPopup::acceptButtonClick);
 }

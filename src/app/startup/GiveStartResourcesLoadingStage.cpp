@@ -8,7 +8,7 @@
 namespace game {
 
 DESCRIBE(ResourceItem) {
-    d.field("resourceName", &ResourceItem::resourceName);
+    d.field("resourceName", &ResourceItem::resourceName).tag("names", "resources");
     d.field("amount", &ResourceItem::amount);
 }
 DESCRIBE(GiveStartResourcesLoadingStage) {

@@ -10,8 +10,8 @@ namespace game {
 
 DESCRIBE(Services) {
     d.base<Assetlet>();
-    d.field("beforeLobby", &Services::beforeLobby);
-    d.field("inLobby", &Services::inLobby);
+    d.field("beforeLobby", &Services::beforeLobby).tag("names", "services");
+    d.field("inLobby", &Services::inLobby).tag("names", "services");
 }
 
 void ServiceStarter::make(const std::vector<std::string>& names) {

@@ -1,5 +1,5 @@
 // What the start brings into being, in this order; content/resources/Services.asset.yaml lists it. An entry is a class, see
-// IStartService, or the blueprint of a node that outlives the scenes. One that isn't there yet is skipped.
+// IStartService, or the blueprint of a node that outlives the scenes.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"

@@ -15,7 +15,7 @@
 // are written back as texts ("5"), numbers and bools that the code sets are written bare (5).
 //
 // **A read may add.** Asking a missing member for a number, a bool, an array or an object puts 0, false or an
-// empty one in its place. Value() and comparing with null add nothing. So one thread at a time may use a tree;
+// empty one in its place. value() and comparing with null add nothing. So one thread at a time may use a tree;
 // different trees may be used on different threads.
 #pragma once
 

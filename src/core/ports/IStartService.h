@@ -1,5 +1,5 @@
 // A service that the start of the game brings into being. content/resources/Services.asset.yaml names the classes, in
-// their order; a name without a class is skipped, so a service joins by its description alone:
+// their order; a class joins by its description:
 //
 //   DESCRIBE(GameParameters) { d.implements<IStartService>().creates<IStartService>(); }
 //

@@ -1,6 +1,6 @@
 // A component of which there is one: instance() finds it in the loaded scenes or creates it on a node of its own.
 // The latest one that was created counts. It ends with its scene unless an Immortal keeps its node; once the
-// program quits, nothing new is created.
+// program quits, nothing new is created. New classes join the registry instead (ComponentProvider, SceneComponentProvider).
 //
 //   class Cheats : public Singleton<Cheats> { … };       a subclass with its own onCreate calls the base's
 #pragma once

@@ -1,7 +1,7 @@
 // Where the assets of a class lie: a built-in asset that is named after the class, with "Settings" behind it.
 //
-//   asset: AssetletSettings                          content/resources/IsoActionsCollectionSettings.asset.yaml
-//   link: {fullPath: quests/actions, assetBundleName: quests}
+//   asset: AssetletSettings                                        content/resources/PicturesListSettings.asset.yaml
+//   link: {fullPath: PicturesList, assetBundleName: resources}
 #pragma once
 
 #include "core/util/PathAndBundleNamePair.h"

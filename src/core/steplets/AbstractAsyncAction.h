@@ -1,4 +1,4 @@
-// A component that does one thing that takes time. The caller yields Do() from a routine of its own.
+// A component that does one thing that takes time. The caller yields execute() from a routine of its own.
 #pragma once
 
 #include "core/game.h"

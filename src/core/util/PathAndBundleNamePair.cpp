@@ -6,7 +6,9 @@ namespace game {
 
 DESCRIBE(PathAndBundleNamePair) {
     d.field("shortName", &PathAndBundleNamePair::shortName);
-    d.field("fullPath", &PathAndBundleNamePair::fullPath);
+    d.field("fullPath", &PathAndBundleNamePair::fullPath)
+        .tag("names", "assets")
+        .tag("bundle", "assetBundleName");
     d.field("assetBundleName", &PathAndBundleNamePair::assetBundleName);
 }
 

@@ -103,6 +103,12 @@ std::string StringTools::didYouMean(const std::string& word, const std::vector<s
     return isNear ? ", did you mean " + found[0] + "?" : "";
 }
 
+int StringTools::idOf(std::string_view name) {
+    uint32_t sum = 2166136261u;
+    for (char c : name) sum = (sum ^ uint8_t(c)) * 16777619u;
+    return int((sum ^ (sum >> 31)) & 0x7fffffff);
+}
+
 std::string StringTools::escape(std::string_view text) { return Web::escape(text); }
 
 std::string StringTools::escapeAndSerialize(const OrderedMap<std::string, std::string>& parameters,

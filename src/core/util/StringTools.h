@@ -29,6 +29,9 @@ public:
     // ", did you mean happy?" for "hapy"; empty when nothing comes near.
     static std::string didYouMean(const std::string& word, const std::vector<std::string>& words);
 
+    // Always the same number for a name. Two names hardly ever have the same one, but may.
+    static int idOf(std::string_view name);
+
     // Percent signs for all but letters, digits and "-._~", as in an address.
     static std::string escape(std::string_view text);
 

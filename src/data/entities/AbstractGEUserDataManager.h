@@ -18,17 +18,26 @@ struct UDApplyOptions {
     bool overwrite = false;  // texts take the present time instead of the modification's own
     bool serverSync = false; // they come from the server: not clamped, and nothing else comes with them
     bool timestampFromModification = false; // keep their times
+    bool mayWait =
+        true; // for the end of a conversation. False for what was paid with money, and what grows by itself
 };
 
 class AbstractGEUserDataManager {
 public:
     virtual ~AbstractGEUserDataManager() = default;
 
-    // In order. Those without a known model are dropped, with a warning. While data is loading, they wait.
+    // In order. Those without a known model are dropped, with a warning. While data is loading, they wait, and mostly also
+    // while a conversation runs: see DelayedChanges.
     virtual void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) = 0;
 
-    // Whether all of them keep within the bounds of their fields, as a purchase must.
+    // Whether all of them keep within the bounds of their fields, as a purchase must. What waits counts.
     virtual bool checkUDModificationsApplying(const UDModifications& modifications) const = 0;
+    // The price and all that comes with it are one change. False: the player has too little, and nothing has changed.
+    virtual bool pay(UDModifications price, const UDModifications& goods, UDApplyOptions options = {}) = 0;
+
+    // The text that waits for this field, or null.
+    virtual const std::string* findDelayedText(const Type& modelType, const std::string& modelName,
+                                               const std::string& fieldName) const = 0;
 
     virtual void load() = 0; // answered once through the event
     // Gives new models the player's data of them. The callback belongs to this call; the event tells everybody else.
@@ -41,7 +50,7 @@ public:
     virtual void saveNow() = 0;       // without waiting for a save that runs: the game may end at any moment
     Event<> runtimeErrorEventHandler; // saving failed; it is tried again
     // For showing what the player has won or bought: calls back once it can't be lost any more. A slow or full disk
-    // holds that up for half a second at most.
+    // holds that up for half a second at most. What belongs to a conversation isn't waited for.
     virtual void whenSaved(Action<> done) = 0;
 
     virtual void startAutoSync() = 0; // from now on saves and sends by itself

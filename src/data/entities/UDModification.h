@@ -3,7 +3,7 @@
 //
 //   manager->applyUDModifications({
 //       UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -30}),
-//       UDModification::createUDModification<LvlModel>(level->Id, "state", {.value = 3}),
+//       UDModification::createUDModification<LvlModel>(level->id, "state", {.value = 3}),
 //       UDModification::createStringUDModification<IsoModel>("boat", "data", json.toString()),
 //   });
 //

@@ -30,8 +30,11 @@ std::shared_ptr<AbstractGEModelManager> CommonGEManager::createModelManager() {
 }
 
 std::shared_ptr<AbstractGEUserDataManager> CommonGEManager::createUserDataManager() {
-    return std::make_shared<BaseGEUserDataManager>(getModelManager(), geModulesFactory->udTypes(),
-                                                   userDataStorage);
+    auto manager = std::make_shared<BaseGEUserDataManager>(getModelManager(), geModulesFactory->udTypes(),
+                                                           userDataStorage);
+    ComponentProvider::registerComponent<DelayedChanges>(
+        std::shared_ptr<DelayedChanges>(manager, &manager->delayedChanges()));
+    return manager;
 }
 
 std::shared_ptr<ILevelManager> CommonGEManager::createLevelManager() {

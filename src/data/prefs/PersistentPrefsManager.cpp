@@ -7,15 +7,6 @@ namespace game {
 
 DESCRIBE(PersistentPrefsManager) { d.base<Scriptlet>().implements<IPersistentPrefs>(); }
 
-namespace {
-
-std::shared_ptr<PersistentPrefUserData> find(const AbstractGEManager& manager, const std::string& prefName) {
-    auto model = manager.getModelManager()->getModel<PersistentPrefModel>(prefName);
-    return model ? std::dynamic_pointer_cast<PersistentPrefUserData>(model->userData()) : nullptr;
-}
-
-}
-
 void PersistentPrefsManager::onCreate() {
     ComponentProvider::registerComponent<PersistentPrefsManager>(this);
     ComponentProvider::registerComponent<IPersistentPrefs>(this);
@@ -30,7 +21,7 @@ Steplet PersistentPrefsManager::waitForManager() {
 }
 
 void PersistentPrefsManager::onLoaded() {
-    if (!isLocked_) apply(unlock());
+    apply(std::exchange(early_, {}), {});
     ready_.raise();
 }
 
@@ -39,49 +30,37 @@ bool PersistentPrefsManager::isReady() const {
     return userData && userData->isLoaded();
 }
 
-void PersistentPrefsManager::setLocked(bool isLocked) {
-    isLocked_ = isLocked;
-    if (!isLocked_) apply(unlock());
-}
-
-UDModifications PersistentPrefsManager::unlock() {
-    isLocked_ = false;
-    return isReady() ? changesTo(std::exchange(waiting_, {})) : UDModifications();
-}
-
-void PersistentPrefsManager::forgetWaiting() {
-    if (isReady()) waiting_.clear();
-}
-
 void PersistentPrefsManager::set(const std::string& prefName, const std::string& value, bool force) {
-    bool isNow = isReady() && (force || !isLocked_);
-    if (!isNow) {
-        waiting_[prefName] = value;
+    if (!isReady()) {
+        early_[prefName] = value;
         return;
     }
-    waiting_.erase(prefName);
-    apply(changesTo({{prefName, value}}));
+    early_.erase(prefName);
+    apply({{prefName, value}}, {.mayWait = !force});
 }
 
-void PersistentPrefsManager::apply(const UDModifications& changes) {
-    if (!changes.empty()) manager_->getUserDataManager()->applyUDModifications(changes);
-}
-
-UDModifications PersistentPrefsManager::changesTo(const Values& values) const {
+void PersistentPrefsManager::apply(const Values& values, UDApplyOptions options) {
     UDModifications changes;
     for (auto& [prefName, value] : values)
-        if (auto userData = find(*manager_, prefName); !userData || userData->data.value() != value)
+        if (!options.mayWait || find(prefName) != value)
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 prefName, PersistentPrefUserData::dataFieldName, value));
-    return changes;
+    if (!changes.empty()) manager_->getUserDataManager()->applyUDModifications(changes, options);
+}
+
+std::optional<std::string> PersistentPrefsManager::find(const std::string& prefName) const {
+    if (auto early = early_.find(prefName); early != early_.end()) return early->second;
+    if (!isReady()) return {};
+    if (auto* delayed = manager_->getUserDataManager()->findDelayedText(
+            Type::of<PersistentPrefModel>(), prefName, PersistentPrefUserData::dataFieldName))
+        return *delayed;
+    auto model = manager_->getModelManager()->getModel<PersistentPrefModel>(prefName);
+    auto userData = model ? std::dynamic_pointer_cast<PersistentPrefUserData>(model->userData()) : nullptr;
+    return userData ? std::optional(userData->data.value()) : std::nullopt;
 }
 
 std::string PersistentPrefsManager::get(const std::string& prefName, const std::string& defaultValue) const {
-    std::string value;
-    if (auto waiting = waiting_.find(prefName); waiting != waiting_.end())
-        value = waiting->second;
-    else if (auto userData = isReady() ? find(*manager_, prefName) : nullptr)
-        value = userData->data.value();
+    std::string value = find(prefName).value_or("");
     return value.empty() ? defaultValue : value;
 }
 
@@ -89,9 +68,7 @@ int PersistentPrefsManager::getInt(const std::string& prefName, int defaultValue
     return Text::parse<int>(get(prefName)).value_or(defaultValue);
 }
 
-bool PersistentPrefsManager::hasKey(const std::string& prefName) const {
-    return waiting_.contains(prefName) || (isReady() && find(*manager_, prefName));
-}
+bool PersistentPrefsManager::hasKey(const std::string& prefName) const { return find(prefName).has_value(); }
 
 JSONNode PersistentPrefsManager::getJSON(const std::string& prefName) const {
     try {

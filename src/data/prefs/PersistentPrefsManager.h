@@ -3,7 +3,7 @@
 //   auto prefs = D::i<PersistentPrefsManager>();
 //   prefs->setInt("expLvl", prefs->getInt("expLvl", 0) + 1);
 //
-// What is written before the player's data is loaded, or while the prefs are locked, can be read at once and is applied
+// What is written before the player's data is loaded, or while a conversation runs, can be read at once and is applied
 // later.
 #pragma once
 
@@ -15,19 +15,13 @@ namespace game {
 
 class PersistentPrefsManager : public Scriptlet, public IPersistentPrefs {
 public:
-    void set(const std::string& prefName, const std::string& value, bool force = false); // even when locked
+    void set(const std::string& prefName, const std::string& value,
+             bool force = false); // even in a conversation
     std::string get(const std::string& prefName,
                     const std::string& defaultValue = {}) const; // also for an empty text
     bool hasKey(const std::string& prefName) const;
     // A new and empty object when the value is none. To change it, write its text.
     JSONNode getJSON(const std::string& prefName) const;
-
-    // For work that must not be interrupted by changes of the player's data.
-    bool isLocked() const { return isLocked_; }
-    void setLocked(bool isLocked);
-    // Unlocks them. The changes that waited are the caller's, who applies them together with others.
-    [[nodiscard]] UDModifications unlock();
-    void forgetWaiting(); // what was written since they were locked
 
     bool isReady() const override;
     Event<>& ready() override { return ready_; }
@@ -47,12 +41,11 @@ private:
 
     Steplet waitForManager();
     void onLoaded();
-    void apply(const UDModifications& changes);
-    UDModifications changesTo(const Values& values) const;
+    void apply(const Values& values, UDApplyOptions options);
+    std::optional<std::string> find(const std::string& prefName) const;
 
     Ref<AbstractGEManager> manager_;
-    Values waiting_; // not applied yet
-    bool isLocked_ = false;
+    Values early_; // until the player's data is loaded
     Event<> ready_;
 };
 

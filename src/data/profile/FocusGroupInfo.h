@@ -7,26 +7,6 @@
 namespace game {
 
 struct FocusGroupInfo {
-    // The numbers of the levels with which boosts unlock; -1 when the server doesn't say.
-    struct Parameters {
-        int boostHammerUnlock = -1, hornUnlock = -1, amuletMovesUnlock = -1, amuletBombUnlock = -1,
-            boostCrossUnlock = -1, boostSwapElementsUnlock = -1, boostMixer = -1, boostHalfGridDamager = -1,
-            boostMuchosDamagos = -1;
-
-        template<class Visit> void fields(Visit visit) {
-            visit("boostHammerUnlock", boostHammerUnlock);
-            visit("hornUnlock", hornUnlock);
-            visit("amuletMovesUnlock", amuletMovesUnlock);
-            visit("amuletBombUnlock", amuletBombUnlock);
-            visit("boostCross", boostCrossUnlock);
-            visit("boostSwapElements", boostSwapElementsUnlock);
-            visit("boostMixer", boostMixer);
-            visit("boostHalfGridDamager", boostHalfGridDamager);
-            visit("boostMuchosDamagos", boostMuchosDamagos);
-        }
-        bool operator==(const Parameters&) const = default;
-    };
-
     FocusGroupInfo() : FocusGroupInfo(1) {}
     explicit FocusGroupInfo(int id)
         : levelsFocusGroup(id), productsFocusGroup(id), questsFocusGroup(id), questStarsFocusGroup(id) {}
@@ -35,7 +15,8 @@ struct FocusGroupInfo {
     int levelsFocusGroup, productsFocusGroup, questsFocusGroup, questStarsFocusGroup;
     int levelsAvailable = CustomBuildSettings::instance()->defaultLevelsAvailable; // the last open level
     int adaptivityVersion = 1;
-    std::optional<Parameters> parameters;
+    std::optional<std::map<std::string, int>>
+        parameters; // the levels with which boosts open, see BoostOpenings
 
     template<class Visit> void fields(Visit visit) {
         visit("levelsFocusGroup", levelsFocusGroup);

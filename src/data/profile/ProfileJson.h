@@ -54,7 +54,8 @@ public:
             for (auto& child : json.childs()) readElement(child, value);
         } else if constexpr (requires { typename T::mapped_type; }) {
             value.clear();
-            for (auto& [key, member] : json.members()) read(member, value[key]);
+            for (auto& [key, member] : json.members())
+                if (!JSON::isNull(member)) read(member, value[key]);
         } else if constexpr (requires { value.has_value(); }) {
             read(json, value.emplace());
         } else if constexpr (std::same_as<T, DateTime>) {

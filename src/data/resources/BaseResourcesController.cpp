@@ -45,7 +45,7 @@ bool BaseResourcesController::increaseResourceValue(const std::string& name, int
 
 bool BaseResourcesController::setResourceValue(const std::string& name, int value) {
     auto userData = getResourceUserData(name);
-    return userData && increaseResourceValue(name, value - userData->value());
+    return userData && increaseResourceValue(name, value - userData->balance());
 }
 
 void BaseResourcesController::applyModifications(const UDModifications& modifications) {

@@ -32,7 +32,7 @@ void ResourceTimer::tryApplyRegeneration() {
     if (udManager_->isServerSyncInProgress()) return;
     keepProgress();
     if (auto correction = resourceUd_->checkForTimeTravel(); !correction.empty())
-        udManager_->applyUDModifications(correction);
+        udManager_->applyUDModifications(correction, {.mayWait = false});
     if (!resourceUd_->isRegenerationRequired()) {
         timer_->endCount();
     } else if (resourceUd_->timeToRestore() < 1) {
@@ -50,7 +50,8 @@ void ResourceTimer::keepProgress() {
     constexpr int rounding = 2;
     if (resourceUd_->isRegenerationRequired() && start == periodStart_ && now - start < passed - rounding) {
         start = now - passed;
-        udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(0, start));
+        udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(0, start),
+                                         {.mayWait = false});
     }
     periodStart_ = start;
     periodUptime_ = uptime - std::max<int64_t>(0, now - start);
@@ -64,7 +65,8 @@ void ResourceTimer::addAccumulatedResource() {
     int delta = int(std::min<int64_t>(grown, resourceUd_->incrementalMaxValue())) - resourceUd_->value();
     // The part of a period that has gone already counts for the next growth.
     int64_t start = resourceUd_->lastRestoreStartTime() + periods * period;
-    udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(delta, start), {.sync = false});
+    udManager_->applyUDModifications(resourceUd_->createModificationOnRestore(delta, start),
+                                     {.sync = false, .mayWait = false});
 
     std::string name = resourceUd_->resource()->name();
     notify(ResourceRestored(name, delta, name + "Regen"));

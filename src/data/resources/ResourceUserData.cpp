@@ -134,7 +134,7 @@ UDModifications ResourceUserData::createModificationInfiniteFor(int seconds) con
 }
 
 UDModifications ResourceUserData::createDepletingModification() const {
-    return createModificationByValue(-value());
+    return createModificationByValue(-balance());
 }
 
 UDModifications ResourceUserData::createModificationsOnSkillUsing() const {
@@ -249,6 +249,7 @@ bool ResourceUserData::checkValueOnOutOfRange(const std::string& fieldName, UDCh
         DebugConsole::log("unlimite validation");
         return true;
     }
+    if (fieldName == valueFieldName && change.delta) *change.delta += waitingChange;
     return GEUserData::checkValueOnOutOfRange(fieldName, change);
 }
 

@@ -32,7 +32,8 @@ public:
     }
 
     int value() const { return int(valueField.value()); }
-    int waitingChange = 0; // promised, but only applied later; counters show it
+    int waitingChange = 0;                                  // promised, but only applied later
+    int balance() const { return value() + waitingChange; } // what counters show, and what can still be spent
     int minValue() const { return int(valueField.minValue()); }
     int maxValue() const { return int(maxValueField.value()); }
     int64_t infiniteUntil() const { return infiniteUntilField.value(); }

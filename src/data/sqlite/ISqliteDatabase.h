@@ -1,6 +1,6 @@
 // One of the game's databases, from any thread. Values go in through a `?`, never through the text.
 //
-//   auto db = SqliteDatabaseManager::getDatabase(DBFileNames::Gems);
+//   auto db = SqliteDatabaseManager::getDatabase(DBFileNames::gems);
 //   for (auto& row : db->executeQuery({"select name from levels where id > ?", {10}})) show(row["name"]);
 //
 // A database that is shipped with the game only holds what can be had again: when the player's copy is missing or

@@ -45,6 +45,7 @@ void BaseGEUserDataManager::onStorageLoaded(int load) {
         forEachUserData([&](auto& userData) { syncController_->storage().storeAll(*userData); });
     }
     state_ = State::Loaded;
+    delayedChanges_.count();
     applyFromServer(syncController_->storage().takePostponed());
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
 }
@@ -74,6 +75,8 @@ void BaseGEUserDataManager::doWaitingJobs() {
 
 void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifications,
                                                  UDApplyOptions options) {
+    if (delayedChanges_.take(modifications, options)) return;
+    options.mayWait = false; // for a conversation that begins meanwhile
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([=, this] { applyUDModifications(modifications, options); });
     isApplying_ = true;
@@ -83,8 +86,16 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
         unsaved_.merge(changed);
     });
     isApplying_ = false;
+    delayedChanges_.count();
     if (options.sync) save();
     doWaitingJobs();
+}
+
+bool BaseGEUserDataManager::pay(UDModifications price, const UDModifications& goods, UDApplyOptions options) {
+    if (!checkUDModificationsApplying(price)) return false;
+    std::ranges::copy(goods, std::back_inserter(price));
+    applyUDModifications(price, options);
+    return true;
 }
 
 void BaseGEUserDataManager::startAutoSync() {
@@ -232,7 +243,9 @@ void BaseGEUserDataManager::finishServerSync(bool isSynced) {
     if (isSynced) send();
 }
 
+// What waits was done in the old progress.
 void BaseGEUserDataManager::clear() {
+    if (delayedChanges_.isLocked()) delayedChanges_.cancel();
     storage_->clear();
     forEachUserData([](auto& userData) { userData->reset(); });
 }

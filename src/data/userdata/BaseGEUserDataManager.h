@@ -6,7 +6,7 @@
 #pragma once
 
 #include "data/sync/ModificationsSyncController.h"
-#include "data/userdata/UDModificationsApplier.h"
+#include "data/userdata/DelayedChanges.h"
 
 namespace game {
 
@@ -26,6 +26,12 @@ public:
     void applyUDModifications(const UDModifications& modifications, UDApplyOptions options = {}) override;
     bool checkUDModificationsApplying(const UDModifications& modifications) const override {
         return applier_.check(modifications);
+    }
+    bool pay(UDModifications price, const UDModifications& goods, UDApplyOptions options = {}) override;
+
+    const std::string* findDelayedText(const Type& modelType, const std::string& modelName,
+                                       const std::string& fieldName) const override {
+        return delayedChanges_.findText(modelType, modelName, fieldName);
     }
 
     void load() override; // throws while one runs
@@ -56,6 +62,8 @@ public:
 
     void resetLocalProgress() override;
 
+    DelayedChanges& delayedChanges() { return delayedChanges_; }
+
 private:
     static constexpr double firstRetryPause = 5, longestRetryPause = 60;
 
@@ -83,6 +91,7 @@ private:
     const std::shared_ptr<GEUserDataFileStorage> storage_;
     const std::shared_ptr<ModificationsSyncController> syncController_;
     const UDModificationsApplier applier_;
+    DelayedChanges delayedChanges_{*this, applier_};
 
     State state_ = State::Empty;
     int loads_ = 0; // the number of the latest load

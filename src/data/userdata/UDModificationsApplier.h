@@ -23,11 +23,11 @@ public:
     UserDatas apply(const UDModifications& modifications, const UDApplyOptions& options) const;
     bool check(const UDModifications& modifications) const;
 
+    std::shared_ptr<GEModel> findModel(const UDModification& modification) const; // or null
     // Whether its entity is there, or comes into being with it.
     bool isApplicable(const UDModification& modification) const;
 
 private:
-    std::shared_ptr<GEModel> findModel(const UDModification& modification) const;
     std::shared_ptr<GEModel> createModel(const UDModification& modification) const;
     void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                UserDatas& changed) const;

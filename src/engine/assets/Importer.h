@@ -12,7 +12,11 @@ namespace engine {
 //   DESCRIBE(LevelImporter) { d.base<Importer>(); }
 class Importer : public Object {
 public:
-    // A line of a table in a shipped database. The table's columns stand in content/databases/<database>/<table>.csv.
+    // A table of a shipped database, unless content/databases/<database>/<name>.csv is there.
+    struct Table {
+        std::string database, name, head; // as in such a file: "id:int,name"
+    };
+    // A line of such a table.
     struct Row {
         std::string database, table;
         Data cells; // a map by column; bytes are given as text
@@ -21,9 +25,15 @@ public:
         int line; // 0: the file as a whole
         std::string text;
     };
+    // What a line names and has to be there, as for a field with the tag "names" (see Describe).
+    struct Name {
+        int line;
+        std::string list, name; // "resources", "gold"
+    };
     struct Result {
         std::vector<PackedAsset> assets;
         std::vector<Row> rows;
+        std::vector<Name> names;
         std::vector<Problem> errors, warnings;
     };
 
@@ -43,6 +53,8 @@ public:
 
     // What the names of its files end in, such as ".level".
     virtual std::vector<std::string> endings() const = 0;
+    // Those that its rows are for and nobody writes by hand.
+    virtual std::vector<Table> tables() const { return {}; }
     // `path`: where the file lies, as an asset's path.
     virtual Result read(const std::string& path, const std::string& text) = 0;
     // Then, once for all its files: for what shows only when they are seen together, or beside other content. Adds to

@@ -76,7 +76,7 @@ public:
         return *this;
     }
     // What an upper layer needs to know: of the type, or (see FieldTags) of a field. The packer checks a field with
-    // the tag "names" against that list of content/project.yaml.
+    // the tag "names" against that list: see packer/KnownNames.h.
     Describe& tag(std::string name, std::string value) {
         type_.tags_[std::move(name)] = std::move(value);
         return *this;

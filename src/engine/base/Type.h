@@ -7,7 +7,7 @@
 //       d.base<Popup>().implements<IBackButtonReceiver>();
 //       d.field("delay", &WinPopup::delay);               // private members are fine
 //       d.field("count", &WinPopup::getCount, &WinPopup::setCount);
-//       d.call("OnNextClick", &WinPopup::OnNextClick);    // may be called by name; none or one parameter
+//       d.call("OnNextClick", &WinPopup::onNextClick);    // may be called by name; none or one parameter
 //   }
 //   DESCRIBE_ENUM(Side, Left, Right)
 //

@@ -1,7 +1,7 @@
 // Runs the story's conditions and scripts, which are written in Lua. There is one environment for the
 // program.
 //
-//   Value sum = Script::run("Variable[\"Gold\"] = 5; return 1 + 2");
+//   Value sum = Script::run("gold = 5; return gold + 2");
 //
 // Values are bool, 64-bit integer, double, text, ScriptTable and ScriptNil; a script that returns nothing
 // gives nothing. Whole numbers go in as integers. Errors throw ScriptError. Parsed texts are kept, so that a

@@ -11,6 +11,7 @@ DESCRIBE(AccumulatableBoostController) {
 
 Steplet AccumulatableBoostController::throwBlock(Vec3 from) {
     auto session = S::di<AbstractInGameCycleController>();
+    if (!session) co_return; // the player is leaving the level
     co_yield session->turn();
     if (session->currentGameResult() != GameResult::unknown) co_return;
     throwingBoost->startPosition = from;

@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE(Boost) {
     d.base<Scriptlet>();
-    d.field("skillModelName", &Boost::skillModelName);
+    d.field("skillModelName", &Boost::skillModelName).tag("names", "resources");
     d.field("isPreInGameBoost", &Boost::isPreInGameBoost);
     d.field("isAutoActivatedBoost", &Boost::isAutoActivatedBoost);
 }

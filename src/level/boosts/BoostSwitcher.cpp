@@ -81,7 +81,7 @@ bool BoostSwitcher::tryActivateBoost(const Ref<Boost>& boost) {
                         boost->isAutoActivatedBoost});
     auto skill = boost->isDebugBoost() ? nullptr : boost->skill();
     auto owned = skill ? skill->resourceUserData() : nullptr;
-    if (skill && (!owned || (!owned->isInfinited() && owned->value() + owned->waitingChange <= 0))) {
+    if (skill && (!owned || (!owned->isInfinited() && owned->balance() <= 0))) {
         failureBoostUsingEventHandler.raise(boost);
         return false;
     }
@@ -121,7 +121,7 @@ void BoostSwitcher::setPrice(Use& use) {
     use.skill = use.boost->isDebugBoost() ? nullptr : use.boost->skill();
     if (!use.skill) return;
     auto owned = use.skill->resourceUserData();
-    int all = owned->value() + owned->waitingChange;
+    int all = owned->balance();
     use.price = use.boost->usesAll() ? owned->createModificationByValue(-all)
                                      : owned->createModificationsOnSkillUsing();
     use.news.amount = use.price.empty() ? 0 : use.boost->usesAll() ? all : 1;

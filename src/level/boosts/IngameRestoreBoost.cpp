@@ -18,7 +18,7 @@ DESCRIBE(BoostAddTntResource) { d.base<IngameRestoreBoost>(); }
 void IngameRestoreBoost::act() {
     auto resource = inGameResource();
     auto owned = depleteResourceOnUse && skill() ? skill()->resourceUserData() : nullptr;
-    int amount = !resource ? 0 : owned ? owned->value() + owned->waitingChange : amountFor(*resource);
+    int amount = !resource ? 0 : owned ? owned->balance() : amountFor(*resource);
     if (amount <= 0) return breakSelf();
     onUsing();
     restoring.raise(amount);

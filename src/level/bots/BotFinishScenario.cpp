@@ -25,7 +25,9 @@ LevelPassInfo BotFinishScenario::setLevelPassInfo(const std::string& errorMsg) c
                        .progress = inGameCycleController->progress()};
     if (auto* moves = InGameResource::movesOf(inGameCycleController->currentInGameResources())) {
         pass.resourceTotal = moves->inGameResourceModel->startAmount();
-        pass.resourceSpent = float(moves->totalSpent()) / float(std::max(1, pass.resourceTotal));
+        // Bought ones are among them. The end of a won level spends those that the player had left.
+        int all = moves->amount() + moves->totalSpent();
+        pass.resourceSpent = float(inGameCycleController->currentStep()) / float(std::max(1, all));
     }
     BotStatistics::add({pass});
     DebugConsole::log(pass.toJson().toString());

@@ -24,20 +24,6 @@ int countLayers(const CellPosition& position, const std::set<int>& models) {
     return count;
 }
 
-// By the beginnings of their views.
-constexpr std::pair<std::string_view, float> badBlocks[] = {
-    {"blueTnt", 3},    {"greenTnt", 3},   {"redTnt", 3},    {"yellowTnt", 3}, {"purpleTnt", 3},
-    {"cyanTnt", 3},    {"bv_snowman", 3}, {"bv_plague", 2}, {"bv_spider", 2}, {"bv_webEmitter", 2},
-    {"bv_octopus", 2}, {"bv_walrus", 2},  {"bv_frog", 2},   {"bv_croco", 2},  {"bv_ePirate", 2},
-    {"bv_box", 1},     {"bv_chain", 1},   {"bv_vortex", 1}, {"bv_crab1", 1},  {"bv_crab2", 1},
-    {"bv_gun", 1},     {"bv_shark", 1},   {"bv_bucket", 1}, {"bv_mouse", 1},  {"bv_snail", 1},
-};
-
-float badness(const std::string& view) {
-    auto bad = std::ranges::find_if(badBlocks, [&](auto& block) { return view.starts_with(block.first); });
-    return bad == std::end(badBlocks) ? 0 : bad->second;
-}
-
 }
 
 float MaxDamageShuffleEstimateFunction::estimate(const ShuffleDescription&,
@@ -103,10 +89,10 @@ float DamageTargetElementShuffleEstimateFunction::estimate(const ShuffleDescript
 
 float DamageConcreteElementShuffleEstimateFunction::estimate(
     const ShuffleDescription&, const CellPositions& damagedCellPositions) const {
-    float sum = 0;
+    int sum = 0;
     for (auto& position : damagedCellPositions)
-        for (auto& block : position->blockStack()) sum += badness(block->blockModel->view);
-    return k * sum;
+        for (auto& block : position->blockStack()) sum += block->blockModel->badness;
+    return k * float(sum);
 }
 
 float CreateBonusShuffleEstimateFunction::estimate(const ShuffleDescription& shuffle,

@@ -1,7 +1,7 @@
 // How far the player has got with a level. A state never goes back.
 //
 //   manager->applyUDModifications(
-//       LvlUserData::createLvlStateModification(level->Id, LvlUserData::LVL_STATE_COMPLETED));
+//       LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED));
 #pragma once
 
 #include "data/entities/GEUserData.h"

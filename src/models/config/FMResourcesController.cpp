@@ -4,6 +4,7 @@
 #include "core/ports/IFocusGroupController.h"
 #include "data/profile/UserProfileController.h"
 #include "models/Events.h"
+#include "models/config/BoostOpenings.h"
 #include "models/config/RuxaResources.h"
 
 namespace game {
@@ -22,41 +23,20 @@ void FMResourcesController::init() {
         gold->valueChangedEvent.add({this, &FMResourcesController::onGoldChanged});
 }
 
-const FMResourcesController::Levels& FMResourcesController::shippedLevels() {
-    using R = RuxaResources;
-    static const Levels levels{
-        {R::boostRndColorBomb, 0},
-        {R::boostWave, 0},
-        {R::additionalMovesResourceName, 0},
-        {R::additionalBombsResourceName, 0},
-        {R::additionalSecondsResourceName, 0},
-        {R::boostHammerResourceName, 8},
-        {R::boostCannonHorizontal, 10},
-        {R::amuletMovesResourceName, 13},
-        {R::boostSwapElements, 13},
-        {R::boostScrewResourceName, 14},
-        {R::boostBailerResourceName, 14},
-        {R::hornResourceName, 17},
-        {R::boostColorBomb, 17},
-        {R::boostCross, 18},
-        {R::amuletBombResourceName, 22},
-        {R::boostGun, 26},
-    };
-    return levels;
-}
-
-const FMResourcesController::Levels& FMResourcesController::levels() {
-    auto controller = D::i<FMResourcesController>();
-    return controller && !controller->unlockingMap_.empty() ? controller->unlockingMap_ : shippedLevels();
-}
-
 int FMResourcesController::getUnlockingLvlNumber(std::string_view resource) {
-    auto level = levels().find(resource);
-    return level == levels().end() ? std::numeric_limits<int>::max() : level->second;
+    if (auto controller = D::i<FMResourcesController>())
+        if (auto own = controller->groupLevels_.find(resource); own != controller->groupLevels_.end())
+            return own->second;
+    auto table = BoostOpenings::instance();
+    auto boost = std::ranges::find(table->boosts, resource, &BoostOpenings::Opening::resource);
+    bool isOpened = boost != table->boosts.end() && boost->level >= 0;
+    return isOpened ? boost->level : std::numeric_limits<int>::max();
 }
 
 bool FMResourcesController::isLevelForUnlock(int level) {
-    return std::ranges::any_of(levels(), [&](auto& one) { return one.second == level; });
+    auto table = BoostOpenings::instance();
+    return std::ranges::any_of(table->boosts,
+                               [&](auto& boost) { return getUnlockingLvlNumber(boost.resource) == level; });
 }
 
 bool FMResourcesController::isSkillAvailable(const std::string& name) const {
@@ -69,22 +49,13 @@ bool FMResourcesController::isSkillAvailable(const std::string& name) const {
 void FMResourcesController::onFocusGroupChanged() {
     auto profile = D::i<UserProfileController>();
     if (!profile || !profile->isInitialized()) return;
-    unlockingMap_ = shippedLevels();
-    auto parameters = profile->userProfile()->focusGroup().parameters;
-    if (!parameters) return;
-    using R = RuxaResources;
-    auto set = [this](const char* resource, int level) {
-        if (level >= 0) unlockingMap_[resource] = level; // the server says nothing of the others
-    };
-    set(R::boostHammerResourceName, parameters->boostHammerUnlock);
-    set(R::hornResourceName, parameters->hornUnlock);
-    set(R::amuletMovesResourceName, parameters->amuletMovesUnlock);
-    set(R::amuletBombResourceName, parameters->amuletBombUnlock);
-    set(R::boostSwapElements, parameters->boostSwapElementsUnlock);
-    set(R::boostCross, parameters->boostCrossUnlock);
-    set("boostMixer", parameters->boostMixer);
-    set("boostHalfGridDamager", parameters->boostHalfGridDamager);
-    set("boostMuchosDamagos", parameters->boostMuchosDamagos);
+    groupLevels_.clear();
+    auto levels = profile->userProfile()->focusGroup().parameters;
+    if (!levels) return;
+    auto table = BoostOpenings::instance();
+    for (auto& boost : table->boosts)
+        if (auto level = levels->find(boost.parameter); level != levels->end() && level->second >= 0)
+            groupLevels_[boost.resource] = level->second;
 }
 
 // Only on this device, whatever the static data says.

@@ -201,15 +201,15 @@ DESCRIBE(SharkBlockModel) {
     d.field("StartStepAddingCounterValue", &SharkBlockModel::startStepAddingCounterValue)
         .tag(modelField, "startStepAddingCounterValue");
 }
-DESCRIBE(SupriseBlockModel) {
+DESCRIBE(SurpriseBlockModel) {
     d.base<DamageOnNearBurstBlockModel>().creates<BaseModel>().tag(elementType, "surpriseBlock");
-    d.field("countProbabilities", &SupriseBlockModel::countProbabilities)
+    d.field("countProbabilities", &SurpriseBlockModel::countProbabilities)
         .tag(modelField, "countProbabilities")
         .tag(ordered, "yes");
-    d.field("spawningBlocks", &SupriseBlockModel::spawningBlocks)
+    d.field("spawningBlocks", &SurpriseBlockModel::spawningBlocks)
         .tag(modelField, "spawningBlocks")
         .tag(ordered, "yes");
-    d.field("spawnProbabilities", &SupriseBlockModel::spawnProbabilities)
+    d.field("spawnProbabilities", &SurpriseBlockModel::spawnProbabilities)
         .tag(modelField, "spawnProbabilities")
         .tag(ordered, "yes");
 }

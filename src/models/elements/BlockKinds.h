@@ -340,13 +340,13 @@ public:
     static void describe(Describe<SharkBlockModel>&);
 };
 
-class SupriseBlockModel : public DamageOnNearBurstBlockModel {
+class SurpriseBlockModel : public DamageOnNearBurstBlockModel {
 public:
     std::vector<float> countProbabilities; // entry i: of i + 1 blocks
     std::vector<int> spawningBlocks;       // ids of models
     std::vector<float> spawnProbabilities; // of each of these
     std::vector<int> chosenToMake() const override { return spawningBlocks; }
-    static void describe(Describe<SupriseBlockModel>&);
+    static void describe(Describe<SurpriseBlockModel>&);
 };
 
 }

@@ -36,6 +36,7 @@ DESCRIBE(BlockModel) {
     d.field("RocketAim", &BlockModel::rocketAim);
     d.field("HelperView", &BlockModel::helperView);
     d.field("AdditionPlace", &BlockModel::additionPlace);
+    d.field("Badness", &BlockModel::badness);
 }
 
 const std::vector<std::string> BlockModel::basicColoredViews{

@@ -40,6 +40,7 @@ public:
     RocketAim rocketAim = RocketAim::always;
     std::string helperView; // of the rockets that leave it when it bursts, or none
     int additionPlace = 0;  // among what a level gets that lacks it, from 1; 0: it doesn't
+    int badness = 0;        // how much an automatic player wants to hit it, goal or not
 
     virtual bool unShufflable() const { return unShufflable_; }
 

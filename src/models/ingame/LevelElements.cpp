@@ -241,7 +241,7 @@ void LevelElements::readSurprise() {
     std::vector<int> inside;
     for (size_t i = 1; i < words.size(); ++i) inside.push_back(blockId(words[i], line->number));
     for (auto& model : level_.blockBank) {
-        auto surprise = std::dynamic_pointer_cast<SupriseBlockModel>(model);
+        auto surprise = std::dynamic_pointer_cast<SurpriseBlockModel>(model);
         if (!surprise) continue;
         surprise->countProbabilities.assign(size_t(*to), 0);
         for (int count = *from; count <= *to; ++count)

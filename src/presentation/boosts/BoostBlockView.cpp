@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(BoostBlockView) {
     d.base<BlockView>();
-    d.field("resourceName", &BoostBlockView::resourceName);
+    d.field("resourceName", &BoostBlockView::resourceName).tag("names", "resources");
 }
 
 void BoostBlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {

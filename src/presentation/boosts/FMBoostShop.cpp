@@ -26,7 +26,7 @@ void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
 }
 
 void FMBoostShop::onClosed(const Ref<Boost>& boost) {
-    if (PlayerWallet::of(boost->skillModelName)->value() > 0) onSuccessBoostPurchasing(boost);
+    if (PlayerWallet::of(boost->skillModelName)->balance() > 0) onSuccessBoostPurchasing(boost);
 }
 
 }

@@ -11,7 +11,7 @@ namespace game {
 
 DESCRIBE(InGameUseBoostHintController) {
     d.base<Scriptlet>();
-    d.field("resourceName", &InGameUseBoostHintController::resourceName);
+    d.field("resourceName", &InGameUseBoostHintController::resourceName).tag("names", "resources");
 }
 
 void InGameUseBoostHintController::onStart() {

@@ -11,7 +11,7 @@ void SimpleBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
         controller->updateProduct(boost->skillModelName);
         controller->purchasingCompleted.add({this, [this, boost] { onSuccessBoostPurchasing(boost); }});
     }
-    controller->tryPurchseProduct();
+    controller->tryPurchaseProduct();
 }
 
 }

@@ -16,7 +16,7 @@ std::shared_ptr<ResourceUserData> PlayerWallet::of(const std::string& resource) 
 
 bool PlayerWallet::hasLife() {
     auto life = of("life");
-    return !life || life->isInfinited() || life->value() > 0;
+    return !life || life->isInfinited() || life->balance() > 0;
 }
 
 void PlayerWallet::add(const std::string& resource, int amount) {
@@ -42,6 +42,12 @@ void PlayerWallet::apply(const UDModifications& modifications) {
     auto manager = D::i<AbstractGEManager>();
     if (manager && manager->getUserDataManager())
         manager->getUserDataManager()->applyUDModifications(modifications);
+}
+
+bool PlayerWallet::pay(const std::string& resource, int price) {
+    auto data = of(resource);
+    return data &&
+           D::i<AbstractGEManager>()->getUserDataManager()->pay(data->createModificationByValue(-price), {});
 }
 
 void PlayerWallet::whenSaved(Action<> done) {

@@ -19,6 +19,7 @@ public:
     static bool giveOnce(const std::string& resource, int amount, const std::string& mark);
     static bool wasGiven(const std::string& mark);
     static void apply(const UDModifications& modifications);
+    static bool pay(const std::string& resource, int price); // false: there is too little
     static void whenSaved(Action<> done); // as that of the player's data; at once without game data
 };
 

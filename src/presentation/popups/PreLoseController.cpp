@@ -6,9 +6,9 @@ namespace game {
 
 DESCRIBE(PreLoseController) {
     d.base<Scriptlet>();
-    d.field("movesOffers", &PreLoseController::movesOffers);
-    d.field("secondsOffers", &PreLoseController::secondsOffers);
-    d.field("fuseOffers", &PreLoseController::fuseOffers);
+    d.field("movesOffers", &PreLoseController::movesOffers).tag("names", "products");
+    d.field("secondsOffers", &PreLoseController::secondsOffers).tag("names", "products");
+    d.field("fuseOffers", &PreLoseController::fuseOffers).tag("names", "products");
     d.field("buyButton", &PreLoseController::buyButton);
     d.field("amount", &PreLoseController::amount);
     d.field("movesView", &PreLoseController::movesView);

@@ -14,8 +14,8 @@ namespace game {
 
 DESCRIBE(PreingameBoostController) {
     d.base<Scriptlet>();
-    d.field("resourceName", &PreingameBoostController::resourceName_);
-    d.field("purchasePopup", &PreingameBoostController::purchasePopup);
+    d.field("resourceName", &PreingameBoostController::resourceName_).tag("names", "resources");
+    d.field("purchasePopup", &PreingameBoostController::purchasePopup).tag("names", "popups");
     d.field("inactiveWidget", &PreingameBoostController::inactiveWidget);
     d.field("unlockFromLabel", &PreingameBoostController::unlockFromLabel);
     d.field("PurchaseButton", &PreingameBoostController::purchaseButton);
@@ -62,7 +62,7 @@ void PreingameBoostController::setBoostUsage(bool isChosen) {
 
 void PreingameBoostController::onEnableClick() {
     if (isLocked_ || !resource_ || resource_->isInfinited()) return;
-    if (resource_->value() > 0) {
+    if (resource_->balance() > 0) {
         setBoostUsage(!isChosen_);
         AudioManager::instance()->soundController().play("amuletClick");
         Tween::scale(node(), 1, 0.25).from(isChosen_ ? 1.15f : 0.92f).ease(Ease::OutBack).realTime();

@@ -67,7 +67,7 @@ void PreingameBoostShelf::tryOffer() {
     auto strongest = std::ranges::find_if(boostControllers.rbegin(), boostControllers.rend(), isOpen);
     if (!season || season->name() != "season1" || strongest == boostControllers.rend()) return;
     std::string name = (*strongest)->resourceName();
-    if (PlayerWallet::of(name)->value() > 0 && markAsOffered(name))
+    if (PlayerWallet::of(name)->balance() > 0 && markAsOffered(name))
         AmuletTutorial::start(amuletTutorial, *strongest, "take_along_hint");
 }
 

@@ -30,7 +30,7 @@ int categoryOf(const LvlModel& level) {
 
 bool isOwned(const std::string& resource) {
     auto boost = PlayerWallet::of(resource);
-    return boost && (boost->value() > 0 || boost->isInfinited());
+    return boost && (boost->balance() > 0 || boost->isInfinited());
 }
 
 }

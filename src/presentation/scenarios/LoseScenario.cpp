@@ -15,9 +15,9 @@ DESCRIBE(LoseScenario) {
     d.base<LevelScenario>();
     d.field("showPreExitPopup", &LoseScenario::showPreExitPopup);
     d.field("isShowLosePopup", &LoseScenario::isShowLosePopup);
-    d.field("PreLosePopupResource", &LoseScenario::preLosePopupResource);
-    d.field("LosePopupResource", &LoseScenario::losePopupResource);
-    d.field("PreExitPopupResource", &LoseScenario::preExitPopupResource);
+    d.field("PreLosePopupResource", &LoseScenario::preLosePopupResource).tag("names", "popups");
+    d.field("LosePopupResource", &LoseScenario::losePopupResource).tag("names", "popups");
+    d.field("PreExitPopupResource", &LoseScenario::preExitPopupResource).tag("names", "popups");
     d.call("displayPreExitPopup", &LoseScenario::displayPreExitPopup);
 }
 

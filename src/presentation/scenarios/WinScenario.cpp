@@ -20,7 +20,7 @@ namespace game {
 
 DESCRIBE(WinScenario) {
     d.base<LevelScenario>();
-    d.field("WinPopupResource", &WinScenario::winPopupResource);
+    d.field("WinPopupResource", &WinScenario::winPopupResource).tag("names", "popups");
 }
 
 // The show after it makes bonuses of them.

@@ -20,7 +20,7 @@ Steplet load(const PathAndBundleNamePair& link) {
 
 DESCRIBE(AssetBundlePopupFactory) {
     d.base<ResourcesPopupFactory>();
-    d.field("preloadedPopups", &AssetBundlePopupFactory::preloadedPopups);
+    d.field("preloadedPopups", &AssetBundlePopupFactory::preloadedPopups).tag("names", "popups");
 }
 DESCRIBE(SpecificAssetBundlePopupFactory) {
     d.base<ResourcesPopupFactory>();

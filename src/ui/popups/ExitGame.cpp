@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE(ExitGame) {
     d.base<Scriptlet>();
-    d.field("exitPopupName", &ExitGame::exitPopupName);
+    d.field("exitPopupName", &ExitGame::exitPopupName).tag("names", "popups");
 }
 
 void ExitGame::onEnable() {

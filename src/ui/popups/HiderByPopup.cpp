@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(HiderByPopup) {
     d.base<Scriptlet>();
-    d.field("popups", &HiderByPopup::popups);
+    d.field("popups", &HiderByPopup::popups).tag("names", "popups");
 }
 
 void HiderByPopup::onStart() {

@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(PopupButton) {
     d.base<ButtonControl>();
-    d.field("PopupResource", &PopupButton::popupResource);
+    d.field("PopupResource", &PopupButton::popupResource).tag("names", "popups");
 }
 
 void PopupButton::click() {

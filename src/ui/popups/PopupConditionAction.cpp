@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(PopupConditionAction) {
     d.base<MBConditionAction>();
-    d.field("_popupResource", &PopupConditionAction::popupResource);
+    d.field("_popupResource", &PopupConditionAction::popupResource).tag("names", "popups");
 }
 
 bool PopupConditionAction::startAction() {

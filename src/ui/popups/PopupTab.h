@@ -1,6 +1,7 @@
 // Pages of a popup behind a row of buttons, one of them open:
 //
-//   tabs_ = TabsController({shop, offers});   opens the first
+//   TabsController tabs_;                  in the popup's class
+//   tabs_.add(shop);  tabs_.add(offers);   opens the first
 #pragma once
 
 #include "engine/base/UiEvent.h"
@@ -48,6 +49,7 @@ public:
     TabsController() = default;
     explicit TabsController(const std::vector<Ref<PopupTab>>& tabs);
     TabsController(const TabsController&) = delete; // its tabs know it
+    TabsController& operator=(const TabsController&) = delete;
     ~TabsController();
 
     void add(const Ref<PopupTab>& tab); // the first one opens

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(QuestionPopupInvoker) {
     d.base<Scriptlet>();
-    d.field("popupName", &QuestionPopupInvoker::popupName);
+    d.field("popupName", &QuestionPopupInvoker::popupName).tag("names", "popups");
 }
 
 void QuestionPopupInvoker::onCreate() { ComponentProvider::registerComponent<QuestionPopupInvoker>(this); }

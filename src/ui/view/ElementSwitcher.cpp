@@ -9,13 +9,13 @@ DESCRIBE(ElementSwitcher) {
     d.base<Scriptlet>();
     d.field("mainProduct", &ElementSwitcher::mainProduct);
     d.field("alterProduct", &ElementSwitcher::alterProduct);
-    d.field("mainResourseName", &ElementSwitcher::mainResourseName);
+    d.field("mainResourseName", &ElementSwitcher::mainResourseName).tag("names", "resources");
 }
 
 bool ElementSwitcher::mainResourseEnough() const {
     auto resources = D::i<BaseResourcesController>();
     auto resource = resources ? resources->getResourceUserData(mainResourseName) : nullptr;
-    return resource && resource->value() > 0;
+    return resource && resource->balance() > 0;
 }
 
 void ElementSwitcher::switchElements() {

@@ -9,12 +9,13 @@ namespace game {
 
 DESCRIBE(InAppCurrencyProductController) {
     d.base<Scriptlet>();
-    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName);
+    d.field("defaultProductName", &InAppCurrencyProductController::defaultProductName)
+        .tag("names", "products");
     d.field("price", &InAppCurrencyProductController::price);
     d.field("modificationsAppliedElsewhere", &InAppCurrencyProductController::modificationsAppliedElsewhere);
     d.field("PurchasingCompleted", &InAppCurrencyProductController::purchasingCompleted);
     d.field("PurchasingFailed", &InAppCurrencyProductController::purchasingFailed);
-    d.call("TryPurchseProduct", &InAppCurrencyProductController::tryPurchseProduct);
+    d.call("TryPurchaseProduct", &InAppCurrencyProductController::tryPurchaseProduct);
 }
 
 void InAppCurrencyProductController::onStart() {
@@ -62,14 +63,12 @@ void InAppCurrencyProductController::onFrame() {
     if (price) price->colour = canPay ? enough : tooMuch;
 }
 
-void InAppCurrencyProductController::tryPurchseProduct() {
+void InAppCurrencyProductController::tryPurchaseProduct() {
     if (!isPurchaseAvailable()) return purchasingFailed.raise();
     auto player = D::i<AbstractGEManager>()->getUserDataManager();
-    UDModifications changes = product_->inGameCurrencyModifications;
-    if (!modificationsAppliedElsewhere)
-        std::ranges::copy(goods_ ? *goods_ : product_->applicableModifications(),
-                          std::back_inserter(changes));
-    player->applyUDModifications(changes);
+    UDModifications goods;
+    if (!modificationsAppliedElsewhere) goods = goods_ ? *goods_ : product_->applicableModifications();
+    player->pay(product_->inGameCurrencyModifications, goods);
     if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
     player->whenSaved({this, [this] {
                            screen_.release();

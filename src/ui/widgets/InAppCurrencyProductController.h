@@ -1,5 +1,5 @@
 // Sells a product of the catalogue for what the player has in the game. It goes on the button, whose click calls
-// tryPurchseProduct; who can't pay can't press it, and
+// tryPurchaseProduct; who can't pay can't press it, and
 // a product without a price isn't sold.
 #pragma once
 
@@ -24,7 +24,7 @@ public:
     bool isPurchaseAvailable() const;
     static bool canBuy(
         const std::string& productName); // false: the catalogue has none, or the player has too little
-    void tryPurchseProduct();
+    void tryPurchaseProduct();
 
     UiEvent purchasingCompleted, purchasingFailed;
 

@@ -6,7 +6,7 @@ namespace game {
 
 DESCRIBE(ResourceView) {
     d.base<Scriptlet>();
-    d.field("resourceName", &ResourceView::resourceName);
+    d.field("resourceName", &ResourceView::resourceName).tag("names", "resources");
     d.field("icon", &ResourceView::icon);
     d.field("countText", &ResourceView::countText);
     d.field("labelTemplate", &ResourceView::labelTemplate);

@@ -3,7 +3,7 @@
 namespace game {
 
 DESCRIBE(ResourceViewFactoryMap::Picture) {
-    d.field("resourceName", &ResourceViewFactoryMap::Picture::resourceName);
+    d.field("resourceName", &ResourceViewFactoryMap::Picture::resourceName).tag("names", "resources");
     d.field("sprite", &ResourceViewFactoryMap::Picture::sprite);
     d.field("labelTemplate", &ResourceViewFactoryMap::Picture::labelTemplate);
 }

@@ -13,7 +13,8 @@ DESCRIBE(RewardFlight) {
 }
 
 Ref<TrackingResourceView> RewardFlight::counterOf(const std::string& resource) const {
-    auto counter = std::ranges::find(counters, resource, [](auto& one) { return one->resourceName; });
+    auto counter = // the player may have left those of the lobby
+        std::ranges::find_if(counters, [&](auto& one) { return one && one->resourceName == resource; });
     return counter == counters.end() ? nullptr : *counter;
 }
 

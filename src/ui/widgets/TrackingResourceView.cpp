@@ -41,8 +41,7 @@ void TrackingResourceView::onFrame() {
     resourceValueLabel->node()->setActive(!resource->isInfinited());
     if (infiniteSprite) infiniteSprite->setActive(resource->isInfinited());
     showTime(*resource);
-    if (int amount = resource->value() + resource->waitingChange - onTheWay_; amount != shown_)
-        showAmount(amount);
+    if (int amount = resource->balance() - onTheWay_; amount != shown_) showAmount(amount);
 }
 
 void TrackingResourceView::showTime(const ResourceUserData& resource) const {

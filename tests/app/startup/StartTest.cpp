@@ -69,7 +69,7 @@ TEST_F(StartTest, theFocusGroupSaysFromWhichLevelOnABoostIsThere) {
 
     auto profile = UserProfileController::instance();
     FocusGroupInfo group = profile->userProfile()->focusGroup();
-    group.parameters.emplace().boostHammerUnlock = 1;
+    group.parameters.emplace()["boostHammerUnlock"] = 1;
     profile->userProfile()->setFocusGroupId("31");
     profile->userProfile()->setFocusGroup(group);
     profile->dataUpdated().raise();

@@ -1,5 +1,6 @@
 #include "data/prefs/PersistentJsonData.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "tests/data/gem/TestGEManager.h"
 
 #include <gtest/gtest.h>
@@ -57,14 +58,15 @@ TEST_F(PersistentPrefsTest, whatIsWrittenEarlyIsAppliedOnceThereIsData) {
 
 TEST_F(PersistentPrefsTest, aLockHoldsChangesBack) {
     load();
-    prefs->setLocked(true);
+    Lock talk = D::i<DelayedChanges>()->lock();
     prefs->set("name", "Ann");
     EXPECT_EQ(prefs->get("name"), "Ann");
     EXPECT_EQ(stored("name"), "none");
     prefs->set("name", "Eve", true);
     EXPECT_EQ(stored("name"), "Eve");
+    EXPECT_EQ(prefs->get("name"), "Eve");
     prefs->set("name", "Bob");
-    prefs->setLocked(false);
+    talk.release();
     EXPECT_EQ(stored("name"), "Bob");
 }
 

@@ -45,8 +45,9 @@ TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     model.purchaseModels = {{date, "lives_5", "0.99 $"}};
     model.socialNetworkIds = {{"vk", "7"}};
     model.focusGroupId = "28";
-    model.currentFocusGroupInfo = FocusGroupInfo(28);
-    model.currentFocusGroupInfo->parameters.emplace().hornUnlock = 15;
+    FocusGroupInfo group(28);
+    group.parameters = {{"hornUnlock", 15}};
+    model.currentFocusGroupInfo = group;
     UserLevelModel attempt;
     attempt.level = "12";
     attempt.progress = 0.25f;
@@ -59,7 +60,7 @@ TEST_F(UserProfileTest, recordsAreReadAsTheyWereWritten) {
     EXPECT_EQ(read.write().toString(), text);
     EXPECT_EQ(read.lastPurchaseDateTime, date);
     EXPECT_EQ(read.levelModels[0].progress, 0.25f);
-    EXPECT_EQ(read.currentFocusGroupInfo->parameters->hornUnlock, 15);
+    EXPECT_EQ(read.currentFocusGroupInfo->parameters->at("hornUnlock"), 15);
 }
 
 TEST_F(UserProfileTest, oneDamagedRecordCostsNoOther) {

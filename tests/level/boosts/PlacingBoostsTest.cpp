@@ -1,4 +1,6 @@
 #include "level/boosts/PlacingBoosts.h"
+#include "core/registry/SceneManagerExtended.h"
+#include "engine/base/Log.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "level/boosts/BoostCellChecker.h"
 #include "level/boosts/BoostSwitcher.h"
@@ -207,6 +209,21 @@ TEST_F(PlacingBoostsTest, eachChargeThrowsOneOnceTheBoardIsAtRest) {
     for (int i = 0; i < 3; ++i) meter->spawnAmulet({});
     engine.seconds(3);
     EXPECT_EQ(count("blackBombBlock"), 3);
+}
+
+TEST_F(PlacingBoostsTest, aChargeThatComesWhileTheLevelIsLeftThrowsNothing) {
+    start(plainRows + plainRows);
+    auto meter = session->node()->add<AccumulatableBoostController>();
+    meter->throwingBoost = add<SetConcreteBlockGeneratorBoost>();
+    Action<std::string, std::string, Log::Level> listener = [](const std::string& text, const std::string&,
+                                                               Log::Level level) {
+        if (level == Log::Level::Exception) ADD_FAILURE() << text;
+    };
+    Log::received.add(listener);
+    SceneManagerExtended::sceneLoadStarted.raise();
+    meter->spawnAmulet({});
+    engine.seconds(1);
+    Log::received.remove(listener);
 }
 
 TEST_F(PlacingBoostsTest, whatIsTakenAlongIsUsedInOrderBeforeThePlayerMayTouchTheBoard) {

@@ -35,6 +35,22 @@ TEST_F(BotScenarios, theEstimateServesTheGoals) {
     EXPECT_TRUE(std::ranges::any_of(hits, [&](auto& position) { return IntVector2(*position) == box; }));
 }
 
+// Two swaps match, one beside a box and one beside a gift that no goal asks for.
+TEST_F(BotScenarios, theEstimateBreaksObstaclesRatherThanAnythingElse) {
+    for (std::string ends : {"1g", "g1"}) {
+        board.start("  Y P G Y G P Y P\n"
+                    "  G Y G R B G Y G\n  " +
+                        ends.substr(0, 1) + " R R P Y B B " + ends.substr(1) + "\n",
+                    "goals: cyanBlock 9\nlegend: g = ruxa_gift1\n");
+        auto bot = board.session->node()->add<AutoShufflePlayerGridInputController>();
+        board.session->node()->add<BotStartScenario>();
+        ASSERT_EQ(board.session->availableShuffles().size(), 2u);
+        auto chosen = bot->computeShuffle();
+        ASSERT_TRUE(chosen);
+        EXPECT_EQ(IntVector2(*chosen->sourceCellPosition).x, ends == "1g" ? 3 : 4);
+    }
+}
+
 TEST_F(BotScenarios, movesNeverRunOut) {
     board.start(picture, "moves: 1\n");
     board.session->node()->add<BotLoseScenario>();
@@ -56,10 +72,11 @@ TEST_F(BotScenarios, timeDoes) {
 TEST_F(BotScenarios, eachGameIsALineAlsoOneThatBreaks) {
     board.start(picture, "moves: 4\ngoals: redBlock 3\n");
     auto finish = board.session->node()->add<BotFinishScenario>();
+    board.session->currentInGameResources().at(0)->modifyAmount(4); // bought
     board.swap({1, 1}, {1, 0});
     board.engine.seconds(20);
     EXPECT_EQ(board.session->currentGameResult(), GameResult::win);
-    EXPECT_TRUE(statistics().starts_with("1;True;1;")) << statistics();
+    EXPECT_EQ(statistics(), "1;True;1;0.125\n") << "one of eight moves; the end show has spent the others";
 
     auto broken = finish->setLevelPassInfo("break");
     EXPECT_EQ(std::ranges::count(statistics(), '\n'), 2);

@@ -2,11 +2,13 @@
 
 #include "core/ports/ILoadedBundles.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
@@ -14,6 +16,7 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/IQuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
@@ -255,6 +258,25 @@ TEST_F(IslandTest, aClockThatIsSetBackProlongsNoBuild) {
     EXPECT_EQ(thing("hut")->buildingObject()->secondsLeft(), 0);
 }
 
+// Most of these things lie under fogs for a new player. They take their places one after the other when a visit begins.
+TEST_F(IslandTest, theSignOfABuildTakesTapsInEachVisit) {
+    std::vector<std::string> things{"hut", "pier", "garden", "tower", "fountain", "bar", "boat"};
+    for (auto& name : things) ASSERT_TRUE(field()->buildIsoStaticState(thing(name), "warm", -1, {})) << name;
+    for (bool isFirstVisit : {true, false}) {
+        if (!isFirstVisit) enter();
+        for (auto& name : things) {
+            S::di<CameraController>()->tryFocusOnObjectSmooth(thing(name)->focusTransform());
+            game->seconds(2);
+            Input::simulate().tap(thing(name)->node()->inChildren<IsoStaticBuildBark>()->progress);
+            game->seconds(1);
+            auto popup = D::i<IPopupManager>()->activePopup();
+            EXPECT_TRUE(popup.as<BuildRushPopup>()) << name << (isFirstVisit ? "" : ", in the next visit");
+            if (popup) popup->closePopup();
+            game->seconds(1);
+        }
+    }
+}
+
 TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     int price = 0;
     auto hurry = [&] {
@@ -357,33 +379,33 @@ TEST_F(IslandTest, aLookCanBeTriedAndLeft) {
 TEST_F(IslandTest, goldIsPaidTogetherWithWhatItBuys) {
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
     auto look = [&](const std::string& name) {
-        auto product = std::make_shared<ProductModel>(0, name);
-        product->inGameCurrencyModifications = {
+        ProductModel product(0, name);
+        product.inGameCurrencyModifications = {
             UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -60})};
-        product->setModifications(thing(name)->getStateModifications("restored", false));
+        product.setModifications(thing(name)->getStateModifications("restored", false));
         return product;
     };
     auto saves = S::di<IsoSaveManager>();
     {
-        Lock lock = saves->lockSaves();
-        EXPECT_TRUE(saves->requestPurchase(look("bench"), 60));
-        EXPECT_FALSE(saves->requestPurchase(look("table"), 60));
-        EXPECT_EQ(saves->currentBalance(), 40);
+        Lock lock = D::i<DelayedChanges>()->lock();
+        EXPECT_TRUE(saves->requestPurchase(look("bench")));
+        EXPECT_FALSE(saves->requestPurchase(look("table")));
+        EXPECT_EQ(balance(), 40);
         EXPECT_EQ(gold(), 100);
         EXPECT_EQ(stored("bench").find("restored"), std::string::npos);
     }
     EXPECT_EQ(gold(), 40);
     EXPECT_NE(stored("bench").find("restored"), std::string::npos);
-    EXPECT_FALSE(saves->requestPurchase(look("table"), 60));
+    EXPECT_FALSE(saves->requestPurchase(look("table")));
     EXPECT_EQ(gold(), 40);
 }
 
 // Killed in the middle, it hasn't been; neither when it was broken off. At its end all is there at once.
 TEST_F(IslandTest, aConversationIsWrittenAsAWhole) {
     auto talk = [] {
-        EXPECT_TRUE(S::di<IDelayedSaveManager>()->requestGold(-60));
-        EXPECT_FALSE(S::di<IDelayedSaveManager>()->requestGold(-60));
-        EXPECT_TRUE(S::di<IDelayedSaveManager>()->requestGold(10));
+        EXPECT_TRUE(PlayerWallet::pay("gold", 60));
+        EXPECT_FALSE(PlayerWallet::pay("gold", 60));
+        PlayerWallet::add("gold", 10);
         DialogueLua::setVariable("doll", "bought");
         D::i<PersistentPrefsManager>()->set("lastTalk", "dear_nora");
         field()->changeIsoStaticObjectState("bench", "restored");
@@ -396,14 +418,14 @@ TEST_F(IslandTest, aConversationIsWrittenAsAWhole) {
     };
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
     DialogueLua::setVariable("doll", "promised");
-    Lock conversation = S::di<IDelayedSaveManager>()->lockSaves(); // in the same frame
+    Lock conversation = D::i<DelayedChanges>()->lock(); // in the same frame
     talk();
-    EXPECT_EQ(S::di<IDelayedSaveManager>()->currentBalance(), 50);
+    EXPECT_EQ(balance(), 50);
     EXPECT_TRUE(Lua::isTrue("Variable.doll == 'bought'"));
     game->seconds(1);
     std::string killed = folder + "-killed";
     std::filesystem::copy(folder, killed, std::filesystem::copy_options::recursive);
-    S::di<IDelayedSaveManager>()->cancelRequests();
+    D::i<DelayedChanges>()->cancel();
     conversation.release();
     game->seconds(1);
     EXPECT_EQ(DialogueLua::getVariable("doll"), "promised");
@@ -415,7 +437,7 @@ TEST_F(IslandTest, aConversationIsWrittenAsAWhole) {
     start();
     expect(100, "promised", "ruined");
 
-    conversation = S::di<IDelayedSaveManager>()->lockSaves();
+    conversation = D::i<DelayedChanges>()->lock();
     talk();
     conversation.release();
     expect(50, "bought", "restored");

@@ -78,9 +78,11 @@ protected:
     }
     static std::string stateOf(const std::string& name) { return thing(name)->currentStateSilent()->name; }
     static int gold() { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); }
+    static int balance() { return D::i<BaseResourcesController>()->getResourceUserData("gold")->balance(); }
     static void store(const std::string& name, const std::string& data) {
         D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")});
+            {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")},
+            {.mayWait = false});
     }
     static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }
 

@@ -4,15 +4,19 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/products/ProductModel.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestModel.h"
+#include "story/quests/model/QuestRewardUtility.h"
 
 #include <unistd.h>
 
@@ -96,6 +100,33 @@ int PlayedGame::starsOfPaidTasks() {
     return stars;
 }
 
+PlayedGame::Gifts PlayedGame::giftsOfStory() {
+    Gifts gifts;
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    auto addReward = [&](auto& record) {
+        if (record->rewardProduct.empty() || !QuestRewardUtility::isRewardReceived(*record)) return;
+        auto product =
+            D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(record->rewardProduct);
+        for (auto& change : product->modifications()) {
+            int amount = int(change->change.delta.value_or(0));
+            if (change->model_name_id == "gold") gifts.gold += amount;
+            if (change->model_name_id == tool) gifts.tools += amount;
+        }
+    };
+    std::ranges::for_each(story->items, addReward);
+    std::ranges::for_each(story->locations, addReward);
+    for (auto& talk : story->conversations)
+        for (auto& entry : talk->dialogueEntries) {
+            std::string sequence = entry->sequence();
+            size_t order = sequence.find("GiveGold(");
+            int gold = 0;
+            char mark[60] = "";
+            if (order != sequence.npos) std::sscanf(&sequence[order], "GiveGold(%d,%59[^)])", &gold, mark);
+            if (!DialogueLua::getVariable(mark).empty()) gifts.gold += gold;
+        }
+    return gifts;
+}
+
 std::vector<std::string> PlayedGame::boughtLooks(const std::string& thing) {
     std::vector<std::string> looks;
     auto object = IslandPlayer::thing(thing);
@@ -119,8 +150,8 @@ std::set<std::string> PlayedGame::possessions() {
 }
 
 void PlayedGame::expectPaidThingsStand() {
-    if (S::di<IsoSaveManager>()->isSaveLocked()) return; // it follows other devices when the talk is over
-    std::map<std::string, std::string> expected;         // by thing; empty where the player chooses a look
+    if (D::i<DelayedChanges>()->isLocked()) return; // it follows other devices when the talk is over
+    std::map<std::string, std::string> expected;    // by thing; empty where the player chooses a look
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
         expected[quest.thing] = quest.choice ? "" : quest.state;

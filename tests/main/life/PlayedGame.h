@@ -23,6 +23,10 @@ public:
 
     static void winLevel(int gold); // the next one; it also brings a star
     static int starsOfPaidTasks();
+    struct Gifts {
+        int gold = 0, tools = 0;
+    };
+    static Gifts giftsOfStory(); // up to now: rewards, and what is given in talks
     static std::vector<std::string> boughtLooks(const std::string& thing);
 
     // Everything that is promised to the player but for gold, stars and tools, a line each.

@@ -59,9 +59,11 @@ protected:
         std::optional<Books> deeds = explain(now, runs, 0, {});
         EXPECT_TRUE(deeds) << "nothing explains what the devices have";
         for (auto& [device, books] : now) {
-            if (deeds) device->forgivenGold += books.gold - device->books.gold - deeds->gold;
+            int givenGold = books.givenGold - device->books.givenGold,
+                givenTools = books.givenTools - device->books.givenTools;
+            if (deeds) device->forgivenGold += books.gold - device->books.gold - deeds->gold - givenGold;
             if (deeds) device->forgivenStars += books.stars - device->books.stars - deeds->stars;
-            if (deeds) device->forgivenTools += books.tools - device->books.tools - deeds->tools;
+            if (deeds) device->forgivenTools += books.tools - device->books.tools - deeds->tools - givenTools;
             device->books = books;
         }
         for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
@@ -110,6 +112,8 @@ protected:
 
         Run run{&device, shared<Diary>()};
         if (serverFault.empty()) serverFault = oneOf(serverFaults);
+        if (device.isReplaced && serverFault == "empty")
+            serverFault = ""; // only the server knows what is lacking
         if (!serverFault.empty() && serverFault.find(' ') == serverFault.npos) serverFault += oneOf(paths);
         Fault disk = oneOf(diskFaults);
         int calls = random.range(0, 150), deeds = random.range(1, 8), ownSeed = random.range(0, 1'000'000);
@@ -156,8 +160,9 @@ protected:
                 game.expectPaidThingsStand();
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
-                std::string text = Text::format("{0} {1} {2}", game.count("gold"), game.count("rum"),
-                                                game.count(PlayedGame::tool));
+                auto gifts = game.giftsOfStory();
+                std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
+                                                game.count(PlayedGame::tool), gifts.gold, gifts.tools);
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
                 EXPECT_TRUE(game.isSaved());
@@ -166,7 +171,8 @@ protected:
             auto lines = Text::split(Files::read(file).value_or(""), "\n");
             Books& books = all[device] = {};
             if (lines.empty()) continue;
-            std::sscanf(lines[0].c_str(), "%d %d %d", &books.gold, &books.stars, &books.tools);
+            std::sscanf(lines[0].c_str(), "%d %d %d %d %d", &books.gold, &books.stars, &books.tools,
+                        &books.givenGold, &books.givenTools);
             books.possessions = {lines.begin() + 1, lines.end()};
             tell(*device,
                  Text::format("has {0} gold, {1} stars, {2} tools", books.gold, books.stars, books.tools));
@@ -196,20 +202,31 @@ protected:
         wait("the island, which may be opened anew", [] { return IslandPlayer::isThere(); });
     }
 
-    // Of each session all that is certain counts, and some first part of the rest.
+    // Of each session all that is certain counts, and some first part of the rest. What a new device did before the player's
+    // progress came to it is lost.
     std::optional<Books> explain(BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
-                                 Books deeds) {
+                                 const Books& before) {
         if (next == runs.size()) {
-            bool isRight = isExplained(now[&phone], phone, deeds) && isExplained(now[&tablet], tablet, deeds);
-            return isRight ? std::optional(deeds) : std::nullopt;
+            bool isRight =
+                isExplained(now[&phone], phone, before) && isExplained(now[&tablet], tablet, before);
+            return isRight ? std::optional(before) : std::nullopt;
         }
         Diary& diary = runs[next].diary;
-        for (int count = 0;; count++) {
-            if (count >= diary.saved)
-                if (auto found = explain(now, runs, next + 1, deeds)) return found;
-            if (count == diary.begun) return {};
-            deeds.add(diary.deeds[size_t(count)]);
+        for (int lost = 0;; lost++) {
+            Books deeds = before;
+            for (int count = lost; count <= diary.begun; count++) {
+                if (count >= diary.saved)
+                    if (auto found = explain(now, runs, next + 1, deeds)) return found;
+                if (count < diary.begun) deeds.add(diary.deeds[size_t(count)]);
+            }
+            if (lost == diary.begun || !isOfOtherProgress(diary, lost)) return {};
         }
+    }
+
+    // Only there can something be won that the player had already.
+    bool isOfOtherProgress(const Diary& diary, int deed) const {
+        std::string possession = diary.deeds[size_t(deed)].possession;
+        return possession.empty() ? deed > 0 : phone.books.possessions.contains(possession);
     }
 
     static bool isExplained(const Books& now, const Device& device, const Books& deeds) {
@@ -218,12 +235,14 @@ protected:
         if (!std::ranges::includes(now.possessions, expected)) return false;
         for (auto& one : now.possessions) // a look may come with a task
             if (!expected.contains(one) && !one.starts_with("look")) return false;
-        return isBalanced(now.gold - device.books.gold - deeds.gold, device.books.gold, deeds.spentGold,
-                          device.isReplaced * device.forgivenGold) &&
+        int givenGold = now.givenGold - device.books.givenGold,
+            givenTools = now.givenTools - device.books.givenTools;
+        return isBalanced(now.gold - device.books.gold - deeds.gold - givenGold, device.books.gold,
+                          deeds.spentGold, device.isReplaced * device.forgivenGold) &&
                isBalanced(now.stars - device.books.stars - deeds.stars, device.books.stars, deeds.spentStars,
                           device.isReplaced * device.forgivenStars) &&
-               isBalanced(now.tools - device.books.tools - deeds.tools, device.books.tools, deeds.spentTools,
-                          device.isReplaced * device.forgivenTools);
+               isBalanced(now.tools - device.books.tools - deeds.tools - givenTools, device.books.tools,
+                          deeds.spentTools, device.isReplaced * device.forgivenTools);
     }
     // What the devices spent together beyond what there was is forgiven.
     static bool isBalanced(int difference, int before, int spent, int forgivenEarlier) {

@@ -3,6 +3,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
@@ -53,7 +54,7 @@ void Session::winLevel() {
 
 void Session::payTask() {
     auto tasks = game_.island.tasks();
-    if (!tasks->canPay()) return;
+    if (!tasks->canPay() || DialogueManager::isConversationActive()) return;
     diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
     EXPECT_TRUE(tasks->doIt());
 }
@@ -91,7 +92,7 @@ void Session::buyTools() {
     constexpr int price = 90, amount = 3;
     if (!shop->isPurchaseAvailable()) return;
     diary_.begin("", -price, 0, amount);
-    shop->tryPurchseProduct();
+    shop->tryPurchaseProduct();
     game_.engine.seconds(0.6); // it holds the screen until all is saved
 }
 

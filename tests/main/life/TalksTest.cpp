@@ -68,10 +68,9 @@ TEST_F(TalksTest, noLineOfAnyTalkLeavesATraceBeforeTheEnd) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
-                  auto saves = S::di<IDelayedSaveManager>();
                   int talks = 0, lines = 0, balance = 0;
                   DialogueManager::instance()->entrySpokenEvent.add(
-                      [&] { balance = saves->currentBalance(); });
+                      [&] { balance = PlayerWallet::of("gold")->balance(); });
                   for (auto& talk : DialogueDatabaseController::instance()->masterDatabase()->conversations) {
                       if (parlivo::Field::lookupValue(talk->fields, "Kind") != "Talk") continue;
                       if (talk->title.ends_with("_build")) continue; // has no lines
@@ -108,8 +107,7 @@ TEST_F(TalksTest, aBrokenOffOneStartsAgainAndIsPaidOnce) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   EXPECT_EQ(game.count("gold"), givenGold);
-                  ASSERT_TRUE(
-                      DialogueManager::instance()->restartBrokenConversation([&] { game.isOver = true; }));
+                  ASSERT_TRUE(DialogueManager::restartBrokenConversation([&] { game.isOver = true; }));
                   while (!game.isOver) game.goOn();
                   EXPECT_EQ(game.count("gold"), givenGold - game.paid);
                   EXPECT_TRUE(game.isSaved());
@@ -118,7 +116,7 @@ TEST_F(TalksTest, aBrokenOffOneStartsAgainAndIsPaidOnce) {
     EXPECT_EQ(runInProcess([&] {
                   Reader game(folder);
                   EXPECT_LT(game.count("gold"), givenGold);
-                  EXPECT_FALSE(DialogueManager::instance()->restartBrokenConversation());
+                  EXPECT_FALSE(DialogueManager::restartBrokenConversation());
               }),
               End::Normal);
 }

@@ -76,14 +76,14 @@ TEST_F(ToolPaymentsTest, aProductWhosePriceGivesSomethingIsNotSold) {
     const UDModifications honest = price;
     for (UDChange change : {UDChange{.delta = 500}, {.value = 900}, {.delta = 0}}) {
         price = {UDModification::createUDModification<ResourceModel>("gold", "count", change)};
-        shop->tryPurchseProduct();
+        shop->tryPurchaseProduct();
     }
     price.clear();
-    shop->tryPurchseProduct();
+    shop->tryPurchaseProduct();
     EXPECT_EQ(PlayerWallet::of("gold")->value(), 100);
     EXPECT_EQ(owned(), 1);
     price = honest;
-    shop->tryPurchseProduct();
+    shop->tryPurchaseProduct();
     EXPECT_EQ(owned(), 4);
 }
 

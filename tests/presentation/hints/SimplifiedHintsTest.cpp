@@ -10,6 +10,7 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/ShippedBoards.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -21,6 +22,7 @@ protected:
     SimplifiedHintsTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
         table = Assets::load<SimplifiedHints>("SimplifiedHints");
     }
     std::shared_ptr<InGameModel> level(int number) {
@@ -70,7 +72,6 @@ TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
                                       "blockGeneratorCell",
                                       "randomBlock",
                                       "simple cell",
-                                      "teleport_in",
                                       "teleport_out",
                                       "wall_cell"};
     std::set<std::string> without;

@@ -15,6 +15,7 @@
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/StartScenario.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -40,6 +41,7 @@ protected:
     ScenariosTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         levels = RuxaLevelManager::instance();
         D::i<GameEventManager>()->subscribe(this, "*");
@@ -102,11 +104,13 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(lives(), before - 1);
     EXPECT_EQ(count("StartScenario.startLvl"), 1);
     EXPECT_EQ(count("StartScenario.startMods"), 1);
+    int movesLeft = session->currentInGameResources()[0]->amount();
     session->winToWin();
     EXPECT_EQ(lives(), before);
     EXPECT_EQ(count("WinScenario.WinRewards"), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
-    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55) << "at once, whatever happens to the popup";
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55 + 3 * movesLeft)
+        << "at once, whatever happens to the popup";
     EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
 }

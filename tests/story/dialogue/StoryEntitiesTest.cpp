@@ -37,7 +37,7 @@ TEST(StoryEntities, belongTogether) {
     EXPECT_TRUE((*link)->conversation.lock());
 
     auto change = campfire->questUserData()->createQuestStateModifications(QuestState::Success);
-    manager->getUserDataManager()->applyUDModifications(change);
+    manager->getUserDataManager()->applyUDModifications(change, {.mayWait = false});
     EXPECT_EQ(QuestLog::getQuestState("campfire"), QuestState::Success) << "scripts see it";
     EXPECT_TRUE(campfire->questUserData()->createQuestStateModifications(QuestState::Failure).empty());
 

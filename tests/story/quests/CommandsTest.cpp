@@ -1,7 +1,7 @@
+#include "data/userdata/DelayedChanges.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/light/FXController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/barks/TextBlobs.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -89,7 +89,7 @@ TEST_F(CommandsTest, aLookThatWasOnlyShownIsNotSaved) {
     EXPECT_EQ(stateOf("bench"), "restored");
     play("SetTile(bench,currentState)");
     EXPECT_EQ(stateOf("bench"), before);
-    Lock talk = S::di<IsoSaveManager>()->lockSaves();
+    Lock talk = D::i<DelayedChanges>()->lock();
     play("SetTile(bench,restored); SetTile(bench,currentState)");
     EXPECT_EQ(stateOf("bench"), "restored") << "what a talk has changed counts before it is saved";
 }
@@ -115,7 +115,7 @@ TEST_F(CommandsTest, moveTheCameraAlongAWayThatSomebodyHasLaid) {
 
 // The game ends in the middle of it, right after the talk in which it was ordered.
 TEST_F(CommandsTest, aGroupThatGoesUpOneAfterTheOtherIsWholeAfterTheNextStart) {
-    Lock talk = S::di<IsoSaveManager>()->lockSaves();
+    Lock talk = D::i<DelayedChanges>()->lock();
     DialogueManager::playSequence("BuildObject(path_lights,restored)");
     game->seconds(0.3);
     EXPECT_EQ(stateOf("path_light_6"), "missing");

@@ -1,15 +1,17 @@
 #include "story/dialogue/database/QuestLog.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/select/BuildRushPopup.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/AwardPopup.h"
 #include "story/quests/questlog/BonusRefresher.h"
+#include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
 #include "tests/lobby/world/IslandTest.h"
@@ -74,12 +76,12 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
     set("pier_plank", QuestState::ReadyToBeAbandoned);
     set("campfire", QuestState::ReadyToBeAbandoned);
     openList();
-    int before = list()->progress->progressBar->fillAmount * 100;
+    int before = Scenes::find<QuestLogProgressView>()->progressBar->fillAmount * 100;
     EXPECT_TRUE(list()->isDoingSomething());
     D::i<IPopupManager>()->activePopup()->onCloseButton();
     EXPECT_TRUE(list()) << "it stays until all is over";
     game->seconds(1);
-    int after = list()->progress->progressBar->fillAmount * 100;
+    int after = Scenes::find<QuestLogProgressView>()->progressBar->fillAmount * 100;
     EXPECT_GT(after, before);
     EXPECT_GT(after, 30) << "for both of them";
     game->seconds(3);
@@ -101,6 +103,42 @@ TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
     game->seconds(2);
     closeAll();
     EXPECT_EQ(gold(), before + 100) << "once";
+}
+
+TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
+    auto isShown = [] { return bool(D::i<IPopupManager>()->activePopup().as<AwardPopup>()); };
+    auto open = [&] {
+        openList();
+        for (int tries = 0; tries < 20 && !isShown(); ++tries) game->seconds(0.5);
+        ASSERT_TRUE(isShown());
+    };
+    auto goOnWith = [&](int day, QuestState state) {
+        auto manager = D::i<AbstractGEManager>();
+        for (auto& quest : manager->getModelManager()->getModels<QuestModel>())
+            if (quest->location == day)
+                manager->getUserDataManager()->applyUDModifications(
+                    quest->questUserData()->createQuestStateModifications(state));
+        start();
+        game->seconds(2);
+        DialogueManager::instance()->abortConversation(); // the next quest's, which would hold the saves
+    };
+    goOnWith(1, QuestState::ReadyToBeAbandoned);
+    int before = gold();
+    open();
+    start();
+    EXPECT_EQ(gold(), before);
+    open();
+    closeAll();
+    EXPECT_EQ(gold(), before + 100);
+    start();
+    EXPECT_EQ(gold(), before + 100);
+
+    // Older games ended the quests of a day before its reward was given.
+    goOnWith(2, QuestState::Abandoned);
+    int tools = amount("boostHammer");
+    open();
+    closeAll();
+    EXPECT_EQ(amount("boostHammer"), tools + 1);
 }
 
 // Whatever the player does, and whatever doesn't come: nothing stays locked.
@@ -138,7 +176,7 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
     closeAll();
     EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
     EXPECT_EQ(Time::scale(), 1);
-    EXPECT_FALSE(S::di<IsoSaveManager>()->isSaveLocked());
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
     openList();
     game->seconds(6);
     EXPECT_TRUE(!list() || !list()->isDoingSomething());
@@ -168,6 +206,21 @@ TEST_F(QuestLogTest, aBuildThatIsFinishedFromTheListIsShown) {
     EXPECT_TRUE(camera->viewBox().contains(Vec3(place, 0)));
 }
 
+TEST_F(QuestLogTest, theGameMayEndWhileItAsksWhetherToHurryABuild) {
+    field()->buildIsoStaticState(thing("hut"), "warm", -1, {});
+    set("hut_build", QuestState::BuildingInProcess);
+    openList();
+    auto rows = list()->questObjects();
+    auto row = std::ranges::find(rows, "hut_build", [](auto& one) { return one->info().name; });
+    ASSERT_NE(row, rows.end());
+    Input::simulate().tap((*row)->rushButton->node());
+    game->seconds(1);
+    ASSERT_TRUE(D::i<IPopupManager>()->activePopup().as<BuildRushPopup>());
+    errors.clear();
+    game.reset();
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
     give("collectableLife", 2);
     give("life", 4);
@@ -189,6 +242,28 @@ TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
     ASSERT_TRUE(list());
     EXPECT_TRUE(list()->collectableLifes->currentTemplates().empty());
     EXPECT_FALSE(list()->isDoingSomething());
+}
+
+TEST_F(QuestLogTest, moreSpareLivesThanTheScreenHasRoomForCanBeScrolled) {
+    give("collectableLife", 9);
+    openList();
+    auto& rows = list()->collectableLifes->currentTemplates();
+    auto isSeen = [&](size_t row) {
+        Vec2 place = InputScript::locate(*rows[row]->abandonButton->node());
+        return place.y > 0 && place.y < Screen::size().y;
+    };
+    ASSERT_EQ(rows.size(), 9u);
+    EXPECT_TRUE(isSeen(0));
+    EXPECT_FALSE(isSeen(8));
+    EXPECT_NE(rows[0]->timerView->label->text, "") << "how long they stay";
+    Vec2 card = InputScript::locate(*rows[2]->node());
+    Input::simulate().press(card);
+    for (int way = 0; way <= 1000; way += 100, game->frames(1))
+        Input::simulate().drag(card + Vec2(0, float(way)));
+    Input::simulate().release();
+    game->seconds(1);
+    EXPECT_TRUE(isSeen(8));
+    EXPECT_FALSE(isSeen(0));
 }
 
 TEST_F(QuestLogTest, spareLivesAreGoneAtEightInTheMorning) {
@@ -240,7 +315,7 @@ TEST_F(QuestLogTest, anAwardIsGivenWhenItCloses) {
         int gold;
     };
     for (auto& [argument, sum] :
-         std::vector<Case>{{"reward_quest", 30}, {250, 250}, {"70", 70}, {"much", 500}}) {
+         std::vector<Case>{{"reward_day", 150}, {250, 250}, {"70", 70}, {"much", 500}}) {
         int before = gold();
         PopupArguments arguments{argument};
         D::i<IPopupManager>()->openPopup("RewardPopup", {.opened = [arguments](const Ref<Popup>& popup) {

@@ -1,4 +1,6 @@
-// Parts of the story's presentation that no scene uses yet.
+// Parts of the story's presentation, most of which no scene uses yet.
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/Transition.h"
@@ -13,6 +15,7 @@
 #include "story/quests/questlog/QuestHintActivator.h"
 #include "story/quests/questlog/QuestIconsCollection.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "story/quests/questlog/RuxaQuestLogHint.h"
 #include "story/quests/questlog/TweenPositionAnimation.h"
 #include "story/quests/questlog/VexelUIQuestTracker.h"
@@ -78,6 +81,9 @@ TEST_F(QuestPartsTest, showHowFarQuestsAre) {
     QuestMigration migration;
     migration.conditions = {{.quests = {{"pier_plank", int(QuestState::Abandoned), false}}}};
     EXPECT_TRUE(migration.checkConditions());
+    QuestMigration misspelt;
+    misspelt.conditions = {{.quests = {{"pier_plonk", int(QuestState::Abandoned), false}}}};
+    EXPECT_FALSE(misspelt.checkConditions());
     QuestLog::setQuestState("campfire", QuestState::Active, true);
     DialogueLua::setQuestField("campfire", "Trackable", true);
     QuestLog::setQuestTracking("campfire", true);
@@ -135,8 +141,7 @@ TEST_F(QuestPartsTest, coinsFlyFromTheCounterIntoTheirPlaceAndBack) {
 
 TEST_F(QuestPartsTest, leadNewPlayersToTheirTasks) {
     auto popups = D::i<IPopupManager>();
-    auto hint = SceneNode::create("Hint")->add<QuestHintActivator>();
-    hint->arrow = SceneNode::create("Arrow");
+    auto hint = Scenes::find<QuestHintActivator>();
     auto grid = SceneNode::create("Grid")->add<NewQuestGrid>();
     auto opener = SceneNode::create("Opener")->add<OpenQuestLogAfterConversation>();
     opener->conversationName = "dear_nora";
@@ -152,7 +157,11 @@ TEST_F(QuestPartsTest, leadNewPlayersToTheirTasks) {
     };
     EXPECT_FALSE(hear("right_ones"));
     EXPECT_TRUE(hear("dear_nora"));
-    hint->onQuestLogOpen();
+    auto tasks = Scenes::find<QuestPopupButton>();
+    popups->activePopup()->closePopup();
+    game->seconds(1);
+    Input::simulate().tap(tasks->node());
+    game->seconds(1);
     EXPECT_FALSE(hint->arrow->isActive());
 
     auto rows = popups->activePopup().as<QuestLogWindowPopup>()->window->questObjects();

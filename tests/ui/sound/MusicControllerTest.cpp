@@ -13,6 +13,7 @@ namespace game {
 class Sky : public Scriptlet, public virtual IDayTime {
 public:
     bool isDay() const override { return isDay_; }
+    void registerRuntimeMaterial(Ref<Material>) override {}
     void setDay(bool isDay) {
         isDay_ = isDay;
         (isDay ? dayStarted : nightStarted).raise();

@@ -14,7 +14,7 @@ DESCRIBE(DownloadingSceneView) {
     d.base<Scriptlet>();
     d.field("progressBar", &V::progressBar);
     d.field("progressLabel", &V::progressLabel);
-    d.field("noInternetPopup", &V::noInternetPopup);
+    d.field("noInternetPopup", &V::noInternetPopup).tag("names", "popups");
 }
 
 void DownloadingSceneView::onStart() {

@@ -88,9 +88,12 @@ void UserProfileKarmaController::onLevelDataAdded() {
     auto versions = D::i<AdaptivityVersionController>();
     auto search = SceneComponentProvider::getComponent<ISearchReport>();
     auto& levels = profile_->levelModels();
-    DebugConsole::log(Text::format("Karma {0} -> {1} after {2}: {3}; version {4}; {5}", before,
+    int left = profile_->carmaOverrideAttemptsLeft();
+    std::string boost =
+        left > 0 ? Text::format("; {0} by a boost, levels left: {1}", profile_->overrideKarma(), left) : "";
+    DebugConsole::log(Text::format("Karma {0} -> {1} after {2}: {3}{4}; version {5}; {6}", before,
                                    profile_->baseKarma(), levels.empty() ? "no level" : levels.back().level,
-                                   rule, versions ? versions->adaptivityVersionModel().version : 0,
+                                   rule, boost, versions ? versions->adaptivityVersionModel().version : 0,
                                    search ? search->searchReport() : "no search"));
 }
 

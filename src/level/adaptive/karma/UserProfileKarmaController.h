@@ -1,5 +1,5 @@
 // Moves the player's karma (FMUserProfile) with each level that is won or lost, and with each boost that is used. For those
-// who tune, the log tells after each level by which rule.
+// who tune, the log tells after each level by which rule, and at which karma the level was played.
 //
 //   float karma = UserProfileKarmaController::karmaFor(*session->currentLvl());
 #pragma once

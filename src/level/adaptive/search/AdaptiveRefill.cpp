@@ -27,8 +27,9 @@ void AdaptiveRefill::start() {
 }
 
 std::string AdaptiveRefill::searchReport() const {
-    return Text::format("{0} passes, {1} searches, {2} late answers, {3} boards", adaptivity_->passes,
-                        adaptivity_->searches, lateAnswers_, adaptivity_->statesConsidered);
+    return Text::format("at karma {0}: {1} passes, {2} searches, {3} late answers, {4} boards", karma_,
+                        adaptivity_->passes, adaptivity_->searches, lateAnswers_,
+                        adaptivity_->statesConsidered);
 }
 
 // So many blocks will have to come for which no choice has been made.
@@ -53,11 +54,11 @@ void AdaptiveRefill::onFrame() {
 void AdaptiveRefill::begin() {
     if (cyclesWithoutPlayer_ > turnOffAdaptivityAfter || session_->currentGameResult() != GameResult::unknown)
         return;
-    float karma = UserProfileKarmaController::karmaFor(*session_->currentLvl());
+    karma_ = UserProfileKarmaController::karmaFor(*session_->currentLvl());
     // Where levels lend a hand more blocks go at once, and their refills would set off more cascades than usual.
     adaptivity_->additionalCollapsePenalty =
-        0.04f * float(cyclesWithoutPlayer_++) + 0.025f * std::max(0.f, karma);
-    adaptivity_->doMagic(karma);
+        0.04f * float(cyclesWithoutPlayer_++) + 0.025f * std::max(0.f, karma_);
+    adaptivity_->doMagic(karma_);
 }
 
 void AdaptiveRefill::onDecided() {

@@ -33,6 +33,7 @@ private:
 
     Ref<AbstractInGameCycleController> session_;
     Ref<Adaptivity> adaptivity_;
+    float karma_ = 0; // of the last pass
     int cyclesWithoutPlayer_ = 0;
     int provided_ = 0;     // what missing() was when all had been provided for
     long seenChanges_ = 0; // of the grid

@@ -10,11 +10,11 @@ class BigFireworkBlock : public CompositeBlock {
 public:
     static constexpr double burningTime = 1; // seconds
 
-    struct Peace {
+    struct Piece {
         int linkBit;
         bool isActive; // it is lit
     };
-    const std::vector<Peace>& pieces() const { return pieces_; }
+    const std::vector<Piece>& pieces() const { return pieces_; }
     bool isLinkBitAvailable(int linkBit) const; // a piece of that colour isn't lit yet
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
@@ -29,7 +29,7 @@ private:
     void onBeforeDamageListener(const CellPositions& positions, DamageType type);
     void onDamageType(const Ref<Block>& part, DamageType type);
 
-    std::vector<Peace> pieces_;
+    std::vector<Piece> pieces_;
     int damagingLinkBit_ = 0; // of the damage that is under way beside it
 };
 

@@ -44,7 +44,7 @@ Steplet release(Ref<BonusEffects> effects, Ref<CellPosition> from, std::shared_p
                 double delay) {
     auto session = S::di<AbstractInGameCycleController>();
     Lock input = session->lockInput();
-    auto& surprise = static_cast<const SupriseBlockModel&>(*model);
+    auto& surprise = static_cast<const SurpriseBlockModel&>(*model);
     co_yield Seconds{delay};
     for (int i = draw(surprise.countProbabilities); i >= 0; --i) {
         if (surprise.spawningBlocks.empty()) break;

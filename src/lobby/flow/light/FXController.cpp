@@ -1,5 +1,6 @@
 #include "lobby/flow/light/FXController.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Maths.h"
@@ -9,10 +10,10 @@
 #include "lobby/flow/camera/LobbyMapController.h"
 #include "lobby/flow/light/NightPicture.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/StoryQuests.h"
+#include "story/dialogue/database/UserDataBinder.h"
 #include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
@@ -124,8 +125,8 @@ Steplet FXController::pass(float goal, double seconds) {
     else
         Prefs::setInt(NightPicture::nightPref, 1);
     Prefs::save();
-    if (auto saves = S::di<IsoSaveManager>(); saves && DialogueManager::isConversationActive())
-        saves->requestLuaVariableChange(dayVariableName, isDay_);
+    if (auto story = D::i<UserDataBinder>(); story && DialogueManager::isConversationActive())
+        story->requestLuaVariableChange(dayVariableName, isDay_);
     else if (followsClock)
         DialogueLua::setVariable(dayVariableName, isDay_);
     tell(goal);

@@ -11,8 +11,8 @@ namespace game {
 
 DESCRIBE(AmuletAnnoncer) {
     d.base<AbstractScenarioItem>();
-    d.field("resourceNames", &AmuletAnnoncer::resourceNames);
-    d.field("amuletAnnoncePopups", &AmuletAnnoncer::amuletAnnoncePopups);
+    d.field("resourceNames", &AmuletAnnoncer::resourceNames).tag("names", "resources");
+    d.field("amuletAnnoncePopups", &AmuletAnnoncer::amuletAnnoncePopups).tag("names", "popups");
 }
 
 static std::string seenPref(const std::string& resource) { return "amuletAnnounced_" + resource; }

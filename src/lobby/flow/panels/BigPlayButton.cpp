@@ -16,7 +16,7 @@ namespace game {
 
 DESCRIBE(BigPlayButton) {
     d.base<Scriptlet>();
-    d.field("levelTargetsPopup", &BigPlayButton::levelTargetsPopup);
+    d.field("levelTargetsPopup", &BigPlayButton::levelTargetsPopup).tag("names", "popups");
     d.field("levelLabel", &BigPlayButton::levelLabel);
     d.field("noLevelLabel", &BigPlayButton::noLevelLabel);
     d.field("HardLvlButtonImage", &BigPlayButton::hardLvlButtonImage);

@@ -74,7 +74,7 @@ void FirstSessionBonusPopupButton::click() {
 
 void RumPopupButton::click() {
     auto stars = PlayerWallet::of("star");
-    auto& popup = stars && stars->value() > 0 ? isResourseNotEmpty : isResourceEmpty;
+    auto& popup = stars && stars->balance() > 0 ? isResourseNotEmpty : isResourceEmpty;
     if (!popup.empty()) D::i<IPopupManager>()->openPopup(popup);
 }
 

@@ -12,7 +12,7 @@ namespace game {
 
 DESCRIBE(ProductProvider) {
     d.base<Scriptlet>();
-    d.field("defaultProductName", &ProductProvider::defaultProductName);
+    d.field("defaultProductName", &ProductProvider::defaultProductName).tag("names", "products");
 }
 DESCRIBE(MovesProductProvider) { d.base<ProductProvider>(); }
 DESCRIBE(EpisodeProductProvider) { d.base<ProductProvider>(); }

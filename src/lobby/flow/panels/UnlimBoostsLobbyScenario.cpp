@@ -11,7 +11,7 @@ namespace game {
 
 DESCRIBE(UnlimBoostsLobbyScenario) {
     d.base<AbstractScenarioItem>();
-    d.field("boostResourceNames", &UnlimBoostsLobbyScenario::boostResourceNames);
+    d.field("boostResourceNames", &UnlimBoostsLobbyScenario::boostResourceNames).tag("names", "resources");
     d.field("lobbyIcon", &UnlimBoostsLobbyScenario::lobbyIcon);
 }
 

@@ -18,7 +18,7 @@ namespace game {
 
 DESCRIBE(UpdateRewardScenarioItem) {
     d.base<AbstractScenarioItem>();
-    d.field("updateRewardPopup", &UpdateRewardScenarioItem::updateRewardPopup);
+    d.field("updateRewardPopup", &UpdateRewardScenarioItem::updateRewardPopup).tag("names", "popups");
 }
 
 // An empty text is the lowest version.

@@ -10,7 +10,7 @@ namespace game {
 
 DESCRIBE(RateUsPopup) {
     d.base<VexelUIPopup>();
-    d.field("ratingFeedbackResource", &RateUsPopup::ratingFeedbackResource);
+    d.field("ratingFeedbackResource", &RateUsPopup::ratingFeedbackResource).tag("names", "popups");
     d.field("stars", &RateUsPopup::stars);
     d.field("buttons", &RateUsPopup::buttons);
     d.field("inactiveRateButtons", &RateUsPopup::inactiveRateButtons);

@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE(RetargetPopupScenarioItem) {
     d.base<AbstractScenarioItem>();
-    d.field("popupName", &RetargetPopupScenarioItem::popupName);
+    d.field("popupName", &RetargetPopupScenarioItem::popupName).tag("names", "popups");
 }
 
 void RetargetPopupScenarioItem::execute() {

@@ -9,7 +9,7 @@ namespace game {
 
 DESCRIBE(UIShipSpriteSelector) {
     d.base<Scriptlet>();
-    d.field("_products", &UIShipSpriteSelector::products);
+    d.field("_products", &UIShipSpriteSelector::products).tag("names", "products");
 }
 
 void UIShipSpriteSelector::onCreate() {

@@ -77,9 +77,7 @@ Ref<IsoStaticBuildingObject> IsoBuildingObjectFactory::build(IsoStaticObject& ob
         Vec3 middle(iso->size.x / 2, iso->size.y / 2, std::max(iso->size.z, lowest));
         Vec2 top = Scenes::find<IsoWorld>()->toScreen(middle);
         bark = instantiate(buildingBark, object.node())->get<IsoStaticBuildBark>();
-        constexpr float nearest = -6; // before the fogs, which keep touches from what lies under them
-        Vec3 place = bark->node()->position() + Vec3(top);
-        bark->node()->setPosition({place.x, place.y, nearest});
+        bark->node()->setPosition(bark->node()->position() + Vec3(top));
     }
     site->startBuilding(&object, startTimeStamp, seconds, bark);
     return site;

@@ -6,6 +6,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceModel.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/device/Device.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
@@ -34,7 +35,7 @@ constexpr size_t mostPointers = 2;                   // of a kind
 DESCRIBE(IsoFieldController) {
     d.base<Scriptlet>().implements<IBuildableObjectProvider>().implements<IGround>();
     d.field("tileMap", &IsoFieldController::tileMap);
-    d.field("buildRushPopupName", &IsoFieldController::buildRushPopupName);
+    d.field("buildRushPopupName", &IsoFieldController::buildRushPopupName).tag("names", "popups");
     d.field("wayPointerBlueprint", &IsoFieldController::wayPointerBlueprint);
     d.field("negativePointerBlueprint", &IsoFieldController::negativePointerBlueprint);
 }
@@ -62,7 +63,7 @@ void IsoFieldController::onEnable() {
 void IsoFieldController::followOtherDevices() { startSteplet(followStoredData()); }
 
 Steplet IsoFieldController::followStoredData() {
-    for (auto saves = S::di<IsoSaveManager>(); saves && saves->isSaveLocked();) co_yield nullptr;
+    while (D::i<DelayedChanges>()->isLocked()) co_yield nullptr;
     for (auto& [name, object] : objects_)
         if (auto thing = object.as<IsoStaticObject>()) thing->followStoredData();
 }
@@ -83,8 +84,8 @@ template<class Condition> Steplet IsoFieldController::waitFor(std::string what, 
 }
 
 Steplet IsoFieldController::start() {
-    Lock saves;
-    if (auto manager = S::di<IsoSaveManager>()) saves = manager->lockSaves();
+    Lock changes;
+    if (auto delayed = D::i<DelayedChanges>()) changes = delayed->lock();
     isOpen_ = true;
     for (auto& object : std::exchange(waiting_, {}))
         if (object) registerIsoObj(object);
@@ -102,7 +103,7 @@ Steplet IsoFieldController::start() {
         return std::ranges::all_of(people_, [](auto& person) { return !person || person->isLoaded(); });
     });
     patcher->patchPeople(objects_);
-    saves.release();
+    changes.release();
     co_yield waitFor("its ground", [] {
         auto map = S::di<LobbyMapController>();
         return map && map->isInitialized() && map->isVisibleLoaded();
@@ -252,14 +253,14 @@ bool IsoFieldController::buyRushing(const std::string& objectName, int price) {
 }
 
 bool IsoFieldController::payForRushing(Ref<AbstractIsoStaticObject> object, int price) const {
-    auto product = std::make_shared<ProductModel>(0, "rush_" + object->name);
-    product->inGameCurrencyModifications = {
+    ProductModel product(0, "rush_" + object->name);
+    product.inGameCurrencyModifications = {
         UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -price})};
     JSONNode data = object->getSaveData();
     data[IsoModelUserData::Keys::buildStartedAt] = "0";
     if (auto change = object->model()->isoUserData()->createModification(data.toString()))
-        product->setModifications({change});
-    return S::di<IsoSaveManager>()->requestPurchase(product, price);
+        product.setModifications({change});
+    return S::di<IsoSaveManager>()->requestPurchase(product);
 }
 
 IBuildableObject* IsoFieldController::getBuildableObject(const std::string& name) const {

@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(IsoStaticBuildBark) {
-    d.base<BaseIsoFieldObject>();
+    d.base<BaseIsoFieldObject>().order(1001); // after IsoWorld has moved its thing
     d.field("progress", &IsoStaticBuildBark::progress);
     d.field("completeIcon", &IsoStaticBuildBark::completeIcon);
     d.field("bar", &IsoStaticBuildBark::bar);
@@ -33,6 +33,13 @@ void IsoStaticBuildBark::setProgress(float amount, int secondsLeft) {
 void IsoStaticBuildBark::showCompleteIcon() {
     progress->setActive(false);
     completeIcon->setActive(true);
+}
+
+// Before the fogs, which keep touches from what lies under them, wherever the thing has been moved.
+void IsoStaticBuildBark::onLateFrame() {
+    constexpr float nearest = -6;
+    Vec3 place = node()->position();
+    if (place.z != nearest) node()->setPosition({place.x, place.y, nearest});
 }
 
 void IsoStaticBuildBark::onReleaseShort() {

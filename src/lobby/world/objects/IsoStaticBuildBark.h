@@ -27,6 +27,7 @@ public:
     bool isInteractableByClick() const override { return !hidden_.isLocked(); }
     bool isInteractableByHold() const override { return false; }
     void onReleaseShort() override;
+    void onLateFrame() override;
     static void describe(Describe<IsoStaticBuildBark>&);
 
 private:

@@ -76,7 +76,7 @@ void TmpIsoMigrationManager::tryApplyIsoMigration(AbstractIsoStaticObject& objec
         json->remove(Keys::buildStartedAt);
         json->remove(Keys::buildStateName);
         if (auto modification = data->createModification(json->toString()))
-            manager->getUserDataManager()->applyUDModifications({modification});
+            manager->getUserDataManager()->applyUDModifications({modification}, {.mayWait = false});
         return DebugConsole::log("Migration applied for object " + object.name);
     }
 }

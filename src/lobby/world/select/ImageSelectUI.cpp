@@ -105,6 +105,8 @@ void ImageSelectUI::addOptions() {
         option->toggle->onChange.add({this, [this, option](bool isOn) {
                                           if (isOn) onSelectionChange(option);
                                       }});
+        if (has(ImageSelectionFlags::showTutorial) && tutorial)
+            option->toggle->onTouch.add({tutorial.get(), &ImageSelectTutorial::onOptionTouched});
         option->init(state, isFree);
         option->toggle->interactable = !has(ImageSelectionFlags::showTutorial);
     }
@@ -153,7 +155,6 @@ void ImageSelectUI::onSelectionChange(const Ref<OptionView>& option) {
     for (auto& one : options_) one->onSelectionChanged();
     title->text = Localization::get(state.descriptionTag);
     showPrice();
-    if (has(ImageSelectionFlags::showTutorial) && tutorial) tutorial->onSelectionChanged(option);
 }
 
 // What accepting costs now.
@@ -186,11 +187,11 @@ bool ImageSelectUI::buy(const StateOfISO& state) {
                           LogType::Error);
         return false;
     }
-    auto product = std::make_shared<ProductModel>(-1, "IsoStateProduct." + target_->name + "." + state.name);
-    product->setModifications(change->modifications);
-    product->inGameCurrencyModifications = {
+    ProductModel product(-1, "IsoStateProduct." + target_->name + "." + state.name);
+    product.setModifications(change->modifications);
+    product.inGameCurrencyModifications = {
         UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -change->price})};
-    return S::di<IsoSaveManager>()->requestPurchase(product, change->price);
+    return S::di<IsoSaveManager>()->requestPurchase(product);
 }
 
 void ImageSelectUI::finishCustomizing(const std::string& stateName) {

@@ -1,6 +1,6 @@
 // How far each quest has come, as the story's scripts see it: Item["answer_nora"].State is "Active".
 //
-// A quest only goes forward. Where the player's progress is kept is QuestModelUserData; QuestStates puts it in here.
+// A quest only goes forward. Where the player's progress is kept is QuestModelUserData; UserDataBinder puts it in here.
 #pragma once
 
 #include "core/game.h"

@@ -4,6 +4,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "data/gem/CommonGEManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "level/Events.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/PersistentDataManager.h"
@@ -29,14 +30,44 @@ void UserDataBinder::make() {
         scenes->tmpSceneLoaded.add({this, &UserDataBinder::processCurrentUserData});
 }
 
+void UserDataBinder::onDataLoaded() {
+    auto delayed = D::i<DelayedChanges>();
+    delayed->beginning.add({this, &UserDataBinder::saveGameData});
+    delayed->ending.add({this, &UserDataBinder::onConversationOver});
+    delayed->cancelled.add({this, &UserDataBinder::onConversationCancelled});
+    processCurrentUserData();
+}
+
 void UserDataBinder::onDestroy() {
     DialogueLua::onVariableValueChanged.remove({this, &UserDataBinder::onVariableChanged});
     QuestModelUserData::stateChangedEvent.remove({this, &UserDataBinder::onQuestStateChanged});
+    if (auto delayed = D::i<DelayedChanges>()) {
+        delayed->beginning.remove({this, &UserDataBinder::saveGameData});
+        delayed->ending.remove({this, &UserDataBinder::onConversationOver});
+        delayed->cancelled.remove({this, &UserDataBinder::onConversationCancelled});
+    }
 }
 
 void UserDataBinder::onLateFrame() {
-    auto prefs = D::i<PersistentPrefsManager>();
-    if (isChanged_ && prefs && !prefs->isLocked()) saveGameData();
+    auto delayed = D::i<DelayedChanges>();
+    if (isChanged_ && delayed && !delayed->isLocked()) saveGameData();
+}
+
+void UserDataBinder::requestLuaVariableChange(const std::string& name, const Value& value) {
+    auto delayed = D::i<DelayedChanges>();
+    if (!delayed || !delayed->isLocked()) return DialogueLua::setVariable(name, value);
+    std::erase_if(later_, [&](auto& variable) { return variable.first == name; });
+    later_.emplace_back(name, value);
+}
+
+void UserDataBinder::onConversationOver() {
+    for (auto& [name, value] : std::exchange(later_, {})) DialogueLua::setVariable(name, value);
+    saveGameData();
+}
+
+void UserDataBinder::onConversationCancelled() {
+    later_.clear();
+    processCurrentUserData();
 }
 
 // Another progress may have taken the place of the old one.

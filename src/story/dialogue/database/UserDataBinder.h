@@ -2,7 +2,7 @@
 // pref "SAVED_GAME", once at the end of a frame in which one has changed, and its quests are in the state that their user
 // data says.
 //
-// As long as the prefs are locked nothing is stored. Whoever locks them asks for it, or takes all back.
+// What a conversation changes is stored at its end. If it is broken off, the variables are as they were before.
 #pragma once
 
 #include "core/game.h"
@@ -11,7 +11,6 @@
 
 namespace game {
 
-class PersistentPrefsManager;
 class QuestModelUserData;
 
 class UserDataBinder : public Scriptlet, public IStartService {
@@ -19,12 +18,13 @@ public:
     static constexpr const char* savedGamePrefsKey = "SAVED_GAME";
     static constexpr const char* lastLevelVariable = "level"; // "won" or "lost"
 
-    void saveGameData();
     void processCurrentUserData(); // forgets what wasn't stored
+    // At once, or at the end of a conversation, whose scripts shall not see it yet.
+    void requestLuaVariableChange(const std::string& name, const Value& value);
     bool isInited() const { return isProcessed_; }
 
     void make() override;
-    void onDataLoaded() override { processCurrentUserData(); }
+    void onDataLoaded() override;
     void onLateFrame() override;
     void onDestroy() override;
     static void describe(Describe<UserDataBinder>&);
@@ -33,12 +33,16 @@ protected:
     virtual void setQuestStates(); // for scripts, as the player's data has them
 
 private:
+    void saveGameData();
+    void onConversationOver();
+    void onConversationCancelled();
     void onVariableChanged() { isChanged_ = true; }
     void onDayMerged();
     void onSceneLoaded();
     void onQuestStateChanged(const QuestModelUserData& quest);
 
     bool isChanged_ = false, isProcessed_ = false;
+    std::vector<std::pair<std::string, Value>> later_; // each once, in the order of their last request
 };
 
 }

@@ -1,22 +1,12 @@
 #include "story/dialogue/running/ConversationController.h"
 
-#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Resources.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/lines/ConversationTrace.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationView.h"
 
 namespace game {
-
-namespace {
-
-// False when the player has too little.
-bool pay(int price) {
-    auto saves = S::di<IDelayedSaveManager>();
-    return price < 1 || (saves && saves->requestGold(-price));
-}
-
-}
 
 std::shared_ptr<CharacterInfo> ConversationController::actorInfo() const {
     return model_ ? model_->actorInfo() : nullptr;
@@ -83,7 +73,9 @@ void ConversationController::onFinishedSubtitle() {
 void ConversationController::onSelectedResponse(const SelectedResponseEventArgs& choice) {
     ConversationTrace::log("ConversationController.OnSelectedResponse");
     auto destination = choice.destinationEntry();
-    if (destination && !pay(destination->price)) destination = model_->getAlternativeEntry(*destination);
+    bool isPaid = !destination || destination->price < 1 ||
+                  PlayerWallet::pay(Resources::goldResourceName, destination->price);
+    if (!isPaid) destination = model_->getAlternativeEntry(*destination);
     gotoState(model_->getState(destination));
 }
 

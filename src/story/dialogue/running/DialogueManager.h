@@ -37,6 +37,10 @@ public:
     static void startConversation(const std::string& title, Ref<SceneNode> actor, Ref<SceneNode> conversant) {
         instance()->startConversation(title, {}, -1, std::move(actor), std::move(conversant));
     }
+    // One that was broken off. False when there is none.
+    static bool restartBrokenConversation(Action<> ended = {}) {
+        return instance()->restartBrokenConversation(std::move(ended));
+    }
     static void stopConversation() { instance()->stopConversation(); }
 
     static Ref<Sequencer> playSequence(const std::string& sequence) {

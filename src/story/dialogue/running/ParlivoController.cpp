@@ -7,6 +7,7 @@
 #include "core/registry/Immortal.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "story/dialogue/DialogueLua.h"
@@ -125,14 +126,13 @@ bool ParlivoController::prepare(const std::string& title, int initialDialogueEnt
     }
     lastConversationStarted_ = title;
     lastConversationStartedTime_ = TimeUtils::getUnixTimeStamp();
-    // Stored before the saves are locked: should the game end now, it starts again.
+    // Stored before the changes are delayed: should the game end now, it starts again.
     DialogueLua::setVariable(brokenTitle, title, true);
     DialogueLua::setVariable(brokenId, initialDialogueEntryId);
     if (auto idles = S::di<IIdleManager>()) conversation_.idleLife = idles->stopIdleManager();
     auto stage = S::di<IConversationStage>();
-    conversation_.saveManager = S::di<IDelayedSaveManager>();
     if (stage) conversation_.camera = stage->forbidCameraControl();
-    if (conversation_.saveManager) conversation_.saves = conversation_.saveManager->lockSaves();
+    if (auto delayed = D::i<DelayedChanges>()) conversation_.changes = delayed->lock();
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoadStart.add({this, &ParlivoController::abortConversation});
 
@@ -199,7 +199,7 @@ void ParlivoController::abortConversation() {
     if (!isConversationActive()) return;
     auto broken = release();
     broken.controller->close(true);
-    if (broken.saveManager) broken.saveManager->cancelRequests();
+    if (auto delayed = D::i<DelayedChanges>()) delayed->cancel();
 }
 
 void ParlivoController::onConversationEnded() {

@@ -1,4 +1,4 @@
-// Runs the story's conversations. Others reach it through DialogueManager. It outlives scenes; what it needs of one is
+// Runs the story's conversations, which DialogueManager alone starts. It outlives scenes; what it needs of one is
 // looked up when a conversation starts.
 //
 // While one runs, the people of the island don't idle, the player doesn't move the camera, and nothing of the player's
@@ -8,10 +8,10 @@
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/Singleton.h"
+#include "engine/base/Lock.h"
 #include "story/dialogue/LuaWatchers.h"
 #include "story/dialogue/lines/DisplaySettings.h"
 #include "story/dialogue/lines/IDialogueUI.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/IConversationController.h"
 
@@ -41,12 +41,6 @@ public:
     bool conversationHasValidEntry(const std::string& title) const;        // changes nothing
     parlivo::ConversationModel::IsDialogueEntryValid isDialogueEntryValid; // another condition, for all lines
 
-    // `ended` is called once, also when the start is refused. The nodes of those who talk get messages about it, and the
-    // conversant's may bring settings along (Overrides.h).
-    void startConversation(const std::string& title, Action<> ended, int initialDialogueEntryId,
-                           Ref<SceneNode> actor = {}, Ref<SceneNode> conversant = {});
-    // One that was broken off. False when there is none.
-    bool restartBrokenConversation(Action<> ended = {});
     void stopConversation();  // it ends here
     void abortConversation(); // as if it had never begun; `ended` isn't called
 
@@ -72,6 +66,8 @@ public:
     static void describe(Describe<ParlivoController>&);
 
 private:
+    friend class DialogueManager;
+
     // What a running conversation holds; it lets go of all at once.
     struct Conversation {
         std::shared_ptr<IConversationController> controller;
@@ -79,10 +75,13 @@ private:
         Ref<Sequencer> sequencer;
         std::optional<DisplaySettings> originalSettings; // while those of a conversant count
         Ref<SceneNode> ownUI;                            // that a conversant has brought
-        Ref<IDelayedSaveManager> saveManager;
-        Lock saves, idleLife, camera;
+        Lock changes, idleLife, camera;
     };
 
+    // The nodes of those who talk get messages about it, and the conversant's may bring settings along (Overrides.h).
+    void startConversation(const std::string& title, Action<> ended, int initialDialogueEntryId,
+                           Ref<SceneNode> actor = {}, Ref<SceneNode> conversant = {});
+    bool restartBrokenConversation(Action<> ended);
     bool prepare(const std::string& title, int initialDialogueEntryId, Ref<SceneNode> actor,
                  Ref<SceneNode> conversant);
     bool isInThisScene(const std::string& title) const;

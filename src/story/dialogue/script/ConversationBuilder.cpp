@@ -1,5 +1,6 @@
 #include "story/dialogue/script/ConversationBuilder.h"
 
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ConversationWays.h"
 #include "story/dialogue/script/ScriptWords.h"
@@ -34,12 +35,6 @@ ConversationBuilder::ConversationBuilder(const StoryScript::Conversation& script
     });
 }
 
-int ConversationBuilder::idOf(const std::string& name) {
-    uint32_t sum = 2166136261u;
-    for (char c : name) sum = (sum ^ uint8_t(c)) * 16777619u;
-    return int((sum ^ (sum >> 31)) & 0x7fffffff);
-}
-
 std::string ConversationBuilder::withTags(const std::string& text) {
     std::string result = Text::replace(Text::replace(text, "{", "[var="), "}", "]");
     for (bool isOpen = false; result.find('*') != result.npos; isOpen = !isOpen)
@@ -49,7 +44,7 @@ std::string ConversationBuilder::withTags(const std::string& text) {
 
 std::shared_ptr<parlivo::Conversation> ConversationBuilder::build() {
     conversation_ = std::make_shared<parlivo::Conversation>();
-    conversation_->id = idOf(script_.name);
+    conversation_->id = StringTools::idOf(script_.name);
     Entry start = makeEntry(DialogueEntry::startId, script_.row);
     start->isRoot = true;
     start->dialogueUIMode = parlivo::DialogueUIMode::hiddenFull;
@@ -170,7 +165,7 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         tags = "[pic=" + std::to_string(std::max(1, mood)) + "]";
         stand(step.speaker, entry);
         entry.showPers = true;
-        if (!step.gesture.empty()) {
+        if (step.speaker && !step.gesture.empty()) {
             std::string person = ScriptWords::people[step.speaker - 1].id,
                         move = ScriptWords::moveOf(step.gesture);
             if (move == "shake") move = "shake_head";
@@ -302,7 +297,7 @@ void ConversationBuilder::addJump(const ScriptStep& step, const Entries& from) {
         jumps_.push_back({from, *number, step.row});
     } else {
         for (auto& one : from) ends_.insert(one->id);
-        link(from, idOf(step.text), DialogueEntry::startId);
+        link(from, StringTools::idOf(step.text), DialogueEntry::startId);
     }
 }
 

@@ -18,8 +18,6 @@ public:
                         std::vector<StoryScript::Problem>& problems);
 
     std::shared_ptr<parlivo::Conversation> build();
-    // The same for ever, 31 bits.
-    static int idOf(const std::string& name);
     // {doll} and *word* as the tags of FormattedText.
     static std::string withTags(const std::string& text);
 

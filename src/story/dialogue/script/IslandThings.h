@@ -10,6 +10,7 @@ class IslandThings {
 public:
     using States = std::vector<std::string>;
     static std::map<std::string, States> read(const Data& scene);
+    static std::vector<std::string> fogs(const Data& scene); // that can be cleared
 };
 
 }

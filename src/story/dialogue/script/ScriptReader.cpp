@@ -107,6 +107,7 @@ private:
                 notes_.mention(Kind::Thing, quest.alsoThing, line.number, {quest.alsoState});
             } else if (key == "clears") {
                 quest.fog = notes_.checkName(line.number, value);
+                notes_.mention(Kind::Fog, quest.fog, line.number);
             } else if (key == "takes") {
                 quest.minutes = readAmount(value, "minute").value_or(0);
                 if (quest.minutes < 1 || quest.minutes > 3) error(line, "building takes 1 to 3 minutes");

@@ -57,7 +57,7 @@ void StoryChecks::checkNames() {
         for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, steps] :
              script.conversations) {
             add(conversations, name, row);
-            std::string& other = ids.emplace(ConversationBuilder::idOf(name), name).first->second;
+            std::string& other = ids.emplace(StringTools::idOf(name), name).first->second;
             if (other != name)
                 problems->push_back({row, name + " can't stand beside " + other + ": choose another name"});
         }
@@ -72,8 +72,9 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             if (mention.kind == Kind::Remembered) remembered.push_back(mention.name);
             if (mention.kind == Kind::Talk) led.insert(mention.name);
         }
-    auto things = IslandThings::read(content.find(islandScene, "Scene"));
-    std::vector<std::string> thingNames;
+    Data island = content.find(islandScene, "Scene");
+    auto things = IslandThings::read(island);
+    std::vector<std::string> thingNames, fogs = IslandThings::fogs(island);
     for (auto& [name, states] : things) thingNames.push_back(name);
 
     for (auto& [script, problems] : days_) {
@@ -88,6 +89,7 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             if (mention.kind == Kind::Quest) want(mention, quests, "there is no quest " + name);
             if (mention.kind == Kind::Talk) want(mention, talks, "there is no conversation " + name);
             if (mention.kind == Kind::Asked) want(mention, remembered, "nothing ever sets " + name);
+            if (mention.kind == Kind::Fog && !things.empty()) want(mention, fogs, "there is no fog " + name);
             if (mention.kind == Kind::Thing && !things.empty()) {
                 want(mention, thingNames, "the island has no " + name);
                 for (auto& state : mention.states)

@@ -104,6 +104,11 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         if (!file.path.ends_with(".talk")) continue;
         parlivo::DialogueDatabase database;
         DayBuilder::build((day++)->script, russian, file.result.errors, database);
+        auto needProduct = [&](const std::string& name) {
+            if (!name.empty()) file.result.names.push_back({0, "products", name});
+        };
+        for (auto& location : database.locations) needProduct(location->rewardProduct);
+        for (auto& quest : database.items) needProduct(quest->rewardProduct);
         std::string path = std::filesystem::path(file.path).replace_extension(".asset");
         file.result.assets.push_back({path, Type::of(database).fullName(), pack(database)});
         if (day - days.begin() == 1) // they need one place, any will do

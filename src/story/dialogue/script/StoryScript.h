@@ -42,6 +42,7 @@ struct StoryScript {
             Quest,
             Talk,
             Thing,
+            Fog,
             Move,
             Sound,
             Music,

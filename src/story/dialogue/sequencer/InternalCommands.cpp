@@ -2,9 +2,10 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Resources.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/lines/IDialogueUI.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/sequencer/SceneCommands.h"
 #include "story/dialogue/sequencer/SequencerTools.h"
 
@@ -33,9 +34,8 @@ double addVariable(Sequencer&, const Args& args) {
 // Once for each player: that it was given is remembered under the second argument.
 double giveGold(Sequencer&, const Args& args) {
     std::string gift = SequencerTools::getParameter(args, 1);
-    auto saves = S::di<IDelayedSaveManager>();
-    if (!saves || !DialogueLua::getVariable(gift).empty()) return 0;
-    saves->requestGold(SequencerTools::getParameterAs(args, 0, 0));
+    if (!DialogueLua::getVariable(gift).empty()) return 0;
+    PlayerWallet::add(Resources::goldResourceName, SequencerTools::getParameterAs(args, 0, 0));
     DialogueLua::setVariable(gift, true);
     return 0;
 }

@@ -89,7 +89,9 @@ void FMUserDataBinder::setQuestStates() {
 void FMUserDataBinder::setQuestState(const QuestModel& quest, QuestState state) {
     QuestLog::setQuestState(quest.name(), state, true);
     auto data = quest.questUserData();
-    if (data && data->questState() != state) PlayerWallet::apply(data->createQuestStateModifications(state));
+    if (data && data->questState() != state)
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            data->createQuestStateModifications(state), {.mayWait = false});
 }
 
 void FMUserDataBinder::migrate() {

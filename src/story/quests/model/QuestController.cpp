@@ -5,13 +5,13 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/NeededBundles.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "lobby/Events.h"
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/ParlivoController.h"
 
 namespace game {
@@ -45,7 +45,7 @@ bool QuestController::isAbleToComplete(const Quest& quest) const {
     if (!quest) return false;
     if (!quest->requiredResource.empty()) {
         auto resource = PlayerWallet::of(quest->requiredResource);
-        return resource && resource->value() >= quest->requiredStars();
+        return resource && resource->balance() >= quest->requiredStars();
     }
     return quest->requiredBundleName.empty() || !DownloadingSceneController::instance()->runBundleDownloading(
                                                     quest->requiredBundleName, SceneType::Lobby);
@@ -54,12 +54,8 @@ bool QuestController::isAbleToComplete(const Quest& quest) const {
 // The price and the new state are one change of the player's data.
 bool QuestController::makeQuest(const Quest& quest) {
     if (!quest || QuestLog::isQuestInStateMask(quest->name, isMade) || !isAbleToComplete(quest)) return false;
-    auto saves = S::di<IDelayedSaveManager>();
-    Lock together = saves ? saves->lockSaves() : Lock();
-    if (auto resource = PlayerWallet::of(quest->requiredResource)) {
-        auto price = resource->createModificationByValue(-quest->requiredStars());
-        saves ? saves->requestAddModifications(price) : PlayerWallet::apply(price);
-    }
+    Lock together = D::i<DelayedChanges>()->lock();
+    PlayerWallet::add(quest->requiredResource, -quest->requiredStars());
     QuestLog::setQuestState(quest->name, QuestState::Success);
     return true;
 }

@@ -23,4 +23,19 @@ StoryDay StoryDay::current() {
     return {DialogueDatabaseController::instance()->masterDatabase()->getLocation(day), progress[day]};
 }
 
+std::vector<std::shared_ptr<parlivo::Location>> StoryDay::full() {
+    constexpr int isOver = int(QuestState::ReadyToBeAbandoned) | int(QuestState::Abandoned);
+    std::map<int, bool> days;
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        if (quest->hasFocusGroup(QuestFocusGroup::id()))
+            days.try_emplace(quest->location, true).first->second &=
+                QuestLog::isQuestInStateMask(quest->name(), isOver);
+    std::vector<std::shared_ptr<parlivo::Location>> full;
+    for (auto& [day, isFull] : days)
+        if (auto location = DialogueDatabaseController::instance()->masterDatabase()->getLocation(day);
+            isFull && location)
+            full.push_back(location);
+    return full;
+}
+
 }

@@ -10,6 +10,8 @@ struct StoryDay {
     int progress = 0;                            // per cent: what its quests add that are over
 
     static StoryDay current();
+    // All whose quests have come to their end, or wait for it in the list of tasks.
+    static std::vector<std::shared_ptr<parlivo::Location>> full();
 };
 
 }

@@ -2,10 +2,12 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/QuestModel.h"
 
 namespace game {
 
@@ -60,7 +62,9 @@ template<class T, class Holds> bool check(const std::vector<T>& list, bool isOne
 bool QuestMigration::checkConditions() const {
     return check(conditions, disjunction, [](const QuestCondition& condition) {
         return check(condition.quests, condition.disjunction, [](const QuestConditionPair& pair) {
-            return QuestLog::isQuestInStateMask(pair.questName, pair.questState) == pair.isTrue;
+            auto quests = D::i<AbstractGEManager>()->getModelManager();
+            return quests->getModel<QuestModel>(pair.questName) &&
+                   QuestLog::isQuestInStateMask(pair.questName, pair.questState) == pair.isTrue;
         });
     });
 }

@@ -12,7 +12,7 @@ public:
     struct QuestConditionPair {
         std::string questName;
         int questState = 0; // of QuestState, any number of them
-        bool isTrue = true; // false: it is in none of them
+        bool isTrue = true; // false: it is in none of them. A quest that doesn't exist fails both ways
         static void describe(Describe<QuestConditionPair>&);
     };
     struct QuestCondition {

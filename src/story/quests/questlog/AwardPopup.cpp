@@ -8,7 +8,6 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "lobby/flow/panels/GiftFlight.h"
-#include "lobby/world/objects/IsoSaveManager.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/quests/Events.h"
 #include "ui/popups/PopupManager.h"
@@ -62,13 +61,7 @@ void AwardPopup::onHide(PopupState previous, bool isSilent) {
 }
 
 void AwardPopup::applyReward() const {
-    auto saves = S::di<IsoSaveManager>();
-    if (!saves)
-        PlayerWallet::apply(rewardProduct_->applicableModifications());
-    else if (!saves->requestPurchase(rewardProduct_, 0))
-        return DebugConsole::log("Failed to RequestPurchase of reward: " + rewardProduct_->name() +
-                                     " | save manager balance: " + Text::toText(saves->currentBalance()),
-                                 LogType::Error);
+    PlayerWallet::apply(rewardProduct_->applicableModifications());
     notify(AwardTaken{rewardProduct_->name(), openTime_});
 }
 

@@ -48,7 +48,7 @@ int BonusRefresher::secondsTillNextRefresh() {
 
 void BonusRefresher::onTimeOut(ITimer*) {
     auto lives = PlayerWallet::of(Resources::collectableLifeResourceName);
-    if (lives && lives->value()) PlayerWallet::apply(lives->createDepletingModification());
+    if (lives && lives->balance()) PlayerWallet::apply(lives->createDepletingModification());
     refreshEvent.raise();
     D::i<PersistentPrefsManager>()->set(lastRefreshKey, Text::toText(TimeUtils::getUnixTimeStamp()));
     startTimer();

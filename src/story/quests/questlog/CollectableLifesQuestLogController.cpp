@@ -18,12 +18,12 @@ DESCRIBE(CollectableLifesQuestLogController) {
 
 static bool isLifeAtMax() {
     auto life = PlayerWallet::of(Resources::lifeResourceName);
-    return !life || life->value() >= life->incrementalMaxValue();
+    return !life || life->balance() >= life->incrementalMaxValue();
 }
 
 int CollectableLifesQuestLogController::count() {
     auto lives = PlayerWallet::of(Resources::collectableLifeResourceName);
-    return lives && D::i<BonusRefresher>() ? lives->value() : 0;
+    return lives && D::i<BonusRefresher>() ? lives->balance() : 0;
 }
 
 void CollectableLifesQuestLogController::addCollectableLifes() {

@@ -17,7 +17,7 @@ namespace game {
 DESCRIBE(NewQuestItem) {
     d.base<Scriptlet>();
     d.field("questName", &NewQuestItem::questName);
-    d.field("toLessRumPopupName", &NewQuestItem::toLessRumPopupName);
+    d.field("toLessRumPopupName", &NewQuestItem::toLessRumPopupName).tag("names", "popups");
     d.call("OnClick", &NewQuestItem::onClick);
 }
 DESCRIBE(NewQuestGrid) {

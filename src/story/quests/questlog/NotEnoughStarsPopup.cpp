@@ -22,7 +22,7 @@ DESCRIBE(NotEnoughStarsPopup) {
 void NotEnoughStarsPopup::objectiveInit(const PopupArguments& arguments) {
     auto stars = PlayerWallet::of(PlayerWallet::starResource);
     int price = arguments.empty() ? 1 : arguments[0].as<int>(),
-        have = std::min(stars ? stars->value() : 0, price);
+        have = std::min(stars ? stars->balance() : 0, price);
     for (int i = 0; i < price; ++i) {
         auto& original = i < have ? star : missingStar;
         instantiate(original, original->parent())->setActive(true);

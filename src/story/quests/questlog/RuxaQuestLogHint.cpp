@@ -9,7 +9,7 @@ namespace game {
 DESCRIBE(RuxaQuestLogHint) {
     d.base<Scriptlet>();
     d.field("playerPrefsKey", &RuxaQuestLogHint::playerPrefsKey);
-    d.field("popupResource", &RuxaQuestLogHint::popupResource);
+    d.field("popupResource", &RuxaQuestLogHint::popupResource).tag("names", "popups");
     d.field("LocalizationKey", &RuxaQuestLogHint::localizationKey);
     d.field("FirstQuestObject", &RuxaQuestLogHint::firstQuestObject);
 }

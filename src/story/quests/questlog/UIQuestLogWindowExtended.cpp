@@ -4,14 +4,16 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/motion/Tween.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/objects/IsoSaveManager.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/model/QuestRewardUtility.h"
 #include "story/quests/model/QuestSceneManager.h"
+#include "story/quests/model/StoryDay.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -25,12 +27,18 @@ DESCRIBE(UIQuestLogWindowExtended) {
     d.field("layoutGroup", &T::layoutGroup);
     d.field("playLevelsDescription", &T::playLevelsDescription);
     d.field("storyIsOverDescription", &T::storyIsOverDescription);
-    d.field("progress", &T::progress);
     d.field("animationController", &T::animationController);
     d.field("collectableLifes", &T::collectableLifes);
 }
 
 static constexpr double fitTime = 0.25; // seconds
+
+// Full ones whose reward the player has yet to get.
+static std::vector<std::shared_ptr<parlivo::Location>> dueDays() {
+    auto days = StoryDay::full();
+    std::erase_if(days, [](auto& day) { return QuestRewardUtility::isRewardReceived(*day); });
+    return days;
+}
 
 void UIQuestLogWindowExtended::onStart() {
     D::i<IPopupManager>()->popupClosed.add({this, &UIQuestLogWindowExtended::followRush});
@@ -40,7 +48,7 @@ void UIQuestLogWindowExtended::onStart() {
     std::ranges::copy_if(questObjects_, std::back_inserter(over), [](const Row& row) {
         return row->info().questState == QuestState::ReadyToBeAbandoned;
     });
-    if (!over.empty()) startSteplet(abandonSuccessQuests(over));
+    if (!over.empty() || !dueDays().empty()) startSteplet(abandonSuccessQuests(over));
 }
 
 void UIQuestLogWindowExtended::onDestroy() {
@@ -63,7 +71,7 @@ void UIQuestLogWindowExtended::showQuests() {
     std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
     for (auto& info : infos) addRow(info);
     collectableLifes->addCollectableLifes();
-    if (auto saves = S::di<IsoSaveManager>(); saves && !seen.empty()) saves->requestAddModifications(seen);
+    if (!seen.empty()) PlayerWallet::apply(seen);
     bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
     playLevelsDescription->setActive(isEmpty() && !isStoryOver);
     storyIsOverDescription->setActive(isEmpty() && isStoryOver);
@@ -81,10 +89,12 @@ void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
 }
 
 void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
-    constexpr float head = 131, foot = 31, gap = 9;
+    constexpr float head = 131, foot = 31, gap = 9, margin = 16;
     float height = head + foot;
     for (auto& child : layoutGroup->node()->children())
         if (child->isActive()) height += child->get<UiRect>()->size().y + gap;
+    float screen = panel->node()->parent()->get<UiRect>()->size().y;
+    height = std::min(height, screen / 2 + panel->anchoredPosition().y - margin); // the rest can be scrolled
     Vec2 size = panel->size();
     if (!isAnimated) return panel->setSizeDelta({size.x, height});
     Tween::value(panel->node(), size.y, height, fitTime,
@@ -142,23 +152,23 @@ void UIQuestLogWindowExtended::goTo(const Row& row) {
     close();
 }
 
-// All that a quest leaves behind is one change of the player's data: its reward, that it was given, and its end.
+// All that is over is one change of the player's data: the rewards, those of full days included, and the quests' end. Who
+// leaves before finds it all again.
 Steplet UIQuestLogWindowExtended::giveRewards() {
     areRewardsGiven_ = false;
     auto quests = D::i<QuestController>();
-    auto saves = S::di<IsoSaveManager>();
-    for (auto& name : quests->getAllQuests(int(QuestState::ReadyToBeAbandoned), true)) {
-        Lock together = saves ? saves->lockSaves() : Lock();
+    Lock together = D::i<DelayedChanges>()->lock();
+    auto over = quests->getAllQuests(int(QuestState::ReadyToBeAbandoned), true);
+    for (auto& name : over) {
         auto quest = quests->getQuest(name);
         if (!QuestRewardUtility::isRewardReceived(*quest)) co_yield QuestRewardUtility::giveReward(*quest);
         if (!QuestRewardUtility::isRewardReceived(*quest)) co_return; // next time
-        quests->abandonQuest(name);
     }
-    auto& day = progress->currentLocation();
-    if (day && progress->isComplete() && !QuestRewardUtility::isRewardReceived(*day)) {
-        Lock together = saves ? saves->lockSaves() : Lock();
+    for (auto& day : dueDays()) {
         co_yield QuestRewardUtility::giveReward(*day);
+        if (!QuestRewardUtility::isRewardReceived(*day)) co_return;
     }
+    for (auto& name : over) quests->abandonQuest(name);
     areRewardsGiven_ = true;
 }
 
@@ -189,9 +199,10 @@ void UIQuestLogWindowExtended::onPopupAppeared() {
     rushed_ = {};
 }
 
-// The popup for it has lain above the list, which isn't seen again when the build was paid for.
+// The popup for it has lain above the list, which isn't seen again when the build was paid for. At the end of the scene both
+// go, and maybe the island first.
 void UIQuestLogWindowExtended::followRush(Ref<Popup>) {
-    if (rushed_ && !rushed_->canBeRushed()) goTo(std::exchange(rushed_, {}));
+    if (rushed_ && S::di<IsoFieldController>() && !rushed_->canBeRushed()) goTo(std::exchange(rushed_, {}));
 }
 
 // The first time, for the first task that can be paid.

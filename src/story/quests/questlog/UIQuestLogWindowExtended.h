@@ -8,7 +8,6 @@
 #include "engine/ui/Layout.h"
 #include "story/quests/questlog/CollectableLifesQuestLogController.h"
 #include "story/quests/questlog/QuestLogAnimationController.h"
-#include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestTemplateExtended.h"
 
 namespace game {
@@ -21,10 +20,9 @@ public:
 
     Ref<Popup> popup;
     Ref<SceneNode> questTemplate; // a blueprint of rows
-    Ref<UiRect> panel;            // as high as its rows
+    Ref<UiRect> panel;            // as high as its rows, if there is room for them
     Ref<LayoutGroup> layoutGroup;
     Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
-    Ref<QuestLogProgressView> progress;
     Ref<QuestLogAnimationController> animationController; // "StarFly", "Progress", "HideTemplate", "hint"
     Ref<CollectableLifesQuestLogController> collectableLifes;
 

@@ -44,7 +44,7 @@ bool RestartConversationOnLoad::checkCondition() {
 
 void RestartConversationOnLoad::execute() {
     DebugConsole::log("Restarting conversation " + DialogueLua::getVariable(ParlivoController::brokenTitle));
-    DialogueManager::instance()->restartBrokenConversation({this, [this] { finishExecute(); }});
+    DialogueManager::restartBrokenConversation({this, [this] { finishExecute(); }});
 }
 
 }

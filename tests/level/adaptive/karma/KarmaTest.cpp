@@ -69,6 +69,12 @@ TEST_F(KarmaTest, helpsWhoLosesAndResistsWhoWins) {
     EXPECT_LE(karmaAfter("lllllllll"), 10);
 }
 
+TEST_F(KarmaTest, theFirstWinsTakeLittle) {
+    EXPECT_GT(karmaAfter("w"), -1);
+    EXPECT_GT(karmaAfter("w"), -1);
+    EXPECT_GT(karmaAfter("lww"), 1) << "who has just struggled meets no resistance";
+}
+
 TEST_F(KarmaTest, beginnersAreHelpedAndNeverResisted) {
     profile->setMaximalWonLevel(3);
     EXPECT_EQ(karmaAfter("wwl"), 5);
@@ -89,6 +95,21 @@ TEST_F(KarmaTest, aBoostHelpsForThreeLevels) {
     end(true);
     EXPECT_EQ(karmaAfter("w"), 3);
     EXPECT_LT(karmaAfter("w"), 0);
+}
+
+TEST_F(KarmaTest, theLogTellsHowLongABoostHelps) {
+    std::string last;
+    Action<std::string, std::string, Log::Level> onLog(
+        [&](const std::string& text, const std::string&, Log::Level) { last = text; });
+    Log::received.add(onLog);
+    karmaAfter("ll");
+    use("boostHammer");
+    for (const char* left : {"8 by a boost, levels left: 2", "8 by a boost, levels left: 1", ""}) {
+        karmaAfter("w");
+        EXPECT_NE(last.find(left), last.npos) << last;
+        EXPECT_EQ(last.find("boost") == last.npos, !*left) << last;
+    }
+    Log::received.remove(onLog);
 }
 
 TEST_F(KarmaTest, anHonestFightAndThenHelpThatGrows) {
@@ -121,7 +142,7 @@ TEST_F(KarmaTest, aLevelThatWasCutOffChangesNothing) {
     float before = karmaAfter("llww");
     begin(); // and the battery is empty
     EXPECT_EQ(karma(), before);
-    EXPECT_EQ(karmaAfter("w"), before - 0.5f) << "it doesn't end a streak";
+    EXPECT_FLOAT_EQ(karmaAfter("w"), before - 1) << "it doesn't end a streak";
 }
 
 TEST_F(KarmaTest, isKeptInTheProfile) {

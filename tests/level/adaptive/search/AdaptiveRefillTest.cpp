@@ -122,6 +122,7 @@ TEST_F(AdaptiveRefillTest, playsTheSameGameAgain) {
                 seen += position->block() ? position->block()->blockModel->view + ' ' : ". ";
         }
         EXPECT_GT(search()->searches, 0);
+        EXPECT_TRUE(refill()->searchReport().starts_with("at karma 10: ")) << refill()->searchReport();
         games.push_back(seen);
     }
     EXPECT_EQ(games[0], games[1]);

@@ -4,6 +4,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "models/elements/BlockKinds.h"
 #include "models/ingame/LevelText.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -14,6 +15,7 @@ TEST(RewardBlockTest, paysOnceWhenItIsDestroyedButNotWhenALevelOpensOrEnds) {
     TestGame game(TestGame::withContent());
     Scenes::load("Preloader");
     game.seconds(1.5);
+    breakOffTalk();
     auto coins = [] {
         return D::i<BaseResourcesController>()
             ->getResourceByName("additionalMoves")

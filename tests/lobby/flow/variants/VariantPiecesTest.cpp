@@ -9,6 +9,7 @@
 #include "lobby/flow/variants/SceneNodeSwitcher.h"
 #include "lobby/flow/variants/UIShipSpriteSelector.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -20,6 +21,7 @@ protected:
     void load() {
         Scenes::load("Preloader");
         game.seconds(1.5);
+        breakOffTalk();
     }
 };
 

@@ -1,4 +1,5 @@
 #include "core/registry/SceneComponentProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/device/Input.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
@@ -6,6 +7,7 @@
 #include "story/dialogue/running/Overrides.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/Talk.h"
+#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -42,7 +44,7 @@ TEST_F(ConversationTest, goesFromLineToLineToTheAnswerAndEnds) {
     talk.start();
     EXPECT_EQ(talk.seen(), "The post is here!");
     EXPECT_TRUE(D::i<IDialogueController>()->isConversationActive());
-    EXPECT_TRUE(talk.purse->isLocked);
+    EXPECT_TRUE(D::i<DelayedChanges>()->isLocked());
     talk.tap();
     EXPECT_EQ(talk.seen(), "So what do we write? > We'll look for her > Nothing");
     talk.choose(1);
@@ -52,7 +54,7 @@ TEST_F(ConversationTest, goesFromLineToLineToTheAnswerAndEnds) {
     EXPECT_EQ(talk.ends(), 1);
     EXPECT_FALSE(D::i<IDialogueController>()->isConversationActive());
     EXPECT_FALSE(talk.screen->isOpen);
-    EXPECT_FALSE(talk.purse->isLocked || talk.purse->isCancelled);
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
 }
 
 TEST_F(ConversationTest, eachLineIsToldOnceInEveryConversation) {
@@ -125,13 +127,39 @@ TEST_F(ConversationTest, anAnswerIsPaidOnceAndWhoeverIsTooPoorHearsWhy) {
     auto small = talk.screen->responses[1];
     talk.choose(1);
     EXPECT_EQ(talk.seen(), "My purse is resting. > The large one");
-    EXPECT_EQ(talk.purse->gold, 100);
+    EXPECT_EQ(talk.gold(), 100);
     talk.screen->responses = {small};
     talk.screen->selectedResponseHandler.raise({small});
     talk.screen->selectedResponseHandler.raise({small}); // two quick taps
     game.frames(2);
     EXPECT_EQ(talk.seen(), "A fine one!");
-    EXPECT_EQ(talk.purse->gold, 40);
+    EXPECT_EQ(talk.gold(), 40);
+}
+
+TEST_F(ConversationTest, whatAnAnswerHasCostBuysNothingElse) {
+    auto product = std::make_shared<ProductModel>(50, "bench");
+    product->inGameCurrencyModifications = {
+        UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -50})};
+    product->setModifications(PlayerWallet::of("bonusLife")->createModificationByValue(1));
+    D::i<AbstractGEManager>()->getModelManager()->addOrUpdateModels(Type::of<ProductModel>(), {product},
+                                                                    true);
+    auto buyButton = SceneNode::create("Buy")->add<InAppCurrencyProductController>();
+    buyButton->updateProduct("bench");
+
+    int question = talk.line("Which doll?");
+    talk.answer("The small one", {.price = 60});
+    talk.line("A fine one!");
+    talk.answer("None", {.after = question});
+    talk.start();
+    EXPECT_TRUE(buyButton->isPurchaseAvailable());
+    talk.choose(1);
+    EXPECT_FALSE(buyButton->isPurchaseAvailable());
+    buyButton->tryPurchaseProduct();
+    EXPECT_EQ(talk.storedGold(), 100) << "nothing has happened yet";
+    talk.tap();
+    EXPECT_EQ(talk.ends(), 1);
+    EXPECT_EQ(talk.storedGold(), 40);
+    EXPECT_EQ(PlayerWallet::of("bonusLife")->value(), 0);
 }
 
 TEST_F(ConversationTest, skippingLeadsToTheNextAnswersAndDoesWhatLiesOnTheWay) {
@@ -145,7 +173,7 @@ TEST_F(ConversationTest, skippingLeadsToTheNextAnswersAndDoesWhatLiesOnTheWay) {
     DialogueManager::conversationView()->skip();
     game.frames(1);
     EXPECT_EQ(talk.seen(), "Ready? > Yes");
-    EXPECT_EQ(talk.purse->gold, 150);
+    EXPECT_EQ(talk.gold(), 150);
     EXPECT_EQ(DialogueLua::getVariable("seen"), "true");
     talk.choose(1);
     EXPECT_EQ(talk.seen(), "Three") << "it is skipped only up to the answers";
@@ -163,7 +191,7 @@ TEST_F(ConversationTest, aRefusedStartIsToldAndChangesNothing) {
     EXPECT_EQ(talk.ends(), 1) << "there is nothing to say yet";
     EXPECT_FALSE(DialogueManager::conversationHasValidEntry(Talk::title));
     EXPECT_EQ(DialogueLua::getVariable("begun"), "no");
-    EXPECT_FALSE(talk.purse->isLocked);
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
 
     talk.line("Hello!");
     talk.start();
@@ -193,7 +221,7 @@ TEST_F(ConversationTest, whatIsClosedBeforeItsFirstLineNeverBegins) {
     game.frames(2);
     EXPECT_EQ(talk.seen(), "");
     EXPECT_EQ(talk.ends(), 1);
-    EXPECT_FALSE(talk.purse->isLocked);
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
 
     talk.start();
     idles->allIdleActivityStopped.raise();
@@ -201,11 +229,12 @@ TEST_F(ConversationTest, whatIsClosedBeforeItsFirstLineNeverBegins) {
 }
 
 TEST_F(ConversationTest, aBrokenOffOneCountsAsNeverBegun) {
-    talk.line("Hello!");
+    talk.line("Hello!", {.sequence = "GiveGold(50,gift)"});
     talk.start();
+    EXPECT_EQ(talk.gold(), 150);
     DialogueManager::instance()->abortConversation();
-    EXPECT_TRUE(talk.purse->isCancelled);
-    EXPECT_FALSE(talk.purse->isLocked || talk.screen->isOpen);
+    EXPECT_EQ(talk.gold(), 100);
+    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked() || talk.screen->isOpen);
     EXPECT_EQ(talk.ends(), 0);
 }
 

@@ -25,7 +25,9 @@ public:
         auto state = [](const char* name) { return Data(Data::Map{{"name", name}}); };
         Data thing = Data::Map{{"stateList", Data::List{state("broken"), state("plank")}}};
         Data pier = Data::Map{{"node", "pier"}, {"parts", Data::Map{{"IsoStaticObject", thing}}}};
-        return Data::Map{{"nodes", Data::List{pier}}};
+        Data fog =
+            Data::Map{{"node", "fog_garden"}, {"parts", Data::Map{{"QuestDependantFogOfWar", Data::Map{}}}}};
+        return Data::Map{{"nodes", Data::List{pier, fog}}};
     }
     std::vector<std::string> list(const std::string& folder) const override {
         return {folder + "boot.svg", folder + "nora_1.svg", folder + "nap.clip", folder + "look_up.clip"};
@@ -116,6 +118,7 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         const char *script, *error; // the script goes on after line 5
     } cases[] = {
         {"1 Captan: Hello!", "6: nobody is called Captan, did you mean Captain?"},
+        {"1 Captan (happy, waves): Hello!", "6: nobody is called Captan, did you mean Captain?"},
         {"1 Captain (hapy): Hello!", "6: there is no mood or gesture \"hapy\", did you mean happy?"},
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
@@ -146,6 +149,8 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Ilka: Hello!\ntalk: lost\n1 Ilka: Hello!", "7: nothing leads to lost"},
         {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  builds: pier palnk",
          "9: pier is never palnk, did you mean plank?"},
+        {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  clears: fog_gardn",
+         "9: there is no fog fog_gardn, did you mean fog_garden?"},
         {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  after: roof\n"
          "quest: roof, 1 star\n  title: Roof\n  after: hut",
          "10: roof never begins: what it follows goes in a circle\n"
@@ -219,9 +224,11 @@ if plank is done and not doll = bought:
 [give 50 gold]
 2 Ilka (calm): The tide is coming in.
 )"));
-    std::string question = "[ShowNewDayBlob(1.6)#1]\n[CameraMove(arrival); Delay(2.8)]\n[CameraTo(pier)#1]\n"
-                           "[pic=6]So what do we write?\n"
-                           "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
+    std::string question =
+        "[FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)]\n"
+        "[FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3]\n[CameraTo(pier)]\n"
+        "[pic=6]So what do we write?\n"
+        "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
     EXPECT_EQ(reader.play("hello", {0}), question +
                                              "We'll look for [em1]her[/em1]\n[SetVariable(doll,promised)]\n"

@@ -7,7 +7,6 @@
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/barks/IsoObjectBarkBlob.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/ui/screen/DialogueUI.h"
 #include "tests/support/Talk.h"
 #include "ui/sound/LobbyPlaylistController.h"
@@ -18,26 +17,10 @@ namespace game {
 
 namespace {
 
-class Purse : public Scriptlet, public IDelayedSaveManager {
-public:
-    int gold = 0;
-
-    Lock lockSaves() override { return {}; }
-    void cancelRequests() override {}
-    int currentBalance() const override { return gold; }
-    bool requestGold(int change) override { return gold + change >= 0; }
-    void requestAddModifications(const UDModifications&) override {}
-    void requestLuaVariableChange(const std::string& name, const Value& value) override {
-        DialogueLua::setVariable(name, value);
-    }
-};
-
 // Plays a conversation again and again, another way each time, until all have been gone.
 class Walk {
 public:
     explicit Walk(TestGame& game) : game_(game), talk_(game) {
-        purse_ = SceneNode::create("Purse")->add<Purse>();
-        SceneComponentProvider::registerComponent<IDelayedSaveManager>(purse_);
         SceneNode::create("Music")->add<LobbyPlaylistController>();
     }
 
@@ -48,7 +31,7 @@ public:
         bool hasPrice = std::ranges::any_of(conversation.dialogueEntries, &parlivo::DialogueEntry::price);
         for (int gold : hasPrice ? std::vector{0, 1000} : std::vector{0})
             for (size_t way = 0; way < size_t(1) << groups.size() / 2; ++way) {
-                purse_->gold = gold;
+                gold_ = gold;
                 for (size_t i = 0; i < groups.size(); ++i)
                     groups[i]->conditionsString = (way >> i / 2 & 1) == i % 2 ? "true" : "false";
                 for (choices_ = {}; play(conversation.title); choices_.back().first++) {
@@ -61,6 +44,7 @@ private:
     bool play(const std::string& title) {
         bool hasEnded = false;
         size_t choice = 0;
+        Talk::setGold(gold_);
         std::set<int> met; // questions, by their first answer
         DialogueManager::startConversation(title, Action<>([&] { hasEnded = true; }));
         for (int frames = 0; !hasEnded; ++frames) {
@@ -92,7 +76,7 @@ private:
 
     TestGame& game_;
     Talk talk_;
-    Ref<Purse> purse_;
+    int gold_ = 0;
     std::vector<std::pair<size_t, size_t>> choices_; // that were made, each of so many
 };
 

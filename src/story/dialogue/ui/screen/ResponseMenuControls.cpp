@@ -1,10 +1,11 @@
 #include "story/dialogue/ui/screen/ResponseMenuControls.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
+#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/ports/IDelayedSaveManager.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/ui/base/AbstractDialogueUI.h"
 #include "story/dialogue/ui/base/DialogueUITweener.h"
@@ -127,8 +128,8 @@ void ResponseMenuControls::setResponseButton(const Ref<ResponseButton>& button,
     button->target = target;
     button->response = response;
     int price = response->destinationEntry->price;
-    auto savings = S::di<IDelayedSaveManager>();
-    button->setPrice(price, savings && savings->currentBalance() < price);
+    auto gold = PlayerWallet::of(Resources::goldResourceName);
+    button->setPrice(price, gold && gold->balance() < price);
     button->setFormattedText(response->formattedText);
 }
 

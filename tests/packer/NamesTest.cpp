@@ -1,0 +1,70 @@
+#include "tests/packer/ContentFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace packer {
+
+namespace {
+
+class NamesTest : public testing::Test, public ContentFolder {
+protected:
+    void SetUp() override {
+        write("databases/gems/resources.csv", "id:int,name\n14,gold\n20,additionalMoves\n");
+        write("products/levels.products", "add_moves_5: 5 additionalMoves, for 50 gold\n");
+        write("resources/Popups/Shop/ShopPopup.blueprint.yaml", "node: ShopPopup\nparts: [UiRect]\n");
+        write("bundles/fair/Tent.blueprint.yaml", "node: Tent\n");
+    }
+};
+
+}
+
+TEST_F(NamesTest, whatIsThereCanBeNamed) {
+    write("resources/Services.asset.yaml",
+          "asset: Services\nbeforeLobby: [QuestController, Panel, CrashReports]\n");
+    write("resources/Panel.blueprint.yaml", R"(node: Panel
+parts:
+  - ResourceView: {resourceName: gold}
+  - InAppCurrencyProductController: {defaultProductName: add_moves_5}
+  - PopupButton: {PopupResource: Shop/ShopPopup}
+  - HiderByPopup: {popups: [ShopPopup]}
+  - SceneNodeFromAssetBundle: {path: {fullPath: tent, assetBundleName: fair}}
+)");
+    EXPECT_EQ(pack(), "bundles/fair/Tent.blueprint.yaml\ndatabases/gems/\nproducts/levels.products\n"
+                      "resources/Panel.blueprint.yaml\nresources/Popups/Shop/ShopPopup.blueprint.yaml\n"
+                      "resources/Services.asset.yaml");
+}
+
+TEST_F(NamesTest, whatIsNotThereIsToldWithItsPlace) {
+    write("resources/Services.asset.yaml",
+          "asset: Services\nbeforeLobby:\n  - QuestControler\n  - Transform\n");
+    write("resources/Panel.blueprint.yaml", R"(node: Panel
+parts:
+  - ResourceView: {resourceName: golt}
+  - InAppCurrencyProductController: {defaultProductName: add_moves_6}
+  - PopupButton: {PopupResource: Shop/ShpPopup}
+  - HiderByPopup: {popups: [ShopPopup, Shop]}
+  - SceneNodeFromAssetBundle: {path: {fullPath: Tent, assetBundleName: resources}}
+)");
+    write("products/more.products", "# More\nmore: 3 golds\n");
+    expectErrors({
+        "products/more.products:2: there is no resource golds, did you mean gold?",
+        "resources/Panel.blueprint.yaml:3: there is no resource golt, did you mean gold?",
+        "resources/Panel.blueprint.yaml:4: there is no product add_moves_6, did you mean add_moves_5?",
+        "resources/Panel.blueprint.yaml:5: there is no popup Shop/ShpPopup, did you mean ShopPopup?",
+        "resources/Panel.blueprint.yaml:6: there is no popup Shop",
+        "resources/Panel.blueprint.yaml:7: there is no asset resources:Tent",
+        "resources/Services.asset.yaml:3: there is no service QuestControler, did you mean QuestController?",
+        "resources/Services.asset.yaml:4: there is no service Transform",
+    });
+}
+
+TEST_F(NamesTest, aFileThatNamesWhatGoesIsToldThoughItDidNotChange) {
+    write("resources/Panel.blueprint.yaml",
+          "node: Panel\nparts: [{InAppCurrencyProductController: {defaultProductName: add_moves_5}}]\n");
+    pack();
+    write("products/levels.products", "add_moves_8: 8 additionalMoves\n");
+    EXPECT_EQ(pack(),
+              "resources/Panel.blueprint.yaml:2: there is no product add_moves_5, did you mean add_moves_8?");
+}
+
+}
