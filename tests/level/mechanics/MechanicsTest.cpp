@@ -178,6 +178,19 @@ TEST_F(MechanicsTest, butterfliesComeByTheTimetableAndRise) {
     EXPECT_EQ(view(1, 3), "redButterfly") << "it stays in the top row";
 }
 
+TEST_F(MechanicsTest, whatIsDueLaterComesWhenNoneIsLeft) {
+    start("  R G B G\n  G B R B\n  B R G B\n  R G B R\n",
+          "event: 1 redButterfly 2,1\nevent: 5 or earlier redButterfly 3,1\nevent: 9 or earlier redButterfly "
+          "4,1\n");
+    move();
+    move();
+    EXPECT_EQ(count("redButterfly"), 1) << "one is left";
+    at(1, 2).block()->destroySelf();
+    move();
+    EXPECT_EQ(view(2, 1), "redButterfly");
+    EXPECT_EQ(count("redButterfly"), 1) << "the others wait for their turn";
+}
+
 TEST_F(MechanicsTest, bonusesThatAreLeftComeAlongToTheNextSector) {
     start("  R G B Y R G\n  f B R G B Y\n  B R G R Y B\n  R G B B G R\n",
           "sectors: 1-3,1-4 1, 4-6,1-4 2\nlegend: f = fireworkBlockView\ngoals: bv_box1 1\n");
