@@ -99,11 +99,11 @@ TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
     for (int tries = 0; tries < 20 && list(); ++tries) game->seconds(0.5);
     ASSERT_TRUE(D::i<IPopupManager>()->activePopup().as<AwardPopup>());
     closeAll();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
     openList();
     game->seconds(2);
     closeAll();
-    EXPECT_EQ(gold(), before + 100) << "once";
+    EXPECT_EQ(gold(), before + 150) << "once";
 }
 
 TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
@@ -131,9 +131,9 @@ TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
     EXPECT_EQ(gold(), before);
     open();
     closeAll();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
     start();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
 
     // Older games ended the quests of a day before its reward was given.
     goOnWith(2, QuestState::Abandoned);

@@ -54,6 +54,7 @@ void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) 
         sequence.actions[0].actionType = IsoActionType::TeleportOnTile;
         raiseDust(*person);
     }
+    sequence.actions.insert(sequence.actions.begin(), {.actionType = IsoActionType::Cancel});
     sequence.actions.push_back({.actionType = IsoActionType::Animate, .trigger = move});
     person->doActionSequence(sequence, {}, {});
     if (!isNear) raiseDust(*person);
@@ -69,7 +70,8 @@ void BuildingCrew::cheer() {
         person->doActionSequence(
             {.sequenceName = "cheer",
              .performerName = person->name,
-             .actions = {{.actionType = IsoActionType::Rotate, .direction = person->headingToViewer()},
+             .actions = {{.actionType = IsoActionType::Cancel},
+                         {.actionType = IsoActionType::Rotate, .direction = person->headingToViewer()},
                          {.actionType = IsoActionType::Animate, .trigger = "cheer"}}},
             {}, {});
     }

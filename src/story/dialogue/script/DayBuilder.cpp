@@ -36,6 +36,7 @@ void addPeople(const DayBuilder::Texts& russian, DialogueDatabase& database) {
     for (auto& person : ScriptWords::people) {
         auto actor = addRecord(database.actors, ++id, person.id);
         setText(actor->fields, "Display Name", person.name, "name." + std::string(person.name), russian);
+        if (!person.speaks) continue;
         actor->actorBlueprint = AssetReference(PathAndBundleNamePair{
             person.id, "portraits/" + std::string(person.id), std::string(Assets::builtInName)});
     }
