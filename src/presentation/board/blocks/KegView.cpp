@@ -30,10 +30,18 @@ void KegView::showCount(int left) {
     if (isLate)
         beating_ =
             Tween::scale(counterMesh->node(), 1.35f, left > 1 ? 0.4 : 0.22).ease(Ease::InOutSine).pingPong(0);
+    shaking_.cancel();
+    tilt(1);
+    if (isLate) shaking_ = Tween::value(node(), 0, 1, 0.5, {this, &KegView::tilt});
     if (left > 0 && !isWhole_) {
         setWhole(true);
         play("generated");
     }
+}
+
+// It shakes, less and less.
+void KegView::tilt(float share) {
+    picture()->node()->setLocalEuler(Vec3(0, 0, 9 * (1 - share) * std::sin(share * 25)));
 }
 
 void KegView::explode() {

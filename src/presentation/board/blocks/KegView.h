@@ -21,10 +21,11 @@ protected:
     void showCount(int left) override;
 
 private:
+    void tilt(float share);
     void explode();
     void setWhole(bool isWhole);
 
-    Tween beating_;
+    Tween beating_, shaking_;
     bool isWhole_ = true;
 };
 
