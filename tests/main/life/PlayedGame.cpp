@@ -4,6 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/products/ProductModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
