@@ -34,7 +34,7 @@ struct Books {
 
     void add(const Deed& deed) {
         if (deed.possession == std::string_view(PlayedGame::gift) && possessions.contains(deed.possession))
-            return; // two devices took it, and it counts once
+            return; // another device took it before, and it counts once
         gold += deed.gold;
         stars += deed.stars;
         tools += deed.tools;

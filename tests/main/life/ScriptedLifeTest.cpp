@@ -56,7 +56,7 @@ protected:
         if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
-        std::optional<Books> deeds = explain(now, runs, 0, {});
+        std::optional<Books> deeds = explain(now, runs, 0, {.possessions = phone.books.possessions});
         EXPECT_TRUE(deeds) << "nothing explains what the devices have";
         for (auto& [device, books] : now) {
             int givenGold = books.givenGold - device->books.givenGold,
