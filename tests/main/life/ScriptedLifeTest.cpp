@@ -56,7 +56,7 @@ protected:
         if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
-        std::optional<Books> deeds = explain(now, runs, 0, {});
+        std::optional<Books> deeds = explain(now, runs, 0, {.possessions = phone.books.possessions});
         EXPECT_TRUE(deeds) << "nothing explains what the devices have";
         for (auto& [device, books] : now) {
             int givenGold = books.givenGold - device->books.givenGold,
@@ -174,8 +174,11 @@ protected:
             std::sscanf(lines[0].c_str(), "%d %d %d %d %d", &books.gold, &books.stars, &books.tools,
                         &books.givenGold, &books.givenTools);
             books.possessions = {lines.begin() + 1, lines.end()};
-            tell(*device,
-                 Text::format("has {0} gold, {1} stars, {2} tools", books.gold, books.stars, books.tools));
+            auto describe = [](const Books& one) {
+                return Text::format("{0} gold ({1} of the story), {2} stars, {3} tools ({4})", one.gold,
+                                    one.givenGold, one.stars, one.tools, one.givenTools);
+            };
+            tell(*device, "has " + describe(books) + "; had " + describe(device->books));
         }
         return all;
     }

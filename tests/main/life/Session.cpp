@@ -1,13 +1,19 @@
 #include "tests/main/life/Session.h"
 
+#include "core/ports/ILobbyCycleController.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
+
+// While somebody talks or a popup is open, no player gets at anything there.
+static bool isIslandFree() {
+    auto lobby = S::di<ILobbyCycleController>();
+    return lobby && !lobby->isSomethingHappening();
+}
 
 void Session::play(int deeds) {
     for (int i = 0; i < deeds; i++) {
@@ -56,7 +62,7 @@ void Session::winLevel() {
 
 void Session::payTask() {
     auto tasks = game_.island.tasks();
-    if (!tasks->canPay() || DialogueManager::isConversationActive()) return;
+    if (!isIslandFree() || !tasks->canPay()) return;
     diary_.begin("task " + tasks->current()->name, 0, -tasks->current()->stars);
     EXPECT_TRUE(tasks->doIt());
 }
@@ -64,13 +70,13 @@ void Session::payTask() {
 void Session::hurryBuilding() {
     constexpr int price = 20;
     auto thing = game_.island.tasks()->thing();
-    if (!thing || !thing->canBeRushed() || game_.count("gold") < price) return;
+    if (!isIslandFree() || !thing || !thing->canBeRushed() || game_.count("gold") < price) return;
     diary_.begin("", -price, 0);
     EXPECT_TRUE(game_.island.field()->buyRushing(thing->name, price));
 }
 
 void Session::buyLook() {
-    if (game_.island.tasks()->isPaid()) return; // its own choice may be open
+    if (!isIslandFree() || game_.island.tasks()->isPaid()) return; // its own choice may be due
     for (auto& [name, object] : game_.island.field()->objects()) {
         auto thing = object.as<IsoStaticObject>();
         if (!thing || thing->isBuilding() || !thing->currentStateSilent()->isSelectableByPlayer) continue;
