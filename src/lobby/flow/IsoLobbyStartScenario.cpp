@@ -31,13 +31,6 @@ void IsoLobbyStartScenario::onEnable() {
     BaseLobbyStartScenario::onEnable();
 }
 
-void IsoLobbyStartScenario::onEnable() {
-    if (!D::i<AbstractGEManager>())
-        DebugConsole::log("IsoLobbyStartScenario",
-                          "the island has to be opened by way of the scene \"Preloader\"", LogType::Warning);
-    BaseLobbyStartScenario::onEnable();
-}
-
 bool IsoLobbyStartScenario::isIslandReady() {
     auto field = S::di<IsoFieldController>();
     auto map = S::di<LobbyMapController>();
