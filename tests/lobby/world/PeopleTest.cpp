@@ -245,7 +245,7 @@ TEST_F(PeopleTest, whoIsThereFollowsTheStory) {
     auto finish = [](const std::string& name, QuestState state) {
         auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
         D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            quest->questUserData()->createQuestStateModifications(state));
+            quest->questUserData()->createQuestStateModifications(state), {.mayWait = false});
     };
     auto isPandaThere = [] { return person("panda")->isCharacterEnabled(); };
     EXPECT_FALSE(isPandaThere()) << "asleep under the weeds";

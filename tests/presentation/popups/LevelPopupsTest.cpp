@@ -260,6 +260,7 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     destroyNow(S::di<FMInGameCycleController>()->node());
     D::i<IGameSceneLoader>()->loadLobby();
     game.seconds(2);
+    breakOffTalk();
 
     PlayerWallet::add("gold", 1000);
     auto session = enterLevel();
