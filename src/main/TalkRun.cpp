@@ -64,6 +64,9 @@ bool TalkRun::begin() {
     }
     if (arguments_.isHeadless) ParlivoController::instance()->entrySpokenEvent.add(listener_);
     if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
+    // All but the first talk take place after her arrival.
+    auto ilka = field->getIsoFieldObjectByName("ilka").as<IsoAlive>();
+    if (ilka && !ilka->isCharacterEnabled()) ilka->enableCharacter({});
     lastNews_ = Time::real();
     auto onEnded = [this] {
         hasEnded_ = true;

@@ -32,6 +32,7 @@ bool IslandPlayer::finishTask(int seconds) {
     };
     for (; seconds > 0 && !isOver(); seconds--) {
         engine_.seconds(1);
+        if (isOver()) break;                                     // the list of tasks calls for the next one
         bool isInLevel = bool(S::di<FMInGameCycleController>()); // a talk has led there
         if (isInLevel) D::i<IGameSceneLoader>()->loadLobby();
         if (isInLevel || !isThere()) continue;

@@ -22,7 +22,7 @@ void SceneCurtain::show(float openness) {
 }
 
 Steplet SceneCurtain::move(float openness) {
-    AudioManager::instance()->soundController().play(openness > openness_ ? "curtainOpen" : "curtainClose");
+    AudioManager::instance()->soundController().play(openness > openness_ ? "washOut" : "washIn");
     Tween way = Tween::value(node(), openness_, openness, seconds, {this, &SceneCurtain::show});
     way.ease(openness > openness_ ? Ease::InQuad : Ease::OutQuad).realTime();
     while (way.isRunning()) co_yield nullptr;

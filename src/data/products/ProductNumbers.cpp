@@ -37,7 +37,6 @@ const ProductNumbers* ProductNumbers::find(const std::string& product) {
          51,
          {{"boostSwapElements", 502, 51, "boostSwapElements_3"}, {"price", 503, 14}}},
         {"boostCross", 52, {{"boostCross", 504, 52, "boostCross_1"}, {"price", 505, 15}}},
-        {"reward_quest", 60, {{"gold", 600, 60}}},
         {"reward_day", 61, {{"gold", 610, 61}}},
         {"reward_day_hammer",
          62,

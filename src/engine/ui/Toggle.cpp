@@ -32,6 +32,7 @@ void Toggle::setOn(bool on) {
 
 void Toggle::use() {
     if (!isOn_ || !group || group->allowsNone) setOn(!isOn_);
+    onTouch.raise();
 }
 
 }

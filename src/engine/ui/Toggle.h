@@ -12,6 +12,7 @@ public:
     Ref<ToggleGroup> group;
     Ref<SceneNode> mark;
     Event<bool> onChange;
+    Event<> onTouch; // also where that changes nothing
 
     bool isOn() const { return isOn_; }
     void setOn(bool on); // raises onChange if it changed

@@ -37,7 +37,10 @@ CellPositions BoostCrossDamager::getTargetCellPositions(CellPosition& from) cons
 
 void BoostCrossDamager::onTouchUp(CellPosition& position) {
     auto targets = getTargetCellPositions(position);
-    if (targets.empty()) return deactivate();
+    if (targets.empty()) {
+        refused.raise();
+        return deactivate();
+    }
     usedOn.raise(targets);
     onUsing();
     startSteplet(rake(&position));

@@ -16,6 +16,11 @@ namespace {
 
 const GridSector& sector() { return InGameGrid::live()->currentSector(); }
 
+bool isBesideMat(const CellPosition& place) {
+    return std::ranges::any_of(sector().getNeighbourCellPositions(place),
+                               [](auto& near) { return near->canUseCarpetFrom(); });
+}
+
 CellPositions damageable(CellPositions positions) {
     std::erase_if(positions, [](auto& one) { return one->isLock() || !one->isDamageable(); });
     return positions;
@@ -23,7 +28,24 @@ CellPositions damageable(CellPositions positions) {
 
 }
 
-CellPositions BoostHammer::getTargetCellPositions(CellPosition& from) const { return damageable({&from}); }
+CellPositions BoostHammer::getTargetCellPositions(CellPosition& from) const {
+    return isWaste(from) ? CellPositions() : damageable({&from});
+}
+
+bool BoostHammer::laysMat(const CellPositions& targets) const {
+    return std::ranges::any_of(targets, [](auto& target) { return isBesideMat(*target); });
+}
+
+bool BoostHammer::isWaste(const CellPosition& place) const {
+    if (!place.block() || !place.block()->blockModel->isBasicColored()) return false;
+    auto& goals = session()->currentWinConditions();
+    auto isWanted = [&](const std::string& view) {
+        return std::ranges::any_of(
+            goals, [&](auto& goal) { return !goal->checkOnWin() && goal->isMatchedTarget(view); });
+    };
+    return isWanted("carpetCellView") && !isWanted(place.block()->blockModel->view) &&
+           !(place.canGenerateCarpetInto() && isBesideMat(place));
+}
 
 CellPositions BoostGun::getTargetCellPositions(CellPosition& from) const {
     if (damageable({&from}).empty()) return {};

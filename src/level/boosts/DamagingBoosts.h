@@ -6,11 +6,18 @@
 
 namespace game {
 
-// The hammer: one place.
+// The hammer: one place. A mat beside it grows there. As long as mats are wanted it spares plain blocks that are too far
+// from one.
 class BoostHammer : public LocalDamagingBoost {
 public:
     CellPositions getTargetCellPositions(CellPosition& from) const override;
     static void describe(Describe<BoostHammer>&);
+
+protected:
+    bool laysMat(const CellPositions& targets) const override;
+
+private:
+    bool isWaste(const CellPosition& place) const;
 };
 
 // A place and those around it.

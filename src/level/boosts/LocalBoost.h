@@ -24,6 +24,7 @@ public:
 
     virtual void onTouchUp(CellPosition& position) = 0; // the finger lets go there
     Event<CellPositions> usedOn;                        // what it hits now
+    Event<> refused;                                    // there it would do nothing, and isn't used up
 
     static void describe(Describe<LocalBoost>&);
 

@@ -9,7 +9,10 @@ DESCRIBE(LocalDamagingBoost) {
 
 void LocalDamagingBoost::onTouchUp(CellPosition& position) {
     auto targets = getTargetCellPositions(position);
-    if (targets.empty()) return deactivate();
+    if (targets.empty()) {
+        refused.raise();
+        return deactivate();
+    }
     usedOn.raise(targets);
     onUsing();
     startSteplet(damage(std::move(targets)));
@@ -22,8 +25,9 @@ Steplet LocalDamagingBoost::damage(CellPositions targets) {
             block->view->useAnimationOnDeath = false;
     std::ranges::reverse(targets); // the last one is hit first
     auto level = session();
+    bool laysMat = this->laysMat(targets);
     co_yield level->damagingManager()->damageCellPositionsSteplet(std::move(targets), DamageType::Boost,
-                                                                  {.makeCarpet = false});
+                                                                  {.makeCarpet = laysMat});
     onActionComplete();
 }
 

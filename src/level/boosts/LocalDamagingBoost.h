@@ -14,6 +14,9 @@ public:
 
     static void describe(Describe<LocalDamagingBoost>&);
 
+protected:
+    virtual bool laysMat(const CellPositions&) const { return false; }
+
 private:
     Steplet damage(CellPositions targets);
 };

@@ -12,6 +12,7 @@ DESCRIBE(BlobController) {
     d.field("blobFactory", &BlobController::blobFactory);
     d.field("isModal", &BlobController::isModal_);
     d.field("pauseIngame", &BlobController::pauseIngame);
+    d.field("waitsForTurn", &BlobController::waitsForTurn);
 }
 
 void BlobController::onStart() { startSteplet(waitForSession()); }
@@ -38,7 +39,12 @@ BlobEvent BlobController::facts(const Blob& blob) const {
 }
 
 void BlobController::externalDisplay() {
-    if (auto queue = S::di<BlobManager>()) queue->requestBlobShow(this);
+    if (!waitsForTurn) {
+        if (blob_) blob_->destroySelf();
+        displayBlob();
+    } else if (auto queue = S::di<BlobManager>()) {
+        queue->requestBlobShow(this);
+    }
 }
 
 bool BlobController::displayBlob() {
@@ -80,5 +86,4 @@ void BlobController::onDestroy() {
     pause_.release();
     if (blob_) destroy(blob_->node());
 }
-
 }

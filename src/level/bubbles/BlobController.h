@@ -1,4 +1,4 @@
-// Knows when a bubble is due. It asks the bubble queue for a turn; then it makes the bubble, holds the level meanwhile if
+// Knows when a bubble is due. It asks the bubble queue for a turn, as a rule; then it makes the bubble, holds the level meanwhile if
 // it has to, and says when the bubble is gone, which is at the latest when the level ends. A kind overrides
 // registerSession() and follows the level from there.
 #pragma once
@@ -14,12 +14,13 @@ class BlobController : public Scriptlet {
 public:
     Ref<BlobFactory> blobFactory;
     bool pauseIngame = false; // the level stands still as long as the bubble is there
+    bool waitsForTurn = true; // else it comes at once, beside the queue
 
     bool isModal() const { return isModal_ || pauseIngame; } // the end of a level waits for it
     const Ref<Blob>& blob() const { return blob_; }
 
     virtual void registerSession(const Ref<AbstractInGameCycleController>&) {} // once its level is there
-    void externalDisplay();                                                    // asks for a turn
+    void externalDisplay();                                                    // it is due
 
     // For the queue. False: there is nothing to show.
     virtual bool displayBlob();

@@ -9,6 +9,7 @@ class ConveyerController : public RestRule {
 public:
     static constexpr double turn = 0.5; // seconds
 
+    const std::vector<CellPositions>& belts() const { return belts_; } // each in the order of its way
     void build(const InGameModel& level) override;
     static void describe(Describe<ConveyerController>&);
 

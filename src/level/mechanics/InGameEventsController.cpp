@@ -17,17 +17,32 @@ void InGameEventsController::build(const InGameModel& level) {
     largeThings_.follow(this);
 }
 
-bool InGameEventsController::isAwake() const {
+bool InGameEventsController::isAwake() const { return !butterflies_.here().empty() || dueMove(); }
+
+std::optional<int> InGameEventsController::dueMove() const {
     int step = S::di<AbstractInGameCycleController>()->currentStep();
-    return !butterflies_.here().empty() ||
-           std::ranges::any_of(events_, [&](auto& event) { return event.moveNumber == step; });
+    std::optional<int> next;
+    for (auto& event : events_)
+        if (event.moveNumber >= step) next = std::min(next.value_or(event.moveNumber), event.moveNumber);
+    auto hasTime = [&](auto& event) {
+        return event.moveNumber == next && (!event.orEarlier || isOnBoard(event.type));
+    };
+    return next == step || std::ranges::none_of(events_, hasTime) ? next : std::nullopt;
+}
+
+bool InGameEventsController::isOnBoard(const std::string& view) const {
+    return std::ranges::any_of(grid()->currentSector().allCellPositionList(), [&](auto& position) {
+        return std::ranges::any_of(position->blockStack(),
+                                   [&](auto& block) { return block->blockModel->view == view; });
+    });
 }
 
 double InGameEventsController::act() {
-    int step = S::di<AbstractInGameCycleController>()->currentStep();
-    for (auto& event : events_)
-        if (event.moveNumber == step) bring(event);
-    std::erase_if(events_, [&](auto& event) { return event.moveNumber == step; }); // a boost may follow
+    if (auto due = dueMove()) {
+        for (auto& event : events_)
+            if (event.moveNumber == due) bring(event);
+        std::erase_if(events_, [&](auto& event) { return event.moveNumber == due; }); // a boost may follow
+    }
     auto butterflies = butterflies_.here();
     // From the top, so that one makes room for the next.
     std::ranges::stable_sort(butterflies, std::greater(),

@@ -7,8 +7,9 @@
 
 namespace game {
 
-// Brings what the level has prescribed for after certain moves, and lets the butterflies rise, also after a boost: each
-// changes places with whatever is above it. In the top row, and below large things, they stay.
+// Brings what the level has prescribed for after certain moves, some of it as soon as none of its kind is left. Lets the
+// butterflies rise, also after a boost: each changes places with whatever is above it. In the top row, and below large
+// things, they stay.
 class InGameEventsController : public RestRule {
 public:
     static constexpr double flight = 0.5; // seconds
@@ -21,6 +22,8 @@ protected:
     double act() override;
 
 private:
+    std::optional<int> dueMove() const; // the one whose events come now
+    bool isOnBoard(const std::string& view) const;
     void bring(const InGameEventModel& event);
     Steplet rise(Ref<CellPosition> from, Ref<CellPosition> to);
     bool isFixed(const CellPosition& position) const;

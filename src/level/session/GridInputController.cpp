@@ -12,6 +12,7 @@ DESCRIBE(GridInputController) {
     d.base<Scriptlet>();
     d.field("maxDragCellPosFraction", &GridInputController::maxDragCellPosFraction);
     d.field("doubleTapTime", &GridInputController::doubleTapTime);
+    d.field("holdTime", &GridInputController::holdTime);
 }
 
 void GridInputController::init(Ref<InGameGrid> grid, Lockable& lock) {
@@ -43,6 +44,7 @@ void GridInputController::onFrame() {
             finger_ = touch.finger;
             dragStart_ = point;
             isRefused_ = false;
+            restsSince_ = Time::unscaled();
             touched_ = under(point);
             if (touched_) touched_->onTouchDown();
             if (isLocked()) continue;
@@ -51,6 +53,7 @@ void GridInputController::onFrame() {
             if (touched_) touched_->onTouchDrag();
             drag(point - dragStart_);
             refuse(point - dragStart_);
+            rest(point - dragStart_);
             if (touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled) release();
         }
     }
@@ -167,6 +170,14 @@ void GridInputController::refuse(Vec2 way) {
     bool isVertical = std::abs(way.y) >= std::abs(way.x);
     pullRefused.raise(touched_,
                       isVertical ? IntVector2{0, way.y > 0 ? 1 : -1} : IntVector2{way.x > 0 ? 1 : -1, 0});
+}
+
+void GridInputController::rest(Vec2 way) {
+    constexpr float still = 0.15f; // cells
+    if (way.length() > still * grid_->cellWidth || swaps_.isLocked()) restsSince_ = 0;
+    if (!restsSince_ || !touched_ || Time::unscaled() - restsSince_ < holdTime) return;
+    restsSince_ = 0;
+    held.raise(touched_);
 }
 
 // The selection stays, so that a tap on a neighbour may follow.

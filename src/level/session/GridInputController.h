@@ -13,6 +13,7 @@ class GridInputController : public Scriptlet {
 public:
     float maxDragCellPosFraction = 0.3f; // so far a block follows the finger; beyond it changes places
     double doubleTapTime = 10;           // seconds
+    double holdTime = 0.5;               // until a finger that rests asks what is below it
 
     void init(Ref<InGameGrid> grid, Lockable& lock);
 
@@ -27,6 +28,7 @@ public:
 
     Event<Ref<CellPosition>, Ref<CellPosition>> finishSelectionEventHandler;
     Event<Ref<CellPosition>> doubleTapUsedEvent;
+    Event<Ref<CellPosition>> held; // the finger rests on it
     Event<Ref<CellPosition>, IntVector2>
         pullRefused; // the finger pulls at what can't be moved, and which way
 
@@ -45,6 +47,7 @@ private:
     void press(CellPosition& position);
     void drag(Vec2 way);
     void refuse(Vec2 way);
+    void rest(Vec2 way);
     void release();
     void cancelBlockDragging(); // it goes back, unless it is on its way elsewhere
     void select(CellPosition* position);
@@ -64,6 +67,7 @@ private:
     Vec2 dragStart_; // in the world
     int finger_ = -1;
     bool isRefused_ = false; // this touch was told so
+    double restsSince_ = 0;  // unscaled time; 0: it has moved, or was heard
     double lastTouchTime_ = never_;
 };
 

@@ -1,7 +1,10 @@
 #include "lobby/flow/IsoLobbyStartScenario.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/profile/UserProfileController.h"
 #include "data/profile/UserProfileProvider.h"
 #include "level/Events.h"
@@ -15,7 +18,18 @@
 
 namespace game {
 
-DESCRIBE(IsoLobbyStartScenario) { d.base<BaseLobbyStartScenario>(); }
+DESCRIBE(IsoLobbyStartScenario) {
+    d.base<BaseLobbyStartScenario>();
+    d.field("heroine", &IsoLobbyStartScenario::heroine);
+    d.field("landing", &IsoLobbyStartScenario::landing);
+}
+
+void IsoLobbyStartScenario::onEnable() {
+    if (!D::i<AbstractGEManager>())
+        DebugConsole::log("IsoLobbyStartScenario",
+                          "the island has to be opened by way of the scene \"Preloader\"", LogType::Warning);
+    BaseLobbyStartScenario::onEnable();
+}
 
 bool IsoLobbyStartScenario::isIslandReady() {
     auto field = S::di<IsoFieldController>();
@@ -33,8 +47,19 @@ Steplet IsoLobbyStartScenario::wakeIsland() {
     while (!isIslandReady()) co_yield nullptr;
     if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
     if (auto camera = S::di<CameraController>()) camera->init();
-    showMainCharacter();
+    if (!lookOutForHeroine()) showMainCharacter();
     if (auto idles = S::di<IsoIdleManager>()) idles->init();
+}
+
+bool IsoLobbyStartScenario::lookOutForHeroine() const {
+    auto camera = S::di<CameraController>();
+    auto field = S::di<IsoFieldController>();
+    auto person = field->getIsoFieldObjectByName(heroine).as<IsoAlive>();
+    auto place = field->getIsoFieldObjectByName(landing);
+    if (!camera || !person || person->isCharacterEnabled() || !place) return false;
+    camera->trySetPercentZoom(0);
+    camera->focusOnObject(place->focusTransform());
+    return true;
 }
 
 void IsoLobbyStartScenario::showMainCharacter() {

@@ -1,5 +1,7 @@
 // Opens the island: nobody sees it before its ground, its things and its people are there. The main character
 // is in view first, and again whenever the player comes back from another program.
+//
+// The scene "Preloader" brings the services and the data for it. Opened in another way the island is empty.
 #pragma once
 
 #include "lobby/flow/scenarios/BaseLobbyStartScenario.h"
@@ -13,6 +15,9 @@ public:
                                     "lastInGameResult", // "win", "lose", "exit"; empty: no level was played
         *turnsRemain = "turnsRemain", *hoursSinceLastSession = "hoursSinceLastSession";
 
+    std::string heroine, landing; // until she is there, the island is first seen where she will come ashore
+
+    void onEnable() override;
     void onFocus(bool isFocused) override;
     static void describe(Describe<IsoLobbyStartScenario>&);
 
@@ -24,6 +29,7 @@ protected:
 private:
     static bool isIslandReady();
     static void showMainCharacter();
+    bool lookOutForHeroine() const;
     Steplet wakeIsland();
 };
 

@@ -24,7 +24,8 @@ void SequencerCommandCameraTo::play(const Value&) {
     if (before_.sequencer != sequencer_) before_ = now;
     std::string distance = getParameter(1);
     float zoom = distance == "near" ? nearZoom : distance == "far" ? farZoom : before_.zoom;
-    startSteplet(glide(target->focusTransform()->position().xy(), zoom, {}));
+    auto middle = distance == "near" ? std::optional(Vec2()) : std::nullopt;
+    startSteplet(glide(target->focusTransform()->position().xy(), zoom, middle));
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Vec2> offset) {

@@ -9,7 +9,7 @@ namespace game {
 // around. "CameraTo(back)": to where it was before the conversation moved it.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
-    static constexpr float nearZoom = 20, farZoom = 90; // percent
+    static constexpr float nearZoom = -10, farZoom = 90; // percent; the player can't go so near
     static void describe(Describe<SequencerCommandCameraTo>&);
 
 protected:

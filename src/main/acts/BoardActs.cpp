@@ -128,6 +128,23 @@ public:
     static void describe(Describe<FireAct>&);
 };
 
+class HoldAct : public BoardAct {
+public:
+    HoldAct() : BoardAct("hold", "lets the finger rest on a place of the board for a second") {
+        takes("place", place_);
+    }
+    void begin() override { point_ = pointOf(place_); }
+    int lasting() const override { return 64; }
+    void step(int frame) override {
+        if (frame == 1) Input::simulate().press(point_);
+        if (frame == lasting()) Input::simulate().release();
+    }
+    static void describe(Describe<HoldAct>&);
+
+private:
+    Vec2 place_, point_;
+};
+
 class GiveAct : public BoardAct {
 public:
     GiveAct()
@@ -149,6 +166,7 @@ DESCRIBE(SwapAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(PullAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(BringAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(TapAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(HoldAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(FireAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(GiveAct) { d.base<Act>().creates<Act>(); }
 

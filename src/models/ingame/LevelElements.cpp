@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
+#include "models/ingame/LevelPlaces.h"
 
 namespace game {
 
@@ -47,7 +48,6 @@ void LevelElements::read() {
     joinParts();
     readSurprise();
     readBears();
-    readFuses();
 }
 
 template<class T>
@@ -237,14 +237,17 @@ void LevelElements::readSurprise() {
     int most = int(level_.cellPositionModels.size()); // there is no room for more
     if (!from || !to || *from < 1 || *to < *from || *to > most || words.size() < 2)
         return lines_.error(line->number, "wanted \"1-3 view view\"");
-    int id = blockId("surpriseBlockView", line->number);
-    auto surprise = std::dynamic_pointer_cast<SurpriseBlockModel>(InGameModel::byId(level_.blockBank, id));
-    surprise->countProbabilities.assign(size_t(*to), 0);
-    for (int count = *from; count <= *to; ++count)
-        surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
-    for (size_t i = 1; i < words.size(); ++i) {
-        surprise->spawningBlocks.push_back(blockId(words[i], line->number));
-        surprise->spawnProbabilities.push_back(1.f / float(words.size() - 1));
+    blockId("surpriseBlockView", line->number); // or one that comes later would be empty
+    std::vector<int> inside;
+    for (size_t i = 1; i < words.size(); ++i) inside.push_back(blockId(words[i], line->number));
+    for (auto& model : level_.blockBank) {
+        auto surprise = std::dynamic_pointer_cast<SurpriseBlockModel>(model);
+        if (!surprise) continue;
+        surprise->countProbabilities.assign(size_t(*to), 0);
+        for (int count = *from; count <= *to; ++count)
+            surprise->countProbabilities[size_t(count - 1)] = 1.f / float(*to - *from + 1);
+        surprise->spawningBlocks = inside;
+        surprise->spawnProbabilities.assign(inside.size(), 1.f / float(inside.size()));
     }
 }
 
@@ -285,12 +288,47 @@ void LevelElements::readBears() {
     }
 }
 
+// "12" for all kegs, "12, 3,4 8, 6-7,4 10" with others in those places.
 void LevelElements::readFuses() {
-    int steps = lines_.number("tnt", 0);
-    if (steps < 0) lines_.error(lines_.one("tnt")->number, "a fuse burns for some moves");
-    if (steps > 0)
-        for (auto& model : level_.blockBank)
-            if (auto tnt = std::dynamic_pointer_cast<TntBlockModel>(model)) tnt->stepCount = steps;
+    auto* line = lines_.one("tnt");
+    if (!line) return;
+    auto words = LevelLines::pieces(Text::replace(line->value, ", ", " "), " ");
+    auto movesOf = [&](size_t word) {
+        int moves = Text::parse<int>(words[word]).value_or(0);
+        if (moves < 1) lines_.error(line->number, "a fuse burns for some moves");
+        return moves;
+    };
+    size_t first = words.size() % 2;
+    for (auto& model : level_.blockBank)
+        if (auto keg = std::dynamic_pointer_cast<TntBlockModel>(model); keg && first)
+            keg->stepCount = movesOf(0);
+    LevelPlaces places(lines_, level_);
+    for (size_t i = first; i < words.size(); i += 2)
+        for (IntVector2 place : places.read(words[i], line->number))
+            setFuse(level_.getCellPositionByCoordinates(place.x, place.y)->blockStack, movesOf(i + 1),
+                    line->number);
+}
+
+// Kegs with the same fuse share a model.
+void LevelElements::setFuse(std::vector<int>& blocks, int moves, int line) {
+    for (int& id : blocks) {
+        auto keg = std::dynamic_pointer_cast<TntBlockModel>(InGameModel::byId(level_.blockBank, id));
+        if (!keg) continue;
+        auto isSame = [&](auto& model) {
+            auto* other = dynamic_cast<const TntBlockModel*>(model.get());
+            return other && other->view == keg->view && other->stepCount == moves;
+        };
+        auto known = std::ranges::find_if(level_.blockBank, isSame);
+        if (known == level_.blockBank.end()) {
+            keg = std::static_pointer_cast<TntBlockModel>(keg->clone());
+            keg->id = firstId + int(level_.blockBank.size());
+            keg->stepCount = moves;
+            known = level_.blockBank.insert(known, keg);
+        }
+        id = (*known)->id;
+        return;
+    }
+    lines_.error(line, "there is no keg to give a fuse");
 }
 
 // One rule for each colour, which all generators share.

@@ -10,6 +10,7 @@ public:
     LevelElements(LevelLines& lines, InGameModel& level) : lines_(lines), level_(level) {}
 
     void read();
+    void readFuses(); // when all kegs are known, also those that come later
 
     // The id of an element in a bank of the level, which gets it at its first use, by its view or the level's own name. 0,
     // with an error: there is none.
@@ -33,7 +34,7 @@ private:
     void joinParts();
     void readSurprise();
     void readBears();
-    void readFuses();
+    void setFuse(std::vector<int>& blocks, int moves, int line);
 
     LevelLines& lines_;
     InGameModel& level_;

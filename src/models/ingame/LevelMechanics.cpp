@@ -92,11 +92,14 @@ void LevelMechanics::readCrabs() {
         level_.getCellPositionByCoordinates(place.x, place.y)->cellStack.push_back(id);
 }
 
-// "3 redButterfly 2,1 blueButterfly 6,1": what appears after that move, and where.
+// "3 redButterfly 2,1 blueButterfly 6,1": what appears after that move, and where. "3 or earlier redButterfly 2,1": or as
+// soon as none of what the line names is left on the board.
 void LevelMechanics::readEvents() {
     for (auto* line : lines_.all("event")) {
         auto words = LevelLines::pieces(line->value, " ");
         auto move = words.empty() ? std::nullopt : Text::parse<int>(words[0]);
+        bool isEarlier = words.size() > 2 && words[1] == "or" && words[2] == "earlier";
+        if (isEarlier) words.erase(words.begin() + 1, words.begin() + 3);
         if (!move || words.size() < 3 || words.size() % 2 == 0) {
             lines_.error(line->number, "wanted \"3 redButterfly 2,1\"");
             continue;
@@ -107,6 +110,7 @@ void LevelMechanics::readEvents() {
                  places_.inFirstSector(places_.read(words[i + 1], line->number), line->number)) {
                 InGameEventModel event;
                 event.moveNumber = *move;
+                event.orEarlier = isEarlier;
                 event.row = place.y, event.column = place.x;
                 event.type = words[i];
                 level_.events.push_back(event);

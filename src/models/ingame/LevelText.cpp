@@ -27,6 +27,7 @@ public:
         readBands();
         readPlaces();
         LevelMechanics(lines_, *level_, elements_, places_).read();
+        elements_.readFuses();
         placeGenerators();
         return lines_.areGood() ? level_ : nullptr;
     }

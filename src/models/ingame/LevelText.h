@@ -14,7 +14,7 @@
 //       . . i i i . .
 //   legend: s = iceBlock1 + randomBlock, j = fireflyJar
 //   bears: 3 1x2                   # so many of that size below the ice; the goal is "cell bear_cell 3"
-//   tnt: 12                        # moves until it explodes
+//   tnt: 12, 3,4 8, 6-7,4 10       # moves until a keg explodes, and until those in other places do
 //   surprise: 1-3 fireworkBlockView multicolorBlock    # how many come out of one, and what
 //   teleport: 3,2 > 5,9            # columns and rows count from 1 at the lower left
 //   wall: 3,4 up, 5,1 right
@@ -30,7 +30,7 @@
 //   tunnel: 2,1 2,4 6,4            # Panda's way from its start round the corners to his home
 //   net: 2-4,1 bv_thing1           # catches such blocks there
 //   crabs: every 2 3, most 5, from 1-8,1
-//   event: 3 redButterfly 2,1      # appears after that move
+//   event: 3 redButterfly 2,1      # appears after that move; "3 or earlier": or when none of these is left
 //   hint: 0 "SwapHintKey" 3,3 4,3 | 5,3     # after no move: swap these two; the third is shown, too
 //   hint: 2 "HammerKey" boost=boostHammer   # take this tool
 //   hint: 1 "IceKey" tag=ice | 3-5,1-5      # counts as the first meeting with it, which SimplifiedHints would tell

@@ -124,9 +124,11 @@ void BlastShow::heave() {
     shaker_->shakeIt({0.5, {{0, 0}, {1, 0}}, leap});
 }
 
-// Many blasts at once share one light: more would hide the board, and take long to draw.
+// Many blasts at once share one light: more would hide the board, and take long to draw. At the end of a level they come
+// one after the other.
 bool BlastShow::mayShine(float area) {
-    constexpr float most = 20; // cells, more or less
+    bool isEndShow = S::di<AbstractInGameCycleController>()->currentGameResult() == GameResult::preWin;
+    float most = isEndShow ? 3 : 20; // cells, more or less
     double now = Time::now();
     std::erase_if(lights_, [now](auto& light) { return now - light.time > 0.4; });
     float sum = area;

@@ -70,16 +70,22 @@ void BlockView::bump(IntVector2 way) {
     motion_ = Tween::value(node(), 0, 1, 0.14, {this, squash});
 }
 
-// It leans after the finger and shakes its head; what holds it lights up.
+// It leans after the finger and shakes its head; what holds it rattles and lights up.
 void BlockView::refuse(IntVector2 way) {
-    Vec2 lean = Vec2(float(way.x), float(way.y)) * (0.08f * InGameGrid::live()->cellWidth);
+    float cell = InGameGrid::live()->cellWidth;
+    Vec2 lean = Vec2(float(way.x), float(way.y)) * (0.08f * cell);
+    auto rattle = [this, cell](float share) {
+        float swing = 0.06f * cell * (1 - share);
+        place({swing * std::sin(share * 12 * pi), swing * std::sin(share * 16 * pi)}, {1, 1});
+    };
     auto shake = [this, lean](float share) {
         float swing =
             share < 0.3f ? share / 0.3f : (1 - share) / 0.7f * std::cos((share - 0.3f) / 0.7f * 4 * pi);
         place(lean * swing, {1, 1});
     };
     motion_.cancel();
-    motion_ = Tween::value(node(), 0, 1, 0.35, {this, shake});
+    motion_ = block_->decoratedBlock() ? Tween::value(node(), 0, 1, 0.3, {this, rattle})
+                                       : Tween::value(node(), 0, 1, 0.35, {this, shake});
     if (block_->decorator()) return; // which holds it
     Tween::alpha(showWhite(1)->node(), 0, 0.16).from(0.4f).ease(Ease::InQuad);
 }
@@ -87,6 +93,7 @@ void BlockView::refuse(IntVector2 way) {
 void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     block_ = nullptr;
     entry_ = nullptr;
+    if (hint_) dropHint(); // whoever shows it knows only living blocks
     if (isSilent) return die(false);
     hear(&ElementSounds::soundOnDestroy, look().sound);
     if (isAlternativeDeath) {
@@ -211,6 +218,10 @@ void BlockView::nod(float share) {
 
 void BlockView::hideHint(const Ref<Block>& block) {
     if (auto& inner = block->decoratedBlock()) inner->hideHint();
+    dropHint();
+}
+
+void BlockView::dropHint() {
     if (hint_) destroy(hint_->node());
     hint_ = nullptr;
     motion_.cancel();

@@ -13,6 +13,7 @@
 #include "presentation/board/PathTiles.h"
 #include "presentation/board/PictureMotion.h"
 #include "presentation/board/WaterTiles.h"
+#include "presentation/board/WayMarks.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -47,6 +48,7 @@ void BoardView::showBoard() {
     for (auto& sector : grid_->sectors()) frames_.push_back(BoardFrame::build(*grid_, sector, node()));
     WaterTiles::build(*grid_, node());
     PathTiles::build(*grid_, node());
+    WayMarks::build(*grid_, node());
     if (grid_->level().windAnimation)
         for (auto& position : grid_->globalCellPositionList())
             position->windAnimator =

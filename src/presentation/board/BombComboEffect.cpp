@@ -5,6 +5,7 @@
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "presentation/looks/LevelSounds.h"
+#include "presentation/looks/UpperEdge.h"
 
 namespace game {
 
@@ -24,11 +25,13 @@ void BombComboEffect::onCreate() {
 void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
     auto result = S::di<AbstractInGameCycleController>()->currentGameResult();
     if (!bomb.as<BombBlock>() || result == GameResult::preWin || result == GameResult::preLoss) return;
-    if (++bombFactor_ == 1) {
-        Rect board = InGameGrid::live()->currentSector().sectorRect();
-        comboPicturePlace->node()->setPosition({board.centre().x, board.max().y - 0.1f, 0});
-    }
-    if (bombFactor_ >= 2) {
+    if (++bombFactor_ == 1) comboPicturePlace->node()->setPosition(UpperEdge::place());
+    if (bombFactor_ >= 2 && !edge_)
+        edge_ = UpperEdge::take(strength, {this, [this] {
+                                               comboPicturePlace->setEnabled(false);
+                                               edge_.release();
+                                           }});
+    if (bombFactor_ >= 2 && edge_) {
         size_t which = std::min(size_t(bombFactor_ - 2), comboPicture.size() - 1);
         comboPicturePlace->sprite = comboPicture[which];
         comboPicturePlace->setEnabled(true);
@@ -40,18 +43,18 @@ void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
                    .onComplete({this, &BombComboEffect::onAnimationFinish});
 }
 
-// Each further bomb makes it jump, and larger.
+// Each further bomb makes it jump.
 void BombComboEffect::move(float seconds) {
-    float most = 0.45f + 0.05f * float(std::min(bombFactor_, 6));
-    float jump = seconds < 0.25f ? 0.35f * std::sin(seconds / 0.25f * 3.14f) : 0;
+    float jump = seconds < 0.25f ? 0.15f * std::sin(seconds / 0.25f * 3.14f) : 0;
     float left = float(animationDurationSecond) - seconds;
-    float size = most * (1 + jump);
+    float size = 1 + jump;
     comboPicturePlace->node()->setLocalScale({size, size, 1});
     comboPicturePlace->colour.a = std::clamp(left / 0.25f, 0.f, 1.f);
 }
 
 void BombComboEffect::onAnimationFinish() {
     comboPicturePlace->setEnabled(false);
+    edge_.release();
     bombFactor_ = 0;
 }
 

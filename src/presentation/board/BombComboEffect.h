@@ -2,6 +2,7 @@
 // node.
 #pragma once
 
+#include "engine/base/Lock.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/blocks/bonus/MagicCandyBlock.h"
@@ -22,7 +23,9 @@ private:
     void move(float share);
     void onAnimationFinish();
 
+    static constexpr int strength = 2; // see UpperEdge
     int bombFactor_ = 0;
+    Lock edge_;
     Tween showing_;
 };
 

@@ -43,7 +43,7 @@ void BonusFlights::onProjectile(const Projectile& projectile) {
         sendRay(projectile);
 }
 
-// A ring closes around what it will hit. Those of two rockets have colours, and first fly once around each other. A bomb
+// A ring marks at once what it will hit, so that it is seen to be aimed. Those of two rockets have colours, and first fly once around each other. A bomb
 // hangs below its rocket.
 void BonusFlights::sendRocket(const Projectile& projectile) {
     auto flying = instantiate(Assets::load<SceneNode>("effects/Rocket"), node());
@@ -60,7 +60,7 @@ void BonusFlights::sendRocket(const Projectile& projectile) {
     }
     Vec3 way = to - start, aside = Vec3(-way.y, way.x, 0) * -0.3f + Vec3(0, 0.8f, 0);
     path.add(start, start + way * 0.2f + aside, start + way * 0.7f + aside, to);
-    showTarget(to, projectile.seconds);
+    showTarget(to);
     auto arrive = [this, flying, to] {
         particles_->play("RocketHit", to);
         LevelSounds::play("rocket_hit");
@@ -82,14 +82,14 @@ Vec3 BonusFlights::addRound(BezierPath& path, Vec3 middle, float angle) {
     return middle + spoke(angle);
 }
 
-void BonusFlights::showTarget(Vec3 place, double seconds) {
+void BonusFlights::showTarget(Vec3 place) {
+    constexpr double seconds = 0.3;
     auto ring = SceneNode::create("Target", node());
     auto picture = ring->add<SpriteRenderer>();
     picture->sprite = Assets::load<Sprite>("effects/target");
     picture->sortingLayer = "explosion";
     ring->setPosition(place);
-    Tween::scale(ring, 1, seconds).from(1.6f).ease(Ease::InQuad);
-    Tween::alpha(ring, 1, 0.1).from(0);
+    Tween::scale(ring, 0.6f, seconds).from(1).ease(Ease::OutQuad);
     Tween::call(ring, seconds, [ring] { destroy(ring); });
 }
 

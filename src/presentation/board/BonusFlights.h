@@ -20,7 +20,7 @@ private:
     void sendRocket(const Projectile& projectile);
     void sendRay(const Projectile& projectile);
     static Vec3 addRound(BezierPath& path, Vec3 middle, float angle);
-    void showTarget(Vec3 place, double seconds);
+    void showTarget(Vec3 place);
     static void end(const Ref<SceneNode>& flying);
     void onTowel(const RollingTowel& towel);
     void carry(const Projectile& projectile);

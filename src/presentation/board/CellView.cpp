@@ -20,7 +20,10 @@ void CellView::setModel(Ref<Cell> cell) {
 
     cell->destroyEventHandler.add({this, &CellView::onDestroy});
     cell->damageEventHandler.add({this, &CellView::onDamage});
-    cell->specialAction1EventHandler.add({this, [this] { play("onSomeAction"); }});
+    cell->specialAction1EventHandler.add({this, [this] {
+                                              play("onSomeAction");
+                                              Tween::alpha(showWhite(1)->node(), 0, 0.5).from(0.6f);
+                                          }});
     cell->onAlternativeDeathEventHandler.add({this, [this] { isAlternativeDeath = true; }});
     cell->onNormalDeathEventHandler.add({this, [this] { isAlternativeDeath = false; }});
 }

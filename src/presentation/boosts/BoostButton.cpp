@@ -1,13 +1,16 @@
 #include "presentation/boosts/BoostButton.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "level/boosts/LocalBoost.h"
 #include "models/config/FMResourcesController.h"
+#include "presentation/hints/Tip.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -37,7 +40,27 @@ void BoostButton::join(const Ref<BoostSwitcher>& boosts) {
 }
 
 void BoostButton::use() {
-    if (boost_ && !boosts_->activateBoost(boost_)) LevelSounds::play("held");
+    if (!boost_ || boosts_->activateBoost(boost_)) return;
+    LevelSounds::play("held");
+    if (!boosts_->isOpen(*boost_)) explain();
+}
+
+// What is locked shakes its head and says what it will do.
+void BoostButton::explain() {
+    auto shake = [this](float share) {
+        locked->setLocalEuler({0, 0, 12 * std::sin(share * 6 * pi) * (1 - share)});
+    };
+    Tween::value(locked, 0, 1, 0.4, {this, shake});
+    auto tip = S::di<Tip>();
+    if (!tip) return;
+    auto areaOf = [](const Ref<SceneNode>& node) {
+        Rect own = node->get<UiRect>()->rect();
+        Vec2 low = node->toWorld(own.min()).xy(), high = node->toWorld(own.max()).xy();
+        return Rect(low, high - low);
+    };
+    tip->show(Text::format(Localization::get("locked_tool"), Localization::get(resourceName + "_help"),
+                           FMResourcesController::getUnlockingLvlNumber(resourceName)),
+              areaOf(node()), {areaOf(node()->parent())}); // beside all tools
 }
 
 // The finger has left it: the tool comes along.

@@ -29,6 +29,7 @@ protected:
 
 private:
     void showAmount(int amount);
+    void explain();
 
     Ref<BoostSwitcher> boosts_;
     Ref<Boost> boost_;

@@ -53,6 +53,7 @@ void ToolView::init(const Ref<LocalBoost>& boost, const Ref<SceneNode>& button) 
     boost_->deactivateEventHandler.add({this, [this](const Ref<Boost>&) { onPutAway(); }});
     boost_->breakEventHandler.add({this, [this](const Ref<Boost>&) { flyHome(); }});
     boost_->usedOn.add({this, &ToolView::onUsed});
+    boost_->refused.add({this, &ToolView::onRefused});
     boost_->helpChanged.add({this, &ToolView::showAim});
     follow();
 }
@@ -87,6 +88,16 @@ void ToolView::onUsed(const CellPositions& targets) {
     tool_->setActive(true);
     sprite_->colour.a = 1;
     startSteplet(act(targets));
+}
+
+// It shakes its head before it goes.
+void ToolView::onRefused() {
+    isHeld_ = false;
+    auto shake = [this](float share) {
+        tool_->setLocalEuler({0, 0, 16 * std::sin(share * 6 * pi) * (1 - share)});
+    };
+    Tween::value(tool_, 0, 1, 0.4, {this, shake}).onComplete({this, [this] { vanish(0.12); }});
+    LevelSounds::play("held");
 }
 
 void ToolView::show(const std::string& picture) { sprite_->sprite = Assets::load<Sprite>("ui/" + picture); }

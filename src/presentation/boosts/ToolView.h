@@ -37,6 +37,7 @@ private:
     void onArmed();
     void onPutAway();
     void onUsed(const CellPositions& targets);
+    void onRefused();
     void flyHome();
     void showAim();
     void addCorners();

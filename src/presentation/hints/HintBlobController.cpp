@@ -1,11 +1,14 @@
 #include "presentation/hints/HintBlobController.h"
 
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "level/board/TeleportInCell.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/hints/BonusBlobController.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
+#include "presentation/hints/Tip.h"
 #include "presentation/hud/LevelHud.h"
 
 namespace game {
@@ -20,7 +23,12 @@ void HintBlobController::onCreate() { SceneComponentProvider::registerComponent<
 void HintBlobController::registerSession(const Ref<AbstractInGameCycleController>& session) {
     LessonBlobController::registerSession(session);
     prepareHintQueue();
+    auto hud = S::di<LevelHud>();
+    if (hud && std::ranges::any_of(session->currentInGameResources(), &InGameResource::isSeconds))
+        explainOnce("ClockLesson", "tr_clock", hud->counter->node()->parent()->get<UiRect>());
     isRegistered_ = true;
+    if (auto input = level()->gridInputController())
+        input->held.add({this, [this](const Ref<CellPosition>& position) { explain(*position); }});
     session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
                                                           if (result == GameResult::win) onWon();
                                                       }});
@@ -71,6 +79,21 @@ void HintBlobController::tell(News news) {
     if (isNew(news.pref) && !isTold) news_.push_back(std::move(news));
 }
 
+// A thing tells again what it is. What lies on top comes first.
+void HintBlobController::explain(const CellPosition& position) const {
+    auto tip = S::di<Tip>();
+    if (!tip || blob() || !simplifiedHintsCollection) return;
+    std::vector<std::string> views;
+    for (auto& block : position.blockStack()) views.push_back(block->blockModel->view);
+    for (auto& cell : position.cells()) views.push_back(cell->cellModel->view);
+    auto known = std::ranges::find_if(
+        views, [this](auto& view) { return simplifiedHintsCollection->getHintFor(view) != nullptr; });
+    if (known == views.end()) return;
+    Vec2 cell{level()->grid()->cellWidth, level()->grid()->cellHeight};
+    tip->show(Localization::get(simplifiedHintsCollection->getHintFor(*known)->localizationKey),
+              {position.node()->position().xy() - cell / 2, cell});
+}
+
 void HintBlobController::onWon() {
     for (auto& pref : learntWhenWon_) learn(pref);
 }
@@ -82,7 +105,8 @@ std::vector<Ref<SceneNode>> HintBlobController::widgetsFor(const std::string& me
     if (message == targetMessageKey)
         for (auto& goal : session()->currentWinConditions())
             if (auto sign = hud->signOf(*goal)) widgets.push_back(sign->node());
-    widgets.push_back(hud->counter->node()->parent());
+    bool isAll = message == targetMessageKey;
+    widgets.push_back(isAll ? hud->panel->node() : hud->counter->node()->parent());
     return widgets;
 }
 
@@ -93,7 +117,9 @@ void HintBlobController::lightWhatIsThere(InGameHintNewModel& hint) const {
     hint.visibleCellPos.clear();
     for (auto& position : session()->grid()->currentSector().allCellPositionList())
         if (std::ranges::any_of(thing->views, [&](auto& view) {
-                return position->containsCell(view) || position->containsBlock(view);
+                auto& passage = position->teleportIn;
+                return position->containsCell(view) || position->containsBlock(view) ||
+                       (passage && passage->cellModel->view == view);
             }))
             hint.visibleCellPos.push_back(*position);
 }

@@ -46,6 +46,7 @@ private:
     bool isGood(const InGameHintNewModel& hint) const; // else says what is wrong
     void tell(News news);
     void onWon();
+    void explain(const CellPosition& position) const;
     void lightWhatIsThere(InGameHintNewModel& hint) const;
     std::vector<Ref<SceneNode>> widgetsFor(const std::string& message) const;
 

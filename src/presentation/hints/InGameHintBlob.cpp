@@ -90,7 +90,7 @@ std::vector<Rect> InGameHintBlob::targets() const {
 }
 
 void InGameHintBlob::onLateFrame() {
-    if (isHidden_) return;
+    if (isHidden()) return;
     Arrangement now{targets(), node()->get<UiRect>()->rect(), hintMessageLabel->node()->get<Label>()->text};
     if (now == arranged_) return;
     arranged_ = std::move(now);

@@ -34,7 +34,7 @@ public:
 
 protected:
     virtual void point() {} // anew: things have moved
-    bool isHidden() const { return isHidden_; }
+    bool isHidden() const { return isHidden_ || !session_; }
     const Ref<FMInGameCycleController>& session() const { return session_; }
     const std::vector<Ref<SceneNode>>& widgets() const { return widgets_; }
     Rect areaOf(const Rect& inWorld) const; // in the units of its node

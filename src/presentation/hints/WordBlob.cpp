@@ -1,8 +1,7 @@
 #include "presentation/hints/WordBlob.h"
 
-#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
-#include "level/board/InGameGrid.h"
+#include "presentation/looks/UpperEdge.h"
 
 namespace game {
 
@@ -11,22 +10,24 @@ DESCRIBE(WordBlob) {
     d.field("texts", &WordBlob::texts);
     d.field("words", &WordBlob::words);
     d.field("stay", &WordBlob::stay);
+    d.field("strength", &WordBlob::strength);
 }
 
 void WordBlob::display() {
-    if (!texts.empty()) words->key = texts[said_++ % texts.size()];
-    Rect board = InGameGrid::live()->currentSector().sectorRect();
-    node()->setPosition(
-        {board.centre().x, board.max().y - InGameGrid::live()->cellHeight / 2, node()->position().z});
-    Tween::scale(node(), 1, 0.28).from(0.4f).ease(Ease::OutBack);
-    Tween::call(node(), stay, {this, &WordBlob::hide});
     Blob::display();
     onBlobShown();
+    edge_ = UpperEdge::take(strength, {this, &WordBlob::destroySelf});
+    if (!edge_) return destroySelf();
+    if (!texts.empty()) words->key = texts[said_++ % texts.size()];
+    Vec3 place = UpperEdge::place();
+    node()->setPosition({place.x, place.y, node()->position().z});
+    Tween::scale(node(), 1, 0.2).from(0.6f).ease(Ease::OutBack);
+    Tween::call(node(), stay - 0.15, {this, &WordBlob::hide});
 }
 
 void WordBlob::hide() {
     finishDisplayEvent.raise(this);
-    Tween::alpha(node(), 0, 0.2).onComplete({this, &WordBlob::destroySelf});
+    Tween::alpha(node(), 0, 0.15).onComplete({this, &WordBlob::destroySelf});
 }
 
 }

@@ -32,17 +32,24 @@ std::string GoalsBubble::text(const std::string& view, int amount) {
                                 amount, name);
 }
 
+// All are as large as the longest can be.
 void GoalsBubble::addLines(const AbstractInGameCycleController& session) {
     float height = frame;
+    std::vector<Ref<Label>> texts;
     for (auto& goal : session.currentWinConditions()) {
         if (!goal->winConditionModel->required) continue;
         auto one = instantiate(line, line->parent());
         one->setActive(true);
         const std::string& view = goal->targetViews()[0];
         one->child("Icon")->get<GoalIcon>()->show(goal->targetViews());
-        one->child("Text")->get<Label>()->text = text(view, goal->remaining());
+        texts.push_back(one->child("Text")->get<Label>());
+        texts.back()->text = text(view, goal->remaining());
         height += lineHeight;
     }
+    auto sizeOf = [](auto& text) { return text->letterSize(); };
+    auto smallest = std::ranges::min_element(texts, {}, sizeOf);
+    float size = texts.empty() ? 0 : sizeOf(*smallest);
+    for (auto& text : texts) text->size = size;
     auto own = node()->get<UiRect>();
     own->setSizeDelta({own->sizeDelta().x, height});
 }

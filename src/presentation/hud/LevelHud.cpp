@@ -23,6 +23,7 @@ DESCRIBE(LevelHud) {
     d.base<Scriptlet>();
     d.field("levelName", &LevelHud::levelName);
     d.field("counter", &LevelHud::counter);
+    d.field("done", &LevelHud::done);
     d.field("counterCaption", &LevelHud::counterCaption);
     d.field("panel", &LevelHud::panel);
     d.field("goals", &LevelHud::goals);
@@ -60,6 +61,8 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
     if (!resource_) return;
     localize();
     resource_->amountChanged.add({this, &LevelHud::onAmountChanged});
+    session->currentGameResultChangeEventHandler.add(
+        {this, [this](GameResult, GameResult) { showAmount(); }});
     showAmount();
     if (auto lines = session->node()->get<AutoCompleting>()) // what is left becomes bonuses
         lines->previewStarted.add({this, [this](const Ref<CellPosition>& position) {
@@ -100,6 +103,15 @@ void LevelHud::showAmount() {
     counter->animateCounter(isLeap ? from : amount, amount, isLeap ? 0.4 : 0);
     counter->textCounter->colour =
         amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
+    auto result = session_->currentGameResult();
+    showDone(!resource_->amount() && (result == GameResult::preWin || result == GameResult::win));
+}
+
+void LevelHud::showDone(bool isDone) {
+    counter->node()->setActive(!isDone);
+    if (done->isActive() == isDone) return;
+    done->setActive(isDone);
+    if (isDone) Tween::scale(done, 1, 0.3).from(0.3f).ease(Ease::OutBack);
 }
 
 void LevelHud::onFrame() {

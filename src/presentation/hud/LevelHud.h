@@ -18,6 +18,7 @@ public:
 
     Ref<LevelNameLabel> levelName;
     Ref<AnimatableLabel> counter;
+    Ref<SceneNode> done; // takes the counter's place once a won level has used it up
     Ref<Label> counterCaption;
     Ref<UiRect> panel; // grows with the goals where they stand below each other
     Ref<SceneNode> goals;
@@ -44,6 +45,7 @@ private:
     void localize();
     void showAmount();
     void onAmountChanged();
+    void showDone(bool isDone);
     void onGoalReached(const Ref<GoalSign>& sign);
 
     Ref<BaseInGameCycleController> session_;

@@ -13,6 +13,7 @@ DESCRIBE(PreWinCoinContainer) {
     d.field("counter", &PreWinCoinContainer::counter);
     d.field("skip", &PreWinCoinContainer::skip_);
     d.field("skipText", &PreWinCoinContainer::skipText);
+    d.field("moves", &PreWinCoinContainer::moves);
     d.field("coinsLabel", &PreWinCoinContainer::coinsLabel);
     d.field("coinFlyTarget", &PreWinCoinContainer::coinFlyTarget);
     d.field("scaleTarget", &PreWinCoinContainer::scaleTarget);
@@ -37,6 +38,7 @@ void PreWinCoinContainer::show(const Ref<FMInGameCycleController>& session) {
     skip_->setActive(false);
     session->preWin()->started.add({this, &PreWinCoinContainer::onStarted});
     session->preWin()->coinsEarned.add({this, &PreWinCoinContainer::onCoinsEarned});
+    session->preWin()->moveCashed.add({this, [this](int coins) { onCoinsEarned(moves->position(), coins); }});
     session->currentGameResultChangeEventHandler.add({this, &PreWinCoinContainer::onResult});
 }
 

@@ -14,6 +14,7 @@ public:
 
     Ref<SceneNode> counter, skip_; // out of sight until the show begins
     Ref<SceneNode> skipText;       // below the middle of the board
+    Ref<SceneNode> moves;          // where they are counted
     Ref<Label> coinsLabel;
     Ref<SceneNode> coinFlyTarget, scaleTarget;
     Ref<Sprite> coin;

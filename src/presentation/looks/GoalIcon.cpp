@@ -1,6 +1,7 @@
 #include "presentation/looks/GoalIcon.h"
 
 #include "engine/draw/Brush.h"
+#include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "presentation/looks/ElementLooks.h"
 
@@ -8,10 +9,21 @@ namespace game {
 
 DESCRIBE(GoalIcon) { d.base<Image>(); }
 
+namespace {
+
+// Where any colour counts, the goal names only the first.
+std::vector<std::string> allOf(const std::vector<std::string>& views) {
+    auto model = views.size() == 1 ? InGameModelsCollection::instance().getModel(views[0]) : nullptr;
+    auto arising = std::dynamic_pointer_cast<const ArisingBlockModel>(model);
+    return arising ? arising->getPossibleGeneratedBlocks() : views;
+}
+
+}
+
 void GoalIcon::show(const std::vector<std::string>& views) {
     constexpr size_t most = 4;
     sprites_.clear();
-    for (auto& view : views) {
+    for (auto& view : allOf(views)) {
         auto model = InGameModelsCollection::instance().getModel(view);
         auto look = ElementLooks::instance()->find(view);
         auto icon = look ? look->icon(model ? model->lifeCount : 1) : nullptr;

@@ -9,6 +9,7 @@ public:
     virtual ~INextLevelOffer() = default;
 
     virtual bool isNextLevelOffered() const = 0;
+    virtual int callingTasks() const = 0; // on the island, that can be paid or looked at
 };
 
 }

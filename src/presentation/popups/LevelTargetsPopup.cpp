@@ -4,8 +4,12 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Shadow.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
+#include "models/ingame/LobbyData.h"
+#include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -16,6 +20,11 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("lvlTitleLabel", &LevelTargetsPopup::lvlTitleLabel);
     d.field("levelName", &LevelTargetsPopup::levelName);
     d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
+    d.field("play", &LevelTargetsPopup::play);
+    d.field("island", &LevelTargetsPopup::island);
+    d.field("badge", &LevelTargetsPopup::badge);
+    d.field("budget", &LevelTargetsPopup::budget);
+    d.field("clock", &LevelTargetsPopup::clock);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::preingameBoosts);
     d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup).tag("names", "popups");
@@ -28,10 +37,40 @@ void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     lvlTitleLabel->text = Text::format(Localization::get("level"), lvlModel_->name());
     levelName->text = Localization::get(lvlModel_->title());
     hardLvlShema->setActive(false);
-    levelTargets->showTargets(
-        lvlModel_,
-        {this, [this] { hardLvlShema->setActive(HardLvlController::isHardOrSuperHardLevel(*lvlModel_)); }});
+    levelTargets->showTargets(lvlModel_, {this, [this] {
+                                              hardLvlShema->setActive(
+                                                  HardLvlController::isHardOrSuperHardLevel(*lvlModel_));
+                                              showBudget();
+                                          }});
     preingameBoosts->setup(lvlModel_);
+    island->setActive(fromWinPopup);
+    if (fromWinPopup) showWayHome();
+}
+
+void LevelTargetsPopup::showBudget() {
+    LobbyData summary;
+    summary.update(*lvlModel_->inGame());
+    if (summary.resources.empty()) return;
+    auto& [type, amount] = summary.resources[0];
+    bool isTime = type == "times";
+    std::string seconds = std::to_string(amount % 60);
+    budget->text = isTime ? std::to_string(amount / 60) + (seconds.size() < 2 ? ":0" : ":") + seconds
+                          : Text::format(Localization::get("so_many_moves"), amount);
+    budget->size = isTime ? 38 : 28;
+    clock->setActive(isTime);
+}
+
+// While a task can be paid that is the main thing to do.
+void LevelTargetsPopup::showWayHome() {
+    float x = island->localPosition().x;
+    play->setLocalPosition({-x, play->localPosition().y, 0});
+    auto offer = D::i<INextLevelOffer>();
+    int tasks = offer ? offer->callingTasks() : 0;
+    badge->setActive(tasks > 0);
+    if (!tasks) return;
+    badge->inChildren<Label>()->text = std::to_string(tasks);
+    std::swap(play->get<Image>()->sprite, island->get<Image>()->sprite);
+    std::swap(play->inChildren<Shadow>()->colour, island->inChildren<Shadow>()->colour);
 }
 
 void LevelTargetsPopup::onStart() {

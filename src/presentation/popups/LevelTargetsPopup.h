@@ -19,6 +19,9 @@ public:
 
     Ref<Label> lvlTitleLabel, levelName;
     Ref<SceneNode> hardLvlShema;
+    Ref<Label> budget; // moves, or with the clock beside it the time
+    Ref<SceneNode> clock;
+    Ref<SceneNode> play, island, badge; // after a won level there is a way home, too
     Ref<WinConditionViews> levelTargets;
     Ref<PreingameBoostShelf> preingameBoosts;
     std::string ifLessEnergyPopup = "GetLifes/fm_GetLifesPopup";
@@ -39,6 +42,9 @@ public:
     static void describe(Describe<LevelTargetsPopup>&);
 
 private:
+    void showBudget();
+    void showWayHome();
+
     std::shared_ptr<LvlModel> lvlModel_;
     bool fromWinPopup_ = false, isLevelLoading_ = false;
 };

@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "level/board/AbstractInGameCycleController.h"
+#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
@@ -32,9 +33,7 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
     lvlTitleLabel->text = isNear ? Localization::get("still_missing")
                                  : Text::format(Localization::get("level"),
                                                 shownName ? shownName->text() : session.currentLvl()->name());
-    message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up"
-                                      : isNear                             ? "level_nearly_won"
-                                                                           : "level_failed");
+    message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up" : "level_failed");
     (isNear ? missing : targets)->showGoals(session.currentWinConditions(), !isNear);
     preingameBoosts->setup(session.currentLvl());
     offerSkip(session.currentLvl());
@@ -43,7 +42,10 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
 void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
     productController->updateProduct("skip_level");
     bool isNew = level->lvlUD() && !level->lvlUD()->isComplete();
-    productController->node()->setActive(isNew && productController->isPurchaseAvailable());
+    auto profile = D::i<ILevelsProfile>();
+    std::string episode = level->episode() ? level->episode()->name() : "";
+    bool isHopeless = profile && profile->lostAttempts(level->title(), episode) >= lossesUntilSkip;
+    productController->node()->setActive(isNew && isHopeless && productController->isPurchaseAvailable());
     productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
 }
 

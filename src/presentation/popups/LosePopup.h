@@ -1,5 +1,5 @@
-// The end of a lost level: how far the player came with each goal, and another try, with boosts for it. Who can pay for it
-// may also leave the level behind, as if it were won.
+// The end of a lost level: how far the player came with each goal, and another try, with boosts for it. Who has lost it
+// often and can pay for it may also leave the level behind, as if it were won.
 #pragma once
 
 #include "presentation/popups/PreingameBoostShelf.h"
@@ -13,6 +13,8 @@ class AbstractInGameCycleController;
 
 class LosePopup : public VexelUIPopup {
 public:
+    static constexpr int lossesUntilSkip = 5;
+
     Ref<Label> lvlTitleLabel, message;
     Ref<WinConditionViews> targets, missing; // the second when it was near: only that, and large
     Ref<PreingameBoostShelf> preingameBoosts;

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "level/boosts/AccumulatableBoostController.h"
 #include "level/bubbles/BlobManager.h"
+#include "models/catalogue/LvlUserData.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/board/BoardView.h"
@@ -49,6 +50,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     session_->node()->add<BoardView>();
     background->updateBg(*level);
     std::string piece = pieceFor(*level);
+    bool isNew = !level->lvlUD() || level->lvlUD()->state.value() != LvlUserData::LVL_STATE_FAILED;
     session_->loadBoard(std::move(level));
     camera->focusOn(session_->grid()->currentSector().sectorRect());
     session_->node()->add<LevelSounds>();
@@ -61,7 +63,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     showBoosts();
     showAmulet();
     session_->startGame();
-    session_->startSteplet(begin(bubbles));
+    session_->startSteplet(begin(bubbles, isNew));
 }
 
 std::string LevelScene::pieceFor(const LvlModel& level) const {
@@ -111,11 +113,11 @@ void LevelScene::sayMixing() {
     Tween::call(mixing, 1.3, [mixing = mixing] { mixing->setActive(false); });
 }
 
-Steplet LevelScene::begin(Ref<SceneNode> bubbles) {
+// Who tries a level again knows its goals.
+Steplet LevelScene::begin(Ref<SceneNode> bubbles, bool isNew) {
     co_yield camera->flyOver(session_->grid());
     session_->node()->get<BoardView>()->letBlocksIn();
-    auto goals = bubbles->child("Goals")->get<BlobController>();
-    goals->externalDisplay();
+    if (isNew) bubbles->child("Goals")->get<BlobController>()->externalDisplay();
     auto queue = bubbles->get<BlobManager>();
     while (queue->activeBlobAmount() > 0) co_yield nullptr;
     session_->resume();

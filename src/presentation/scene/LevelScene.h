@@ -37,7 +37,7 @@ private:
     void showBoosts();
     void showAmulet();
     void sayMixing();
-    Steplet begin(Ref<SceneNode> bubbles);
+    Steplet begin(Ref<SceneNode> bubbles, bool isNew);
 
     Ref<FMInGameCycleController> session_;
 };

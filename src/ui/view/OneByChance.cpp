@@ -15,8 +15,10 @@ void OneByChance::onCreate() {
         scene_ = Scenes::roots().front();
         choice_ = chance.value();
     }
-    int chosen = int(choice_ * float(node()->childCount()));
-    for (int i = 0; i < node()->childCount(); ++i) node()->child(i)->setActive(i == chosen);
+    std::vector<Ref<SceneNode>> possible(node()->children().begin(), node()->children().end());
+    choosing.raise(possible);
+    auto chosen = possible.empty() ? Ref<SceneNode>() : possible[size_t(choice_ * float(possible.size()))];
+    for (auto& child : node()->children()) child->setActive(Ref<SceneNode>(child) == chosen);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/game.h"
+#include "engine/base/Event.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {
@@ -8,6 +9,8 @@ namespace game {
 // Shows one of its children: which one is left to chance, but the same wherever it is asked in one scene.
 class OneByChance : public Scriptlet {
 public:
+    static inline Event<std::vector<Ref<SceneNode>>&> choosing; // takes out who can't be there
+
     void onCreate() override;
     static void describe(Describe<OneByChance>&);
 

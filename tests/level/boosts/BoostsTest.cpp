@@ -54,6 +54,21 @@ TEST_F(BoostsTest, aToolThatHitsNothingIsPutAwayAndNotUsed) {
     EXPECT_TRUE(session->isUserInterventionAwaiting());
 }
 
+TEST_F(BoostsTest, aHammerBringsTheMatAndSparesWhatLiesTooFarFromIt) {
+    start("  R G B Y\n  G B R G\n  B R G R\n", "goals: make carpetCellView 9\nlegend: m = "
+                                               "carpetCellView\nground:\n  m . . .\n  . . . .\n  . . . .\n");
+    auto hammer = take<BoostHammer>();
+    int refusals = 0;
+    hammer->refused.add({hammer.get(), [&] { ++refusals; }});
+    touch(at(3, 0));
+    EXPECT_EQ(refusals, 1);
+    EXPECT_TRUE(switcher->activateBoost(hammer));
+    touch(at(1, 2));
+    settle();
+    EXPECT_EQ(refusals, 1);
+    EXPECT_TRUE(at(1, 2).containsCell("carpetCellView"));
+}
+
 TEST_F(BoostsTest, onlyAPulledToolGoesBackWhenItIsLetGoBesideTheBoard) {
     start(plainRows);
     auto hammer = take<BoostHammer>();

@@ -1,5 +1,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
+#include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
@@ -177,6 +178,30 @@ TEST_F(MechanicsTest, butterfliesComeByTheTimetableAndRise) {
     EXPECT_EQ(view(1, 3), "redButterfly") << "it stays in the top row";
 }
 
+TEST_F(MechanicsTest, whatIsDueLaterComesWhenNoneIsLeft) {
+    start("  R G B G\n  G B R B\n  B R G B\n  R G B R\n",
+          "event: 1 redButterfly 2,1\nevent: 5 or earlier redButterfly 3,1\nevent: 9 or earlier redButterfly "
+          "4,1\n");
+    move();
+    move();
+    EXPECT_EQ(count("redButterfly"), 1) << "one is left";
+    at(1, 2).block()->destroySelf();
+    move();
+    EXPECT_EQ(view(2, 1), "redButterfly");
+    EXPECT_EQ(count("redButterfly"), 1) << "the others wait for their turn";
+}
+
+TEST_F(MechanicsTest, bonusesThatAreLeftComeAlongToTheNextSector) {
+    start("  R G B Y R G\n  f B R G B Y\n  B R G R Y B\n  R G B B G R\n",
+          "sectors: 1-3,1-4 1, 4-6,1-4 2\nlegend: f = fireworkBlockView\ngoals: bv_box1 1\n");
+    session->grid()->goToNextSector();
+    settle();
+    engine.seconds(2);
+    ASSERT_EQ(session->grid()->currentSector().sectorID(), 1);
+    EXPECT_EQ(count("fireworkBlockView"), 1);
+    EXPECT_FALSE(at(0, 2).containsBlock("fireworkBlockView"));
+}
+
 TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
     start("  R G B Y\n  G k R B\n  B Y G R\n",
           "element: cave = bv_crabCave, crabBlock=bv_crab2\nlegend: k = cave\n");
@@ -248,10 +273,12 @@ TEST_F(MechanicsTest, theBlockUnderAChameleonChangesItsColourAfterEveryMove) {
           "legend: v = chameleon + blueBlock\n");
     std::string before = "blueBlock";
     for (int i = 0; i < 3; ++i) {
+        std::string next = at(2, 2).block().as<ColorShuffleBlock>()->next()->view; // as its tail tells
         move();
         ASSERT_EQ(view(2, 2), "bv_vortex");
         std::string now = at(2, 2).block()->decoratedBlock()->blockModel->view;
         EXPECT_NE(now, before);
+        EXPECT_EQ(now, next);
         before = now;
     }
 }

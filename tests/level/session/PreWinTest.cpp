@@ -27,6 +27,7 @@ protected:
             errors);
         for (auto& error : errors) ADD_FAILURE() << error.line << ": " << error.text;
         season = std::make_shared<SeasonModel>(seasonId, "season");
+        season->setIsMain(seasonId == mainSeason);
         episode = std::make_shared<EpisodeModel>(1, "episode");
         episode->setSeason(season);
         auto level = std::make_shared<LvlModel>(1, "1");
@@ -48,6 +49,7 @@ protected:
         return session->currentGameResult() == result;
     }
 
+    static constexpr int mainSeason = 1;
     engine::TestEngine engine;
     Ref<FMInGameCycleController> session;
     std::shared_ptr<SeasonModel> season;
@@ -65,19 +67,29 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     play(10, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
     int promised = session->preWin()->totalReward();
-    EXPECT_EQ(promised, 110 + 1 + 2 * 2 + 4 * 1) << "the rocket, and two bombs and four rockets to come";
+    EXPECT_EQ(promised, 110 + 1 + 10 * 3) << "the rocket, and a bonus for each move";
     ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_GE(earned, 9);
+    EXPECT_GE(earned, 1 + 10 * 3);
     EXPECT_EQ(session->preWin()->totalReward(), std::max(promised, 110 + earned));
     for (auto& position : session->grid()->currentSector().allCellPositionList())
         EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
 }
 
+TEST_F(PreWinTest, theVeryFirstLevelEndsWithTheShow) {
+    play(10, mainSeason);
+    ASSERT_TRUE(comesTo(GameResult::preWin));
+    EXPECT_EQ(session->preWin()->totalReward(), 55 + 1 + 10 * 3);
+}
+
 TEST_F(PreWinTest, theShowIsShortHoweverManyMovesAreLeft) {
     play(60, chests);
+    int cashed = 0;
+    session->preWin()->moveCashed.add({session.get(), [&](int coins) { cashed += coins; }});
     ASSERT_TRUE(comesTo(GameResult::preWin));
     double begin = Time::now();
     ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(cashed, (60 - 15) * 3) << "what finds no room on the board";
+    EXPECT_GE(session->preWin()->totalReward(), 110 + 60 * 3);
     EXPECT_LT(Time::now() - begin, 5.5 + 0.5) << "with the moment before it";
 }
 
@@ -108,7 +120,7 @@ TEST_F(PreWinTest, theMovesLeftAreCountedDownWhileTheyBecomeBonuses) {
     session->winStepCountChangeEventHandler.add(
         {session.get(), [&] { counts.push_back(session->winStepCount()); }});
     ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_EQ(counts, (std::vector{10, 9, 8, 7, 6, 3, 0}));
+    EXPECT_EQ(counts, (std::vector{10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0}));
 }
 
 TEST_F(PreWinTest, aLevelMayEndWithoutTheShow) {
@@ -138,9 +150,9 @@ TEST_F(PreWinTest, timeThatIsLeftBecomesBonusesAndCoins) {
     play(0, chests);
     ASSERT_TRUE(comesTo(GameResult::preWin));
     ASSERT_EQ(session->currentInGameResources()[0]->amount() / 5, 12);
-    EXPECT_EQ(session->preWin()->totalReward(), 110 + 1 + 4 * 2 + 8 * 1);
+    EXPECT_EQ(session->preWin()->totalReward(), 110 + 1 + 12 * 3);
     ASSERT_TRUE(comesTo(GameResult::win));
-    EXPECT_GE(earned, 1 + 4 * 2 + 8 * 1);
+    EXPECT_GE(earned, 1 + 12 * 3);
     EXPECT_EQ(session->currentInGameResources()[0]->amount(), 0);
 }
 
@@ -201,7 +213,7 @@ TEST_F(PreWinTest, skippingTheShowPaysTheSame) {
     ASSERT_TRUE(comesTo(GameResult::preWin));
     engine.seconds(0.5);
     session->winToWin();
-    EXPECT_EQ(session->preWin()->totalReward(), 119);
+    EXPECT_EQ(session->preWin()->totalReward(), 110 + 1 + 10 * 3);
     engine.seconds(5);
     EXPECT_EQ(session->currentGameResult(), GameResult::win);
     EXPECT_TRUE(session->grid()->isAllCellPositionsUnlocked());

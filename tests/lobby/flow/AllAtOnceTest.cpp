@@ -1,6 +1,7 @@
 // A player comes back to the island after a long time: two chests, the gift after an update, a new boost and the rating are
 // due, a thing wants to be shown, and there is a lesson.
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
@@ -11,6 +12,7 @@
 #include "models/config/FMResourcesController.h"
 #include "tests/lobby/flow/ChestSeason.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "ui/Events.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -70,6 +72,8 @@ protected:
         if (auto passer = LobbyToLobbyPasser::instance()) passer->focusTarget = "hut";
         SceneLoaderManager::instance()->reloadScene();
         while (SceneLoaderManager::instance()->isLoading()) game->frames(1);
+        notify(
+            PopupClosed{{"CompleteLocationPopup", ""}}); // the card of a day, after which a rating may come
         opened_.clear();
         lastPopupAt_ = Time::real();
     }

@@ -1,9 +1,11 @@
+#include "core/eventbus/GameEvents.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "lobby/flow/scenarios/RatePopupScenarioItem.h"
 #include "lobby/flow/scenarios/RateUsPopup.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "ui/Events.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -31,7 +33,10 @@ TEST_F(RatingTest, whenThePlayerIsAsked) {
     reachLevel(11);
     EXPECT_FALSE(isDue()) << "too early";
     reachLevel(12);
-    EXPECT_TRUE(isDue()) << "the first time";
+    EXPECT_FALSE(isDue()) << "just after the start";
+    notify(PopupClosed{{"CompleteLocationPopup", ""}});
+    game->frames(2);
+    EXPECT_TRUE(isDue()) << "the first time, after the card of a day";
     struct Case {
         int daysAgo, stars, quests;
         bool isDue;

@@ -112,36 +112,76 @@ TEST_F(ChoosingTest, aLongPressOpensTheChoice) {
     EXPECT_TRUE(panel()->isActive()) << "nothing on the island can be touched meanwhile";
 }
 
-TEST_F(ChoosingTest, theLongPressIsTaughtOnce) {
-    auto lesson = S::di<SelectUIChangeTutorial>();
-    lesson->startTutorial();
-    game->seconds(3);
-    EXPECT_FALSE(lesson->isWaiting()) << "a ruin has no looks";
+TEST_F(ChoosingTest, theFirstLookCanBeConfirmedAsItIs) {
+    using Flags = ImageSelectionFlags;
+    open(Flags::isSequence | Flags::freeSelection | Flags::build | Flags::showTutorial);
+    game->seconds(1);
+    EXPECT_FALSE(panel()->acceptButton->interactable);
+    ASSERT_TRUE(panel()->options()[0]->toggle->isOn());
+    touch(panel()->options()[0]->node());
+    touch(panel()->acceptButton->node());
+    game->seconds(1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(thing("hut")->isBuilding());
+}
 
-    field()->changeIsoStaticObjectState("hut", "warm");
-    EXPECT_TRUE(lesson->canBeShown());
-    lesson->startTutorial();
-    game->seconds(3);
-    ASSERT_TRUE(lesson->isWaiting());
-    std::string hint = lesson->tutorialLabel->text;
-    auto hold = [&](Vec2 point, double seconds) {
+class LongPressTest : public ChoosingTest {
+protected:
+    Vec2 hut;
+    std::string hint;
+
+    static Ref<SelectUIChangeTutorial> lesson() { return S::di<SelectUIChangeTutorial>(); }
+    void teach() {
+        field()->changeIsoStaticObjectState("hut", "warm");
+        lesson()->startTutorial();
+        game->seconds(3);
+        hut = InputScript::locate(*thing("hut")->focusTransform());
+        hint = lesson()->tutorialLabel->text;
+    }
+    void hold(Vec2 point, double seconds) {
         Input::simulate().press(point);
         game->seconds(seconds);
         Input::simulate().release();
         game->seconds(0.5);
-    };
-    Vec2 hut = InputScript::locate(*thing("hut")->focusTransform());
-    hold(hut + Vec2(400, 0), 1.5);
-    EXPECT_EQ(lesson->tutorialLabel->text, hint);
+    }
+};
+
+TEST_F(LongPressTest, aShortPressIsToldToLastLonger) {
+    lesson()->startTutorial();
+    game->seconds(3);
+    EXPECT_FALSE(lesson()->isWaiting()) << "a ruin has no looks";
+    EXPECT_TRUE(lesson()->canBeShown());
+
+    teach();
+    ASSERT_TRUE(lesson()->isWaiting());
     hold(hut, 0.3);
-    EXPECT_NE(lesson->tutorialLabel->text, hint) << "that was too short";
-    EXPECT_TRUE(lesson->isWaiting());
+    EXPECT_NE(lesson()->tutorialLabel->text, hint);
+    EXPECT_TRUE(lesson()->isWaiting());
     hold(hut, 1.2);
     EXPECT_TRUE(panel()->isActive());
-    touch(panel()->declineButton->node());
-    EXPECT_FALSE(lesson->canBeShown());
+    EXPECT_FALSE(lesson()->isWaiting());
+    EXPECT_FALSE(lesson()->canBeShown());
+}
+
+TEST_F(LongPressTest, itsLessonHoldsNobodyUp) {
+    teach();
+    ASSERT_TRUE(lesson()->isWaiting());
     EXPECT_TRUE(S::di<CameraController>()->isUseCamera());
     EXPECT_FALSE(S::di<ObjectClicker>()->isLocked());
+    hold(hut + Vec2(400, 0), 0.1);
+    EXPECT_FALSE(lesson()->isWaiting()) << "any touch takes it away";
+    teach();
+    game->seconds(6);
+    EXPECT_FALSE(lesson()->isWaiting()) << "it goes by itself";
+}
+
+TEST_F(LongPressTest, isNotTaughtToWhoeverHasDoneIt) {
+    field()->changeIsoStaticObjectState("hut", "warm");
+    open(ImageSelectionFlags::build);
+    touch(panel()->declineButton->node());
+    EXPECT_TRUE(lesson()->canBeShown()) << "the story has opened that choice";
+    open(ImageSelectionFlags::none);
+    EXPECT_FALSE(lesson()->canBeShown());
 }
 
 TEST_F(ChoosingTest, theLobbyWaitsAndTheCameraStaysWhileAThingIsChosenOrMoved) {

@@ -39,7 +39,7 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 43u + 4); // and people
+    EXPECT_EQ(field()->objects().size(), 43u + 5); // and people
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
         auto thing = object.as<AbstractIsoStaticObject>();
@@ -322,15 +322,13 @@ TEST_F(IslandTest, fogsOpenWithTheStory) {
     game->seconds(0.5);
     quests->states["pier_done"] = QuestState::FinalState;
     fogs->checkQuestDependableFogs();
-    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_2 ") << "it may finish its fading";
-    game->seconds(1);
+    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_1 mist_2 ") << "they drift off";
+    game->seconds(3);
     EXPECT_EQ(shown(), "fog_cove fog_cape mist_2 ");
     quests->states.clear();
     fogs->checkQuestDependableFogs();
-    auto garden = Scenes::findByName("fog_garden")->inChildren<SpriteRenderer>();
-    ASSERT_TRUE(garden);
-    EXPECT_EQ(garden->colour.a, 1);
-    EXPECT_EQ(garden->node()->localScale(), Vec3(1, 1, 1));
+    game->seconds(3);
+    EXPECT_EQ(shown(), "fog_cove fog_cape ") << "what has drifted off doesn't come back";
 }
 
 TEST_F(IslandTest, aFogWaitsForTheBundleBelowIt) {

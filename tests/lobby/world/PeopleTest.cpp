@@ -1,6 +1,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Skeletal.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/QuietStory.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -243,6 +244,7 @@ TEST_F(PeopleTest, whomATalkSendsSomewhereArrives) {
 
 TEST_F(PeopleTest, whoIsThereFollowsTheStory) {
     auto finish = [](const std::string& name, QuestState state) {
+        breakOffTalk();
         auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
         D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
             quest->questUserData()->createQuestStateModifications(state), {.mayWait = false});

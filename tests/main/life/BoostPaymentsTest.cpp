@@ -14,6 +14,7 @@
 #include "presentation/popups/PlayerWallet.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -122,6 +123,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             {"the second gift is taken", [&] { press("Panel/Take"); }},
             {"the third gift is taken", [&] { press("Panel/Take"); }},
         };
+        breakOffTalk();
         for (auto [resource, amount] : {std::pair("gold", 1000),
                                         {"boostSwapElements", 2},
                                         {"boostCross", 2},

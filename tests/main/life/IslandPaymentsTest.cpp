@@ -1,10 +1,12 @@
 // What a player pays for on the island, with an end of the program at every single call that changes a file.
 #include "core/steplets/DateTimeProvider.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Maths.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "lobby/world/select/IsoMovableObject.h"
+#include "story/quests/questlog/UIQuestLogWindowExtended.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
@@ -98,6 +100,8 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
     auto& folders = shared<Folders>();
     End end = runInProcess([&] {
         PlayedGame game(folder);
+        D::i<PersistentPrefsManager>()->set(UIQuestLogWindowExtended::hintPref,
+                                            "1"); // it would hold the list open
         D::i<BaseResourcesController>()->setResourceValue("rum", givenStars);
         D::i<BaseResourcesController>()->setResourceValue("gold", givenGold);
         ASSERT_TRUE(game.island.finishTask());

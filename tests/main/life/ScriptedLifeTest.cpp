@@ -195,7 +195,8 @@ protected:
         game.userData()->modificationsSyncCompleted().add([&](bool isSent) { isAllSent = isSent; });
         game.userData()->applyUDModifications(
             {UDModification::createStringUDModification<PersistentPrefModel>(
-                "met", "data", Text::toText(DateTimeProvider::utcNow().time_since_epoch().count()))});
+                "met", "data", Text::toText(DateTimeProvider::utcNow().time_since_epoch().count()))},
+            {.mayWait = false}); // for the end of a talk
         wait("all changes are sent", [&] { return isAllSent; });
         Steplet fetching = WaitForSyncOperation().execute();
         wait("all changes are here", [&] { return fetching.hasEnded(); });

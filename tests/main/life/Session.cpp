@@ -4,6 +4,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/QuietStory.h"
 #include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
@@ -21,6 +22,7 @@ void Session::play(int deeds) {
 }
 
 void Session::doSomething() {
+    breakOffTalk(); // a player hears it out first, or comes back to it
     switch (random_.range(0, 11)) {
     case 0:
     case 1:

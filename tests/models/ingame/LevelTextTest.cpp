@@ -134,6 +134,22 @@ TEST(LevelText, readsWhatMovesByItself) {
     EXPECT_EQ(level->events.size(), 2u);
 }
 
+TEST(LevelText, givesEachKegAFuseOfItsOwn) {
+    std::vector<LevelText::Problem> errors;
+    auto level =
+        LevelText::read("name: x\nmoves: 9\ngoals: redTnt 4\ncolours: red green\nlegend: t = redTnt\n"
+                        "tnt: 12, 1,1 8, 2-3,1 10\nqueue: 1,2 greenTnt\nboard:\n  o o o t\n  t t t o\n",
+                        errors);
+    ASSERT_TRUE(level) << errors.at(0).line << errors[0].text;
+    std::vector<int> fuses;
+    for (auto [column, row] : {std::pair{0, 0}, {1, 0}, {2, 0}, {3, 1}}) {
+        int id = level->getCellPositionByCoordinates(column, row)->blockStack.back();
+        fuses.push_back(std::static_pointer_cast<TntBlockModel>(level->getBlockModelByID(id))->stepCount);
+    }
+    fuses.push_back(std::static_pointer_cast<TntBlockModel>(level->getBlockModel("greenTnt"))->stepCount);
+    EXPECT_EQ(fuses, (std::vector{8, 10, 10, 12, 12})) << "one that comes later has the usual fuse";
+}
+
 // A level that could not be played, or would take the packer with it.
 TEST(LevelText, refusesWhatCannotBePlayed) {
     const std::string good =
@@ -192,6 +208,8 @@ TEST(LevelText, refusesObstaclesThatCannotWork) {
         {"  o l o o\n  o o o o\n", "legend: l = bv_blackLabel\n", {6}},
         {"  o t o o\n  o o o o\n", "legend: t = redTnt\ntnt: -3\n", {10}},
         {"  o t o o\n  o o o o\n", "legend: t = redTnt\n", {6}},
+        {"  o t o o\n  o o o o\n", "legend: t = redTnt\ntnt: 2,3 9\n", {}},
+        {"  o t o o\n  o o o o\n", "legend: t = redTnt\ntnt: 9, 1,1 9\n", {10}},
         {plain, "tunnel: 1,1 3,1\n", {}, "home"},
         {plain, "", {4}, "home"},
         {plain, "", {4}, "bv_box1 2"},

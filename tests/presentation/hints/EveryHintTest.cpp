@@ -291,7 +291,7 @@ TEST_F(EveryHintTest, canBeReadWhenItSaysSomethingByTheWay) {
     play(10);
     game.seconds(5);
     auto bubbles = S::di<BlobManager>()->node();
-    for (const char* name : {"Goals", "FewMoves", "LastGoal", "Praise"})
+    for (const char* name : {"Goals", "FewMoves", "LastGoal", "Home", "Praise"})
         for (int i = 0; i < (name == std::string("Praise") ? 6 : 1); ++i) {
             auto controller = bubbles->child(name)->get<BlobController>();
             lookAt(name, [&] {

@@ -72,7 +72,6 @@ TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
                                       "blockGeneratorCell",
                                       "randomBlock",
                                       "simple cell",
-                                      "teleport_in",
                                       "teleport_out",
                                       "wall_cell"};
     std::set<std::string> without;

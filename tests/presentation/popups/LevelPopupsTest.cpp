@@ -6,6 +6,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
@@ -220,7 +221,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
         game.seconds(2);
         auto targets = popups->activePopup().as<LevelTargetsPopup>();
         ASSERT_TRUE(targets);
-        press(targets, plays ? "Panel/Play" : "Panel/CloseButton");
+        press(targets, plays ? "Panel/Play" : "Panel/Island");
         game.seconds(1);
         EXPECT_EQ(popups->popupCount(), 0);
         EXPECT_EQ(Scenes::activeName(), "Lobby");
@@ -229,7 +230,7 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
 }
 
 TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
-    PlayerWallet::add("gold", 130);
+    PlayerWallet::add("gold", 320);
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
@@ -252,7 +253,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 }
 
 TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
-    PlayerWallet::add("gold", 50);
+    PlayerWallet::add("gold", 120);
     press(openPreLose(enterLevel(), 1), "Panel/Buy");
     game.seconds(0.5);
     EXPECT_EQ(amount("gold"), 0);
@@ -262,6 +263,7 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     game.seconds(2);
     breakOffTalk();
 
+    breakOffTalk();
     PlayerWallet::add("gold", 1000);
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
@@ -322,13 +324,25 @@ TEST_F(LevelPopupsTest, anotherTryNeedsALife) {
     EXPECT_EQ(answers, std::vector<bool>{true});
 }
 
-TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
+TEST_F(LevelPopupsTest, aLevelThatWasLostOftenCanBeLeftBehindForGold) {
+    struct Loser : ILevelsProfile {
+        int levelsFocusGroup() const override { return 0; }
+        int levelsAvailable() const override { return 100; }
+        int lostAttempts(const std::string&, const std::string&) const override { return losses; }
+        int recentLosses(int) const override { return 0; }
+        std::optional<DateTime> lastPurchase() const override { return {}; }
+        int losses = 0;
+    };
+    auto profile = std::make_shared<Loser>();
+    ComponentProvider::registerComponent<ILevelsProfile>(profile);
     auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>("skip_level");
     auto ownGoods = product->modifications();
     auto session = enterLevel();
     auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
-    for (bool canPay : {false, true}) {
-        PlayerWallet::add("gold", canPay ? 401 : 0);
+    for (auto [gold, losses] : {std::pair{0, 5}, {401, 4}, {0, 5}}) {
+        PlayerWallet::add("gold", gold);
+        profile->losses = losses;
+        bool canPay = amount("gold") > 400 && losses == 5;
         auto popup =
             open<LosePopup>("LosePopup", setUp, [](const LosePopup& popup) { return popup.isSkipLvl(); });
         auto skip = popup->node()->at("Panel/Ways/Skip");
@@ -337,7 +351,7 @@ TEST_F(LevelPopupsTest, aLostLevelCanBeLeftBehindForGold) {
         game.seconds(0.5);
         EXPECT_EQ(level->lvlUD()->isComplete(), canPay);
     }
-    EXPECT_EQ(answers, (std::vector<bool>{false, true}));
+    EXPECT_EQ(answers, (std::vector<bool>{false, false, true}));
     EXPECT_EQ(amount("gold"), 1);
     EXPECT_EQ(product->modifications(), ownGoods) << "what is sold elsewhere must not complete this level";
     EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())

@@ -104,11 +104,13 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(lives(), before - 1);
     EXPECT_EQ(count("StartScenario.startLvl"), 1);
     EXPECT_EQ(count("StartScenario.startMods"), 1);
+    int movesLeft = session->currentInGameResources()[0]->amount();
     session->winToWin();
     EXPECT_EQ(lives(), before);
     EXPECT_EQ(count("WinScenario.WinRewards"), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
-    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55) << "at once, whatever happens to the popup";
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55 + 3 * movesLeft)
+        << "at once, whatever happens to the popup";
     EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
 }
@@ -215,6 +217,7 @@ TEST_F(ScenariosTest, laterLevelsOfferMoreToThoseWhoCanPayAndOthersAreLostAtOnce
     };
     for (auto& [number, gold, popup] :
          {Loss{7, 49, "LosePopup"}, Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}}) {
+        breakOffTalk();
         PlayerWallet::add("gold", gold - PlayerWallet::of("gold")->value());
         enter(number);
         session->currentInGameResources()[0]->modifyAmount(-100);

@@ -47,6 +47,7 @@ protected:
             day->getQuest(part)->parentQuestName = parent;
             parlivo::Field::setValue(day->getQuest(part)->fields, "After", std::string());
         }
+        if (auto rich = day->getQuest("my_rich")) rich->rewardProduct = "reward_day";
         DialogueDatabaseController::instance()->mergeDay(day);
     }
 
@@ -96,7 +97,7 @@ TEST_F(QuestControllerTest, allKindsOfQuestsComeToTheirEnd) {
                 names[] = {"talked", "silent", "bench",  "hut",   "rich",  "parted",
                            "one",    "two",    "opened", "ended", "plain", "last"};
     for (auto& name : names) {
-        script += "quest: my_" + name + (name == "rich" ? ", 2 stars" : ", 1 star") + "\n  title: It\n";
+        script += "quest: my_" + name + ", 1 star" + "\n  title: It\n";
         if (name == "bench") script += "  builds: bench restored\n";
         if (name == "hut") script += "  builds: hut cleared\n  takes: 1 minute\n";
         if (name == "opened") script += "  after: my_parted\n";
@@ -127,8 +128,8 @@ TEST_F(QuestControllerTest, allKindsOfQuestsComeToTheirEnd) {
         EXPECT_EQ(QuestLog::getQuestState("my_" + name), QuestState::Abandoned) << name;
         EXPECT_EQ(std::ranges::count(states["my_" + name], QuestState::Success), 1) << name;
     }
-    EXPECT_EQ(stars(), 20 - 12) << "the parts are paid, and not the whole";
-    EXPECT_GE(gold(), goldBefore + 30);
+    EXPECT_EQ(stars(), 20 - 11) << "the parts are paid, and not the whole";
+    EXPECT_GE(gold(), goldBefore + 150);
     EXPECT_EQ(stateOf("bench"), "restored");
     EXPECT_EQ(stateOf("hut"), "cleared");
     EXPECT_EQ(errors, std::vector<std::string>());

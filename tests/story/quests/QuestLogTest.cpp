@@ -15,6 +15,7 @@
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -98,11 +99,11 @@ TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
     for (int tries = 0; tries < 20 && list(); ++tries) game->seconds(0.5);
     ASSERT_TRUE(D::i<IPopupManager>()->activePopup().as<AwardPopup>());
     closeAll();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
     openList();
     game->seconds(2);
     closeAll();
-    EXPECT_EQ(gold(), before + 100) << "once";
+    EXPECT_EQ(gold(), before + 150) << "once";
 }
 
 TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
@@ -113,6 +114,7 @@ TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
         ASSERT_TRUE(isShown());
     };
     auto goOnWith = [&](int day, QuestState state) {
+        breakOffTalk();
         auto manager = D::i<AbstractGEManager>();
         for (auto& quest : manager->getModelManager()->getModels<QuestModel>())
             if (quest->location == day)
@@ -129,9 +131,9 @@ TEST_F(QuestLogTest, aRewardThatTheEndOfTheGameCutOffComesAgain) {
     EXPECT_EQ(gold(), before);
     open();
     closeAll();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
     start();
-    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(gold(), before + 150);
 
     // Older games ended the quests of a day before its reward was given.
     goOnWith(2, QuestState::Abandoned);
@@ -315,7 +317,7 @@ TEST_F(QuestLogTest, anAwardIsGivenWhenItCloses) {
         int gold;
     };
     for (auto& [argument, sum] :
-         std::vector<Case>{{"reward_quest", 30}, {250, 250}, {"70", 70}, {"much", 500}}) {
+         std::vector<Case>{{"reward_day", 150}, {250, 250}, {"70", 70}, {"much", 500}}) {
         int before = gold();
         PopupArguments arguments{argument};
         D::i<IPopupManager>()->openPopup("RewardPopup", {.opened = [arguments](const Ref<Popup>& popup) {

@@ -58,7 +58,7 @@ TEST_F(StoryTasksTest, aStarBuildsTheFirstPlank) {
     start();
     EXPECT_EQ(stateOf("pier"), "plank");
     EXPECT_EQ(tasks()->current()->name, "campfire");
-    EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::Abandoned);
+    EXPECT_EQ(QuestLog::getQuestState("pier_plank"), QuestState::ReadyToBeAbandoned) << "until the day ends";
     EXPECT_EQ(stars(), 1);
 }
 

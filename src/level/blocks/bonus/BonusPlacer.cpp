@@ -23,8 +23,10 @@ std::shared_ptr<BlockModel> BonusPlacer::modelOf(const std::string& view) {
                  : std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
 }
 
-void BonusPlacer::place(CellPosition& position, const std::string& view) {
-    put(position, view)->onGenerated();
+Ref<Block> BonusPlacer::place(CellPosition& position, const std::string& view) {
+    auto bonus = put(position, view);
+    bonus->onGenerated();
+    return bonus;
 }
 
 Ref<Block> BonusPlacer::put(CellPosition& position, const std::string& view) {

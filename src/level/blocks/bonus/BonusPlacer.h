@@ -11,7 +11,7 @@ public:
     static CellPositions places(const InGameGrid& grid);
     // The level needn't know the view. Null: nobody does.
     static std::shared_ptr<BlockModel> modelOf(const std::string& view);
-    static void place(CellPosition& position, const std::string& view);
+    static Ref<Block> place(CellPosition& position, const std::string& view);
     // The same for one that has come flying: nobody greets it.
     static Ref<Block> put(CellPosition& position, const std::string& view);
 };

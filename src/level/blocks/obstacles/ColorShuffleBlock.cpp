@@ -15,20 +15,27 @@ DESCRIBE(ColorShuffleBlock) {
 
 void ColorShuffleBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
+    nextId_ = 0;
     moves_ = {std::max(1, static_cast<const ColorShuffleBlockModel&>(*blockModel).colorShufflePeriod), 0};
     if (auto session = S::di<AbstractInGameCycleController>())
         session->moveFinished.add({this, &ColorShuffleBlock::onMove});
+}
+
+std::shared_ptr<const BlockModel> ColorShuffleBlock::next() {
+    auto source = cellPosition ? cellPosition->getLastDecoratedBlock() : nullptr;
+    auto ids = static_cast<const ColorShuffleBlockModel&>(*blockModel).availableBlocks;
+    bool isKnown = source && std::erase(ids, source->blockModel->id) > 0;
+    if (!isKnown || ids.empty()) return nullptr;
+    if (!std::ranges::count(ids, nextId_)) nextId_ = pick(ids);
+    return InGameGrid::live()->blockBank().getModelById(nextId_);
 }
 
 void ColorShuffleBlock::onMove() {
     if (!cellPosition || !cellPosition->isInActiveSector()) return;
     bool isTime = moves_.next();
     onBlockDataChanged();
-    auto source = cellPosition->getLastDecoratedBlock();
-    auto ids = static_cast<const ColorShuffleBlockModel&>(*blockModel).availableBlocks;
-    bool isKnown = std::erase(ids, source ? source->blockModel->id : 0) > 0;
-    if (!isTime || !isKnown || ids.empty() || cellPosition->isLock() || isCollapsing()) return;
-    if (auto model = InGameGrid::live()->blockBank().getModelById(pick(ids))) startSteplet(change(model));
+    if (!isTime || cellPosition->isLock() || isCollapsing()) return;
+    if (auto model = next()) startSteplet(change(model));
 }
 
 Steplet ColorShuffleBlock::change(std::shared_ptr<const BlockModel> into) {

@@ -11,6 +11,7 @@ class ColorShuffleBlock : public Block, public virtual ICountdown {
 public:
     static constexpr double changing = 0.3; // seconds
     int countdownValue() const override { return moves_.left(); }
+    std::shared_ptr<const BlockModel> next(); // that the block below it becomes; null: it stays as it is
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
     static void describe(Describe<ColorShuffleBlock>&);
@@ -20,6 +21,7 @@ private:
     Steplet change(std::shared_ptr<const BlockModel> into);
 
     MoveCounter moves_;
+    int nextId_ = 0;
 };
 
 }

@@ -237,10 +237,12 @@ std::vector<int> GridBuilder::coloursFor(const CellPosition& position) const {
     return colours;
 }
 
+// Also one that ink or a towel covers: it would look as if it were ready.
 bool GridBuilder::makesLine(const CellPosition& position, int linkBit) const {
     auto links = [&](int x, int y) {
         auto other = grid_.globalGetCellPositionForced(IntVector2(position) + IntVector2{x, y});
-        return other && other->block() && (other->block()->linkBit() & linkBit);
+        return other && std::ranges::any_of(other->blockStack(),
+                                            [&](auto& block) { return (block->linkBit() & linkBit) != 0; });
     };
     return (links(-1, 0) && (links(-2, 0) || links(1, 0))) || (links(1, 0) && links(2, 0)) ||
            (links(0, -1) && (links(0, -2) || links(0, 1))) || (links(0, 1) && links(0, 2));

@@ -20,9 +20,15 @@ namespace game {
 namespace {
 
 constexpr int maxPasses = 12;
-constexpr double longestSending = 1.2,
+constexpr double longestSending = 2,
                  settling = 1;        // seconds; the second for what falls after the last blast
 constexpr int firework = 1, bomb = 2; // that moves become: the two weakest bonuses
+
+InGameResource* secondsOf(const AbstractInGameCycleController& session) {
+    auto& all = session.currentInGameResources();
+    auto time = std::ranges::find_if(all, &InGameResource::isSeconds);
+    return time == all.end() ? nullptr : time->get();
+}
 
 }
 
@@ -30,6 +36,7 @@ DESCRIBE(RuxaPreWinExploder) {
     d.base<Scriptlet>();
     d.field("delta", &RuxaPreWinExploder::delta);
     d.field("generateDelta", &RuxaPreWinExploder::generateDelta);
+    d.field("prewinEnabledFrom", &RuxaPreWinExploder::prewinEnabledFrom);
 }
 
 void RuxaPreWinExploder::init(Ref<AbstractInGameCycleController> session) {
@@ -39,7 +46,8 @@ void RuxaPreWinExploder::init(Ref<AbstractInGameCycleController> session) {
     auto all = D::i<GameParameters>();
     if (!all) return;
     auto parameters = all->data()["wonLevelReward"];
-    bombsMultiplier_ = std::max(0.f, parameters.getFloat("bombsMult", bombsMultiplier_));
+    bombsMultiplier_ = std::max(1.f, parameters.getFloat("bombsMult", bombsMultiplier_));
+    moveCoins_ = std::max(0, parameters.getInt("moveCoins", moveCoins_));
     if (auto bombs = parameters["bombNum"]; bombs.count() > 0) {
         bombsForMoves_.clear();
         for (int i = 0; i < bombs.count(); ++i) bombsForMoves_.push_back(std::max(0, bombs[i].asInt()));
@@ -61,9 +69,10 @@ int RuxaPreWinExploder::coins(const CellPosition& position) const {
     return position.block() ? coins(*position.block()->blockModel) : 0;
 }
 
-bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) {
+bool RuxaPreWinExploder::isPreWinEnabled(const LvlModel& lvl) const {
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
-    return season && ((season->isMain() && lvl.calcLvlNumber() >= 3) || season->id == chestSeason);
+    return season &&
+           ((season->isMain() && lvl.calcLvlNumber() + 1 >= prewinEnabledFrom) || season->id == chestSeason);
 }
 
 bool RuxaPreWinExploder::isEnabled() const {
@@ -77,10 +86,16 @@ RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesFor(int moves) const {
 }
 
 RuxaPreWinExploder::Bonuses RuxaPreWinExploder::bonusesForRest() const {
-    auto& resources = session_->currentInGameResources();
-    auto time = std::ranges::find_if(resources, &InGameResource::isSeconds);
-    return time == resources.end() ? bonusesFor(session_->calcPreWinSteps())
-                                   : RuxaPreWinGenerator::bonusesFor((*time)->amount());
+    auto* time = secondsOf(*session_);
+    auto [bombs, fireworks] =
+        time ? RuxaPreWinGenerator::bonusesFor(time->amount()) : bonusesFor(session_->calcPreWinSteps());
+    bombs = std::min(bombs, mostBonuses_);
+    return {bombs, std::min(fireworks, mostBonuses_ - bombs)};
+}
+
+int RuxaPreWinExploder::rest() const {
+    auto* time = secondsOf(*session_);
+    return time ? time->amount() / RuxaPreWinGenerator::secondsPerBonus : session_->calcPreWinSteps();
 }
 
 int RuxaPreWinExploder::totalMultiplier() const {
@@ -101,8 +116,7 @@ int RuxaPreWinExploder::totalReward() {
         promised_ = baseReward();
         for (auto& position : session_->grid()->currentSector().allCellPositionList())
             promised_ += coins(*position);
-        auto [bombs, fireworks] = bonusesForRest();
-        promised_ += bombs * coins(*bonusOfRank(bomb)) + fireworks * coins(*bonusOfRank(firework));
+        promised_ += rest() * moveCoins_;
         promised_ *= totalMultiplier();
     }
     return std::max(promised_, baseReward() * totalMultiplier() + earned_);
@@ -118,11 +132,10 @@ bool RuxaPreWinExploder::startPreWinStep() {
         start();
         if (explodeJelly()) return true;
     }
-    if (movesBecomeBonuses && !std::exchange(isPlaced_, true))
-        if (auto [bombs, fireworks] = bonusesForRest(); bombs + fireworks > 0) {
-            startSteplet(send(bombs, fireworks));
-            return true;
-        }
+    if (movesBecomeBonuses && !std::exchange(isPlaced_, true) && rest() > 0) {
+        startSteplet(send());
+        return true;
+    }
     auto positions = bonusPositions();
     if (positions.empty() || passes_ == maxPasses || Time::now() > end_ - settling) return false;
     ++passes_;
@@ -189,38 +202,51 @@ void RuxaPreWinExploder::watch(const Ref<Block>& block) {
 
 void RuxaPreWinExploder::pay(const Ref<Block>& block, bool) {
     if (session_->currentGameResult() != GameResult::preWin) return;
-    int coins = this->coins(*block->blockModel) * totalMultiplier();
+    bool isThrown = std::ranges::any_of(thrown_, [&](auto& one) { return one && one.get() == block.get(); });
+    int coins = (isThrown ? moveCoins_ : this->coins(*block->blockModel)) * totalMultiplier();
     earned_ += coins;
     coinsEarned.raise(block->node()->position(), coins);
 }
 
-// The counter pays for each bonus as it leaves.
-Steplet RuxaPreWinExploder::send(int bombs, int fireworks) {
+// The counter pays for each bonus as it leaves, the small ones first.
+Steplet RuxaPreWinExploder::send() {
+    auto [bombs, fireworks] = bonusesForRest();
     auto places = BonusPlacer::places(*session_->grid());
-    int room = int(std::min(places.size(), size_t(bombs + fireworks)));
-    places.resize(size_t(room));
-    fireworks = std::max(0, room - bombs); // the smaller ones first
-    double pause = std::min(generateDelta, longestSending / double(places.size()));
-    for (auto& position : places) {
+    places.resize(std::min(places.size(), size_t(bombs + fireworks)));
+    int movesPerBomb = secondsOf(*session_) ? 1 : int(bombsMultiplier_);
+    double pause = std::min(generateDelta, longestSending / rest());
+    for (int left = rest(); left > 0;) {
         if (session_->currentGameResult() == GameResult::win) co_return;
         session_->confirmActivityFor(flight + pause + 0.1);
-        bool isBomb = --fireworks < 0;
-        bonusSent.raise(position);
-        startSteplet(land(position, bonusOfRank(isBomb ? bomb : firework)->view));
-        session_->setWinStepCount(session_->winStepCount() - (isBomb ? int(bombsMultiplier_) : 1));
-        for (auto& resource : session_->currentInGameResources())
-            if (resource->isSeconds()) resource->modifyAmount(-RuxaPreWinGenerator::secondsPerBonus);
+        bool isBomb = false;
+        if (places.empty()) {
+            int coins = moveCoins_ * totalMultiplier();
+            earned_ += coins;
+            moveCashed.raise(coins);
+        } else {
+            isBomb = int(places.size()) <= bombs;
+            bonusSent.raise(places.back());
+            startSteplet(land(places.back(), bonusOfRank(isBomb ? bomb : firework)->view));
+            places.pop_back();
+        }
+        left -= isBomb ? movesPerBomb : 1;
+        showRest(std::max(0, left));
         co_yield Seconds{pause};
     }
-    session_->setWinStepCount(0);
-    for (auto& resource : session_->currentInGameResources())
-        if (resource->isSeconds()) resource->modifyAmount(-resource->amount());
     session_->confirmActivityFor(flight + 0.1);
+}
+
+void RuxaPreWinExploder::showRest(int moves) {
+    if (auto* time = secondsOf(*session_))
+        time->modifyAmount(moves * RuxaPreWinGenerator::secondsPerBonus - time->amount());
+    else
+        session_->setWinStepCount(moves);
 }
 
 Steplet RuxaPreWinExploder::land(Ref<CellPosition> position, std::string bonus) {
     co_yield Seconds{flight};
-    if (session_->currentGameResult() != GameResult::win) BonusPlacer::place(*position, bonus);
+    if (session_->currentGameResult() == GameResult::win) co_return;
+    thrown_.push_back(BonusPlacer::place(*position, bonus));
 }
 
 }

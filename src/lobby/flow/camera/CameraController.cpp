@@ -87,8 +87,10 @@ void CameraController::findZoomLimits() {
 }
 
 float CameraController::zoomOf(CameraZoom zoom) const {
-    return zoom.isPercent ? lerp(range_.minZoom, range_.maxZoom, zoom.value / 100)
-                          : std::clamp(zoom.value, range_.minZoom, range_.maxZoom);
+    constexpr float close = 0.7f;
+    return zoom.isPercent
+               ? lerp(range_.minZoom, range_.maxZoom, zoom.value / 100)
+               : std::clamp(zoom.value, range_.minZoom * (zoom.isClose ? close : 1), range_.maxZoom);
 }
 
 float CameraController::targetOrCurrentZoomPercent() const {

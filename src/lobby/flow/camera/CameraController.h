@@ -35,6 +35,7 @@ struct CameraFocus {
 struct CameraZoom {
     float value;
     bool isPercent = false; // of the way from the smallest to the largest
+    bool isClose = false;   // nearer than the player may go
 };
 
 class CameraController : public Scriptlet {

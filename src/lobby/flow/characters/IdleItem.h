@@ -22,6 +22,7 @@ public:
     std::vector<std::string> additionalCharacterNames;
     std::optional<bool> isByNight; // without: at any time
     std::string place;             // for logs; empty: wherever they are
+    bool isWork = false;           // at a building site, which comes before all else
 
     int currentPriority = -1; // not set yet
     int currentCooldown = 0;

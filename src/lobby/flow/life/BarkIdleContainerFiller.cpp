@@ -29,14 +29,14 @@ void BarkIdleContainerFiller::init(DynamicIdleContainer& container) {
 
 void BarkIdleContainerFiller::onFrame() {
     auto thing = node()->get<AbstractIsoStaticObject>();
-    if (container_ && thing && thing->isBuilding() != isSite_) update();
+    if (container_ && thing && thing->canBeRushed() != isSite_) update();
 }
 
 void BarkIdleContainerFiller::update() {
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     auto thing = node()->get<AbstractIsoStaticObject>();
     auto here = node()->get<IsoFieldObject>()->name;
-    isSite_ = thing && thing->isBuilding();
+    isSite_ = thing && thing->canBeRushed();
     std::vector<std::shared_ptr<IdleItem>> now;
     for (auto& bark : story->conversations) {
         auto head = [&](const char* title) -> auto& {
@@ -55,6 +55,7 @@ void BarkIdleContainerFiller::update() {
         item->mainCharacterName = cast.names[0];
         item->additionalCharacterNames = {cast.names.begin() + 1, cast.names.end()};
         item->place = thing ? here : "";
+        item->isWork = place == site;
         if (auto& time = head("By Night"); !time.empty()) item->isByNight = time == "True";
         now.push_back(item);
     }

@@ -4,10 +4,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/save/IsoModel.h"
 #include "lobby/world/save/IsoModelUserData.h"
+#include "ui/view/OneByChance.h"
 
 namespace game {
 
@@ -18,12 +20,14 @@ void IsoAlivesContainer::onCreate() {
     Scenes::loaded.add({this, &IsoAlivesContainer::enter});
     Scenes::unloaded.add({this, &IsoAlivesContainer::leave});
     NeededBundles::forProgress.add({this, &IsoAlivesContainer::addNeededBundles});
+    OneByChance::choosing.add({this, &IsoAlivesContainer::leaveOutStrangers});
 }
 
 void IsoAlivesContainer::onDestroy() {
     Scenes::loaded.remove({this, &IsoAlivesContainer::enter});
     Scenes::unloaded.remove({this, &IsoAlivesContainer::leave});
     NeededBundles::forProgress.remove({this, &IsoAlivesContainer::addNeededBundles});
+    OneByChance::choosing.remove({this, &IsoAlivesContainer::leaveOutStrangers});
 }
 
 const std::vector<Ref<IsoAlive>>& IsoAlivesContainer::alives() {
@@ -41,6 +45,15 @@ void IsoAlivesContainer::enter() {
 
 void IsoAlivesContainer::leave() {
     for (auto& person : alives()) person->onIsoSceneExited();
+}
+
+void IsoAlivesContainer::leaveOutStrangers(std::vector<Ref<SceneNode>>& people) {
+    auto isThere = [](auto& person) { return person->isCharacterEnabled(); };
+    if (std::ranges::none_of(alives(), isThere)) return; // the island hasn't been seen yet
+    std::erase_if(people, [&](auto& one) {
+        auto person = std::ranges::find(alives(), Text::lower(one->name), &IsoAlive::name);
+        return person != alives().end() && !isThere(*person);
+    });
 }
 
 void IsoAlivesContainer::addNeededBundles(std::vector<std::string>& names) {

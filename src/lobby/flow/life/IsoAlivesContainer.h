@@ -21,7 +21,8 @@ public:
 private:
     void enter();
     void leave();
-    void addNeededBundles(std::vector<std::string>& names); // of those who are on the island
+    void leaveOutStrangers(std::vector<Ref<SceneNode>>& people); // in levels, too
+    void addNeededBundles(std::vector<std::string>& names);      // of those who are on the island
 
     std::vector<Ref<IsoAlive>> alives_;
     std::map<std::pair<std::string, std::string>, std::shared_ptr<IdleItem>> idles_;

@@ -7,9 +7,11 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
+#include "lobby/ports/ILobbyStory.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSpots.h"
 #include "story/dialogue/running/BarkConversations.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/running/ParlivoController.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -17,8 +19,17 @@ namespace game {
 
 namespace {
 
-constexpr double budget = 0.0005; // seconds of a frame for the search
+constexpr double budget = 0.0005;  // seconds of a frame for the search
+constexpr float beforeWork = 0.3f; // seconds of rest
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
+
+bool isAnythingBuilt() {
+    auto field = S::di<IsoFieldController>();
+    return field && std::ranges::any_of(field->objects(), [](auto& entry) {
+               auto thing = entry.second.template as<AbstractIsoStaticObject>();
+               return thing && thing->canBeRushed();
+           });
+}
 
 bool isNight() {
     auto time = S::di<IDayTime>();
@@ -132,11 +143,15 @@ bool IsoIdleManager::isCharacterBusy(const std::string& characterName) const {
 void IsoIdleManager::onFrame() {
     if (!isActive()) return;
     auto delta = float(Time::delta());
+    bool isWorkWaiting = isAnythingBuilt();
     for (auto& info : characters_) {
         info.userInteractionTimer -= delta;
-        if (!info.isBusy) info.idleTimer -= delta;
+        if (info.isBusy) continue;
+        info.idleTimer -= delta;
+        if (isWorkWaiting) info.idleTimer = std::min(info.idleTimer, beforeWork);
     }
-    if (search_.isRunning() || idleObjects_.empty()) return;
+    bool isTalkDue = DialogueManager::isConversationActive() || ILobbyStory::instance()->isAboutToSpeak();
+    if (isTalkDue || search_.isRunning() || idleObjects_.empty()) return;
     for (auto& info : characters_)
         if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled() &&
             !info.character->isSent()) {
@@ -160,10 +175,13 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
         bool isNear = character->isoDistanceTo(place->isoPosition()) <= float(character->idleSearchRadius);
         for (auto& idle : container->itemsOf(name)) {
             idle->tryResetPriority();
-            if (isNear && idle->currentPriority > 0 && isOffered(*idle) && !isRecent(*idle))
+            if (isNear && isOffered(*idle) &&
+                (idle->isWork || (idle->currentPriority > 0 && !isRecent(*idle))))
                 idles.push_back(idle);
         }
     }
+    if (std::ranges::any_of(idles, &IdleItem::isWork))
+        std::erase_if(idles, [](auto& idle) { return !idle->isWork; });
     co_yield nullptr;
     if (idles.empty()) stroll(name);
     startRandomIdle(idles, false);
@@ -360,13 +378,14 @@ void IsoIdleManager::stopped() {
 }
 
 void IsoIdleManager::onPopupOpens(const std::string& name) {
-    if (popup_) return;
+    auto field = S::di<IsoFieldController>();
+    if (popup_ || (field && name == field->buildRushPopupName))
+        return; // below that one they are seen at work
     stopCurrentIdleSearch();
     popup_ = stops_.lock();
     for (auto& info : characters_)
         if (info.character) info.character->pauseActionRunner();
     if (auto talks = barks()) talks->pauseAllBarkConversations();
-    auto field = S::di<IsoFieldController>();
     areHidden_ = field && name != popupBesidePeople;
     if (areHidden_) field->disableIsoAlives();
 }

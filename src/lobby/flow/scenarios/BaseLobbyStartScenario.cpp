@@ -7,7 +7,6 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/registry/Subclasses.h"
-#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Time.h"
 #include "lobby/Events.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
@@ -33,9 +32,6 @@ void BaseLobbyStartScenario::onCreate() {
 }
 
 void BaseLobbyStartScenario::onEnable() {
-    if (!D::i<AbstractGEManager>())
-        DebugConsole::log("BaseLobbyStartScenario",
-                          "a lobby has to be opened by way of the scene \"Preloader\"", LogType::Warning);
     isExecuting_ = true;
     startSteplet(start());
 }

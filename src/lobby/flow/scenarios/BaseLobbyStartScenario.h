@@ -1,7 +1,6 @@
 // Opens a lobby. It keeps the loading screen until all is there that the lobby needs, lets it go, and runs at most one item
 // that belongs to the start; the queue of the lobby begins after that.
 //
-// The scene "Preloader" brings the services and data for it; opened in another way, a lobby is an empty island.
 // What isn't there in time is named in the log, and the lobby opens without it; it joins when it comes.
 #pragma once
 

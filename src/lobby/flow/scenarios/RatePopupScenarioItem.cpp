@@ -7,6 +7,11 @@
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Device.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "models/catalogue/ILevelsProfile.h"
+#include "models/catalogue/LvlModel.h"
+#include "ui/Events.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -21,6 +26,9 @@ static int playerLevel() { return D::i<AbstractGEManager>()->getLevelManager()->
 void RatePopupScenarioItem::onCreate() {
     SceneComponentProvider::registerComponent<RatePopupScenarioItem>(this);
     subscribe<QuestStateChanged>({this, &RatePopupScenarioItem::onQuestStateChanged});
+    subscribe<PopupClosed>({this, [this](const PopupClosed& event) {
+                                if (event.popupType == "CompleteLocationPopup") isDayOver_ = true;
+                            }});
     auto prefs = D::i<PersistentPrefsManager>();
     std::string settings = serverSettings().toString();
     if (prefs && serverSettings().count() && prefs->get(rateServerSettings) != settings)
@@ -30,6 +38,17 @@ void RatePopupScenarioItem::onCreate() {
 void RatePopupScenarioItem::onDestroy() {
     if (auto events = D::i<GameEventManager>())
         events->unsubscribe<QuestStateChanged>({this, &RatePopupScenarioItem::onQuestStateChanged});
+}
+
+bool RatePopupScenarioItem::isHappyMoment() const {
+    if (isDayOver_) return true;
+    auto passer = LobbyToInGamePasser::instance();
+    auto result = passer ? passer->lastInGameResultEventArgs() : nullptr;
+    auto level = result ? passer->lastRunnedLvl : nullptr;
+    auto tries = D::i<ILevelsProfile>();
+    if (!level || !tries || result->getArg("eventId").as<std::string>() != LevelWon::eventName) return false;
+    auto episode = level->episode();
+    return tries->lostAttempts(level->title(), episode ? episode->name() : "") == 0;
 }
 
 JSONNode RatePopupScenarioItem::serverSettings() {
@@ -61,7 +80,8 @@ bool RatePopupScenarioItem::checkCondition() {
     auto prefs = D::i<PersistentPrefsManager>();
     JSONNode settings = serverSettings();
     int level = playerLevel();
-    if (!prefs || !prefs->isReady() || !settings[platforms[int(Device::platform())]].asBool() ||
+    if (!isHappyMoment() || !prefs || !prefs->isReady() ||
+        !settings[platforms[int(Device::platform())]].asBool() ||
         level < RateRecord::number(settings, remoteCondition))
         return false;
 
@@ -76,6 +96,7 @@ bool RatePopupScenarioItem::checkCondition() {
 }
 
 void RatePopupScenarioItem::execute() {
+    isDayOver_ = false;
     JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
     record.add(RateRecord::showTime, toText(DateTimeProvider::now()));
     RateRecord::setNumber(record, RateRecord::questsPassed, 0);

@@ -1,4 +1,5 @@
-// Asks the player now and then how they like the game: not before the first time that the game's parameters allow it, later
+// Asks the player now and then how they like the game, when they have reason to: after the card of a day, or after a level
+// won at the first try. Not before the first time that the game's parameters allow it, later
 // after some days and some tasks of the island. Who gave four stars, or doesn't want to be asked, isn't.
 #pragma once
 
@@ -27,9 +28,12 @@ public:
 
 private:
     void onQuestStateChanged(const QuestStateChanged& event);
+    bool isHappyMoment() const;
     static JSONNode serverSettings();
     static int questsNeeded(int level);
     static void saveUserPrefs(const JSONNode& record);
+
+    bool isDayOver_ = false; // since the lobby has opened
 };
 
 }

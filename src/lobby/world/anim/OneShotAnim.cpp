@@ -41,9 +41,7 @@ void OneShotAnim::init(const std::string& customName, Action<> spawnCallback) {
         renderer->sprite =
             look && !variant.empty() ? Assets::load<Sprite>(Text::replace(variant, "{0}", look->name)) : look;
     }
-    if (!replaces.empty())
-        replaced_ =
-            S::di<IsoFieldController>()->getIsoFieldObjectByName(replaces).as<AbstractIsoStaticObject>();
+    if (!replaces.empty()) replaced_ = S::di<IsoFieldController>()->getIsoFieldObjectByName(replaces);
     if (replaced_) replaced_->hide();
     if (!spineAnimation) return spawnCallback();
     spawnCallback_ = std::move(spawnCallback);

@@ -13,7 +13,7 @@
 
 namespace game {
 
-class AbstractIsoStaticObject;
+class IsoFieldObject;
 
 class OneShotAnim : public Scriptlet {
 public:
@@ -29,7 +29,7 @@ public:
     Ref<Skeletal> spineAnimation;
     std::string spineFocusBoneName; // the camera follows it
     Ref<SceneNode> focus;           // or this; neither: its node
-    std::string replaces;           // the thing of the island that is away meanwhile
+    std::string replaces;           // the thing or person of the island that is away meanwhile
 
     // Calls back at once, or when the first move of its skeleton has ended.
     void init(const std::string& customName, Action<> spawnCallback);
@@ -53,7 +53,7 @@ private:
     void error(const std::string& text) const;
 
     std::string customName_;
-    Ref<AbstractIsoStaticObject> replaced_;
+    Ref<IsoFieldObject> replaced_;
     Action<> spawnCallback_;
 };
 

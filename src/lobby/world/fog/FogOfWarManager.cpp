@@ -26,6 +26,7 @@ void FogOfWarManager::init() {
     if (auto bundles = D::i<ILoadedBundles>())
         bundles->bundleLoaded.add({this, &FogOfWarManager::checkBundleFogs});
     checkQuestDependableFogs();
+    drift_ = 2.5f;
     subscribe<QuestStateChanged>({this, &FogOfWarManager::checkQuestDependableFogs});
 }
 
@@ -39,15 +40,20 @@ void FogOfWarManager::checkQuestDependableFogs() {
     bool isFirst = true;
     for (auto& fog : linearFogs) {
         bool isShown = isFirst && fog->shouldBeActive();
-        isShown ? fog->enableFog() : fog->disableFog();
+        isShown ? fog->enableFog() : fog->disableFog(drift_);
         isFirst = isFirst && !isShown;
     }
 }
 
+Ref<QuestDependantFogOfWar> FogOfWarManager::findUnique(const std::string& fogName) const {
+    for (auto& fog : uniqueFogs)
+        if (fog->node()->name == fogName) return fog;
+    return {};
+}
+
 void FogOfWarManager::disableFogByName(const std::string& fogName, float duration) {
     auto hasName = [&](const Ref<QuestDependantFogOfWar>& fog) { return fog->node()->name == fogName; };
-    if (auto fog = std::ranges::find_if(uniqueFogs, hasName); fog != uniqueFogs.end())
-        return (*fog)->disableFog(duration);
+    if (auto fog = findUnique(fogName)) return fog->disableFog(duration);
     auto named = std::ranges::find_if(linearFogs, hasName);
     for (auto& fog : linearFogs) fog->disableFog();
     if (named != linearFogs.end() && ++named != linearFogs.end()) (*named)->enableFog();

@@ -13,6 +13,7 @@ public:
     std::vector<Ref<BundleDependantFogOfWar>> bundleDependant;
 
     void init(); // once the island stands
+    Ref<QuestDependantFogOfWar> findUnique(const std::string& fogName) const;
     void checkQuestDependableFogs();
     // A unique one fades. Of the chain the next one is shown in its place.
     void disableFogByName(const std::string& fogName, float duration);
@@ -23,6 +24,8 @@ public:
 
 private:
     void checkBundleFogs();
+
+    float drift_ = 0; // seconds in which one of the chain goes; those that aren't due are never seen
 };
 
 }

@@ -27,7 +27,7 @@ bool QuestDependantFogOfWar::shouldBeActive() const {
 }
 
 void QuestDependantFogOfWar::enableFog() {
-    if (isFading()) return;
+    if (hasDrifted_) return;
     show(0);
     node()->setActive(true);
 }
@@ -35,6 +35,7 @@ void QuestDependantFogOfWar::enableFog() {
 void QuestDependantFogOfWar::disableFog(float duration) {
     if (isFading()) return;
     if (duration <= 0 || !node()->isActiveInTree()) return node()->setActive(false);
+    hasDrifted_ = true;
     fade_ = startSteplet(disappear(duration));
 }
 

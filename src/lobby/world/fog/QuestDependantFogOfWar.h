@@ -21,7 +21,7 @@ public:
     std::vector<Vec2> drifts;                    // how far each of them moves meanwhile
 
     bool shouldBeActive() const override;
-    void enableFog() override;
+    void enableFog() override;                    // one that has drifted off doesn't come back
     void disableFog(float duration = 0) override; // one that fades already goes on
     bool isFading() const { return fade_.isRunning(); }
 
@@ -36,6 +36,7 @@ private:
     void show(float share); // 1: nothing is left
 
     std::vector<Layer> layers_;
+    bool hasDrifted_ = false;
     Steplet fade_;
 };
 

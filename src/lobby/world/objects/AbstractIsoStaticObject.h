@@ -73,6 +73,7 @@ public:
     void loadAllSelectableStates();
     void unloadUselessStates(bool withCurrent);
     void loadMainState();
+    virtual void bounce() {} // a little, as what was touched or has just landed
     virtual bool isVisibleByMainCamera(Vec2 cameraPosition, float radius) const = 0;
 
     bool isInteractableByClick() const override;

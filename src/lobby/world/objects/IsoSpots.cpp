@@ -73,6 +73,26 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     return Spot{place, headingTo(place, middle)};
 }
 
+namespace {
+
+bool isTaken(const IsoSpots::Spot& seat, const IsoAlive& person) {
+    return std::ranges::any_of(S::di<IsoFieldController>()->isoAlives(), [&](const Ref<IsoAlive>& other) {
+        return other && other != &person && other->seat() &&
+               distance(other->seat()->place, seat.place) < 0.1f;
+    });
+}
+
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSeatAt(const IsoFieldObject& object, const IsoAlive& person) {
+    auto spots = object.node()->get<IsoSpots>();
+    for (Spot seat : spots ? spots->seats : std::vector<Spot>()) {
+        seat.place = seat.place + object.isoPosition();
+        if (!isTaken(seat, person)) return seat;
+    }
+    return {};
+}
+
 // Those of the thing at which the person stands come first, wherever they are.
 std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, float farthest) {
     std::optional<Spot> best;
@@ -88,11 +108,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, flo
         for (Spot seat : spots->seats) {
             seat.place = seat.place + thing->isoPosition();
             float way = person.isoDistanceTo(seat.place) - (isHere ? 100 : 0);
-            bool isTaken = std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
-                return other && other != &person && other->seat() &&
-                       distance(other->seat()->place, seat.place) < 0.1f;
-            });
-            if (isTaken || way > least) continue;
+            if (way > least || isTaken(seat, person)) continue;
             best = seat;
             least = way;
         }

@@ -29,6 +29,8 @@ public:
     static std::optional<Spot> freeSpotAt(const IsoFieldObject& object, const IsoAlive& person);
     // The nearest free one within so many steps along the tiles. What is a ruin has no seats yet.
     static std::optional<Spot> freeSeatNear(const IsoAlive& person, float farthest = 4);
+    static std::optional<Spot> freeSeatAt(const IsoFieldObject& object,
+                                          const IsoAlive& person); // the first one
     // The tile from which somebody sits down there.
     static std::optional<Spot> beforeSeat(const Spot& seat, const IsoAlive& person);
 

@@ -398,6 +398,10 @@ void IsoStaticObject::onHold() {
 // What was touched says so.
 void IsoStaticObject::onReleaseShort() {
     AbstractIsoStaticObject::onReleaseShort();
+    bounce();
+}
+
+void IsoStaticObject::bounce() {
     auto* state = currentState();
     if (!state || !state->view || isAppearAnimPlaying_) return;
     constexpr std::pair<Vec2, double> wobble[] = {

@@ -45,6 +45,7 @@ public:
     void show(bool withAnim) override;
     bool isVisibleByMainCamera(Vec2 cameraPosition, float radius) const override;
 
+    void bounce() override;
     void onHold() override;
     void onReleaseShort() override;
     void onCreate() override;

@@ -43,7 +43,7 @@ Ref<SceneNode> ImageSelectTutorial::createArrow(const Ref<SceneNode>& target, fl
     return copy;
 }
 
-void ImageSelectTutorial::onSelectionChanged(const Ref<OptionView>&) {
+void ImageSelectTutorial::onOptionTouched() {
     if (!std::exchange(isWaiting_, false)) return;
     blob->setActive(false);
     for (auto& one : std::exchange(arrows_, {})) destroy(one);

@@ -13,7 +13,7 @@ public:
     float arrowAppearPause = 0.1f; // seconds between two arrows
 
     void showTutorial(Ref<Button> acceptButton, std::vector<Ref<OptionView>> options);
-    void onSelectionChanged(const Ref<OptionView>& option);
+    void onOptionTouched(); // the one that is chosen already will do, too
     void onAcceptClicked();
 
     static void describe(Describe<ImageSelectTutorial>&);

@@ -105,6 +105,8 @@ void ImageSelectUI::addOptions() {
         option->toggle->onChange.add({this, [this, option](bool isOn) {
                                           if (isOn) onSelectionChange(option);
                                       }});
+        if (has(ImageSelectionFlags::showTutorial) && tutorial)
+            option->toggle->onTouch.add({tutorial.get(), &ImageSelectTutorial::onOptionTouched});
         option->init(state, isFree);
         option->toggle->interactable = !has(ImageSelectionFlags::showTutorial);
     }
@@ -153,7 +155,6 @@ void ImageSelectUI::onSelectionChange(const Ref<OptionView>& option) {
     for (auto& one : options_) one->onSelectionChanged();
     title->text = Localization::get(state.descriptionTag);
     showPrice();
-    if (has(ImageSelectionFlags::showTutorial) && tutorial) tutorial->onSelectionChanged(option);
 }
 
 // What accepting costs now.

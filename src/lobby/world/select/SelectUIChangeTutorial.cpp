@@ -1,6 +1,5 @@
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 
-#include "app/panel/UIPanelItemsController.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/ports/ILobbyCycleController.h"
@@ -8,19 +7,18 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Colliders.h"
-#include "engine/draw/IsoWorld.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/UiRect.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/characters/IIslandIdleManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/objects/ObjectClicker.h"
+#include "ui/view/CameraExtension.h"
 
 namespace game {
 
 DESCRIBE(SelectUIChangeTutorial) {
-    d.base<Scriptlet>().implements<IPointer>();
+    d.base<Scriptlet>();
     d.field("tutorialTarget", &SelectUIChangeTutorial::tutorialTarget);
     d.field("tutorialClickTarget", &SelectUIChangeTutorial::tutorialClickTarget);
     d.field("characterName", &SelectUIChangeTutorial::characterName);
@@ -32,13 +30,12 @@ DESCRIBE(SelectUIChangeTutorial) {
     d.field("arrow", &SelectUIChangeTutorial::arrow);
     d.field("tutorialLabel", &SelectUIChangeTutorial::tutorialLabel);
     d.field("secondBlobText", &SelectUIChangeTutorial::secondBlobText);
-    d.field("blocker", &SelectUIChangeTutorial::blocker);
+    d.field("patience", &SelectUIChangeTutorial::patience);
 }
 
 void SelectUIChangeTutorial::onCreate() {
     SceneComponentProvider::registerComponent<SelectUIChangeTutorial>(this);
-    subscribe<ImageSelectShown>({this, [this](const ImageSelectShown&) { onSelectUIShown(); }});
-    subscribe<ImageSelectHidden>({this, [this](const ImageSelectHidden&) { onSelectUIHidden(); }});
+    subscribe<ImageSelectShown>({this, &SelectUIChangeTutorial::onSelectUIShown});
 }
 
 bool SelectUIChangeTutorial::canBeShown() const {
@@ -52,28 +49,27 @@ void SelectUIChangeTutorial::tell(const std::string& step) const {
 }
 
 void SelectUIChangeTutorial::startTutorial() {
-    if (!lesson_.isRunning() && !isRunning_) lesson_ = startSteplet(teach());
+    if (!lesson_.isRunning()) lesson_ = startSteplet(teach());
 }
 
 Steplet SelectUIChangeTutorial::teach() {
     tell("start");
+    isDone_ = false;
     auto field = S::di<IsoFieldController>();
     while (!field->isInitialized()) co_yield nullptr;
     Ref<IsoFieldObject> target = field->getIsoFieldObjectByName(tutorialTarget);
     auto pressed = field->getIsoFieldObjectByName(tutorialClickTarget);
     if (!target || !pressed || !pressed->isInteractableByHold()) co_return;
-    isRunning_ = true;
-    blocker->setActive(true);
-    locks_.push_back(ILobbyCycleController::holdLobby());
-    if (auto idles = S::di<IIslandIdleManager>()) locks_.push_back(idles->stopIdleManager());
-    if (auto panel = D::i<UIPanelItemsController>()) locks_.push_back(panel->keepAway());
-    locks_.push_back(S::di<CameraController>()->forbidCameraControl());
     auto person = field->objects().find(characterName);
     if (person != field->objects().end() && person->second.as<IsoAlive>())
         co_yield bring(person->second.as<IsoAlive>());
     while (auto group = target.as<CompositeIsoStaticObject>()) target = group->groupObjects.at(0);
+    if (isOver()) co_return;
     co_yield lookAt(target->focusTransform());
-    showHint();
+    if (isOver()) co_return;
+    showHint(*target->focusTransform());
+    co_yield followPresses();
+    hideHint();
 }
 
 Steplet SelectUIChangeTutorial::lookAt(Ref<SceneNode> target) {
@@ -87,7 +83,8 @@ Steplet SelectUIChangeTutorial::lookAt(Ref<SceneNode> target) {
 
 Steplet SelectUIChangeTutorial::bring(Ref<IsoAlive> person) {
     auto camera = S::di<CameraController>();
-    if (auto idles = S::di<IIslandIdleManager>()) idles->markBusy(characterName, true);
+    auto idles = S::di<IIslandIdleManager>();
+    if (idles) idles->markBusy(characterName, true);
     co_yield lookAt(person->focusTransform());
     camera->tryFollowObject(person->focusTransform());
     tell("cameraFocusedOnCharacter");
@@ -98,22 +95,49 @@ Steplet SelectUIChangeTutorial::bring(Ref<IsoAlive> person) {
     while (!isThere) co_yield nullptr;
     tell("characterCloseEnough");
     camera->stopFollowing();
+    if (idles) idles->markFree(characterName);
 }
 
-void SelectUIChangeTutorial::showHint() {
+// The finger on the thing, the words beside it, on the side that has more room.
+void SelectUIChangeTutorial::showHint(const SceneNode& target) {
+    constexpr float halfThing = 170, margin = 20;
+    auto finger = arrow->node();
+    finger->setPosition(CameraExtension::getPosition(*finger, target));
+    arrow->to = finger->localPosition();
+    arrow->from = arrow->to + Vec3(14, -22);
+    finger->setActive(true);
+    Vec2 half = node()->get<UiRect>()->size() / 2, sheet = blob->get<UiRect>()->size() / 2;
+    float side = arrow->to.x > 0 ? -1 : 1, most = half.x - sheet.x - margin;
+    blob->setLocalPosition({std::clamp(arrow->to.x + side * (halfThing + sheet.x), -most, most),
+                            std::clamp(arrow->to.y, sheet.y + margin - half.y, half.y - sheet.y - margin)});
     blob->setActive(true);
     mainTweener->playForward();
     tell("blobShown");
-    auto iso = S::di<IsoFieldController>()->getIsoFieldObjectByName(tutorialTarget)->isoObject();
-    auto node = arrow->node();
-    if (iso) {
-        Vec3 top = iso->position() + Vec3(iso->size.x / 2, iso->size.y / 2, iso->size.z);
-        node->setPosition(Vec3(Scenes::find<IsoWorld>()->toScreen(top), node->position().z));
+}
+
+// Any touch takes the hint away, but one on the thing that was too short: that one is told so. Where something else came
+// before, it will be shown once more.
+Steplet SelectUIChangeTutorial::followPresses() {
+    double until = Time::real() + patience;
+    while (!isOver()) {
+        co_yield nullptr;
+        if (Time::real() > until) co_return remember();
+        if (!Input::isDown()) continue;
+        co_yield followPress();
+        if (!click_.clickHitTarget || click_.clickSwipedOutOfTarget) co_return remember();
+        tutorialLabel->text = Localization::get(secondBlobText);
+        until = Time::real() + patience;
     }
-    constexpr float above = 40;
-    arrow->from = node->localPosition() + Vec3(0, above);
-    arrow->to = arrow->from + Vec3(0, 24);
-    node->setActive(true);
+}
+
+void SelectUIChangeTutorial::remember() {
+    if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set(wasShownPref, "1");
+}
+
+// Somebody speaks, a window opens, or the player has done it.
+bool SelectUIChangeTutorial::isOver() const {
+    auto lobby = S::di<ILobbyCycleController>();
+    return isDone_ || (lobby && lobby->isSomethingHappening());
 }
 
 bool SelectUIChangeTutorial::isOnTarget(Vec2 point) const {
@@ -122,87 +146,41 @@ bool SelectUIChangeTutorial::isOnTarget(Vec2 point) const {
     return object && object->topParent()->name == tutorialClickTarget;
 }
 
-void SelectUIChangeTutorial::onDown(const PointerEvent&) {
-    if (isRunning_ && !click_) startSteplet(followPress());
-}
-
-Vec2 SelectUIChangeTutorial::measurePress() {
-    Vec2 point = S::di<CameraController>()->playerCamera()->screenToWorld(Input::pointer()).xy();
-    click_->clickEndPosX = point.x;
-    click_->clickEndPosY = point.y;
-    float onScreen = distance(Input::pointer(), pressedAt_),
-          inWorld = distance(point, {click_->clickStartPosX, click_->clickStartPosY});
-    click_->clickMaxScreenDeviation = std::max(click_->clickMaxScreenDeviation, onScreen);
-    click_->clickMaxWorldDeviation = std::max(click_->clickMaxWorldDeviation, inWorld);
-    return point;
-}
-
-// The thing gets the press as if nothing lay over it.
 Steplet SelectUIChangeTutorial::followPress() {
-    auto clicker = S::di<ObjectClicker>();
-    Vec2 start = S::di<CameraController>()->playerCamera()->screenToWorld(Input::pointer()).xy();
-    click_ = SelectUITutorialUserClick{.target = tutorialTarget,
-                                       .clickTarget = tutorialClickTarget,
-                                       .clickStartPosX = start.x,
-                                       .clickStartPosY = start.y};
-    pressedAt_ = Input::pointer();
-    pressedSince_ = Time::real();
-    wasPressed_ = isOnTarget(start);
-    click_->clickHitTarget = wasPressed_;
-    if (wasPressed_) {
-        clicker->press(start);
-        clicker->forceProgressBarActive(true);
-    }
-    while (click_) {
-        Vec2 point = measurePress();
-        if (wasPressed_ && !click_->clickSwipedOutOfTarget) {
-            click_->clickSwipedOutOfTarget = !isOnTarget(point);
-            clicker->hold(point);
-        }
+    auto ground = [](Vec2 pointer) {
+        return S::di<CameraController>()->playerCamera()->screenToWorld(pointer).xy();
+    };
+    Vec2 pressedAt = Input::pointer(), start = ground(pressedAt);
+    double since = Time::real();
+    click_ = {.target = tutorialTarget,
+              .clickTarget = tutorialClickTarget,
+              .clickStartPosX = start.x,
+              .clickStartPosY = start.y,
+              .clickHitTarget = isOnTarget(start)};
+    while (Input::isDown() && !isOver()) {
+        Vec2 point = ground(Input::pointer());
+        click_.clickEndPosX = point.x;
+        click_.clickEndPosY = point.y;
+        click_.clickMaxScreenDeviation =
+            std::max(click_.clickMaxScreenDeviation, distance(Input::pointer(), pressedAt));
+        click_.clickMaxWorldDeviation = std::max(click_.clickMaxWorldDeviation, distance(point, start));
+        click_.clickSwipedOutOfTarget |= click_.clickHitTarget && !isOnTarget(point);
         co_yield nullptr;
     }
+    click_.clickDuration = float(Time::real() - since);
+    notify(click_);
 }
 
-void SelectUIChangeTutorial::onUp(const PointerEvent&) {
-    if (!click_) return;
-    if (std::exchange(wasPressed_, false)) {
-        S::di<ObjectClicker>()->release(measurePress());
-        tutorialLabel->text = Localization::get(secondBlobText);
-        arrow->node()->setActive(false);
-    }
-    endPress();
+// Whoever opens the panel by themselves knows how.
+void SelectUIChangeTutorial::onSelectUIShown(const ImageSelectShown& event) {
+    isDone_ = true;
+    if (!event.isBuild) remember();
 }
 
-void SelectUIChangeTutorial::endPress() {
-    if (!click_) return;
-    measurePress();
-    click_->clickDuration = float(Time::real() - pressedSince_);
-    notify(*std::exchange(click_, {}));
-}
-
-void SelectUIChangeTutorial::onSelectUIShown() {
-    if (!isRunning_) return;
-    endPress();
-    wasPressed_ = false;
-    S::di<ObjectClicker>()->forceProgressBarActive(false);
+void SelectUIChangeTutorial::hideHint() {
     mainTweener->playReverse();
     arrow->node()->setActive(false);
-    blocker->setActive(false);
-}
-
-void SelectUIChangeTutorial::onSelectUIHidden() {
-    if (!isRunning_) return;
     tell("end");
-    if (auto prefs = D::i<PersistentPrefsManager>()) prefs->set(wasShownPref, "1");
-    stopTutorial();
-}
-
-void SelectUIChangeTutorial::stopTutorial() {
-    isRunning_ = false;
-    locks_.clear();
-    blob->setActive(false);
-    auto idles = S::di<IIslandIdleManager>();
-    if (idles && idles->isCharacterBusy(characterName)) idles->markFree(characterName);
 }
 
 }

@@ -1,9 +1,8 @@
-// The lesson of the long press: the camera goes to a thing, a hint and an arrow show where to hold the finger, until the
-// panel for its looks opens. Meanwhile only that thing can be touched. Each step is told as a game event.
+// The lesson of the long press, for whoever has never done one: the camera goes to a thing, a finger presses on it, and a
+// bubble beside it says what that does. It goes after a while or with any touch, and nothing waits for it. Each step is told
+// as a game event.
 #pragma once
 
-#include "engine/base/Lock.h"
-#include "engine/ui/IPointer.h"
 #include "engine/ui/Label.h"
 #include "lobby/Events.h"
 #include "lobby/world/objects/IsoAlive.h"
@@ -11,7 +10,7 @@
 
 namespace game {
 
-class SelectUIChangeTutorial : public Scriptlet, public virtual IPointer {
+class SelectUIChangeTutorial : public Scriptlet {
 public:
     std::string tutorialTarget, tutorialClickTarget; // at which the hint points; what has to be pressed
     std::string characterName;                       // comes along, if there is such a person
@@ -19,17 +18,14 @@ public:
     float direction = 0;
     Ref<UITweener> mainTweener; // of the hint; forwards: in
     Ref<SceneNode> blob;        // the hint
-    Ref<TweenPosition> arrow;
+    Ref<TweenPosition> arrow;   // the finger
     Ref<Label> tutorialLabel;
     std::string secondBlobText = "selectui_change_hint2"; // after a press that was too short
-    Ref<SceneNode> blocker;                               // takes all touches
+    double patience = 6;                                  // seconds
 
-    bool canBeShown() const; // it never was, to this player
+    bool canBeShown() const; // the player doesn't know yet
     void startTutorial();    // without its thing, or when that has no looks yet, nothing happens
-    bool isWaiting() const { return blob->isActive() && blocker->isActive(); } // for the long press
-
-    void onDown(const PointerEvent&) override;
-    void onUp(const PointerEvent&) override;
+    bool isWaiting() const { return arrow->node()->isActive(); } // for the long press
 
     void onCreate() override;
     static void describe(Describe<SelectUIChangeTutorial>&);
@@ -40,23 +36,19 @@ private:
     Steplet teach();
     Steplet bring(Ref<IsoAlive> person);
     Steplet lookAt(Ref<SceneNode> target);
-    void showHint();
+    void showHint(const SceneNode& target);
+    Steplet followPresses();
     Steplet followPress();
+    bool isOver() const;
     bool isOnTarget(Vec2 point) const;
-    Vec2 measurePress(); // gives the point of the ground under the finger
-    void endPress();
-    void onSelectUIShown();
-    void onSelectUIHidden();
-    void stopTutorial();
+    void onSelectUIShown(const ImageSelectShown& event);
+    void hideHint();
+    static void remember(); // that it needn't be shown again
     void tell(const std::string& step) const;
 
     Steplet lesson_;
-    bool isRunning_ = false;
-    bool wasPressed_ = false; // the press reached the thing
-    std::optional<SelectUITutorialUserClick> click_;
-    Vec2 pressedAt_; // on the screen
-    double pressedSince_ = 0;
-    std::vector<Lock> locks_; // of all that has to wait for its end
+    bool isDone_ = false;
+    SelectUITutorialUserClick click_; // the last one
 };
 
 }

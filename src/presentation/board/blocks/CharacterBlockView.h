@@ -11,6 +11,8 @@ public:
     static void describe(Describe<CharacterBlockView>&);
 
 private:
+    void rejoice();
+
     int steps_ = 0;
 };
 

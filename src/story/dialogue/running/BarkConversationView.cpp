@@ -1,5 +1,7 @@
 #include "story/dialogue/running/BarkConversationView.h"
 
+#include "engine/scene/Time.h"
+
 namespace game {
 
 DESCRIBE(BarkConversationView) { d.base<ConversationView>(); }
@@ -15,13 +17,21 @@ void BarkConversationView::close() {
     ConversationView::close();
 }
 
+void BarkConversationView::showSubtitle() {
+    shown_ = subtitle();
+    shownSince_ = Time::real();
+    ConversationView::showSubtitle();
+}
+
 void BarkConversationView::pauseBarkConversation() {
+    constexpr double readingTime = 1; // seconds
+    wasRead_ = shown_ == subtitle() && Time::real() - shownSince_ > readingTime;
     hideSubtitle();
     sequencer()->pauseSequencer();
 }
 
 void BarkConversationView::resumeBarkConversation() {
-    if (shouldShowSubtitle()) showSubtitle();
+    if (!std::exchange(wasRead_, false) && shouldShowSubtitle()) showSubtitle();
     sequencer()->resumeSequencer();
 }
 

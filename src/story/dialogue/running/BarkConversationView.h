@@ -10,12 +10,18 @@ public:
     void onConversationContinue(bool isBlobTimeOut) override;
     void close() override;
     void pauseBarkConversation();
-    void resumeBarkConversation(); // the line is shown anew
+    void resumeBarkConversation(); // a line that nobody had time to read is shown anew
 
     static void describe(Describe<BarkConversationView>&);
 
 protected:
+    void showSubtitle() override;
     bool isBark() const override { return true; }
+
+private:
+    std::shared_ptr<Subtitle> shown_;
+    double shownSince_ = 0;
+    bool wasRead_ = false; // before the pause
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/script/ScriptCondition.h"
+#include "story/dialogue/script/ScriptDirection.h"
 #include "story/dialogue/script/ScriptWords.h"
 
 namespace game {
@@ -35,6 +36,7 @@ void addPeople(const DayBuilder::Texts& russian, DialogueDatabase& database) {
     for (auto& person : ScriptWords::people) {
         auto actor = addRecord(database.actors, ++id, person.id);
         setText(actor->fields, "Display Name", person.name, "name." + std::string(person.name), russian);
+        if (!person.speaks) continue;
         actor->actorBlueprint = AssetReference(PathAndBundleNamePair{
             person.id, "portraits/" + std::string(person.id), std::string(Assets::builtInName)});
     }
@@ -57,7 +59,6 @@ void addQuest(const StoryScript::Quest& quest, int day, const DayBuilder::Texts&
     }
     if (quest.minutes) Field::setValue(record->fields, "Completion Time", quest.minutes * 60);
     record->baseRequiredStars = quest.stars;
-    if (quest.stars > 1) record->rewardProduct = "reward_quest";
     record->migrateToFields();
 }
 
@@ -76,18 +77,21 @@ std::string stateOf(StoryScript::Moment moment) {
     return "";
 }
 
-// Also in talks that this one leads to. False when none of them says where.
-bool setBuild(std::vector<ScriptStep>& steps, const std::string& command, StoryScript& script,
-              std::set<std::string> followed = {}) {
+// Where the steps say that something is built; also in talks that they lead to. `itself` is what happens where nobody works at
+// it. False when none of them says where.
+bool setBuild(std::vector<ScriptStep>& steps, const std::string& command, const std::string& itself,
+              StoryScript& script, std::set<std::string> followed = {}) {
     bool isSet = false;
     for (auto& step : steps) {
-        if (step.text == "Build()") step.text = command, isSet = true;
-        isSet |= setBuild(step.steps, command, script, followed);
-        isSet |= setBuild(step.others, command, script, followed);
+        bool isItself = step.text == ScriptDirection::buildItselfStep;
+        if (isItself || step.text == ScriptDirection::buildStep)
+            step.text = isItself ? itself : command, isSet = true;
+        isSet |= setBuild(step.steps, command, itself, script, followed);
+        isSet |= setBuild(step.others, command, itself, script, followed);
         auto next = std::ranges::find(script.conversations, step.text, &StoryScript::Conversation::name);
         if (step.kind == ScriptStep::Kind::Jump && next != script.conversations.end() &&
             next->quest.empty() && followed.insert(next->name).second)
-            isSet |= setBuild(next->steps, command, script, followed);
+            isSet |= setBuild(next->steps, command, itself, script, followed);
     }
     return isSet;
 }
@@ -110,35 +114,41 @@ StoryScript::Conversation* talkOf(const StoryScript::Quest& quest, StoryScript::
 }
 
 // What a quest builds goes up in the talk after it was paid: where that says so, or else at its end. Without such a talk
-// it gets one of no words. What changes along with it does so in the talk after that, or else here, too.
+// it gets one of no words. What the player chose and what took its time is shown in the talk after that, which then begins
+// with what changes along with it, unless it says where, and with the cloud that drifts off.
 void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& script) {
     if (quest.thing.empty() || quest.states.empty()) return;
     if (!talkOf(quest, StoryScript::Moment::IsPaid, script))
-        script.conversations.push_back(
-            {.row = quest.row,
-             .name = quest.name + "_build",
-             .quest = quest.name,
-             .moment = StoryScript::Moment::IsPaid,
-             .steps = {direct(quest, "camera " + quest.thing, "CameraTo(" + quest.thing + ")")}});
+        script.conversations.push_back({.row = quest.row,
+                                        .name = quest.name + "_build",
+                                        .quest = quest.name,
+                                        .moment = StoryScript::Moment::IsPaid});
     auto& build = talkOf(quest, StoryScript::Moment::IsPaid, script)->steps;
-    std::string command = quest.states.size() > 1
-                              ? "ImageSelectUI(" + quest.thing + (isFirstChoice ? ",true)" : ")")
-                              : "BuildObject(" + quest.thing + "," + quest.states[0] + ")";
-    if (!setBuild(build, command, script)) build.push_back(direct(quest, "build", command));
+    bool isChosen = quest.states.size() > 1;
+    auto show = [&](const std::string& state, const char* more) {
+        return Text::format("BuildShow({0},{1},{2}{3})", quest.thing, state, quest.stars, more);
+    };
+    std::string command = isChosen ? "ImageSelectUI(" + quest.thing + (isFirstChoice ? ",true)" : ")")
+                                   : show(quest.states[0], "");
+    std::string itself = isChosen ? command : show(quest.states[0], ",itself");
+    if (!setBuild(build, command, itself, script)) build.push_back(direct(quest, "build", command));
 
     auto* talk = talkOf(quest, StoryScript::Moment::IsBuilt, script);
     auto& steps = talk ? talk->steps : build;
+    std::vector<ScriptStep> news;
+    if (isChosen && talk) news.push_back(direct(quest, "look at it", show("", "")));
     if (!quest.alsoThing.empty()) {
-        std::vector<ScriptStep> also{direct(quest, "build " + quest.alsoThing,
-                                            "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")"),
-                                     direct(quest, "look at it", "Delay(0.8)")};
-        steps.insert(talk ? steps.begin() : steps.end(), also.begin(), also.end());
+        std::string also = "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")";
+        if (!talk || !setBuild(steps, also, also, script)) {
+            news.push_back(direct(quest, "build " + quest.alsoThing, also));
+            news.push_back(direct(quest, "look at it", "Delay(0.8)"));
+        }
     }
-    if (!quest.fog.empty())
-        steps.push_back(direct(quest, "clear " + quest.fog, "FogOfWar(disable," + quest.fog + ",2)"));
+    if (!quest.fog.empty()) news.push_back(direct(quest, "clear " + quest.fog, "LiftFog(" + quest.fog + ")"));
+    steps.insert(talk ? steps.begin() : steps.end(), news.begin(), news.end());
 }
 
-// With the last line that is always said, while it can still be read; opposite to who says it.
+// With the last line that is always said: once the talk is over its card is seen.
 void announce(const StoryScript::Quest& quest, StoryScript& script) {
     auto* talk = talkOf(quest, StoryScript::Moment::Opens, script);
     if (!talk) return;
@@ -150,7 +160,7 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island. The
-// first one begins with a flight.
+// first one begins with an arrival.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -162,20 +172,22 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
-        } else { // the first look at the island, for as long as that way of the camera takes
-            light.push_back(direct(first, "arrival", "CameraMove(arrival); Delay(2.8)"));
-            if (!steps.empty() && steps[0].text.starts_with("CameraTo(")) steps[0].isMeanwhile = true;
+        } else { // from Ilka's face to the whole island
+            light = {direct(first, "face", "FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)"),
+                     direct(first, "whole island",
+                            "FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3")};
         }
         // Who comes first is there already when the circle opens.
         auto comes = [](const ScriptStep& step) { return step.text.starts_with("Comes("); };
-        steps.insert(std::ranges::find_if_not(steps, comes), light.begin(), light.end());
+        auto seen = script.day > 1 ? steps.begin() : std::ranges::find_if(steps, comes);
+        if (seen == steps.end()) seen = steps.begin();
+        steps.insert(std::find_if_not(seen, steps.end(), comes), light.begin(), light.end());
         steps.insert(steps.begin(), dark.begin(), dark.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
     if (!end) return;
     end->steps.push_back(direct(last, "whole island", "CameraTo(fountain,far)"));
-    if (!last.fog.empty()) end->steps.push_back(direct(last, "fog drifts off", "Delay(1)"));
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }

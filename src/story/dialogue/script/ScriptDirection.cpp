@@ -19,11 +19,13 @@ struct Direction {
 constexpr Direction directions[] = {
     {"show", "ShowThing({0})", false, false, Kind::Prop},
     {"hide", "HideThing({0})", false, false, Kind::Prop},
+    {"stop", "OneShotAnimDestroy({0})", true, false, Kind::Show},
     {"ask", "TextInput(Text Field UI,{0},{0})", false, true, Kind::Remembered},
     {"sound", "Sound({0})", false, false, Kind::Sound},
     {"music", "SwitchMusic({0})", false, false, Kind::Music},
     {"wait", "Delay({0})"},
-    {"build", "Build()", true},
+    {"dark", "CircleBlackOut(true)", true},
+    {"light", "CircleBlackOut(false)", true},
     {"level", "StartInGame()"},
     {"night", "Night()", true},
     {"day", "Day()", true},
@@ -32,9 +34,9 @@ constexpr std::pair<const char*, const char*> moves[] = {
     {"walks", "WalkTo"}, {"runs", "RunTo"}, {"turns", "TurnTo"}, {"comes", "Comes"}, {"leaves", "Leaves"}};
 
 std::vector<std::string> allWords() {
-    std::vector<std::string> words{"camera", "play", "remember", "give"};
+    std::vector<std::string> words{"build", "camera", "play", "remember", "give"};
     for (auto& direction : directions) words.push_back(direction.word);
-    for (auto& speaker : ScriptWords::speakers()) words.push_back(speaker);
+    for (auto& speaker : ScriptWords::names()) words.push_back(speaker);
     return words;
 }
 
@@ -61,13 +63,17 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         return {};
     };
 
-    if (int person = ScriptWords::find(ScriptWords::speakers(), words[0])) {
+    if (int person = ScriptWords::find(ScriptWords::names(), words[0])) {
         std::string id = ScriptWords::people[person - 1].id, verb = count > 1 ? words[1] : "";
         step.showsIsland = true;
         step.performer = person;
         auto move = std::ranges::find_if(moves, [&](auto& one) { return verb == one.first; });
+        bool sitsAt = verb == "sits" && count == 4 && words[2] == "at";
         bool goesTo = move - moves < 3 || (verb == "comes" && count > 2);
-        if (move == std::end(moves)) {
+        if (sitsAt) {
+            step.text = "SitsAt(" + id + "," + words[3] + ")";
+            notes.mention(Kind::Thing, words[3], row);
+        } else if (move == std::end(moves)) {
             if (count < 2 || count > 3)
                 return refuse("nobody can do \"" + verb + "\"" + StringTools::didYouMean(verb, waysToMove()));
             notes.mention(Kind::Move, rest, row, {id});
@@ -77,7 +83,7 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
                                          : " stands alone: [" + words[0] + " " + verb + "]"));
         } else {
             step.text = move->second + ("(" + id) + (goesTo ? "," + Text::lower(words[3]) : "") + ")";
-            if (goesTo && !ScriptWords::find(ScriptWords::speakers(), words[3]))
+            if (goesTo && !ScriptWords::find(ScriptWords::names(), words[3]))
                 notes.mention(Kind::Thing, words[3], row);
         }
         return step;
@@ -91,9 +97,15 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
             (parts.size() == 2 && distance != "near" && distance != "far"))
             return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera pier, "
                           "far], [camera back]");
-        if (place != "back" && !ScriptWords::find(ScriptWords::speakers(), place))
+        if (place != "back" && !ScriptWords::find(ScriptWords::names(), place))
             notes.mention(Kind::Thing, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (distance.empty() ? ")" : "," + distance + ")");
+        return step;
+    }
+    if (words[0] == "build") {
+        if (!rest.empty() && rest != "by itself") return refuse("wanted [build] or [build by itself]");
+        step.showsIsland = true;
+        step.text = rest.empty() ? buildStep : buildItselfStep;
         return step;
     }
     if (words[0] == "play") {

@@ -9,15 +9,19 @@ namespace game {
 struct ScriptWords {
     struct Person {
         const char *name, *id; // in scripts; in the database and on the island
+        bool speaks;           // otherwise the doll is all there is
     };
-    static constexpr Person people[] = {
-        {"Captain", "captain"}, {"Ilka", "ilka"}, {"Panda", "panda"}, {"Nora", "nora"}};
+    static constexpr Person people[] = {{"Captain", "captain", true},
+                                        {"Ilka", "ilka", true},
+                                        {"Panda", "panda", true},
+                                        {"Nora", "nora", true},
+                                        {"Mum", "mum", false}};
     static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
 
     static const std::vector<std::string>&moods(), &gestures();
     // "fishes" for the move "fish", "looks up" for "look_up", and back.
     static std::string verbOf(const std::string&move), moveOf(const std::string&verb);
-    static std::vector<std::string> speakers();
+    static std::vector<std::string> speakers(), names(); // of all people; who doesn't speak comes last
 
     // The place of a word, from 1; 0 when it isn't among them.
     static int find(const std::vector<std::string>& words, const std::string& word);

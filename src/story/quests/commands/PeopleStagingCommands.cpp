@@ -12,6 +12,7 @@ namespace game {
 
 DESCRIBE(SequencerCommandEnableCharacter) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandComes) { d.base<SequencerCommandEnableCharacter>(); }
+DESCRIBE(SequencerCommandSitsAt) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandLeaves) { d.base<SequencerCommandEnableCharacter>(); }
 DESCRIBE(SequencerCommandDisableCharactersExcept) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandSaveCharactersExcept) { d.base<SequencerCommand>(); }
@@ -59,6 +60,23 @@ void SequencerCommandComes::play(const Value& customParam) {
     if (!spot) return SequencerCommandEnableCharacter::play(customParam);
     TileLight tile = FieldTiles::tileAt(spot->place);
     person->enableCharacter(tile.x, tile.y, spot->looks, {this, [this] { stop(); }});
+}
+
+void SequencerCommandSitsAt::play(const Value&) {
+    auto field = S::di<IsoFieldController>();
+    auto thing = field ? field->getIsoFieldObjectByName(getParameter(1)) : nullptr;
+    auto person = personNamed(getParameter(0));
+    auto seat = thing && person ? IsoSpots::freeSeatAt(*thing, *person) : std::nullopt;
+    auto before = seat ? IsoSpots::beforeSeat(*seat, *person) : std::nullopt;
+    stop();
+    if (!before) return;
+    TileLight tile = FieldTiles::tileAt(before->place);
+    person->enableCharacter(tile.x, tile.y, before->looks, {});
+    person->reserveSeat(*seat);
+    person->doActionSequence({.sequenceName = "sit at " + thing->name,
+                              .performerName = person->name,
+                              .actions = {{.actionType = IsoActionType::Animate, .trigger = "sit"}}},
+                             {}, {});
 }
 
 void SequencerCommandDisableCharactersExcept::play(const Value&) {

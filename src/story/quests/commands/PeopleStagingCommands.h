@@ -25,6 +25,14 @@ protected:
     void play(const Value&) override;
     bool comes() const override { return true; }
 };
+// "SitsAt(panda,table)": on the first free seat there, at once, wherever they were
+class SequencerCommandSitsAt : public SequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandSitsAt>&);
+
+protected:
+    void play(const Value&) override;
+};
 // "Leaves(panda)"
 class SequencerCommandLeaves : public SequencerCommandEnableCharacter {
 public:

@@ -1,5 +1,6 @@
 #include "story/quests/commands/PopupCommands.h"
 
+#include "app/scenes/LastDayPhoto.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -100,6 +101,7 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
     }
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
+    LastDayPhoto::keep(picture);
     Action<> end{this, [this] {
                      evening_.release();
                      showSkipButton(true);

@@ -13,6 +13,11 @@ public:
 
 protected:
     void play(const Value&) override;
+    Ref<AbstractIsoStaticObject> thing() const;
+    // False when there is nothing to wait for.
+    static bool build(const Ref<AbstractIsoStaticObject>& object, const std::string& state,
+                      float duration = -1);
+    static bool isBuiltSoon(const Ref<AbstractIsoStaticObject>& object); // and isn't there yet
 
 private:
     Steplet wait(Ref<AbstractIsoStaticObject> object);

@@ -42,9 +42,8 @@ void DayController::onQuestStateChanged(const QuestStateChanged& event) {
     auto answers = S::di<ConversationQueue>();
     if (event.questState == QuestState::Abandoned && queue)
         queue->addIdle(Action<>(&DayController::teachLooks));
-    if (event.questState != QuestState::ReadyToBeAbandoned || !answers) return;
-    if (std::exchange(wasShown_, true) && !isLastOfDay(event.questName)) return;
-    answers->addFirst({this, [this] { startSteplet(showQuestLog()); }});
+    if (event.questState == QuestState::ReadyToBeAbandoned && answers && isLastOfDay(event.questName))
+        answers->addFirst({this, [this] { startSteplet(showQuestLog()); }});
 }
 
 // What other devices have done is known first, but the player doesn't wait for it for long.

@@ -7,8 +7,8 @@ namespace game {
 
 struct QuestStateChanged;
 
-// Opens the list of tasks when a quest is over: the bar of the day fills, and the reward comes. It does so once a visit, and
-// at the end of each day; otherwise the button of the list calls.
+// Opens the list of tasks at the end of each day: its bar fills, and the reward comes. Before that nothing breaks into the
+// story; the button of the list calls.
 class DayController : public Scriptlet {
 public:
     std::string questPopup = "QuestLog/questLogPopup";
@@ -21,8 +21,6 @@ private:
     static bool isLastOfDay(const std::string& questName);
     void onQuestStateChanged(const QuestStateChanged& event);
     Steplet showQuestLog();
-
-    bool wasShown_ = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "story/quests/questlog/NotificationCommands.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
 
 namespace game {
@@ -11,8 +12,10 @@ DESCRIBE(SequencerCommandHideQuestNotification) { d.base<ExtendedSequencerComman
 void SequencerCommandShowQuestNotification::play(const Value&) {
     std::string side = getParameter(0);
     auto panel = S::di<QuestNotificationPanel>();
-    if (panel && parameters().size() > 1 && (side == "left" || side == "right"))
-        panel->showNotification({parameters().begin() + 1, parameters().end()}, side == "right");
+    std::vector<std::string> quests(parameters().begin() + !parameters().empty(), parameters().end());
+    if (panel && !quests.empty() && (side == "left" || side == "right"))
+        DialogueManager::isConversationActive() ? panel->showAfterTalk(quests, side == "right")
+                                                : panel->showNotification(quests, side == "right");
     stop();
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// "ShowQuestNotification(left,campfire,hut_weeds)": their cards slide in from that side.
+// "ShowQuestNotification(left,campfire,hut_weeds)": their cards slide in from that side, once nobody speaks.
 class SequencerCommandShowQuestNotification : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandShowQuestNotification>&);

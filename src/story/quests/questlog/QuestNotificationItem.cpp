@@ -1,5 +1,6 @@
 #include "story/quests/questlog/QuestNotificationItem.h"
 
+#include "engine/motion/Tween.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -23,6 +24,15 @@ void QuestNotificationItem::show(const std::string& questName, const Ref<Sprite>
     iconTexture->node()->setActive(bool(questIcon));
     iconTexture->sprite = questIcon;
     AudioManager::instance()->soundController().play(soundEvent);
+}
+
+void QuestNotificationItem::flyTo(const SceneNode& place) {
+    constexpr double seconds = 0.45;
+    tweener->setEnabled(false);
+    Tween::scale(node(), 0.15f, seconds).ease(Ease::InQuad);
+    Tween::move(node(), place.position(), seconds).ease(Ease::InQuad).onComplete({this, [this] {
+                                                                                      destroy(node());
+                                                                                  }});
 }
 
 void QuestNotificationItem::hide() {

@@ -17,7 +17,9 @@ public:
     std::string soundEvent = "QuestNotification";
 
     void show(const std::string& questName, const Ref<Sprite>& questIcon, Vec3 from, Vec3 to);
-    void hide(); // it is destroyed then
+    // It is destroyed then.
+    void hide();
+    void flyTo(const SceneNode& place);
 
     static void describe(Describe<QuestNotificationItem>&);
 };

@@ -1,5 +1,6 @@
 #include "story/quests/questlog/QuestNotificationPanel.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -8,6 +9,8 @@
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/CustomQuestInfo.h"
+#include "story/quests/questlog/QuestPopupButton.h"
+#include "ui/Events.h"
 
 namespace game {
 
@@ -23,6 +26,7 @@ DESCRIBE(QuestNotificationPanel) {
 
 void QuestNotificationPanel::onCreate() {
     SceneComponentProvider::registerComponent<QuestNotificationPanel>(this);
+    subscribe<PopupOpened>({this, [this](const PopupOpened&) { hideNotifications(); }});
     if (auto talks = DialogueManager::instance())
         talks->conversationEndedEvent.add({this, &QuestNotificationPanel::onConversationEnded});
 }
@@ -49,6 +53,15 @@ void QuestNotificationPanel::showNotification(const std::vector<std::string>& qu
     if (timeOut > 0) requestHide(timeOut);
 }
 
+void QuestNotificationPanel::showAfterTalk(const std::vector<std::string>& questNames, bool fromRight) {
+    afterTalk_ = {this, [=, this] { showNotification(questNames, fromRight, timeToRead); }};
+}
+
+void QuestNotificationPanel::onConversationEnded(std::shared_ptr<IConversationController>) {
+    hideNotifications();
+    std::exchange(afterTalk_, {})();
+}
+
 void QuestNotificationPanel::add(const std::string& questName, Vec3 from, Vec3 to) {
     auto item = instantiate(originalNotification->node(), panel->node())->get<QuestNotificationItem>();
     activeNotifications_.push_back(item);
@@ -72,8 +85,10 @@ void QuestNotificationPanel::showNotificationForAllActive() {
 void QuestNotificationPanel::hideNotifications() { hide(Items(activeNotifications_)); }
 
 void QuestNotificationPanel::hide(const Items& items) {
+    auto tasks = S::di<QuestPopupButton>();
     for (auto& item : items)
-        if (item && std::erase(activeNotifications_, item)) item->hide();
+        if (item && std::erase(activeNotifications_, item))
+            tasks && tasks->node()->isActiveInTree() ? item->flyTo(*tasks->node()) : item->hide();
 }
 
 void QuestNotificationPanel::requestHide(float delay) { startSteplet(addRequest(delay)); }

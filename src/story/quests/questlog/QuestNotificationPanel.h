@@ -1,5 +1,5 @@
-// Tells of new quests: a card for each comes from a side of the screen, and they stand in a row at its upper edge. They go
-// when asked to, and at the end of a conversation.
+// Tells of new quests: a card for each comes from a side of the screen, and they stand in a row at its upper edge. They fly to
+// the button of the tasks when asked to.
 #pragma once
 
 #include "story/quests/questlog/QuestNotificationItem.h"
@@ -17,6 +17,8 @@ public:
 
     // In place of those that are there. With a `timeOut` in seconds they go by themselves.
     void showNotification(const std::vector<std::string>& questNames, bool fromRight, float timeOut = -1);
+    void showAfterTalk(const std::vector<std::string>& questNames,
+                       bool fromRight); // so that it covers nobody
     void showNotificationForAllActive();
     void hideNotifications();
     void requestHide(float delay); // those that are there in the next frame, in game time
@@ -30,6 +32,8 @@ public:
     static void describe(Describe<QuestNotificationPanel>&);
 
 private:
+    static constexpr float timeToRead = 2; // seconds
+
     using Items = std::vector<Ref<QuestNotificationItem>>;
     struct HideRequest {
         double time;
@@ -38,11 +42,12 @@ private:
 
     void add(const std::string& questName, Vec3 from, Vec3 to);
     void hide(const Items& items);
-    void onConversationEnded(std::shared_ptr<IConversationController>) { hideNotifications(); }
+    void onConversationEnded(std::shared_ptr<IConversationController>);
     Steplet addRequest(float delay);
     Steplet hideByTime();
 
     Items activeNotifications_;
+    Action<> afterTalk_;
     std::vector<HideRequest> requests_;
     Steplet hidingSteplet_;
 };

@@ -11,6 +11,8 @@ public:
     Ref<SceneNode> badge;
     Ref<Label> count;
 
+    static int countCallingQuests(); // that can be paid for, or looked at
+
     void click() override;
     bool isCalling() const { return calling_ > 0; }
 
@@ -18,8 +20,6 @@ public:
     static void describe(Describe<QuestPopupButton>&);
 
 private:
-    static int countCallingQuests();
-
     int calling_ = 0;
     double nextLook_ = 0;
 };

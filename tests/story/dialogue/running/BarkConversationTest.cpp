@@ -104,6 +104,10 @@ TEST_F(BarkConversation, waitsWhileItIsPaused) {
     game.seconds(5);
     barks->resumeAllBarkConversations();
     EXPECT_EQ(bubble->seen, "Full sail!") << "there was no time to read it";
+    game.seconds(1.5);
+    barks->pauseAllBarkConversations();
+    barks->resumeAllBarkConversations();
+    EXPECT_EQ(bubble->seen, "") << "it was read";
 }
 
 TEST_F(BarkConversation, isInterruptedOnlyWhereItsLineAllowsThat) {

@@ -224,9 +224,11 @@ if plank is done and not doll = bought:
 [give 50 gold]
 2 Ilka (calm): The tide is coming in.
 )"));
-    std::string question = "[ShowNewDayBlob(1.6)#1]\n[CameraMove(arrival); Delay(2.8)]\n[CameraTo(pier)#1]\n"
-                           "[pic=6]So what do we write?\n"
-                           "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
+    std::string question =
+        "[FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)]\n"
+        "[FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3]\n[CameraTo(pier)]\n"
+        "[pic=6]So what do we write?\n"
+        "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
     EXPECT_EQ(reader.play("hello", {0}), question +
                                              "We'll look for [em1]her[/em1]\n[SetVariable(doll,promised)]\n"

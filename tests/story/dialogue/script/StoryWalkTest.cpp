@@ -7,6 +7,7 @@
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/barks/IsoObjectBarkBlob.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/screen/DialogueUI.h"
 #include "tests/support/Talk.h"
 #include "ui/sound/LobbyPlaylistController.h"
@@ -185,9 +186,9 @@ TEST(Story, endsOnEveryWayThroughEachConversation) {
 TEST(Story, hasTheFacesAndTheSoundsOfAll) {
     TestGame game(TestGame::withContent());
     auto story = DialogueDatabaseController::instance()->masterDatabase();
-    for (auto& actor : story->actors) {
-        const std::string& face = actor->actorBlueprint.pathToAsset().fullPath;
-        EXPECT_TRUE(actor->isPlayer() || Assets::load<SceneNode>(face)) << actor->name;
+    for (auto& person : ScriptWords::people) {
+        const std::string& face = story->getActor(person.id)->actorBlueprint.pathToAsset().fullPath;
+        EXPECT_EQ(bool(face.empty() ? nullptr : Assets::load<SceneNode>(face)), person.speaks) << person.name;
     }
     for (auto& conversation : story->conversations)
         for (auto& entry : conversation->dialogueEntries) {

@@ -13,6 +13,9 @@ DESCRIBE(DialogueInputFieldPopup) {
     d.base<VexelUIPopup>();
     d.field("header", &DialogueInputFieldPopup::header);
     d.field("inputField", &DialogueInputFieldPopup::inputField);
+    d.field("example", &DialogueInputFieldPopup::example);
+    d.field("done", &DialogueInputFieldPopup::done);
+    d.call("onBack", &DialogueInputFieldPopup::onBack);
 }
 
 void DialogueInputFieldPopup::objectiveInit(const PopupArguments& arguments) {
@@ -27,8 +30,19 @@ void DialogueInputFieldPopup::objectiveInit(const PopupArguments& arguments) {
                                                    : Localization::get(variableName_ + "_input");
     inputField->limit = arguments[2].to<int>();
     inputField->setText(isCleared || mustBeFilled ? "" : DialogueLua::getVariable(variableName_));
-    if (mustBeFilled) inputField->focus();
+    inputField->focus();
+    if (example) example->text = Localization::get(variableName_ + "_example");
+    inputField->onChange.add({this, [this](const std::string&) { showWhetherFilled(); }});
+    showWhetherFilled();
 }
+
+void DialogueInputFieldPopup::showWhetherFilled() {
+    bool isEmpty = inputField->text().empty();
+    if (example) example->node()->setActive(isEmpty);
+    if (done) done->interactable = !isEmpty;
+}
+
+void DialogueInputFieldPopup::onBack() { VexelUIPopup::onCloseButton(); }
 
 void DialogueInputFieldPopup::onCloseButton() {
     const std::string& input = inputField->text();

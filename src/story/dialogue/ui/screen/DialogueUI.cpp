@@ -1,10 +1,12 @@
 #include "story/dialogue/ui/screen/DialogueUI.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/UiRect.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/ui/screen/DialogueUITweenController.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -48,6 +50,7 @@ void DialogueUI::close() {
     ConversationTrace::log("DialogueUI.Close");
     SceneDialogueUI::close();
     dialogue.npcSubtitle().clear();
+    if (auto tweens = S::di<DialogueUITweenController>()) tweens->clear();
     DialogueUIControls::setControlActive(skipButton, false);
     showThing("", false);
     if (auto& gold = dialogue.responseMenu().goldPanel) gold->setActive(false); // the island has its own

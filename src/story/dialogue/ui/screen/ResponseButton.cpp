@@ -1,6 +1,9 @@
 #include "story/dialogue/ui/screen/ResponseButton.h"
 
+#include "core/i18n/Localization.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/UiRect.h"
 
@@ -46,6 +49,7 @@ void ResponseButton::setFormattedText(const FormattedText& text) {
 }
 
 void ResponseButton::setPrice(int price, bool isTooExpensive) {
+    goldToAskFor_ = isTooExpensive ? 0 : price;
     if (priceText) {
         priceText->text = price > 0 ? std::to_string(price) : "";
         priceText->colour = isTooExpensive ? tooExpensiveColor : Colour();
@@ -71,6 +75,12 @@ void ResponseButton::setColor(const Colour& color) {
 
 void ResponseButton::onClick() {
     if (!clickable() || !target || Time::unscaled() - shownAt_ < restOfAnswer) return;
+    if (int gold = std::exchange(goldToAskFor_, 0)) {
+        shownAt_ = Time::unscaled();
+        setText(Text::format(Localization::get("pay_for_answer"), gold));
+        Tween::scale(node(), 1, 0.3).from(0.94f).ease(Ease::OutBack).realTime();
+        return;
+    }
     target->send("OnClick", response, Receiver::Required);
 }
 

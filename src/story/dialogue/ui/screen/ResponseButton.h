@@ -1,4 +1,5 @@
-// An answer that the player may choose. Its button's click calls OnClick.
+// An answer that the player may choose. Its button's click calls OnClick. One that takes gold first asks for it, and wants a
+// second touch.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -9,8 +10,8 @@ namespace game {
 
 class ResponseButton : public Scriptlet {
 public:
-    // So long after its appearance it takes no tap: that may have been meant for the text.
-    static constexpr double restOfAnswer = 0.3; // seconds
+    // So long after its appearance, and after its question, it takes no tap: that may have been meant for the text.
+    static constexpr double restOfAnswer = 0.8; // seconds
 
     Ref<Button> button;
     Ref<Label> label, priceText;
@@ -38,6 +39,7 @@ public:
 
 private:
     double shownAt_ = 0;              // in unscaled time
+    int goldToAskFor_ = 0;            // before it is chosen
     std::optional<Vec2> labelCorner_; // of the label's rectangle, without a price
 };
 

@@ -53,9 +53,12 @@ TEST_F(DialoguePopups, aTextBeginsWithWhatIsKnownAndTellsWhetherItIsNew) {
     confirm("Nearly");
     EXPECT_EQ(DialogueLua::getVariable("Synced"), "true");
     ask("letter");
-    EXPECT_EQ(popup->header->text, "What shall the letter say?");
-    confirm("Dear Nora");
-    EXPECT_EQ(DialogueLua::getVariable("letter"), "Dear Nora");
+    EXPECT_EQ(popup->header->text, "Dear Nora,");
+    popup->onBack();
+    EXPECT_EQ(DialogueLua::getVariable("letter"), "") << "the answers come again";
+    ask("letter");
+    confirm("all is well");
+    EXPECT_EQ(DialogueLua::getVariable("letter"), "all is well");
     EXPECT_EQ(DialogueLua::getVariable("Synced"), "false");
 }
 

@@ -76,7 +76,7 @@ TEST_F(DialogueUITest, answersWaitForTheTextTakeNoTapAtOnceAndOneOfTwoQuickOnes)
     game.frames(2);
     EXPECT_EQ(line(), "Which one?");
 
-    game.seconds(0.4);
+    game.seconds(0.9);
     tapBeside();
     EXPECT_EQ(line(), "Which one?");
     int chosen = 0;
@@ -87,6 +87,27 @@ TEST_F(DialogueUITest, answersWaitForTheTextTakeNoTapAtOnceAndOneOfTwoQuickOnes)
     EXPECT_EQ(chosen, 1);
     game.seconds(1);
     EXPECT_EQ(line(), "Thank you");
+}
+
+// Nobody who taps to read on spends gold.
+TEST_F(DialogueUITest, anAnswerForGoldAsksFirstAndNeedsASecondTouch) {
+    auto response = std::make_shared<Response>();
+    response->destinationEntry = std::make_shared<parlivo::DialogueEntry>();
+    response->formattedText.text = "A new doll";
+    int chosen = 0;
+    ui->selectedResponseHandler.add([&chosen] { ++chosen; });
+    ui->open();
+    ui->showResponses(nullptr, {response}, 0);
+    answer(1)->setPrice(50, false);
+    game.seconds(1);
+    answer(1)->onClick();
+    EXPECT_EQ(answer(1)->text(), "Pay 50 gold?");
+    game.seconds(0.5);
+    answer(1)->onClick();
+    EXPECT_EQ(chosen, 0);
+    game.seconds(0.5);
+    answer(1)->onClick();
+    EXPECT_EQ(chosen, 1);
 }
 
 TEST_F(DialogueUITest, anAnswerThatIsntAvailableCantBeChosen) {

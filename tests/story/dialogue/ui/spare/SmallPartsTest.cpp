@@ -122,7 +122,7 @@ TEST(VexelUIDialogueUI, makesAButtonForEachAnswerAndTakesThemAway) {
                                      }});
     ui->open();
     ui->showResponses(nullptr, answers, 0);
-    game.seconds(0.5);
+    game.seconds(1);
     ASSERT_EQ(menu.buttonTemplateHolder->childCount(), 4);
     EXPECT_EQ(menu.buttons[3]->text(), "Who asks?");
     menu.buttons[3]->onClick();

@@ -17,6 +17,7 @@ public:
 
     void make() override;
     bool isNextLevelOffered() const override;
+    int callingTasks() const override;
     static void describe(Describe<NextLevelOffer>&);
 };
 

@@ -1,9 +1,10 @@
-#include "story/dialogue/running/NextLevelOffer.h"
+#include "story/quests/questlog/NextLevelOffer.h"
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "story/dialogue/database/QuestModel.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 
 namespace game {
 
@@ -20,5 +21,7 @@ bool NextLevelOffer::isNextLevelOffered() const {
     return quest && quest->questUserData() &&
            quest->questUserData()->questState() >= QuestState::ReadyToBeAbandoned;
 }
+
+int NextLevelOffer::callingTasks() const { return QuestPopupButton::countCallingQuests(); }
 
 }

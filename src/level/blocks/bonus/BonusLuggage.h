@@ -1,0 +1,17 @@
+#pragma once
+
+#include "level/board/GridBuilderExtension.h"
+
+namespace game {
+
+// Bonuses that are left in a sector fly along into the next one.
+class BonusLuggage : public GridBuilderExtension {
+public:
+    void build(const InGameModel& level) override;
+    static void describe(Describe<BonusLuggage>&);
+
+private:
+    void bring();
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "level/bubbles/BlobController.h"
+
+namespace game {
+
+// Panda has come home.
+class HomeBlobController : public BlobController {
+public:
+    void registerSession(const Ref<AbstractInGameCycleController>& session) override;
+    static void describe(Describe<HomeBlobController>&);
+};
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Colour.h"
+
+namespace game {
+
+Colour colourOf(int linkBit); // of the blocks that match by it
+
+}
