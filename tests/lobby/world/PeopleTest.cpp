@@ -247,7 +247,7 @@ TEST_F(PeopleTest, whoIsThereFollowsTheStory) {
         breakOffTalk();
         auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
         D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            quest->questUserData()->createQuestStateModifications(state));
+            quest->questUserData()->createQuestStateModifications(state), {.mayWait = false});
     };
     auto isPandaThere = [] { return person("panda")->isCharacterEnabled(); };
     EXPECT_FALSE(isPandaThere()) << "asleep under the weeds";
