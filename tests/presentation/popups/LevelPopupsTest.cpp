@@ -261,7 +261,6 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     destroyNow(S::di<FMInGameCycleController>()->node());
     D::i<IGameSceneLoader>()->loadLobby();
     game.seconds(2);
-    breakOffTalk();
 
     breakOffTalk();
     PlayerWallet::add("gold", 1000);
