@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

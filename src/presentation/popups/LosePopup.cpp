@@ -3,12 +3,12 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "ui/popups/IPopupManager.h"
 

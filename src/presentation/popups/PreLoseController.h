@@ -5,9 +5,9 @@
 // be lost.
 #pragma once
 
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "ui/popups/Popup.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

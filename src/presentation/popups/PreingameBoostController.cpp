@@ -5,8 +5,8 @@
 #include "core/steplets/TimeSpanUtil.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "models/config/FMResourcesController.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 

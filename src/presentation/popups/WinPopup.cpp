@@ -5,12 +5,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/Events.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 

@@ -7,9 +7,9 @@
 #pragma once
 
 #include "engine/draw/Particles.h"
+#include "goods/views/RewardFlight.h"
 #include "models/catalogue/LvlModel.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/RewardFlight.h"
 
 namespace game {
 

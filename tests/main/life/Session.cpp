@@ -2,10 +2,10 @@
 
 #include "core/ports/ILobbyCycleController.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "tests/support/QuietStory.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

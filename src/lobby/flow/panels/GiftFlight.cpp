@@ -2,11 +2,11 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/ui/CanvasGroup.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/views/RewardFlight.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/LobbyTopPanelController.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
-#include "ui/widgets/RewardFlight.h"
 
 namespace game {
 

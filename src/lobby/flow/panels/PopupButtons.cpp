@@ -4,9 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Prefs.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "lobby/ports/IShop.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

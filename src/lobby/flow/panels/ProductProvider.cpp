@@ -3,10 +3,10 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/scenarios/LoseScenario.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

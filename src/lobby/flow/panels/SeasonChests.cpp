@@ -1,10 +1,10 @@
 #include "lobby/flow/panels/SeasonChests.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/RuxaResources.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The gift for a new version of the game. The player gets it by taking it, however the popup is closed.
 #pragma once
 
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Resources.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/GiftFlight.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "story/quests/questlog/BonusRefresher.h"
 #include "story/quests/questlog/UIQuestLogWindowExtended.h"
 #include "ui/popups/Popup.h"

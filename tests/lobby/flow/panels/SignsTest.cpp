@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/AnimatedReward.h"
 #include "lobby/flow/panels/BigPlayButton.h"
@@ -18,7 +19,6 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/PopupManager.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {

@@ -1,13 +1,13 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/Input.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IIdleManager.h"
 #include "story/dialogue/running/Overrides.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/Talk.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "goods/products/InAppCurrencyProductController.h"
 #include "ui/popups/Popup.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

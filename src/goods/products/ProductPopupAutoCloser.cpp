@@ -1,4 +1,4 @@
-#include "ui/widgets/ProductPopupAutoCloser.h"
+#include "goods/products/ProductPopupAutoCloser.h"
 
 namespace game {
 

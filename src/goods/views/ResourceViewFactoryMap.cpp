@@ -1,4 +1,4 @@
-#include "ui/widgets/ResourceViewFactoryMap.h"
+#include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "ui/widgets/RewardFlight.h"
+#include "goods/views/RewardFlight.h"
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/UiRect.h"

@@ -1,4 +1,4 @@
-#include "ui/widgets/InAppCurrencyProductController.h"
+#include "goods/products/InAppCurrencyProductController.h"
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"

@@ -1,4 +1,4 @@
-#include "ui/widgets/RewardFlight.h"
+#include "goods/views/RewardFlight.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
