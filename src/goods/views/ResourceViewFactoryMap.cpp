@@ -14,13 +14,13 @@ DESCRIBE(ResourceViewFactoryMap) {
 }
 
 std::vector<Ref<ResourceView>> ResourceViewFactoryMap::buildProductRewardView(
-    const std::shared_ptr<ProductModel>& product) {
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent) {
     std::vector<Ref<ResourceView>> views;
     if (!product) return views;
     for (auto& part : product->applicableModifications()) {
         auto picture = std::ranges::find(pictures, part->model_name_id, &Picture::resourceName);
         if (picture == pictures.end()) continue;
-        auto view = instantiate(resourceView, node())->get<ResourceView>();
+        auto view = instantiate(resourceView, parent ? parent : node())->get<ResourceView>();
         view->node()->setActive(true);
         view->resourceName = picture->resourceName;
         view->labelTemplate = picture->labelTemplate;

@@ -18,8 +18,9 @@ public:
     Ref<SceneNode> resourceView; // copied; its icon gets the resource's picture
     std::vector<Picture> pictures;
 
-    // Below its own node. What has no picture is left out.
-    std::vector<Ref<ResourceView>> buildProductRewardView(const std::shared_ptr<ProductModel>& product);
+    // Below its own node, if no other one is given. What has no picture is left out.
+    std::vector<Ref<ResourceView>> buildProductRewardView(const std::shared_ptr<ProductModel>& product,
+                                                          const Ref<SceneNode>& parent = {});
 
     static void describe(Describe<ResourceViewFactoryMap>&);
 };

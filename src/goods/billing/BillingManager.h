@@ -1,0 +1,50 @@
+// The single entry for buying a product and asking for its price: it chooses the provider and leads its results to whoever
+// has asked. A service of the whole program.
+//
+//   D::i<BillingManager>()->purchaseItem(PriceType::RealCurrency, {product, claim}, *this);
+#pragma once
+
+#include "core/ports/IStartService.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "engine/scene/Scriptlet.h"
+#include "goods/billing/IBillingProvider.h"
+
+namespace game {
+
+class BillingManager : public Scriptlet, public IStartService {
+public:
+    using Product = std::shared_ptr<ProductModel>;
+
+    Event<> initSuccessful, initFailed;
+
+    void make() override;
+    void init(BillingModulePlatforms platform);
+    void registerBillingProvider(PriceType priceType, std::shared_ptr<IBillingProvider> provider);
+    static IBillingProvider* activeBillingProvider() {
+        return active_.get();
+    } // for money; null before init()
+
+    PurchasingAvailability isPurchasingAvailable() const; // for money
+    std::string currentStoreName() const;                 // as players know it
+    bool shouldHaveRealPrice(const std::string& productName) const;
+    bool isLockUIDuringPurchase() const;
+    std::optional<BaseProductPrice> getProductPrice(const Product& product) const;
+
+    void purchaseItem(PriceType priceType, const Purchase& purchase, IBillingObserver& observer);
+    // The observer hears of it once.
+    void updateProductDetails(PriceType priceType, const Product& product, IBillingObserver& observer);
+    // An observer has to be taken off before it ends.
+    void unsubscribePurchasingEvents(IBillingObserver& observer, PriceType priceType);
+    void unsubscribeFromProductInfoEvent(IBillingObserver& observer, PriceType priceType);
+
+    static void describe(Describe<BillingManager>&);
+
+private:
+    IBillingProvider* providerFor(PriceType priceType) const;
+
+    static inline std::shared_ptr<IBillingProvider> active_;
+    std::map<PriceType, std::shared_ptr<IBillingProvider>> local_;
+    bool isInitSuccessful_ = false;
+};
+
+}
