@@ -1,0 +1,23 @@
+// What live events tell; core/eventbus/GameEvents.h says how.
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+struct SinglePlayerEventStarted {
+    static constexpr const char* eventName = "StartNewSinglePlayerEvent";
+    std::string name;
+    int startDateTime = 0, stopDateTime = 0; // Unix times
+    static void describe(Describe<SinglePlayerEventStarted>&);
+};
+
+struct SinglePlayerEventStopped {
+    static constexpr const char* eventName = "StopSinglePlayerEvent";
+    std::string name;
+    int stopDateTime = 0;
+    static void describe(Describe<SinglePlayerEventStopped>&);
+};
+
+}

@@ -1,0 +1,271 @@
+#include "live/events/framework/BaseSinglePlayerEvent.h"
+
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "engine/base/Log.h"
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "story/dialogue/IQuestLog.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+// What is stored, behind the event's name.
+static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
+                            *durationKey = "Duration", *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
+                            *startPopupKey = "startPopupShowed";
+
+DESCRIBE(BaseSinglePlayerEvent) {
+    d.base<Scriptlet>();
+    d.field("levelShowFrom", &BaseSinglePlayerEvent::levelShowFrom);
+    d.field("questShowFrom", &BaseSinglePlayerEvent::questShowFrom);
+    d.field("levelsTillEnd", &BaseSinglePlayerEvent::levelsTillEnd);
+    d.field("startEventPopupName", &BaseSinglePlayerEvent::startEventPopupName).tag("names", "popups");
+    d.field("mainPopupName", &BaseSinglePlayerEvent::mainPopupName).tag("names", "popups");
+    d.field("winEventPopupName", &BaseSinglePlayerEvent::winEventPopupName).tag("names", "popups");
+    d.field("loseEventPopupName", &BaseSinglePlayerEvent::loseEventPopupName).tag("names", "popups");
+    d.field("requiredBundleNames", &BaseSinglePlayerEvent::requiredBundleNames);
+    d.field("group", &BaseSinglePlayerEvent::group);
+    d.field("placeInGroup", &BaseSinglePlayerEvent::placeInGroup);
+}
+
+std::string BaseSinglePlayerEvent::name() const { return node()->name; }
+
+GameParametersCollection BaseSinglePlayerEvent::getParameters() const {
+    auto parameters = D::i<GameParameters>();
+    return parameters ? parameters->data()[name()] : GameParametersCollection();
+}
+
+void BaseSinglePlayerEvent::init() {
+    timer_ = NotScriptletTimer::create();
+    timer_->timeOutEvent().add({this, &BaseSinglePlayerEvent::onTimer});
+    for (auto& bundle : requiredBundleNames)
+        bundle = CommonAssetBundleManager::instance()->getBestVariantName(bundle);
+    assetBundleLoader_ = std::make_unique<AssetBundleLoader>(requiredBundleNames, true);
+    auto parameters = getParameters();
+    levelShowFrom = parameters.getInt("levelShowFrom", levelShowFrom);
+    questShowFrom = parameters.getString("questShowFrom", questShowFrom);
+    levelsTillEnd = parameters.getInt("levelsTillEnd", levelsTillEnd);
+}
+
+std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
+    std::vector<std::string> reasons;
+    auto levels = D::i<AbstractGEManager>()->getLevelManager();
+    if (levels->getUserLevel() <= levelShowFrom)
+        reasons.push_back("Your level is too low. " + Text::toText(levels->getUserLevel()) +
+                          " <= " + Text::toText(levelShowFrom));
+    auto quests = D::i<IQuestLog>();
+    if (!questShowFrom.empty() &&
+        (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
+        reasons.push_back("Needed quest: " + questShowFrom);
+    for (auto& bundle : requiredBundleNames)
+        if (!AssetBundleLocalStorage::isKnownBundle(bundle) ||
+            !CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle))
+            reasons.push_back("Required bundle " + bundle + " doesn't exist.");
+    return reasons;
+}
+
+bool BaseSinglePlayerEvent::isReadyToActivate() const { return !isActive_ && whyIsNotReadyLog().empty(); }
+
+bool BaseSinglePlayerEvent::hasRunIn(const EventWindow& window) const {
+    auto last = parseDateTime(D::i<IPersistentPrefs>()->getString(key(lastRunEndKey), ""));
+    return last && *last >= window.end && *last - window.end < window.end - window.start;
+}
+
+// Where the clock was ahead, the pause begins now.
+bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) {
+    auto prefs = D::i<IPersistentPrefs>();
+    auto ended = parseDateTime(prefs->getString(key(endedKey), ""));
+    auto now = DateTimeProvider::now();
+    if (ended && now < *ended) {
+        prefs->setString(key(endedKey), toText(now));
+        ended = now;
+    }
+    return !ended || now >= *ended + pause;
+}
+
+void BaseSinglePlayerEvent::activate(DateTime end) {
+    auto now = DateTimeProvider::now();
+    isFinished_ = isEnding_ = false;
+    endDateTime_ = end;
+    if (levelsProgress() < 0 || !loadEventProgress()) {
+        if (!startNewEvent()) return setLevelsProgress(-1);
+        saveEventProgress();
+        setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
+    }
+    // Whoever has set the clock back gets no longer run than it was.
+    endDateTime_ = std::min(end, now + std::chrono::seconds(getIntUserDataValue(durationKey, 0)));
+    isActive_ = true;
+    afterActivate();
+}
+
+bool BaseSinglePlayerEvent::startNewEvent() {
+    setIntUserDataValue(startPopupKey, 0);
+    progress_ = getParameters().toJson();
+    if (!progress_.isObject()) progress_ = JSONClass();
+    setLevelsProgress(0);
+    return true;
+}
+
+void BaseSinglePlayerEvent::afterActivate() {
+    assetBundleLoader_->load({this, &BaseSinglePlayerEvent::onReallyActivated}, true);
+}
+
+void BaseSinglePlayerEvent::onReallyActivated() {
+    if (!isActive_) return; // it has ended meanwhile
+    isReallyActivated_ = true;
+    onActivate.raise(this);
+    double left = std::chrono::duration<double>(endDateTime_ - DateTimeProvider::now()).count();
+    if (left <= 0) return onTimeout(); // while the game was closed
+    timer_->beginCount(left);
+}
+
+void BaseSinglePlayerEvent::setFinished(bool isFinished) {
+    if (std::exchange(isFinished_, isFinished) != isFinished) somethingChangedEvent.raise();
+}
+
+// In a level it goes on undisturbed; the island comes later.
+void BaseSinglePlayerEvent::onTimeout() {
+    setFinished(true);
+    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) onSceneChanged();
+}
+
+void BaseSinglePlayerEvent::onSceneChanged() {
+    if (!isActive_) return;
+    if (!isFinished_) {
+        if (!startEventPopupName.empty() && !getIntUserDataValue(startPopupKey, 0))
+            addSafeIdleScenario(
+                [this](Action<> done) {
+                    if (isFinished_ || getIntUserDataValue(startPopupKey, 0)) return done();
+                    openEventPopup(startEventPopupName, std::move(done));
+                },
+                false, true);
+        addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
+    } else if (!isEnding_) {
+        isEnding_ = addSafeIdleScenario([this](Action<> done) { endRun(std::move(done)); }, true, false);
+    }
+}
+
+// What was reached, then the summary, then the end.
+void BaseSinglePlayerEvent::endRun(Action<> done) {
+    isEnding_ = false; // who leaves meanwhile finds it again
+    payWhatIsDue({this, [this, done] {
+                      openEventPopup(hasSummary() ? loseEventPopupName : "",
+                                     {this, [this, done] {
+                                          readyToDeactivate.raise(this);
+                                          done();
+                                      }});
+                  }});
+}
+
+bool BaseSinglePlayerEvent::deactivate() {
+    timer_->endCount();
+    for (auto& bundle : requiredBundleNames)
+        CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
+    D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(endDateTime_));
+    D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
+    setLevelsProgress(-1);
+    isActive_ = isReallyActivated_ = isFinished_ = isEnding_ = false;
+    onDeactivate.raise(this);
+    return true;
+}
+
+int BaseSinglePlayerEvent::levelsProgress() const { return getIntUserDataValue(levelsProgressKey, -1); }
+
+void BaseSinglePlayerEvent::setLevelsProgress(int value) {
+    int before = levelsProgress();
+    if (value == before) return;
+    setIntUserDataValue(levelsProgressKey, value);
+    levelsProgressChanged_.raise(before);
+}
+
+float BaseSinglePlayerEvent::progress() const {
+    return maxProgress() ? float(std::max(0, levelsProgress())) * 100 / float(maxProgress()) : 0;
+}
+
+bool BaseSinglePlayerEvent::loadEventProgress() {
+    try {
+        progress_ = JSONNode::parse(D::i<IPersistentPrefs>()->getString(key(progressKey), "{}"));
+        return progress_.isObject();
+    } catch (const std::exception& e) {
+        Log::exception(e, name() + " begins anew");
+        return false;
+    }
+}
+
+void BaseSinglePlayerEvent::saveEventProgress() {
+    D::i<IPersistentPrefs>()->setString(key(progressKey), progress_.toString());
+}
+
+// A window counts as shown once it is open.
+void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<> callback) {
+    auto popups = D::i<IPopupManager>();
+    if (popupName.empty() || !popups) return callback();
+    auto opened = [this, popupName](Ref<Popup> popup) {
+        if (popupName == startEventPopupName || popupName == mainPopupName)
+            setIntUserDataValue(startPopupKey, 1);
+        popup->objectiveInit({Value(Ref<BaseSinglePlayerEvent>(this))});
+    };
+    popups->openPopup(popupName, {.opened = {this, opened},
+                                  .closed = {this, [callback](Ref<Popup>) { callback(); }},
+                                  .aborted = {this, [callback](std::string) { callback(); }}});
+}
+
+void BaseSinglePlayerEvent::openEventPopupByScenario(const std::string& popupName) {
+    addSafeIdleScenario([this, popupName](Action<> done) { openEventPopup(popupName, std::move(done)); },
+                        false, true);
+}
+
+static bool addIdle(std::function<bool()> condition, Action<Action<>> scenario, bool isHighPriority,
+                    bool isPopupScenario) {
+    auto queue = S::di<LobbyIdleScenario>();
+    if (!queue) return false;
+    queue->addIdle(
+        std::make_shared<AsyncScenarioItem>(std::move(condition), std::move(scenario), true, isPopupScenario),
+        isHighPriority);
+    return true;
+}
+
+bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,
+                                                bool isPopupScenario) {
+    return addIdle([self = Ref(this)] { return self && self->isReallyActivated_; }, std::move(scenario),
+                   isHighPriority, isPopupScenario);
+}
+
+bool BaseSinglePlayerEvent::addForceIdleScenario(Action<Action<>> scenario, bool isHighPriority,
+                                                 bool isPopupScenario) {
+    return addIdle(AsyncScenarioItem::alwaysTrue, std::move(scenario), isHighPriority, isPopupScenario);
+}
+
+bool BaseSinglePlayerEvent::isTutorialShowed(const std::string& tutorialName) const {
+    return getIntUserDataValue(tutorialName, -1) != -1;
+}
+void BaseSinglePlayerEvent::setTutorialShowedValue(const std::string& tutorialName, bool value) {
+    setIntUserDataValue(tutorialName, value ? 1 : -1);
+}
+
+int BaseSinglePlayerEvent::getIntUserDataValue(const std::string& suffix, int fallback) const {
+    return D::i<IPersistentPrefs>()->getInt(key(suffix), fallback);
+}
+void BaseSinglePlayerEvent::setIntUserDataValue(const std::string& suffix, int value) {
+    D::i<IPersistentPrefs>()->setInt(key(suffix), value);
+}
+int BaseSinglePlayerEvent::getGroupIntUserDataValue(const std::string& suffix, int fallback) const {
+    return D::i<IPersistentPrefs>()->getInt(eventGroup->groupPrefPrefix + suffix, fallback);
+}
+void BaseSinglePlayerEvent::setGroupIntUserDataValue(const std::string& suffix, int value) {
+    D::i<IPersistentPrefs>()->setInt(eventGroup->groupPrefPrefix + suffix, value);
+}
+std::shared_ptr<UDModification> BaseSinglePlayerEvent::intUserDataChange(const std::string& suffix,
+                                                                         int value) const {
+    return UDModification::createStringUDModification<PersistentPrefModel>(
+        key(suffix), PersistentPrefUserData::dataFieldName, Text::toText(value));
+}
+
+}

@@ -1,0 +1,135 @@
+// Something that goes on beside the levels for some days: it has a name, a time, a progress, and windows that tell of it.
+//
+// The name of its node is the key of all that is stored of it and of its amounts in the game's parameters, for ever. The
+// SinglePlayerEventManager begins it, and ends it when it says so.
+//
+//     idle > activate() > its bundles are there: onActivate > a run > its time is up, or all is won: isFinished
+//          > on the island: what was reached is paid, a summary is read > readyToDeactivate > deactivate() > idle
+//
+// All of the way's end happens on the island, also when the game was closed for weeks. After a restart the run goes on where
+// it was.
+//
+//   class Kites : public RuxaBaseSinglePlayerEvent { void showProgress(Action<> done) override; … };
+#pragma once
+
+#include "app/bundles/AssetBundleLoader.h"
+#include "core/json/JSONNode.h"
+#include "core/steplets/NotScriptletTimer.h"
+#include "data/entities/UDModification.h"
+#include "data/parameters/GameParametersCollection.h"
+#include "live/events/framework/BaseSinglePlayerEventGroup.h"
+#include "ui/widgets/ProgressBarController.h"
+
+namespace game {
+
+// Which lessons the player has had.
+class IGetTutorialInfo {
+public:
+    virtual ~IGetTutorialInfo() = default;
+    virtual bool isTutorialShowed(const std::string& tutorialName) const = 0;
+    virtual void setTutorialShowedValue(const std::string& tutorialName, bool value) = 0;
+};
+
+class BaseSinglePlayerEvent : public Scriptlet, public IGetTutorialInfo, public IProgressBarObservable {
+public:
+    using Listeners = Event<Ref<BaseSinglePlayerEvent>>;
+
+    int levelShowFrom = 0;           // the player has to be past this level
+    std::string questShowFrom;       // and done with this quest; empty: none
+    int levelsTillEnd = 0;           // so many levels must be ahead
+    std::string startEventPopupName; // once, when a run begins. Without a name there is no such window
+    std::string mainPopupName;       // its own window
+    std::string winEventPopupName;   // for a reward
+    std::string loseEventPopupName;  // the summary of a run
+    std::vector<std::string> requiredBundleNames;
+    std::string group;    // those of one group never run together; empty: a group of its own
+    int placeInGroup = 0; // the lowest comes first
+
+    Listeners onActivate, onDeactivate;
+    Listeners readyToDeactivate; // it asks its manager to end it
+    Event<> somethingChangedEvent;
+
+    std::string name() const;
+    bool isActive() const { return isActive_; }
+    bool isReallyActivated() const { return isReallyActivated_; } // all that it needs is there
+    bool isFinished() const { return isFinished_; }               // its time is up, or all is won
+    void setFinished(bool isFinished);
+    DateTime endDateTime() const { return endDateTime_; }
+    const std::shared_ptr<NotScriptletTimer>& timer() const { return timer_; }
+    const BaseSinglePlayerEventGroup* eventGroup = nullptr; // the manager's
+
+    int levelsProgress() const; // of this run; -1: none goes on
+    virtual void setLevelsProgress(int value);
+    virtual int maxProgress() const { return 0; }
+    float progress() const; // percent
+
+    // For the manager, in this order.
+    virtual void init();
+    virtual bool isReadyToActivate() const;
+    bool hasRunIn(const EventWindow& window) const; // each window of the calendar brings one run
+    bool hasRested(std::chrono::seconds pause);     // since its last run ended
+    void activate(DateTime end);
+    virtual void onSceneChanged(); // the lobby has loaded
+    virtual bool deactivate();     // false: it has to show something first, and will ask
+    std::vector<std::string> whyIsNotReadyLog() const;
+
+    // After a level, once the island is quiet: the kind shows what that has brought, and calls back once.
+    virtual void showProgress(Action<> done) { done(); }
+    virtual void showProgressExternal() { openMainPopup(); } // a tap on its icon
+    virtual void openMainPopup() { openEventPopup(mainPopupName); }
+    void openEventPopup(const std::string& popupName, Action<> callback = {}); // which is given the event
+    void openEventPopupByScenario(const std::string& popupName);
+
+    bool isTutorialShowed(const std::string& tutorialName) const override;
+    void setTutorialShowedValue(const std::string& tutorialName, bool value) override;
+
+    // Stored under the event's name, or its group's, and the key.
+    int getIntUserDataValue(const std::string& key, int fallback) const;
+    void setIntUserDataValue(const std::string& key, int value);
+    int getGroupIntUserDataValue(const std::string& key, int fallback) const;
+    void setGroupIntUserDataValue(const std::string& key, int value);
+    // The same as a change, to be saved together with a reward: see Claim.
+    std::shared_ptr<UDModification> intUserDataChange(const std::string& key, int value) const;
+
+    GameParametersCollection getParameters() const; // the event's own
+    const JSONNode& eventProgress() const { return progress_; }
+    void saveEventProgress();
+
+    int value() const override { return levelsProgress(); }
+    int maxValue() const override { return maxProgress(); }
+    Event<int>& onValueChanged() override { return levelsProgressChanged_; }
+
+    virtual void debugSetProgress(int progress) { setLevelsProgress(progress); }
+
+    static void describe(Describe<BaseSinglePlayerEvent>&);
+
+protected:
+    virtual bool startNewEvent(); // false: no run begins
+    virtual void afterActivate(); // fetches what it needs, then calls onReallyActivated()
+    virtual void onReallyActivated();
+    virtual void onTimeout();
+    // All that was reached and not paid yet; at the end of a run, too.
+    virtual void payWhatIsDue(Action<> done) { done(); }
+    virtual bool hasSummary() const { return levelsProgress() > 0; } // who didn't take part reads none
+
+    void setReallyActivated(bool value) { isReallyActivated_ = value; }
+    // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
+    bool addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario);
+    bool addForceIdleScenario(Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario);
+
+    JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
+
+private:
+    std::string key(const std::string& suffix) const { return name() + suffix; }
+    bool loadEventProgress();
+    void endRun(Action<> done);
+    void onTimer(ITimer*) { onTimeout(); }
+
+    std::shared_ptr<NotScriptletTimer> timer_;
+    DateTime endDateTime_;
+    bool isActive_ = false, isReallyActivated_ = false, isFinished_ = false, isEnding_ = false;
+    std::unique_ptr<AssetBundleLoader> assetBundleLoader_;
+    Event<int> levelsProgressChanged_;
+};
+
+}

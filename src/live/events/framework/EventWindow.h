@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/util/DateTime.h"
+
+namespace game {
+
+// From when to when an event runs, in local time.
+struct EventWindow {
+    DateTime start, end;
+    bool contains(DateTime now) const { return start <= now && now < end; }
+};
+
+}

@@ -1,0 +1,22 @@
+#include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
+
+#include "models/catalogue/EpisodeModel.h"
+#include "models/catalogue/SeasonModel.h"
+
+namespace game {
+
+DESCRIBE(RuxaBaseSinglePlayerEvent) {
+    d.base<SimpleSinglePlayerEvent>();
+    d.field("showWinPopup", &RuxaBaseSinglePlayerEvent::showWinPopup);
+    d.field("showLosePopup", &RuxaBaseSinglePlayerEvent::showLosePopup);
+    d.field("winPopupName", &RuxaBaseSinglePlayerEvent::winPopupName).tag("names", "popups");
+    d.field("preLosePopupName", &RuxaBaseSinglePlayerEvent::preLosePopupName).tag("names", "popups");
+    d.field("DontShowLoseAgain", &RuxaBaseSinglePlayerEvent::dontShowLoseAgain);
+}
+
+bool RuxaBaseSinglePlayerEvent::isTargetLevel(const LvlModel& level) const {
+    auto episode = level.episode();
+    return episode && episode->season() && episode->season()->isMain();
+}
+
+}

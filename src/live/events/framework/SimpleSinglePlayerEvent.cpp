@@ -1,0 +1,32 @@
+#include "live/events/framework/SimpleSinglePlayerEvent.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/AbstractGEManager.h"
+#include "live/Events.h"
+
+namespace game {
+
+DESCRIBE(RewardSettings) {
+    d.field("levelProgress", &RewardSettings::levelProgress);
+    d.field("productName", &RewardSettings::productName).tag("names", "products");
+}
+DESCRIBE(SimpleSinglePlayerEvent) { d.base<BaseSinglePlayerEvent>(); }
+
+std::shared_ptr<ProductModel> RewardSettings::product() const {
+    return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(productName);
+}
+
+bool SimpleSinglePlayerEvent::startNewEvent() {
+    if (!BaseSinglePlayerEvent::startNewEvent()) return false;
+    notify(SinglePlayerEventStarted{name(), int(TimeUtils::getUnixTimeStamp()),
+                                    int(TimeUtils::dateTime2UnixTimeStamp(endDateTime()))});
+    return true;
+}
+
+bool SimpleSinglePlayerEvent::deactivate() {
+    notify(SinglePlayerEventStopped{name(), int(TimeUtils::getUnixTimeStamp())});
+    return BaseSinglePlayerEvent::deactivate();
+}
+
+}

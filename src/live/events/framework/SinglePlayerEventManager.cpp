@@ -1,0 +1,151 @@
+#include "live/events/framework/SinglePlayerEventManager.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/Subclasses.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+static constexpr std::string_view eventsFolder = "live/";
+
+DESCRIBE(SinglePlayerEventManager) { d.base<Scriptlet>(); }
+DESCRIBE(RuxaSinglePlayerEventManager) { d.base<SinglePlayerEventManager>(); }
+
+auto SinglePlayerEventManager::getEventByName(const std::string& name) const -> EventRef {
+    auto found = std::ranges::find(events_, name, [](auto& event) { return event->name(); });
+    return found == events_.end() ? EventRef() : *found;
+}
+
+void SinglePlayerEventManager::addEvent(const EventRef& event) {
+    if (std::ranges::find(events_, event) != events_.end()) return;
+    events_.push_back(event);
+    event->readyToDeactivate.add({this, &SinglePlayerEventManager::tryDeactivateEvent});
+}
+
+// One that can't be made stays away; the others go on.
+void SinglePlayerEventManager::makeEvents() {
+    for (auto& path : Assets::builtIn()->paths()) {
+        if (!path.starts_with(eventsFolder)) continue;
+        guarded([&] {
+            auto blueprint = Assets::load<SceneNode>(path);
+            if (!blueprint || !blueprint->get<BaseSinglePlayerEvent>()) return;
+            addEvent(instantiate(blueprint, node())->get<BaseSinglePlayerEvent>());
+        });
+    }
+    auto byPlace = events_;
+    std::ranges::stable_sort(byPlace, {}, [](auto& event) { return event->placeInGroup; });
+    for (auto& event : byPlace) {
+        auto name = event->group.empty() ? event->name() : event->group;
+        auto group = std::ranges::find(groups_, name, [](auto& one) { return one->groupPrefPrefix; });
+        if (group == groups_.end())
+            group = groups_.insert(groups_.end(), std::make_unique<BaseSinglePlayerEventGroup>(name));
+        (*group)->events.push_back(event);
+        event->eventGroup = group->get();
+    }
+}
+
+Steplet SinglePlayerEventManager::start() {
+    auto prefs = D::i<IPersistentPrefs>();
+    while (!prefs || !prefs->isReady()) {
+        co_yield nullptr;
+        prefs = D::i<IPersistentPrefs>();
+    }
+    makeEvents();
+    calendar_ = std::make_unique<SinglePlayerEventsCalendar>();
+    extensions_ = Subclasses<SinglePlayerManagerExtension>::make();
+    for (auto& extension : extensions_) extension->init(*this, *calendar_);
+    for (auto& event : events_) guarded([&] { event->init(); });
+    restore();
+    ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
+    SceneLoaderManager::instance()->sceneLoaded.add({this, &SinglePlayerEventManager::onSceneLoaded});
+    onSceneLoaded();
+}
+
+void SinglePlayerEventManager::onDestroy() {
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoaded.remove({this, &SinglePlayerEventManager::onSceneLoaded});
+}
+
+// Those that ran when the game was closed go on, or end, if their time is up.
+void SinglePlayerEventManager::restore() {
+    JSONNode saved;
+    guarded([&] { saved = JSONNode::parse(D::i<IPersistentPrefs>()->getString(savedEndDates, "{}")); });
+    for (auto& [name, end] : saved.members())
+        activeEvents_[name] = parseDateTime(end.value()).value_or(DateTime());
+}
+
+void SinglePlayerEventManager::onSceneLoaded() {
+    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby) return;
+    activationPass();
+    for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
+}
+
+void SinglePlayerEventManager::activationPass() {
+    for (auto& [name, end] : std::map(activeEvents_)) {
+        auto event = getEventByName(name);
+        if (event && !event->isActive() && event->isReadyToActivate())
+            event->activate(end);
+        else if (!event && end < DateTimeProvider::now())
+            activeEvents_.erase(name);
+    }
+    for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
+    saveActiveEvents();
+}
+
+void SinglePlayerEventManager::saveActiveEvents() {
+    JSONClass dates;
+    for (auto& [name, end] : activeEvents_) dates.add(name, toText(end));
+    auto prefs = D::i<IPersistentPrefs>();
+    if (prefs->getString(savedEndDates, "{}") != dates.toString())
+        prefs->setString(savedEndDates, dates.toString());
+}
+
+void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end) {
+    if (event->isActive() || !event->isReadyToActivate()) return;
+    event->activate(end);
+    if (event->isActive()) activeEvents_[event->name()] = event->endDateTime();
+}
+
+// Another one may take its place.
+void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
+    if (!event || !event->isActive() || !event->deactivate()) return;
+    activeEvents_.erase(event->name());
+    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby) return saveActiveEvents();
+    auto idle = events_;
+    std::erase_if(idle, [](auto& one) { return one->isActive(); });
+    activationPass();
+    for (auto& one : idle) one->onSceneChanged(); // does nothing for those that stay idle
+}
+
+bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTime end) {
+    if (event->isActive()) return true;
+    event->activate(end);
+    if (!event->isActive()) return false;
+    activeEvents_[event->name()] = event->endDateTime();
+    saveActiveEvents();
+    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) event->onSceneChanged();
+    return true;
+}
+
+bool SinglePlayerEventManager::debugDeactivateEvent(const EventRef& event) {
+    tryDeactivateEvent(event);
+    return event->isActive();
+}
+
+auto RuxaSinglePlayerEventManager::activeEvents() const -> std::vector<EventRef> {
+    auto active = events();
+    std::erase_if(active, [](auto& event) { return !event->isActive(); });
+    return active;
+}
+
+auto RuxaSinglePlayerEventManager::activeNotFinishedEvents() const -> std::vector<EventRef> {
+    auto active = activeEvents();
+    std::erase_if(active, [](auto& event) { return event->isFinished(); });
+    return active;
+}
+
+}

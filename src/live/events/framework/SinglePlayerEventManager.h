@@ -1,0 +1,59 @@
+// Owns all events that go on beside the levels: it begins them, ends them, and remembers over restarts which run until when.
+// It lives as long as the program; D::i finds it once it is ready.
+//
+// An event is a blueprint in content/resources/live/. Nobody lists it: each becomes a node below this one.
+#pragma once
+
+#include "core/ports/IStartService.h"
+#include "engine/base/Steplet.h"
+#include "live/events/framework/SinglePlayerManagerExtension.h"
+
+namespace game {
+
+class SinglePlayerEventManager : public Scriptlet {
+public:
+    static constexpr const char* savedEndDates = "SinglePlayerEventsSavedEndDates";
+    using EventRef = Ref<BaseSinglePlayerEvent>;
+
+    const std::vector<EventRef>& events() const { return events_; }
+    EventRef getEventByName(const std::string& name) const; // absent when there is none
+    void addEvent(const EventRef& event);
+    void removeEvent(const EventRef& event) { std::erase(events_, event); }
+    const std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>>& groups() const { return groups_; }
+    const SinglePlayerEventsCalendar& calendar() const { return *calendar_; }
+
+    void tryActivateEvent(const EventRef& event, DateTime end); // only if it is ready
+    void tryDeactivateEvent(EventRef event);
+
+    // Whatever the calendar says, and whatever the player's level is.
+    bool debugActivateEvent(const EventRef& event, DateTime end);
+    bool debugDeactivateEvent(const EventRef& event);
+
+    void onStart() override { startSteplet(start()); }
+    void onDestroy() override;
+    static void describe(Describe<SinglePlayerEventManager>&);
+
+private:
+    Steplet start();
+    void makeEvents();
+    void onSceneLoaded();
+    void activationPass();
+    void restore();
+    void saveActiveEvents();
+
+    std::vector<EventRef> events_;
+    std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>> groups_;
+    std::vector<std::shared_ptr<SinglePlayerManagerExtension>> extensions_;
+    std::unique_ptr<SinglePlayerEventsCalendar> calendar_;
+    std::map<std::string, DateTime> activeEvents_; // their ends
+};
+
+class RuxaSinglePlayerEventManager : public SinglePlayerEventManager {
+public:
+    std::vector<EventRef> activeEvents() const;
+    std::vector<EventRef> activeNotFinishedEvents() const;
+
+    static void describe(Describe<RuxaSinglePlayerEventManager>&);
+};
+
+}

@@ -1,0 +1,63 @@
+#include "live/events/framework/SinglePlayerEventWithSubTargets.h"
+
+namespace game {
+
+DESCRIBE(SinglePlayerEventWithSubTargets) {
+    d.base<RuxaBaseSinglePlayerEvent>();
+    d.field("subRewards", &SinglePlayerEventWithSubTargets::subRewards);
+}
+
+bool SinglePlayerEventWithSubTargets::isReadyToActivate() const {
+    return !subRewards.empty() &&
+           std::ranges::all_of(subRewards, [](auto& reward) { return bool(reward.product()); }) &&
+           RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+bool SinglePlayerEventWithSubTargets::startNewEvent() {
+    setIntUserDataValue(lastRewardedKey, -1);
+    return RuxaBaseSinglePlayerEvent::startNewEvent();
+}
+
+const RewardSettings* SinglePlayerEventWithSubTargets::dueReward() const {
+    int paid = lastRewardedLevel(), reached = levelsProgress();
+    for (auto& reward : subRewards)
+        if (reward.levelProgress > paid && reward.levelProgress <= reached) return &reward;
+    return nullptr;
+}
+
+bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
+    auto reward = dueReward();
+    if (!reward) return false;
+    Claim claim{.together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
+    if (!Claims::pay(*reward->product(), claim)) return false;
+    if (reward->levelProgress == maxProgress()) setFinished(true);
+    return true;
+}
+
+void SinglePlayerEventWithSubTargets::showProgress(Action<> done) {
+    if (needToReward())
+        payWhatIsDue(std::move(done));
+    else
+        doNonRewardAction(std::move(done));
+}
+
+void SinglePlayerEventWithSubTargets::payWhatIsDue(Action<> done) {
+    auto reward = dueReward();
+    if (!reward) return done();
+    openRewardPopup({this, [this, done, mark = reward->levelProgress] {
+                         if (lastRewardedLevel() < mark) receiveCurrentReward(); // its window couldn't open
+                         if (lastRewardedLevel() < mark) return done();          // nor could it be paid
+                         payWhatIsDue(done);
+                     }});
+}
+
+void SinglePlayerEventWithSubTargets::openRewardPopup(Action<> onClosed) {
+    openEventPopup(winEventPopupName, std::move(onClosed));
+}
+
+void SinglePlayerEventWithSubTargets::debugSetProgress(int progress) {
+    setIntUserDataValue(lastRewardedKey, progress);
+    setLevelsProgress(progress);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "goods/claims/Claims.h"
+#include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
+
+namespace game {
+
+// An event with rewards at marks of its way: 3, 6 and 10 levels. All that were reached are paid one after another, each
+// once. The last mark ends the run.
+class SinglePlayerEventWithSubTargets : public RuxaBaseSinglePlayerEvent {
+public:
+    std::vector<RewardSettings> subRewards; // by their marks, the lowest first
+
+    int maxProgress() const override { return subRewards.empty() ? 0 : subRewards.back().levelProgress; }
+    int lastRewardedLevel() const { return getIntUserDataValue(lastRewardedKey, -1); }
+    const RewardSettings* dueReward() const; // the first that was reached and not paid; null: none
+    bool needToReward() const { return dueReward(); }
+    // The one that is due, its mark with it. False: there is none.
+    bool receiveCurrentReward();
+
+    bool isReadyToActivate() const override; // with a product that is missing it stays away
+    void showProgress(Action<> done) override;
+    void debugSetProgress(int progress) override;
+    static void describe(Describe<SinglePlayerEventWithSubTargets>&);
+
+protected:
+    bool startNewEvent() override;
+    void payWhatIsDue(Action<> done) override;
+    // Shows the reward that is due, and has it received. Without such a window it is paid all the same.
+    virtual void openRewardPopup(Action<> onClosed);
+    virtual void doNonRewardAction(Action<> done) { done(); } // nothing is due
+
+private:
+    static constexpr const char* lastRewardedKey = "LastRewardedLevel";
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "live/events/framework/BaseSinglePlayerEvent.h"
+
+namespace game {
+
+class SinglePlayerEventManager;
+
+// A reason for events to begin: the calendar, a chain, a level that was reached. The manager finds each by its description,
+// and asks it in the lobby.
+class SinglePlayerManagerExtension {
+public:
+    virtual ~SinglePlayerManagerExtension() = default;
+
+    virtual void init(SinglePlayerEventManager& manager, const SinglePlayerEventsCalendar& calendar) {
+        manager_ = &manager;
+        calendar_ = &calendar;
+    }
+    virtual void tryActivateEvents() = 0; // begins what should run now
+
+protected:
+    SinglePlayerEventManager* manager_ = nullptr;
+    const SinglePlayerEventsCalendar* calendar_ = nullptr;
+};
+
+}

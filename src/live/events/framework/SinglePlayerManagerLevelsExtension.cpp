@@ -1,0 +1,24 @@
+#include "live/events/framework/SinglePlayerManagerLevelsExtension.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+
+namespace game {
+
+DESCRIBE(SinglePlayerManagerLevelsExtension) {
+    d.implements<SinglePlayerManagerExtension>().creates<SinglePlayerManagerExtension>();
+}
+
+void SinglePlayerManagerLevelsExtension::tryActivateEvents() {
+    auto now = DateTimeProvider::now();
+    int userLevel = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel();
+    for (auto& info : calendar_->levelEventsInfos()) {
+        auto event = manager_->getEventByName(info.name);
+        if (event && userLevel >= info.level && event->hasRested(std::chrono::seconds(info.cooldown)))
+            manager_->tryActivateEvent(event, now + std::chrono::seconds(info.duration));
+    }
+}
+
+}
