@@ -31,6 +31,10 @@ DESCRIBE(BaseSinglePlayerEvent) {
     d.field("winEventPopupName", &BaseSinglePlayerEvent::winEventPopupName).tag("names", "popups");
     d.field("loseEventPopupName", &BaseSinglePlayerEvent::loseEventPopupName).tag("names", "popups");
     d.field("requiredBundleNames", &BaseSinglePlayerEvent::requiredBundleNames);
+    d.field("lobbyIcon", &BaseSinglePlayerEvent::lobbyIcon);
+    d.field("levelHook", &BaseSinglePlayerEvent::levelHook);
+    d.field("levelSign", &BaseSinglePlayerEvent::levelSign);
+    d.field("decoration", &BaseSinglePlayerEvent::decoration);
     d.field("group", &BaseSinglePlayerEvent::group);
     d.field("placeInGroup", &BaseSinglePlayerEvent::placeInGroup);
 }

@@ -15,6 +15,7 @@
 #include "app/bundles/AssetBundleLoader.h"
 #include "core/json/JSONNode.h"
 #include "core/steplets/NotScriptletTimer.h"
+#include "core/util/PathAndBundleNamePair.h"
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
@@ -42,6 +43,9 @@ public:
     std::string winEventPopupName;   // for a reward
     std::string loseEventPopupName;  // the summary of a run
     std::vector<std::string> requiredBundleNames;
+    // Blueprints that take the event: its icon beside the island, what it does in a level, its sign there, and what stands
+    // on the beach while it runs. Each may be missing.
+    PathAndBundleNamePair lobbyIcon, levelHook, levelSign, decoration;
     std::string group;    // those of one group never run together; empty: a group of its own
     int placeInGroup = 0; // the lowest comes first
 

@@ -1,0 +1,93 @@
+#include "live/events/framework/BaseSinglePlayerEventIcon.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+
+namespace game {
+
+static constexpr std::string_view lastProgressKey = "lastProgress";
+
+DESCRIBE(BaseSinglePlayerEventIcon) {
+    d.base<BaseLobbyIcon>();
+    d.field("progressBarController", &BaseSinglePlayerEventIcon::progressBarController);
+}
+
+void BaseSinglePlayerEventIcon::inject(Ref<BaseSinglePlayerEvent> event) {
+    singleEvent_ = event;
+    event->onActivate.add({this, &BaseSinglePlayerEventIcon::onActivate});
+    event->onDeactivate.add({this, &BaseSinglePlayerEventIcon::onDeactivate});
+    event->somethingChangedEvent.add({this, &BaseSinglePlayerEventIcon::onSomethingChanged});
+    iconData_ = std::make_unique<PersistentJsonData>(D::i<IPersistentPrefs>(), event->name() + "IconData");
+    if (progressBarController) {
+        progressBarController->setMaxValue(event->maxProgress());
+        progressBarController->setCurrentAbsoluteValue(iconData_->get<int>(lastProgressKey));
+    }
+    auto icons = S::di<LobbyIconContainerManager>();
+    if (!icons || !icons->addIconInstance(event->name(), this))
+        DebugConsole::log(event->name(), "There is not enough space in the icon manager for me.",
+                          LogType::Error);
+    if (event->isReallyActivated())
+        onActivateEvent();
+    else
+        onDeactivateEvent();
+}
+
+void BaseSinglePlayerEventIcon::onActivateEvent() {
+    init({singleEvent_.get(), &BaseSinglePlayerEvent::showProgressExternal}, eventTimer());
+    updateView();
+    show();
+}
+
+void BaseSinglePlayerEventIcon::onDeactivateEvent() {
+    iconData_->clear();
+    hide();
+}
+
+// What was shown once isn't shown again, also if the player leaves meanwhile.
+void BaseSinglePlayerEventIcon::onEnable() {
+    if (!singleEvent_ || !singleEvent_->isReallyActivated() || finishScenario_) return;
+    int old = iconData_->get<int>(lastProgressKey), now = std::max(0, singleEvent_->levelsProgress());
+    auto queue = S::di<LobbyIdleScenario>();
+    if (old == now || !queue) return;
+    iconData_->set(lastProgressKey, now);
+    queue->addIdle(
+        [self = Ref(this), old](Action<> done) {
+            if (!self || !self->node()->isActiveInTree()) return done();
+            self->finishScenario_ = std::move(done);
+            self->startSteplet(self->showProgress(old));
+        },
+        true);
+}
+
+Steplet BaseSinglePlayerEventIcon::showProgress(int oldProgress) {
+    co_yield progressChanged(oldProgress);
+    finishScenario();
+    updateView();
+}
+
+Steplet BaseSinglePlayerEventIcon::progressChanged(int oldProgress) {
+    if (!progressBarController) co_return;
+    progressBarController->animateInAbsoluteValues(oldProgress, std::max(0, singleEvent_->levelsProgress()));
+    co_yield Seconds{progressBarController->animationTime};
+}
+
+void BaseSinglePlayerEventIcon::finishScenario() {
+    if (finishScenario_) std::exchange(finishScenario_, {})();
+}
+
+void BaseSinglePlayerEventIcon::onDisable() { finishScenario(); }
+
+void BaseSinglePlayerEventIcon::onDestroy() {
+    finishScenario();
+    if (singleEvent_) {
+        singleEvent_->onActivate.remove({this, &BaseSinglePlayerEventIcon::onActivate});
+        singleEvent_->onDeactivate.remove({this, &BaseSinglePlayerEventIcon::onDeactivate});
+        singleEvent_->somethingChangedEvent.remove({this, &BaseSinglePlayerEventIcon::onSomethingChanged});
+    }
+    BaseLobbyIcon::onDestroy();
+}
+
+}

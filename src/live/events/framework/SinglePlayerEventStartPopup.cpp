@@ -1,0 +1,45 @@
+#include "live/events/framework/SinglePlayerEventStartPopup.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(SinglePlayerEventStartPopup) {
+    d.base<VexelUIPopup>();
+    d.field("timerView", &SinglePlayerEventStartPopup::timerView);
+    d.field("tutorialPopupName", &SinglePlayerEventStartPopup::tutorialPopupName).tag("names", "popups");
+    d.call("OnPlayButtonClick", &SinglePlayerEventStartPopup::onPlayButton);
+    d.call("OnInfoButtonClick", &SinglePlayerEventStartPopup::onInfoButtonClick);
+}
+
+void SinglePlayerEventStartPopup::objectiveInit(const PopupArguments& arguments) {
+    if (arguments.empty()) return;
+    singleEvent_ = arguments[0].as<Ref<BaseSinglePlayerEvent>>();
+    singleEvent_->timer()->timeOutEvent().add({this, &SinglePlayerEventStartPopup::onTimeoutEvent});
+    if (timerView) timerView->init(singleEvent_->timer());
+}
+
+void SinglePlayerEventStartPopup::onDestroy() {
+    if (singleEvent_)
+        singleEvent_->timer()->timeOutEvent().remove({this, &SinglePlayerEventStartPopup::onTimeoutEvent});
+    VexelUIPopup::onDestroy();
+}
+
+bool SinglePlayerEventStartPopup::onPlayButtonClicked() {
+    if (singleEvent_)
+        openCustomPopupByName(singleEvent_->mainPopupName);
+    else
+        onCloseButton();
+    return bool(singleEvent_);
+}
+
+void SinglePlayerEventStartPopup::openCustomPopupByName(const std::string& popupName) {
+    auto popups = D::i<IPopupManager>();
+    if (!popups || popupName.empty()) return onCloseButton();
+    popups->openPopup(popupName, {.opened = [event = singleEvent_](const Ref<Popup>& popup) {
+                          popup->objectiveInit({Value(event)});
+                      }});
+}
+
+}

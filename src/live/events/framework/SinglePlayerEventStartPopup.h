@@ -1,0 +1,34 @@
+// Tells of an event that begins: what it is, what can be won, how long it lasts. Base of all windows of events, which are
+// given their event when they open, and close when its time is up.
+#pragma once
+
+#include "live/events/framework/BaseSinglePlayerEvent.h"
+#include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/TimerView.h"
+
+namespace game {
+
+class SinglePlayerEventStartPopup : public VexelUIPopup {
+public:
+    Ref<TimerView> timerView; // optional
+    std::string tutorialPopupName;
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    virtual bool onPlayButtonClicked(); // false: it leads nowhere now
+    virtual void onInfoButtonClick() { openCustomPopupByName(tutorialPopupName); }
+    void openCustomPopupByName(const std::string& popupName); // which is given the same event
+
+    void onDestroy() override;
+    static void describe(Describe<SinglePlayerEventStartPopup>&);
+
+protected:
+    const Ref<BaseSinglePlayerEvent>& singleEvent() const { return singleEvent_; }
+    virtual void onTimeoutEvent(ITimer*) { closePopup(); }
+
+private:
+    void onPlayButton() { onPlayButtonClicked(); }
+
+    Ref<BaseSinglePlayerEvent> singleEvent_;
+};
+
+}
