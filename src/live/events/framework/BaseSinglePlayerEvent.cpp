@@ -204,7 +204,13 @@ bool BaseSinglePlayerEvent::loadEventProgress() {
 }
 
 void BaseSinglePlayerEvent::saveEventProgress() {
-    D::i<IPersistentPrefs>()->setString(key(progressKey), progress_.toString());
+    D::i<IPersistentPrefs>()->setString(key(progressKey), writeProgress().toString());
+}
+
+UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress) const {
+    return {intUserDataChange(levelsProgressKey, levelsProgress),
+            UDModification::createStringUDModification<PersistentPrefModel>(
+                key(progressKey), PersistentPrefUserData::dataFieldName, writeProgress().toString())};
 }
 
 // A window counts as shown once it is open.

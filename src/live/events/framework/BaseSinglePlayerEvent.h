@@ -96,8 +96,10 @@ public:
     std::shared_ptr<UDModification> intUserDataChange(const std::string& key, int value) const;
 
     GameParametersCollection getParameters() const; // the event's own
-    const JSONNode& eventProgress() const { return progress_; }
     void saveEventProgress();
+    // What was changed by these is told once it is paid.
+    UDModifications progressChanges(int levelsProgress) const;
+    void tellProgress(int before) { levelsProgressChanged_.raise(before); }
 
     int value() const override { return levelsProgress(); }
     int maxValue() const override { return maxProgress(); }
@@ -116,6 +118,9 @@ protected:
     virtual void payWhatIsDue(Action<> done) { done(); }
     virtual bool hasSummary() const { return levelsProgress() > 0; } // who didn't take part reads none
 
+    virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
+    virtual JSONNode writeProgress() const { return progress_; }
+
     void setReallyActivated(bool value) { isReallyActivated_ = value; }
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
     bool addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario);
@@ -125,7 +130,6 @@ protected:
 
 private:
     std::string key(const std::string& suffix) const { return name() + suffix; }
-    bool loadEventProgress();
     void endRun(Action<> done);
     void onTimer(ITimer*) { onTimeout(); }
 

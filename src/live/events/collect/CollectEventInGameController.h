@@ -1,0 +1,28 @@
+#pragma once
+
+#include "level/Events.h"
+#include "level/board/Block.h"
+#include "live/events/collect/CollectSinglePlayerEvent.h"
+#include "live/events/framework/BaseSinglePlayerInGameController.h"
+
+namespace game {
+
+// Counts in a level what bursts of the event's targets. It is the player's once the level is won.
+class CollectEventInGameController : public BaseSinglePlayerInGameController<CollectSinglePlayerEvent> {
+public:
+    Event<Ref<Block>> collected; // one more, which still stands at its place
+
+    static void describe(Describe<CollectEventInGameController>&);
+
+protected:
+    void onActivateEvent() override;
+
+private:
+    Steplet watchBoard();
+    void onBlockCreated(const Ref<Block>& block);
+    void onBlockDestroyed(const Ref<Block>& block, bool isSilent);
+    void onWon(const LevelWon& event);
+    void onLost(const LevelLost&) { eventController()->isLastIngameWon = false; }
+};
+
+}

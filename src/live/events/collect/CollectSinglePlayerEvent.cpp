@@ -1,0 +1,205 @@
+#include "live/events/collect/CollectSinglePlayerEvent.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/resources/ResourceUserData.h"
+#include "engine/base/Log.h"
+#include "engine/device/Prefs.h"
+
+namespace game {
+
+static constexpr const char* hintKey = "DontShowHintPopup";
+
+DESCRIBE(CollectSinglePlayerEvent) { d.base<SinglePlayerEventWithSubTargets>(); }
+
+static int userLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
+
+// The orders of the first threshold above the player's level; beyond the last one they begin anew.
+std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
+    std::vector<std::pair<int, std::vector<std::string>>> sets;
+    for (auto& row : getParameters().toJson("orders").childs()) {
+        auto parts = Text::split(row.value(), " ");
+        int threshold = parts.empty() ? 0 : Text::parse<int>(parts[0]).value_or(0);
+        std::erase(parts, "");
+        if (threshold > 0 && parts.size() > 1)
+            sets.emplace_back(threshold, std::vector(parts.begin() + 1, parts.end()));
+    }
+    if (sets.empty()) return {};
+    int level = userLevel();
+    if (level >= sets.back().first) level %= sets.back().first;
+    for (auto& [threshold, orders] : sets)
+        if (level < threshold) return orders;
+    return sets.back().second;
+}
+
+bool CollectSinglePlayerEvent::isReadyToActivate() const {
+    if (!SinglePlayerEventWithSubTargets::isReadyToActivate()) return false;
+    if (levelsProgress() >= 0) return true; // it goes on
+    auto levels = D::i<AbstractGEManager>()->getLevelManager();
+    return levels->getAmountAvailableLevels() >= levelsTillEnd && getParameters()["targets"].count() > 0 &&
+           int(ordersForLevel().size()) >= maxProgress();
+}
+
+bool CollectSinglePlayerEvent::startNewEvent() {
+    elements_.clear();
+    auto targets = getParameters()["targets"];
+    for (auto& view : targets.getKeys())
+        elements_.push_back({.view = view,
+                             .amount = std::max(1, targets[view].getInt("amount", 70)),
+                             .price = targets[view].getInt("price", 4)});
+    waiting_.clear();
+    activeOrders_.clear();
+    for (auto& order : ordersForLevel()) waiting_.push_back(std::make_shared<CollectEventOrder>(order));
+    isLastIngameWon = false;
+    dontShowLoseAgain = false;
+    return SinglePlayerEventWithSubTargets::startNewEvent();
+}
+
+bool CollectSinglePlayerEvent::loadEventProgress() {
+    if (!SinglePlayerEventWithSubTargets::loadEventProgress()) return false;
+    elements_.clear();
+    waiting_.clear();
+    activeOrders_.clear();
+    try {
+        for (auto& [view, text] : progress_["targets"].members()) {
+            JSONNode stored = JSONNode::parse(text.value());
+            elements_.push_back({.view = view,
+                                 .amount = std::max(1, stored["amount"].asInt()),
+                                 .price = stored["price"].asInt(),
+                                 .collected = stored["collected"].asInt(),
+                                 .converted = stored["converted"].asInt()});
+        }
+        for (auto& order : progress_["orders"].childs())
+            waiting_.push_back(std::make_shared<CollectEventOrder>(order));
+        for (auto& order : progress_["active"].childs())
+            activeOrders_.push_back(std::make_shared<CollectEventOrder>(order));
+    } catch (const std::exception& e) {
+        Log::exception(e, name() + " begins anew");
+        return false;
+    }
+    return !elements_.empty();
+}
+
+JSONNode CollectSinglePlayerEvent::writeProgress() const {
+    JSONNode json = JSONNode::parse(progress_.toString());
+    JSONClass targets;
+    for (auto& element : elements_) {
+        JSONClass stored;
+        stored["view"] = element.view;
+        stored["amount"] = element.amount;
+        stored["price"] = element.price;
+        stored["collected"] = element.collected;
+        stored["converted"] = element.converted;
+        targets.add(element.view, JSONNode(stored.toString()));
+    }
+    json.add("targets", targets);
+    auto write = [&](const char* key, auto& orders) {
+        JSONArray list;
+        for (auto& order : orders) list.add(order->toJson());
+        json.add(key, list);
+    };
+    write("orders", waiting_);
+    write("active", activeOrders_);
+    return json;
+}
+
+CollectedElementInfo* CollectSinglePlayerEvent::find(const std::string& view) {
+    auto element = std::ranges::find(elements_, view, &CollectedElementInfo::view);
+    return element == elements_.end() ? nullptr : &*element;
+}
+
+const CollectedElementInfo* CollectSinglePlayerEvent::findByLetter(char letter) const {
+    auto element = std::ranges::find(elements_, letter, [](auto& one) { return one.view[0]; });
+    return element == elements_.end() ? nullptr : &*element;
+}
+
+bool CollectSinglePlayerEvent::isConvertationPossible(const std::string& view) const {
+    return std::ranges::any_of(elements_,
+                               [&](auto& one) { return one.view == view && one.collected >= one.amount; });
+}
+
+int CollectSinglePlayerEvent::convertCollectedTargets(const std::string& view, int maxValue) {
+    auto element = find(view);
+    int made = element ? std::min(maxValue, element->collected / element->amount) : 0;
+    if (made <= 0) return 0;
+    element->collected -= made * element->amount;
+    element->converted += made;
+    saveEventProgress();
+    return made;
+}
+
+// As many as are still needed, and no more.
+int CollectSinglePlayerEvent::activateNewOrder() {
+    if (waiting_.empty() || int(activeOrders_.size()) >= amountActiveOrders ||
+        int(activeOrders_.size()) + levelsProgress() >= maxProgress())
+        return -1;
+    auto order = waiting_.front();
+    waiting_.pop_front();
+    auto place = activeOrders_.end();
+    if (order->startTimer())
+        place = std::ranges::find_if(activeOrders_, [&](auto& other) { return order->isBefore(*other); });
+    place = activeOrders_.insert(place, order);
+    int index = int(place - activeOrders_.begin());
+    saveEventProgress();
+    return index;
+}
+
+bool CollectSinglePlayerEvent::canBeCompleted(int index, bool withStock) const {
+    if (index < 0 || index >= int(activeOrders_.size())) return false;
+    auto& order = *activeOrders_[size_t(index)];
+    if (order.isMissed()) return true;
+    return std::ranges::all_of(order.data, [&](char letter) {
+        auto element = findByLetter(letter);
+        if (!element) return false;
+        int there = element->converted + (withStock ? element->collected / element->amount : 0);
+        return there >= std::ranges::count(order.data, letter);
+    });
+}
+bool CollectSinglePlayerEvent::orderCanBeCompletedImmediately(int index) const {
+    return canBeCompleted(index, false);
+}
+bool CollectSinglePlayerEvent::orderCanBeCompletedBasically(int index) const {
+    return canBeCompleted(index, true);
+}
+
+// Gold, stock and progress are one change. Whoever missed his time comes back, and is no longer in a hurry.
+int CollectSinglePlayerEvent::completeOrder(int index) {
+    if (!orderCanBeCompletedImmediately(index)) return 0;
+    auto order = activeOrders_[size_t(index)];
+    order->stopTimer();
+    activeOrders_.erase(activeOrders_.begin() + index);
+    if (order->isMissed()) {
+        waiting_.push_back(std::make_shared<CollectEventOrder>(order->data));
+        saveEventProgress();
+        return 0;
+    }
+    int gold = 0, before = levelsProgress();
+    for (char letter : order->data) {
+        auto element = find(findByLetter(letter)->view);
+        gold += element->price;
+        --element->converted;
+    }
+    ProductModel payment;
+    payment.setModifications({UDModification::createUDModification<ResourceModel>(
+        "gold", ResourceUserData::valueFieldName, {.delta = gold})});
+    Claims::pay(payment, {.together = progressChanges(before + 1)});
+    tellProgress(before);
+    return gold;
+}
+
+void CollectSinglePlayerEvent::collectLevel() {
+    for (auto& element : elements_) element.collected += temporaryCollectedData[element.view];
+    temporaryCollectedData.clear();
+    isLastIngameWon = true;
+    saveEventProgress();
+}
+
+bool CollectSinglePlayerEvent::dontShowHintPopup() const { return Prefs::has(name() + hintKey); }
+void CollectSinglePlayerEvent::setDontShowHintPopup(bool value) {
+    if (value)
+        Prefs::setInt(name() + hintKey, 1);
+    else
+        Prefs::remove(name() + hintKey);
+}
+
+}

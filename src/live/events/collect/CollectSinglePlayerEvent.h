@@ -1,0 +1,61 @@
+// Ilka's stall: what bursts in won levels becomes souvenirs, and visitors from the sea order them. Each order pays at once;
+// ten of them fill the bar, with rewards on the way.
+//
+//   "collect": {"targets": {"redBlock": {"amount": 40, "price": 3}, …},
+//               "orders": ["40 r g b rg 60!gb", "70 rg gb rrb"]}        for players below level 40, below level 70
+#pragma once
+
+#include "live/events/collect/CollectEventOrder.h"
+#include "live/events/framework/SinglePlayerEventWithSubTargets.h"
+
+namespace game {
+
+struct CollectedElementInfo {
+    std::string view;  // of the blocks that count; its first letter stands for it in orders
+    int amount = 70;   // of them make one product
+    int price = 4;     // gold for that in an order
+    int collected = 0; // pieces in stock
+    int converted = 0; // products in stock
+};
+
+class CollectSinglePlayerEvent : public SinglePlayerEventWithSubTargets {
+public:
+    static constexpr int amountActiveOrders = 3;
+    using Orders = std::vector<std::shared_ptr<CollectEventOrder>>;
+
+    const std::vector<CollectedElementInfo>& collectedData() const { return elements_; }
+    const Orders& activeOrders() const { return activeOrders_; }
+    std::map<std::string, int> temporaryCollectedData; // in this level; counts once it is won
+    bool isLastIngameWon = false;
+
+    bool isConvertationPossible(const std::string& view) const;
+    int convertCollectedTargets(const std::string& view, int maxValue); // how many products were made
+    int activateNewOrder();       // where it stands now; -1: none is left
+    int completeOrder(int index); // the gold that it paid; 0 for a missed one
+    bool orderCanBeCompletedImmediately(int index) const;
+    bool orderCanBeCompletedBasically(int index) const; // with what the stock could still become
+    void collectLevel();                                // it was won
+
+    bool dontShowHintPopup() const;
+    void setDontShowHintPopup(bool value);
+
+    bool isReadyToActivate() const override;
+    static void describe(Describe<CollectSinglePlayerEvent>&);
+
+protected:
+    bool startNewEvent() override;
+    bool loadEventProgress() override;
+    JSONNode writeProgress() const override;
+
+private:
+    CollectedElementInfo* find(const std::string& view);
+    const CollectedElementInfo* findByLetter(char letter) const;
+    bool canBeCompleted(int index, bool withStock) const;
+    std::vector<std::string> ordersForLevel() const;
+
+    std::vector<CollectedElementInfo> elements_; // in their order
+    std::deque<std::shared_ptr<CollectEventOrder>> waiting_;
+    Orders activeOrders_;
+};
+
+}
