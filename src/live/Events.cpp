@@ -14,4 +14,9 @@ DESCRIBE(SinglePlayerEventStopped) {
     d.field("stopDateTime", &SinglePlayerEventStopped::stopDateTime);
 }
 
+DESCRIBE(StreakStage) {
+    d.field("eventName", &StreakStage::name);
+    d.field("new_stage", &StreakStage::newStage);
+}
+
 }

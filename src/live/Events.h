@@ -20,4 +20,11 @@ struct SinglePlayerEventStopped {
     static void describe(Describe<SinglePlayerEventStopped>&);
 };
 
+struct StreakStage {
+    static constexpr const char* eventName = "StreakStage";
+    std::string name;
+    int newStage = 0;
+    static void describe(Describe<StreakStage>&);
+};
+
 }

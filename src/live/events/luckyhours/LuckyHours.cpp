@@ -1,0 +1,37 @@
+#include "live/events/luckyhours/LuckyHours.h"
+
+#include "core/registry/ComponentProvider.h"
+
+namespace game {
+
+static constexpr std::string_view goldKey = "gold";
+
+DESCRIBE(LuckyHours) { d.base<RuxaBaseSinglePlayerEvent>(); }
+
+bool LuckyHours::isReadyToActivate() const {
+    return getParameters().hasKey(goldKey) && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+// A run keeps the factor with which it began.
+void LuckyHours::onReallyActivated() {
+    goldMultiplier_ = std::max(1, progress_[goldKey].asInt());
+    ComponentProvider::registerComponent<IMultiplier>(this);
+    RuxaBaseSinglePlayerEvent::onReallyActivated();
+}
+
+void LuckyHours::stop() {
+    goldMultiplier_ = 1;
+    if (D::i<IMultiplier>().get() == this) ComponentProvider::registerComponent<IMultiplier>(nullptr);
+}
+
+void LuckyHours::onTimeout() {
+    stop();
+    RuxaBaseSinglePlayerEvent::onTimeout();
+}
+
+bool LuckyHours::deactivate() {
+    stop();
+    return RuxaBaseSinglePlayerEvent::deactivate();
+}
+
+}

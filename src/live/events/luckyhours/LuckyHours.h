@@ -1,0 +1,31 @@
+#pragma once
+
+#include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
+#include "models/config/IMultiplier.h"
+
+namespace game {
+
+// Golden hours: the gold of won levels counts double, and so does that in the pig and in the day's parcel.
+class LuckyHours : public RuxaBaseSinglePlayerEvent, public IMultiplier {
+public:
+    int goldMultiplier() const { return goldMultiplier_; }
+    int getByName(const std::string& resourceName) const override {
+        return resourceName == "gold" ? goldMultiplier_ : 1;
+    }
+
+    bool isReadyToActivate() const override;
+    bool deactivate() override;
+    static void describe(Describe<LuckyHours>&);
+
+protected:
+    void onReallyActivated() override;
+    void onTimeout() override;
+    bool hasSummary() const override { return false; }
+
+private:
+    void stop();
+
+    int goldMultiplier_ = 1;
+};
+
+}

@@ -1,0 +1,53 @@
+#include "live/events/streak/StreakEvent.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "data/entities/AbstractGEManager.h"
+#include "live/Events.h"
+
+namespace game {
+
+DESCRIBE(StreakEvent) { d.base<RuxaBaseSinglePlayerEvent>(); }
+
+void StreakEvent::init() {
+    RuxaBaseSinglePlayerEvent::init();
+    auto models = D::i<AbstractGEManager>()->getModelManager();
+    for (auto& stage : getParameters().toJson("productNames").childs())
+        stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
+}
+
+bool StreakEvent::isReadyToActivate() const {
+    return !stages_.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+bool StreakEvent::startNewEvent() {
+    tempProgress = levelStatusParameter = animTempProgress = 0;
+    return RuxaBaseSinglePlayerEvent::startNewEvent();
+}
+
+std::shared_ptr<ProductModel> StreakEvent::getProduct(int stage) const {
+    return stage >= 0 && stage < maxProgress() ? stages_[size_t(stage)].product : nullptr;
+}
+
+void StreakEvent::onFirstMove() {
+    tempProgress = std::clamp(levelsProgress(), 0, maxProgress());
+    setLevelsProgress(0);
+}
+
+void StreakEvent::onLevelWon() {
+    animTempProgress = tempProgress;
+    levelStatusParameter = tempProgress < maxProgress();
+    tempProgress = std::min(tempProgress + 1, maxProgress());
+    setLevelsProgress(tempProgress);
+    notify(StreakStage{name(), tempProgress});
+}
+
+void StreakEvent::onLevelLost() {
+    if (tempProgress > 0) {
+        levelStatusParameter = -1;
+        animTempProgress = tempProgress;
+    }
+    tempProgress = 0;
+    notify(StreakStage{name(), 0});
+}
+
+}

@@ -1,0 +1,44 @@
+// Tailwind: levels won in a row let kites rise, and each level begins with what they bring. A loss, or leaving after the first
+// move, brings the kites down.
+//
+//   "streak": {"productNames": [{"boost": "amuletMoves", "product": "streak_1"}, …]}      a stage each
+#pragma once
+
+#include "data/products/ProductModel.h"
+#include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
+
+namespace game {
+
+class StreakEvent : public RuxaBaseSinglePlayerEvent {
+public:
+    struct Stage {
+        std::string boost; // its resource
+        std::shared_ptr<ProductModel> product;
+    };
+
+    const std::vector<Stage>& stages() const { return stages_; }
+    std::shared_ptr<ProductModel> getProduct(int stage) const; // null beyond the last
+
+    // From the first move of a level on the stored streak is 0; this one waits for its end.
+    int tempProgress = 0;
+    int levelStatusParameter = 0; // for the island: 1 it has grown, -1 it is lost, 0 there is nothing to show
+    int animTempProgress = 0;     // before the last level
+
+    void onFirstMove();
+    void onLevelWon();
+    void onLevelLost();
+
+    int maxProgress() const override { return int(stages_.size()); }
+    void init() override;
+    bool isReadyToActivate() const override;
+    static void describe(Describe<StreakEvent>&);
+
+protected:
+    bool startNewEvent() override;
+    bool hasSummary() const override { return levelsProgress() > 0 || tempProgress > 0; }
+
+private:
+    std::vector<Stage> stages_;
+};
+
+}
