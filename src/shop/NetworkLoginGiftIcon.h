@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Marks the log-in button when there is a gift for it.
+class NetworkLoginGiftIcon : public Scriptlet {
+public:
+    Ref<SceneNode> giftIcon;
+
+    void onEnable() override;
+    static void describe(Describe<NetworkLoginGiftIcon>&);
+};
+
+}
