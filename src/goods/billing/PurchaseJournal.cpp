@@ -185,8 +185,8 @@ void PurchaseJournal::waitForDisk(const Action<bool>& saved) {
     data->whenOnDisk({this, [=, this](bool isSaved) {
                           if (isSaved) return saved(true);
                           constexpr double pause = 5;
-                          StepletRunner::immortalInstance()->delayedCall({this, [=, this] { waitForDisk(saved); }},
-                                                                         pause, true);
+                          StepletRunner::immortalInstance()->delayedCall(
+                              {this, [=, this] { waitForDisk(saved); }}, pause, true);
                       }});
 }
 

@@ -15,8 +15,7 @@ void BillingManagerProductController::purchaseProduct() {
     if (!manager) return onPurchaseFailed();
     stopListening(); // to an attempt that was given up
     isListening_ = true;
-    auto sold = modificationsAppliedElsewhere ? product()->withGoods({}) : product();
-    manager->purchaseItem(priceType(), {sold, claim}, *this);
+    manager->purchaseItem(priceType(), {sold(), claim}, *this);
 }
 
 void BillingManagerProductController::stopListening() {
@@ -36,7 +35,7 @@ bool BillingManagerProductController::takeAnswer(const IPurchasableProduct& prod
 
 void BillingManagerProductController::purchaseComplete(const IPurchasableProduct& product,
                                                        PriceType priceType) {
-    if (takeAnswer(product, priceType)) onPurchaseComplete();
+    if (takeAnswer(product, priceType)) onPaid();
 }
 
 void BillingManagerProductController::purchaseCancelled(const IPurchasableProduct& product,

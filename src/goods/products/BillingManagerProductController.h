@@ -21,6 +21,7 @@ public:
 protected:
     PriceType priceType() const;
     void purchaseProduct() override;
+    virtual void onPaid() { onPurchaseComplete(); }
 
 private:
     bool takeAnswer(const IPurchasableProduct& product, PriceType priceType);

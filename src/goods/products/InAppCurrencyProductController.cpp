@@ -1,6 +1,6 @@
 #include "goods/products/InAppCurrencyProductController.h"
 
-#include "engine/base/Describe.h"
+#include "goods/claims/PlayerWallet.h"
 
 namespace game {
 
@@ -19,6 +19,11 @@ bool InAppCurrencyProductController::canBuy(const std::string& productName) {
 void InAppCurrencyProductController::purchaseProduct() {
     if (needsPrice && product()->inGameCurrencyModifications.empty()) return onPurchaseFailed();
     BillingManagerProductController::purchaseProduct();
+}
+
+// Nobody sees what the end of the program could still take away.
+void InAppCurrencyProductController::onPaid() {
+    PlayerWallet::whenSaved({this, &InAppCurrencyProductController::onPurchaseComplete});
 }
 
 void InAppCurrencyProductController::storeEventArgs(ProductEvent& event) const {

@@ -20,6 +20,7 @@ public:
 protected:
     PaidWith paidWith() const override { return PaidWith::Gold; }
     void purchaseProduct() override;
+    void onPaid() override;
 
 private:
     static bool canBuy(const Product& product);

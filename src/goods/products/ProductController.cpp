@@ -24,6 +24,10 @@ bool ProductController::isPurchaseAvailable() const {
     return !isPurchasing_ && (!isPurchasingCompleted_ || availableMultiplePurchase) && product();
 }
 
+ProductController::Product ProductController::sold() const {
+    return modificationsAppliedElsewhere ? product()->withGoods({}) : product();
+}
+
 void ProductController::tryPurchaseProduct() {
     tell<PurchaseTried>();
     if (!isPurchaseAvailable()) return;

@@ -1,5 +1,6 @@
 #include "goods/products/ProductControllerComponent.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {
@@ -31,6 +32,13 @@ void ProductControllerComponent::onDestroy() {
 
 void ProductControllerComponent::onProductModelChanged(Sender sender, const Product&) {
     product_ = sender->product();
+}
+
+void ProductControllerComponent::tellShown() const {
+    if (!productController->isActive()) return;
+    ProductShown event;
+    productController->storeEventArgs(event);
+    notify(event);
 }
 
 }

@@ -24,6 +24,7 @@ protected:
     virtual void purchasingCompleted(Sender) {}
     virtual void purchasingFailed(Sender) {}
     virtual void purchasingCanceled(Sender) {}
+    void tellShown() const; // that the player sees the product with its price
 
 private:
     template<class Change> void forEachEvent(Change change);

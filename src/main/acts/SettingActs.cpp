@@ -49,7 +49,8 @@ private:
 class StoreAct : public Act {
 public:
     StoreAct()
-        : Act("store", "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
+        : Act("store",
+              "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
               "--store", When::Launching) {
         takes("mode", mode_, [] { return modes().valueNames(); });
     }
