@@ -42,6 +42,7 @@ public:
     void saveAllUserDatas() override;
     void saveNow() override;
     void whenSaved(Action<> done) override;
+    void whenOnDisk(Action<bool> done) override;
 
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
@@ -101,6 +102,9 @@ private:
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
+    using Waiting = std::vector<Action<bool>>;
+    Waiting waitingForNextSave_;
+    std::shared_ptr<Waiting> waitingForLatestSave_ = std::make_shared<Waiting>();
     double retryPause_ = firstRetryPause; // seconds
     bool isServerSyncInProgress_ = false, hasAskedServer_ = false;
 };

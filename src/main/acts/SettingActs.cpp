@@ -1,10 +1,11 @@
-// What surrounds a player: the language, the time of day.
+// What surrounds a player: the language, the time of day, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "goods/billing/ToyStore.h"
 
 namespace game {
 
@@ -45,8 +46,28 @@ private:
     std::string time_;
 };
 
+class StoreAct : public Act {
+public:
+    StoreAct()
+        : Act("store",
+              "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
+              "--store", When::Launching) {
+        takes("mode", mode_, [] { return modes().valueNames(); });
+    }
+    void begin() override {
+        size_t mode = size_t(std::ranges::find(modes().valueNames(), mode_) - modes().valueNames().begin());
+        ToyStore::mode = ToyStore::Mode(modes().values().at(mode));
+    }
+    static void describe(Describe<StoreAct>&);
+
+private:
+    static const Type& modes() { return Type::of<ToyStore::Mode>(); }
+    std::string mode_;
+};
+
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
 
 }
 
