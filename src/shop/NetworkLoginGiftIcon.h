@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game.h"
 #include "engine/scene/SceneNode.h"
 
 namespace game {

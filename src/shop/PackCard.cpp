@@ -55,7 +55,7 @@ void PackCard::purchasingBegan(Sender) {
 }
 
 void PackCard::purchasingCompleted(Sender) {
-    AudioManager::instance()->soundController().play("packOpens");
+    AudioManager::instance()->soundController().play("till");
     forSale->setActive(false);
     paid->setActive(true);
     showPicture("_empty");
@@ -66,6 +66,7 @@ void PackCard::purchasingCompleted(Sender) {
 }
 
 void PackCard::payOut() {
+    AudioManager::instance()->soundController().play("packOpens");
     auto things = gifts->buildProductRewardView(product());
     for (auto& thing : things) thing->node()->setActive(true);
     flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(gifts->node()));

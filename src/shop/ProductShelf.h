@@ -11,7 +11,8 @@ class ProductShelf : public Scriptlet {
 public:
     struct Place {
         std::string product;
-        std::string until; // stands there until the player may use all that is in the product; empty: nothing does
+        std::string
+            until; // stands there until the player may use all that is in the product; empty: nothing does
         static void describe(Describe<Place>&);
     };
     std::vector<Place> places;

@@ -9,8 +9,9 @@ class RetargetPopup : public VexelUIPopup {
 public:
     static constexpr const char* forbiddenUntil = "retargetForbidUntil"; // a setting: Unix time
 
-    std::string bundleId;             // of that game
-    std::string storeApp, storePage; // links that lack it at their end: for the store's app, and for all other devices
+    std::string bundleId; // of that game
+    std::string storeApp,
+        storePage; // links that lack it at their end: for the store's app, and for all other devices
 
     void onPlayButtonClick();
 

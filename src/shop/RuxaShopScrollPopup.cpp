@@ -6,6 +6,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "goods/products/CurrencyPopupController.h"
 #include "shop/ProductShelf.h"
 
@@ -101,4 +102,6 @@ void RuxaShopScrollPopup::onStart() {
 void RuxaShopScrollPopup::onMoreOffersButtonClick() {
     show(fullPacksList);
     onMoreButtonClicked.raise(fullPacksList);
+}
+
 }

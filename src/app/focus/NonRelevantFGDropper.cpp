@@ -70,7 +70,7 @@ void NonRelevantFGDropper::offer() {
     D::i<IPopupManager>()->openPopup(
         popupResource,
         {.opened = {this, [=, this](const Ref<Popup>& popup) {
-                        popup->objectiveInit({gift});
+                        popup->objectiveInit({gift, std::string(unlimLivesReward)});
                         popup.as<DropProgressPopup>()->onAccepted = {
                             this, [=, this] { StepletRunner::immortalInstance()->runSteplet(accept(gift)); }};
                     }}});

@@ -17,9 +17,4 @@ void PriceCounterProductControllerComponent::onProductModelChanged(Sender sender
     if (priceMesh) priceMesh->text = price;
 }
 
-void PriceCounterProductControllerComponent::onFrame() {
-    constexpr Colour enough{1, 1, 1}, tooMuch{1, 0.6f, 0.58f};
-    if (priceLabel) priceLabel->colour = !product() || Claims::canPay(*product()) ? enough : tooMuch;
-}
-
 }

@@ -6,13 +6,12 @@
 
 namespace game {
 
-// The price in gold. It is red while the player has too little.
+// The price in gold.
 class PriceCounterProductControllerComponent : public ProductControllerComponent {
 public:
     Ref<Label> priceLabel;
     Ref<WorldText> priceMesh;
 
-    void onFrame() override;
     static void describe(Describe<PriceCounterProductControllerComponent>&);
 
 protected:

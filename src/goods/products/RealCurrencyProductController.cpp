@@ -12,7 +12,10 @@ void RealCurrencyProductController::purchaseProduct() {
     if (manager && manager->isPurchasingAvailable())
         return BillingManagerProductController::purchaseProduct();
     onPurchaseCancelled();
-    if (auto popups = D::i<IPopupManager>()) popups->openPopup(noInternetPopup);
+    if (auto popups = D::i<IPopupManager>())
+        popups->openPopup(noInternetPopup, {.opened = [](const Ref<Popup>& popup) {
+                              popup->objectiveInit({IPurchasing::outOfReach()});
+                          }});
 }
 
 bool RealCurrencyProductController::lockUIDuringPurchase() const {

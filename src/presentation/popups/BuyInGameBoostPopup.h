@@ -9,7 +9,7 @@ namespace game {
 // Sells some of one boost, for gold.
 class BuyInGameBoostPopup : public VexelUIPopup {
 public:
-    Ref<GoodsRow> boostViewParent;              // shows what one gets
+    Ref<GoodsRow> boostViewParent;                // shows what one gets
     Ref<BaseProductController> productController; // the button
 
     void setup(const std::string& productName); // in place of the one that the template names
