@@ -1,6 +1,7 @@
 #include "shop/PackCard.h"
 
 #include "core/i18n/Localization.h"
+#include "data/entities/Resources.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/Tween.h"

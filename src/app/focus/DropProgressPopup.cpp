@@ -12,7 +12,7 @@ DESCRIBE(DropProgressPopup) {
 }
 
 // Of what several products hold there is one sum.
-static void add(UDModifications& all, const UDModification& part) {
+static void addTo(UDModifications& all, const UDModification& part) {
     auto same = std::ranges::find_if(all, [&](auto& one) {
         return one->model_name_id == part.model_name_id && one->field_name == part.field_name;
     });
@@ -27,7 +27,7 @@ void DropProgressPopup::objectiveInit(const PopupArguments& arguments) {
     UDModifications goods;
     for (auto& name : arguments)
         if (auto product = models->getModel<ProductModel>(name.as<std::string>()))
-            for (auto& part : product->modifications()) add(goods, *part);
+            for (auto& part : product->modifications()) addTo(goods, *part);
     rewards->show(goods);
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Colour.h"
+#include "engine/scene/Scriptlet.h"
 
 namespace game {
 
