@@ -7,7 +7,8 @@ namespace game {
 // What a product holds, with a picture of each resource.
 class GoodsViewProductControllerComponent : public ResourceViewsComponent {
 public:
-    Ref<ResourceViewFactoryMap> viewFactoryMap, onlyCoinsViewFactoryMap; // the second for nothing but gold; may be absent
+    Ref<ResourceViewFactoryMap> viewFactoryMap,
+        onlyCoinsViewFactoryMap; // the second for nothing but gold; may be absent
     Colour amountLabelColor{1, 1, 1};
 
     static void describe(Describe<GoodsViewProductControllerComponent>&);

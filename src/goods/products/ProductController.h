@@ -30,7 +30,7 @@ public:
 protected:
     enum class PaidWith { Gold, Money, Film };
     virtual PaidWith paidWith() const = 0;
-    Product sold() const; // with the goods that this controller gives
+    Product sold() const;               // with the goods that this controller gives
     virtual void purchaseProduct() = 0; // one of the next three has to follow, maybe at once
     void onPurchaseComplete();          // also after it was aborted
     void onPurchaseCancelled();

@@ -54,7 +54,8 @@ void RealPriceViewProductControllerComponent::onFrame() {
 
 void RealPriceViewProductControllerComponent::purchasableItemInformationObtained(
     const IPurchasableProduct& product, const BaseProductPrice& price, PriceType) {
-    if (price.value.empty() || !this->product() || product.productName != this->product()->productName) return;
+    if (price.value.empty() || !this->product() || product.productName != this->product()->productName)
+        return;
     isKnown_ = true;
     updateRealPriceView(PriceText::shown(price.value));
 }

@@ -31,7 +31,8 @@ void WithSale::updateRealPriceView(const std::string& price) {
     if (sale >= 1) return DebugConsole::log("Sale should be smaller", LogType::Error);
     double now = StringTools::tryExtractFloat(price).value_or(0), before = now / (1 - sale);
     std::string pattern = saleLabelTemplate.empty() ? "" : Localization::get(saleLabelTemplate);
-    saleLabel->text = Text::format(pattern, PriceText::like(price, before), PriceText::like(price, before - now));
+    saleLabel->text =
+        Text::format(pattern, PriceText::like(price, before), PriceText::like(price, before - now));
 }
 
 }
