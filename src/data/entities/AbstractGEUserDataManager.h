@@ -52,9 +52,6 @@ public:
     // For showing what the player has won or bought: calls back once it can't be lost any more. A slow or full disk
     // holds that up for half a second at most. What belongs to a conversation isn't waited for.
     virtual void whenSaved(Action<> done) = 0;
-    // For who takes or keeps money by it: true once all that has changed so far is on the disk, false when it couldn't be
-    // written. Before startAutoSync() it waits for that.
-    virtual void whenOnDisk(Action<bool> done) = 0;
 
     virtual void startAutoSync() = 0; // from now on saves and sends by itself
     // Brings in what the player's other devices did. A full reload replaces all progress by that of the server; a copy of

@@ -42,7 +42,9 @@ public:
     void saveAllUserDatas() override;
     void saveNow() override;
     void whenSaved(Action<> done) override;
-    void whenOnDisk(Action<bool> done) override;
+    // For who takes or keeps money by it: true once all that has changed so far is on the disk, false when it couldn't be
+    // written. Before startAutoSync() it waits for that.
+    void whenOnDisk(Action<bool> done);
 
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;

@@ -1,11 +1,15 @@
 #include "goods/billing/BillingManager.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/LocalCurrencyBillingProvider.h"
 #include "goods/billing/PurchaseJournal.h"
+#include "goods/billing/PurchaseStatistics.h"
 #include "goods/billing/RuxaBillingProductsAdder.h"
+#include "goods/billing/StripeBillingProvider.h"
+#include "goods/billing/TestBillingProvider.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/billing/VexelBillingProvider.h"
 
@@ -27,15 +31,25 @@ void BillingManager::make() {
     registerBillingProvider(PriceType::InAppCurrency, std::make_shared<LocalCurrencyBillingProvider>());
 }
 
-void BillingManager::onDataLoaded() { D::i<PurchaseJournal>()->forgetOld(); }
+void BillingManager::onDataLoaded() {
+    auto journal = D::i<PurchaseJournal>();
+    journal->forgetOld();
+    auto count = [] { PurchaseStatistics::update(*D::i<PurchaseJournal>()); };
+    count();
+    journal->paid.add({this, count});
+    if (auto profile = D::i<IUserProfileController>()) profile->dataUpdated().add({this, count});
+}
 
 static std::shared_ptr<IBillingProvider> createProvider(BillingModulePlatforms platform) {
     switch (platform) {
+    case BillingModulePlatforms::Test:
+        return std::make_shared<TestBillingProvider>();
     case BillingModulePlatforms::Vexel:
         return std::make_shared<VexelBillingProvider>();
-    default:
-        return nullptr;
+    case BillingModulePlatforms::Stripe:
+        return std::make_shared<StripeBillingProvider>();
     }
+    return nullptr;
 }
 
 void BillingManager::init(BillingModulePlatforms platform) {

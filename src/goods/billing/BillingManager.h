@@ -17,7 +17,7 @@ public:
 
     Event<> initSuccessful, initFailed;
 
-    void make() override; // registers itself as IPurchasing, too
+    void make() override;
     void onDataLoaded() override;
     void init(BillingModulePlatforms platform);
     void registerBillingProvider(PriceType priceType, std::shared_ptr<IBillingProvider> provider);

@@ -6,6 +6,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "goods/billing/StorePrices.h"
 #include "goods/billing/StoredChanges.h"
 
@@ -49,9 +50,10 @@ struct PurchaseJournal::Entry {
 
 namespace {
 
-std::shared_ptr<AbstractGEUserDataManager> player() {
+std::shared_ptr<BaseGEUserDataManager> player() {
     auto manager = D::i<AbstractGEManager>();
-    auto player = manager ? manager->getUserDataManager() : nullptr;
+    auto player =
+        std::dynamic_pointer_cast<BaseGEUserDataManager>(manager ? manager->getUserDataManager() : nullptr);
     return player && player->isLoaded() ? player : nullptr;
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class ToyStore : public engine::StoreSdk {
+class ToyStore : public StoreSdk {
 public:
     // What it does with the next purchase. Real stores know all of it.
     enum class Mode {

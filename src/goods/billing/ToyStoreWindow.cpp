@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Text.h"
 #include "ui/popups/BackButtonReceiver.h"
 
 namespace game {
@@ -34,7 +35,7 @@ void ToyStoreWindow::onStart() {
 void ToyStoreWindow::close(bool buys) {
     if (!answer_) return;
     std::exchange(answer_, {})(buys);
-    node()->destroy();
+    destroy(node());
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game.h"
 #include "engine/device/sdk/StoreSdk.h"
 #include "engine/scene/Scriptlet.h"
 #include "engine/ui/Label.h"
@@ -12,7 +13,7 @@ public:
     Ref<Label> title, price, buyText;
 
     // Absent when there is nothing to show it with.
-    static Ref<ToyStoreWindow> ask(const engine::StoreSdk::Product& product, Action<bool> answer);
+    static Ref<ToyStoreWindow> ask(const StoreSdk::Product& product, Action<bool> answer);
     void buy() { close(true); }
     void cancel() { close(false); }
 

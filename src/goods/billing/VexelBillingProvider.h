@@ -28,15 +28,15 @@ public:
 private:
     static Steplet open(std::shared_ptr<VexelBillingProvider> provider);
     void openStore();
-    std::vector<engine::StoreSdk::Entry> catalogue();
+    std::vector<StoreSdk::Entry> catalogue();
     void onOpened(const std::string& error);
     void updatePrice(const std::shared_ptr<ProductModel>& product);
     void updatePurchasedNonConsumables();
 
     const std::string& storeIdOf(const std::string& productName) const;
     void buy(const std::string& productName, const std::string& entry);
-    void onDelivered(const engine::StoreSdk::Delivery& delivery);
-    void finish(const engine::StoreSdk::Delivery& delivery, const std::string& productName);
+    void onDelivered(const StoreSdk::Delivery& delivery);
+    void finish(const StoreSdk::Delivery& delivery, const std::string& productName);
     Product report(const std::string& productName) const;
     void fail(const std::string& productName);
 
