@@ -15,4 +15,17 @@ DESCRIBE(ProductEvent) {
     optionalField(d, "trackPriceLess", &ProductEvent::trackPriceLess);
 }
 
+DESCRIBE(StorePurchase) {
+    d.field("realPriceValue", &StorePurchase::realPriceValue);
+    d.field("realPriceCurrency", &StorePurchase::realPriceCurrency);
+    d.field("transactionId", &StorePurchase::transactionId);
+    d.field("reciept", &StorePurchase::reciept);
+    d.field("originalPurchaseJson", &StorePurchase::originalPurchaseJson);
+    d.field("productId", &StorePurchase::productId);
+}
+DESCRIBE(StorePurchaseSucceeded) {
+    d.base<StorePurchase>();
+    d.field("productName", &StorePurchaseSucceeded::productName);
+}
+
 }

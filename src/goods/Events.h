@@ -39,4 +39,24 @@ struct ProductShown : ProductEvent { // with its price
     static constexpr const char* eventName = "ProductController.productShow";
 };
 
+// A store has taken money, and the goods are the player's.
+struct StorePurchase {
+    std::string realPriceValue, realPriceCurrency, transactionId;
+    std::string reciept = {}, originalPurchaseJson = {}; // never logged
+    std::string productId;
+    static void describe(Describe<StorePurchase>&);
+};
+struct StorePurchaseSucceeded : StorePurchase {
+    static constexpr const char* eventName = "UnibillProvider.successPurchasing";
+    std::string productName;
+    static void describe(Describe<StorePurchaseSucceeded>&);
+};
+struct TestPurchaseSucceeded : StorePurchase {
+    static constexpr const char* eventName = "TestBillingProvider.successPurchasing";
+};
+
+struct PurchasesRestored { // of an earlier run, or of another device
+    static constexpr const char* eventName = "Billing.Purchases.Restored";
+};
+
 }

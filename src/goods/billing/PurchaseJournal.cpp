@@ -88,11 +88,13 @@ std::vector<PurchaseJournal::Entry> PurchaseJournal::entries() {
     return all;
 }
 
-// Those of this device, so that no two make the same one. What was cancelled leaves its place to the next.
+// No device makes the name of another one, nor, after an older copy of its files was put back, one that it had before.
 std::string PurchaseJournal::freeName() {
+    auto models = D::i<AbstractGEManager>()->getModelManager();
     std::string ours = entryPrefix + DeviceIDHelper::getAnonymous().substr(0, 8) + ".";
-    for (int i = 1;; i++)
-        if (std::string name = ours + std::to_string(i); textOf(name).empty()) return name;
+    for (int64_t time = TimeUtils::getUnixTimeStamp();; time++)
+        if (std::string name = ours + Text::toText(time); !models->getModel<PersistentPrefModel>(name))
+            return name;
 }
 
 void PurchaseJournal::begin(const Purchase& purchase, Action<std::string> written) {

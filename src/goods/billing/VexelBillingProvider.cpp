@@ -1,5 +1,6 @@
 #include "goods/billing/VexelBillingProvider.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -8,6 +9,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/sdk/Sdk.h"
+#include "goods/Events.h"
 #include "goods/billing/PurchasableProduct.h"
 #include "goods/billing/PurchaseJournal.h"
 
@@ -233,13 +235,31 @@ void VexelBillingProvider::onDelivered(const Delivery& delivery) {
 
 void VexelBillingProvider::finish(const Delivery& delivery, const std::string& productName) {
     Sdk::store().finish(delivery, StoreSdk::Processed::Complete);
-    running_.erase(productName);
     updatePurchasedNonConsumables();
+    if (running_.erase(productName))
+        tellOfSale(delivery);
+    else
+        notify(PurchasesRestored());
     purchaseComplete.raise(report(productName), PriceType::RealCurrency);
 }
 
+void VexelBillingProvider::tellOfSale(const Delivery& delivery) {
+    StorePurchaseSucceeded sale;
+    if (auto product = Sdk::store().product(delivery.product)) {
+        sale.realPriceValue = Text::toText(product->price);
+        sale.realPriceCurrency = product->currency;
+    }
+    sale.transactionId = delivery.transaction;
+    sale.reciept = delivery.receipt;
+    sale.productId = sale.productName = delivery.product;
+    notify(sale);
+}
+
 void VexelBillingProvider::restoreTransactions() {
-    Sdk::store().restore({this, [this] { updatePurchasedNonConsumables(); }});
+    Sdk::store().restore({this, [this] {
+                              updatePurchasedNonConsumables();
+                              notify(PurchasesRestored());
+                          }});
 }
 
 }

@@ -37,6 +37,7 @@ private:
     void buy(const std::string& productName, const std::string& entry);
     void onDelivered(const StoreSdk::Delivery& delivery);
     void finish(const StoreSdk::Delivery& delivery, const std::string& productName);
+    static void tellOfSale(const StoreSdk::Delivery& delivery); // that the player has begun
     Product report(const std::string& productName) const;
     void fail(const std::string& productName);
 
