@@ -47,7 +47,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     title->text = Text::format(Localization::get("level"), currentLvl_->name());
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
     for (auto& counter : flight->counters)
-        counter->freeze(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
+        counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);

@@ -1,8 +1,7 @@
 #include "story/quests/questlog/StarFlyQuestLogAnimation.h"
 
-#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
-#include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "story/quests/questlog/QuestTemplateExtended.h"
 #include "ui/sound/AudioManager.h"
 
@@ -24,8 +23,8 @@ void StarFlyQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
 }
 
 void StarFlyQuestLogAnimation::fly(int count, Ref<SceneNode> target, Action<> onLanded) {
-    auto counters = S::di<FlyingRewardDestinationsContainer>();
-    auto counter = counters ? counters->get("star") : nullptr;
+    auto stars = FlyingRewardDestination::container()->getDestination("rum");
+    auto counter = stars ? stars->transform() : nullptr;
     if (!counter || !star || !target || count < 1) return onLanded();
     for (int i = 0; i < count; i++) {
         auto copy = instantiate(star, star->parent());

@@ -1,0 +1,31 @@
+#include "goods/views/FlyingRewardDestination.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "engine/motion/Tween.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
+
+namespace game {
+
+DESCRIBE(FlyingRewardDestination) {
+    d.base<Scriptlet>();
+    d.field("destinationNames", &FlyingRewardDestination::destinationNames);
+    d.field("targetDestination", &FlyingRewardDestination::targetDestination);
+    d.field("notify", &FlyingRewardDestination::notify);
+    d.field("notifyName", &FlyingRewardDestination::notifyName);
+}
+
+Ref<FlyingRewardDestinationsContainer> FlyingRewardDestination::container() {
+    return ComponentProvider::registerInSingleScope<FlyingRewardDestinationsContainer>();
+}
+
+void FlyingRewardDestination::onEnable() { container()->addDestination(this); }
+
+void FlyingRewardDestination::onDisable() { container()->removeDestination(this); }
+
+void FlyingRewardDestination::land() {
+    if (auto counter = this->counter()) counter->unfreeze();
+    if (notify) notify->startAnimation(notifyName);
+    Tween::scale(transform(), 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
+}
+
+}
