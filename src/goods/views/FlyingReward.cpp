@@ -30,6 +30,7 @@ void FlyingReward::fly(Way way, Action<> landed) {
 void FlyingReward::take(const Ref<FlyingRewardDestination>& destination) {
     destination_ = destination;
     expected_ = destination ? destination->expecting.lock() : Lock();
+    frozen_ = destination ? destination->freeze() : Lock();
     start_ = node()->localPosition();
     if (!place()) return;
     // Upwards or outwards, so that things don't leave the screen.
@@ -91,6 +92,11 @@ void FlyingReward::fade() {
     Tween::alpha(node(), 0, 0.3).realTime();
 }
 
+void FlyingReward::onDestroy() {
+    expected_.release();
+    frozen_.release();
+}
+
 void FlyingReward::land() {
     if (!isFading_) {
         if (!way_.preset.landingSound.empty())
@@ -104,6 +110,7 @@ void FlyingReward::land() {
                 piece->startAnimation("addResource");
         }
     }
+    frozen_.release();
     node()->setActive(false);
     // A sign that came for it stays until its counter has been seen to count.
     constexpr double counting = 1.1;

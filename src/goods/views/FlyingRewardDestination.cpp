@@ -18,12 +18,27 @@ Ref<FlyingRewardDestinationsContainer> FlyingRewardDestination::container() {
     return ComponentProvider::registerInSingleScope<FlyingRewardDestinationsContainer>();
 }
 
+void FlyingRewardDestination::onCreate() {
+    frozen_.changed.add({this, [this](bool isFrozen) {
+                             if (!isFrozen) unfreeze();
+                         }});
+}
+
 void FlyingRewardDestination::onEnable() { container()->addDestination(this); }
 
 void FlyingRewardDestination::onDisable() { container()->removeDestination(this); }
 
+Lock FlyingRewardDestination::freeze() {
+    if (auto counter = node()->get<IResourceCounter>()) counter->freeze();
+    return frozen_.lock();
+}
+
+void FlyingRewardDestination::unfreeze() {
+    if (auto counter = node()->get<IResourceCounter>()) counter->unfreeze();
+}
+
 void FlyingRewardDestination::land() {
-    if (auto counter = this->counter()) counter->unfreeze();
+    unfreeze();
     if (notify) notify->startAnimation(notifyName);
     Tween::scale(transform(), 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
 }
