@@ -32,6 +32,11 @@ public:
         open_.push_back({name, popup, request.closed});
         request.opened(popup);
     }
+    PurchasingAvailability tryOpenShopPopup(const std::string& name, PopupRequest request = {},
+                                            bool = true) override {
+        openPopup(name, std::move(request));
+        return {};
+    }
     void closePopup(Ref<Popup> popup, bool = false) override {
         auto entry = std::ranges::find(open_, popup, &Entry::popup);
         if (entry == open_.end()) return;

@@ -11,21 +11,21 @@
 
 namespace game {
 
-class BillingManager : public Scriptlet, public IStartService {
+class BillingManager : public Scriptlet, public IStartService, public IPurchasing {
 public:
     using Product = std::shared_ptr<ProductModel>;
 
     Event<> initSuccessful, initFailed;
 
-    void make() override;
+    void make() override; // registers itself as IPurchasing, too
     void init(BillingModulePlatforms platform);
     void registerBillingProvider(PriceType priceType, std::shared_ptr<IBillingProvider> provider);
     static IBillingProvider* activeBillingProvider() {
         return active_.get();
     } // for money; null before init()
 
-    PurchasingAvailability isPurchasingAvailable() const; // for money
-    std::string currentStoreName() const;                 // as players know it
+    PurchasingAvailability isPurchasingAvailable() const override; // for money
+    std::string currentStoreName() const override;
     bool shouldHaveRealPrice(const std::string& productName) const;
     bool isLockUIDuringPurchase() const;
     std::optional<BaseProductPrice> getProductPrice(const Product& product) const;

@@ -5,7 +5,7 @@
 #include "engine/base/Event.h"
 #include "goods/billing/IBillingObserver.h"
 #include "goods/billing/Purchase.h"
-#include "goods/billing/PurchasingAvailability.h"
+#include "ui/popups/IPurchasing.h"
 
 namespace game {
 

@@ -1,10 +1,12 @@
 #include "ui/popups/PopupManager.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "ui/Events.h"
@@ -46,6 +48,28 @@ void PopupManager::openPopup(const std::string& name, PopupRequest request) {
     requests_.push_back({name, std::move(request)});
     if (std::exchange(isWorking_, true)) return;
     startSteplet(work(++run_));
+}
+
+PurchasingAvailability PopupManager::tryOpenShopPopup(const std::string& name, PopupRequest request,
+                                                      bool showInfoPopupOnFailure) {
+    notify(ShopPopupTried{name});
+    auto store = D::i<IPurchasing>();
+    auto availability =
+        store ? store->isPurchasingAvailable() : PurchasingAvailability{"billingManager is null"};
+    if (availability) {
+        request.hidePreviousPopup = true;
+        openPopup(name, std::move(request));
+        return availability;
+    }
+    notify(ShopPopupRefused{{name}, availability.reason});
+    if (showInfoPopupOnFailure) {
+        std::string text = Text::format(Localization::get("failed_to_get_data_from"),
+                                        store ? store->currentStoreName() : "unknown");
+        openPopup(messagePopupName, {.opened = {this, [text](const Ref<Popup>& popup) {
+                                                    popup->objectiveInit({Value(text)});
+                                                }}});
+    }
+    return availability;
 }
 
 Ref<SceneNode> PopupManager::popupParent() const {

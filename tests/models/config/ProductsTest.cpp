@@ -19,7 +19,7 @@ public:
 };
 DESCRIBE(FiveLives) {
     d.base<ProductModificationsBehaviour>().creates<ProductModificationsBehaviour>().tag("products",
-                                                                                         "lives_5");
+                                                                                         "lives_7");
 }
 
 }
@@ -44,7 +44,7 @@ TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
 TEST(ProductModelFactory, findsBehavioursByName) {
     ProductModelFactory factory;
     for (auto& [name, isSpecial] :
-         {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
+         {std::pair("lives_7", true), {"lives_", true}, {"", false}, {"lives_70", false}}) {
         auto product = factory.createModel(Type::of<ProductModel>(), 1, name);
         EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
             << name;
