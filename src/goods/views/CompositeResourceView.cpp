@@ -29,9 +29,8 @@ Ref<SceneNode> CompositeResourceView::getParentFor(const std::string& resourceNa
     return {};
 }
 
-ResourceViewFactoryMap::Views
-CompositeResourceViewFactoryMap::buildModificationView(const UDModifications& parts,
-                                                       const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views CompositeResourceViewFactoryMap::buildModificationView(
+    const UDModifications& parts, const Ref<SceneNode>& parent, const Colouring& colour) {
     if (!compositeViewBlueprint) return {};
     auto node = instantiate(compositeViewBlueprint->node(), parent);
     node->setLocalPosition({});

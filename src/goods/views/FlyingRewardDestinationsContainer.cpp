@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(FlyingRewardDestinationsContainer) { d.base<Scriptlet>(); }
 
-Ref<FlyingRewardDestination>
-FlyingRewardDestinationsContainer::getDestination(const std::string& name) const {
+Ref<FlyingRewardDestination> FlyingRewardDestinationsContainer::getDestination(
+    const std::string& name) const {
     auto found = destinations_.find(name);
     return found == destinations_.end() || found->second.empty() ? nullptr : found->second.back();
 }

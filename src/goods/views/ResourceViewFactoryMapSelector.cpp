@@ -31,9 +31,8 @@ Ref<ResourceViewFactoryMap> ResourceViewFactoryMapSelector::mapFor(size_t amount
     return {};
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMapSelector::buildModificationView(const UDModifications& parts,
-                                                      const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildModificationView(
+    const UDModifications& parts, const Ref<SceneNode>& parent, const Colouring& colour) {
     auto map = mapFor(parts.size());
     return map ? map->buildModificationView(parts, parent, colour) : Views();
 }
@@ -45,16 +44,14 @@ Ref<ResourceView> ResourceViewFactoryMapSelector::buildModificationView(const UD
     return {};
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMapSelector::buildPriceView(const std::shared_ptr<ProductModel>& product,
-                                               const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildPriceView(
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
     auto map = product ? mapFor(product->inGameCurrencyModifications.size()) : nullptr;
     return map ? map->buildPriceView(product, parent, colour) : Views();
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMapSelector::buildProductRewardView(const std::shared_ptr<ProductModel>& product,
-                                                       const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildProductRewardView(
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
     auto map = product ? mapFor(product->modifications().size()) : nullptr;
     return map ? map->buildProductRewardView(product, parent, colour) : Views();
 }
@@ -79,10 +76,8 @@ bool ResourceViewFactoryMapSelectorByResource::chooseFor(const std::shared_ptr<P
     return false;
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMapSelectorByResource::buildModificationView(const UDModifications& parts,
-                                                                const Ref<SceneNode>& parent,
-                                                                const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMapSelectorByResource::buildModificationView(
+    const UDModifications& parts, const Ref<SceneNode>& parent, const Colouring& colour) {
     if (choose(parts)) return factory_->buildModificationView(parts, parent, colour);
     logError("Failed to get factory map!");
     return {};
@@ -95,10 +90,8 @@ Ref<ResourceView> ResourceViewFactoryMapSelectorByResource::buildModificationVie
     return {};
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMapSelectorByResource::buildPriceView(const std::shared_ptr<ProductModel>& product,
-                                                         const Ref<SceneNode>& parent,
-                                                         const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMapSelectorByResource::buildPriceView(
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
     return chooseFor(product) ? factory_->buildPriceView(product, parent, colour) : Views();
 }
 

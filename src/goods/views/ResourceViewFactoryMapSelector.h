@@ -21,8 +21,8 @@ public:
     Views buildPriceView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent,
                          const Colouring& colour = {}) override;
     // By all that is in the product, also by what can't be given now.
-    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent = {},
-                                 const Colouring& colour = {}) override;
+    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product,
+                                 const Ref<SceneNode>& parent = {}, const Colouring& colour = {}) override;
 
     static void describe(Describe<ResourceViewFactoryMapSelector>&);
 
@@ -47,8 +47,8 @@ public:
                                             const Colouring& colour = {}) override; // none: it needs a list
     Views buildPriceView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent,
                          const Colouring& colour = {}) override;
-    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent = {},
-                                 const Colouring& colour = {}) override;
+    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product,
+                                 const Ref<SceneNode>& parent = {}, const Colouring& colour = {}) override;
 
     static void describe(Describe<ResourceViewFactoryMapSelectorByResource>&);
 

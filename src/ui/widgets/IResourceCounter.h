@@ -6,8 +6,9 @@ namespace game {
 class IResourceCounter {
 public:
     virtual ~IResourceCounter() = default;
-    virtual void freeze() = 0;     // goes on showing what is seen there now
-    virtual double unfreeze() = 0; // seconds that counting to the present amount takes; 0 when it wasn't frozen
+    virtual void freeze() = 0; // goes on showing what is seen there now
+    virtual double
+    unfreeze() = 0; // seconds that counting to the present amount takes; 0 when it wasn't frozen
 };
 
 }

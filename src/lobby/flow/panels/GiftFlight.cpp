@@ -11,7 +11,8 @@ void GiftFlight::give(const UDModifications& changes, const Views& views) {
 
 void GiftFlight::give(const Action<>& apply, const Views& views) {
     FlyingRewardAnimation::Targets pictures;
-    for (auto& view : views) std::ranges::copy(FlyingRewardAnimation::picturesIn(view->node()), std::back_inserter(pictures));
+    for (auto& view : views)
+        std::ranges::copy(FlyingRewardAnimation::picturesIn(view->node()), std::back_inserter(pictures));
     apply();
     FlyingRewardAnimation::create(std::move(pictures))->play();
 }
