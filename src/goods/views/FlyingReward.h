@@ -28,6 +28,7 @@ public:
     static void describe(Describe<FlyingReward>&);
 
 private:
+    Ref<FlyingRewardDestination> registered() const;
     void take(const Ref<FlyingRewardDestination>& destination);
     void move(float share);
     void resize(float share);

@@ -24,10 +24,9 @@ public:
 
     // What is seen there stays until something lands, or until all tokens are gone.
     [[nodiscard]] Lock freeze();
-    bool isOpen() const { return isEnabled() && node()->isActiveInTree(); }
     void land(); // something has arrived
 
-    // Locked while something is on its way. A sign that is out of sight comes for that long.
+    // Locked while something is on its way. For that long it is seen over popups, and a sign that has left comes back.
     Lockable expecting;
 
     void onCreate() override;
@@ -37,8 +36,10 @@ public:
 
 private:
     void unfreeze();
+    void lift(bool isExpecting);
 
     Lockable frozen_;
+    std::vector<Ref<Scriptlet>> lifting_; // parts that it has only then
 };
 
 }

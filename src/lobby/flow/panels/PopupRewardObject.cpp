@@ -81,7 +81,7 @@ void PopupRewardObject::show(Action<> onHide, Ref<SceneNode> showPosition) {
 
 void PopupRewardObject::animate(const std::string& trigger, Action<> onFinish) {
     if (!animatable_) return onFinish();
-    animatable_->addAnimationCallback(std::move(onFinish), trigger);
+    animatable_->addAnimationCallback(std::move(onFinish));
     animatable_->startAnimation(trigger);
 }
 
