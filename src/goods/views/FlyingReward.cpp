@@ -15,7 +15,7 @@ void FlyingReward::fly(Way way, Action<> landed) {
     way_ = std::move(way);
     landed_ = std::move(landed);
     startSize_ = node()->localScale().x;
-    take(FlyingRewardDestination::container()->getDestination(way_.destinationName));
+    take(registered());
     auto run = [this](Easing easing, Action<float> each) {
         Tween tween = Tween::value(node(), 0, 1, way_.seconds, std::move(each));
         tween.delay(way_.delay).ease(std::move(easing));
@@ -26,10 +26,16 @@ void FlyingReward::fly(Way way, Action<> landed) {
     run(way_.preset.flyCurve, {this, &FlyingReward::move}).onComplete({this, &FlyingReward::land});
 }
 
+Ref<FlyingRewardDestination> FlyingReward::registered() const {
+    if (way_.path.destination) return {};
+    return FlyingRewardDestination::container()->getDestination(way_.destinationName);
+}
+
 // From here on it flies to this one.
 void FlyingReward::take(const Ref<FlyingRewardDestination>& destination) {
     destination_ = destination;
     expected_ = destination ? destination->expecting.lock() : Lock();
+    frozen_ = destination ? destination->freeze() : Lock();
     start_ = node()->localPosition();
     if (!place()) return;
     // Upwards or outwards, so that things don't leave the screen.
@@ -65,9 +71,10 @@ Vec3 FlyingReward::point(float share) const {
 
 void FlyingReward::move(float share) {
     if (isFading_) return;
-    // A popup has closed with its counter: another one may be below it.
-    if (!place() || (destination_ && !destination_->isOpen())) {
-        take(FlyingRewardDestination::container()->getDestination(way_.destinationName));
+    // Popups close with their counters, and those below them come back.
+    bool isGone = !place() || (destination_ && !destination_->isActive());
+    if (isGone || (share < 0.4f && registered() != destination_)) {
+        take(registered());
         startShare_ = share;
     }
     if (!place()) return fade();
@@ -91,6 +98,11 @@ void FlyingReward::fade() {
     Tween::alpha(node(), 0, 0.3).realTime();
 }
 
+void FlyingReward::onDestroy() {
+    expected_.release();
+    frozen_.release();
+}
+
 void FlyingReward::land() {
     if (!isFading_) {
         if (!way_.preset.landingSound.empty())
@@ -104,6 +116,7 @@ void FlyingReward::land() {
                 piece->startAnimation("addResource");
         }
     }
+    frozen_.release();
     node()->setActive(false);
     // A sign that came for it stays until its counter has been seen to count.
     constexpr double counting = 1.1;

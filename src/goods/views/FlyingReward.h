@@ -24,9 +24,11 @@ public:
     };
     void fly(Way way, Action<> landed); // what has nowhere to go fades on the spot
 
+    void onDestroy() override;
     static void describe(Describe<FlyingReward>&);
 
 private:
+    Ref<FlyingRewardDestination> registered() const;
     void take(const Ref<FlyingRewardDestination>& destination);
     void move(float share);
     void resize(float share);
@@ -39,7 +41,7 @@ private:
     Way way_;
     Action<> landed_;
     Ref<FlyingRewardDestination> destination_;
-    Lock expected_;
+    Lock expected_, frozen_; // its sign, its counter
     Vec3 start_;
     float startShare_ = 0, startSize_ = 1, bend_ = 0;
     bool isFading_ = false;

@@ -1,5 +1,5 @@
-// A place that rewards fly to, known by their names while it is switched on. What counts them there, the first
-// IResourceCounter on its node, goes up as they land.
+// A place that rewards fly to, known by their names while it is switched on. What counts them there, the IResourceCounter on
+// its node, goes up as they land.
 //
 //   - FlyingRewardDestination: {destinationNames: [gold], targetDestination: ../Icon}
 #pragma once
@@ -20,18 +20,26 @@ public:
     std::string notifyName = "addResource";
 
     Ref<SceneNode> transform() const { return targetDestination ? targetDestination : node(); }
-    Ref<IResourceCounter> counter() const { return node()->get<IResourceCounter>(); } // may be absent
     static Ref<FlyingRewardDestinationsContainer> container();
 
-    bool isOpen() const { return isEnabled() && node()->isActiveInTree(); }
+    // What is seen there stays until something lands, or until all tokens are gone.
+    [[nodiscard]] Lock freeze();
     void land(); // something has arrived
 
-    // Locked while something is on its way. Signs that are out of sight come for that long.
+    // Locked while something is on its way. For that long it is seen over popups, and a sign that has left comes back.
     Lockable expecting;
 
+    void onCreate() override;
     void onEnable() override;
     void onDisable() override;
     static void describe(Describe<FlyingRewardDestination>&);
+
+private:
+    void unfreeze();
+    void lift(bool isExpecting);
+
+    Lockable frozen_;
+    std::vector<Ref<Scriptlet>> lifting_; // parts that it has only then
 };
 
 }

@@ -4,8 +4,8 @@ namespace game {
 
 DESCRIBE(FlyingRewardDestinationsContainer) { d.base<Scriptlet>(); }
 
-Ref<FlyingRewardDestination>
-FlyingRewardDestinationsContainer::getDestination(const std::string& name) const {
+Ref<FlyingRewardDestination> FlyingRewardDestinationsContainer::getDestination(
+    const std::string& name) const {
     auto found = destinations_.find(name);
     return found == destinations_.end() || found->second.empty() ? nullptr : found->second.back();
 }
@@ -22,22 +22,10 @@ void FlyingRewardDestinationsContainer::removeDestination(const Ref<FlyingReward
 }
 
 Lock FlyingRewardDestinationsContainer::freeze(const UDModifications& goods) const {
-    std::set<std::string> names;
-    for (auto& part : goods) names.insert(part->model_name_id);
-    return freeze(names);
-}
-
-Lock FlyingRewardDestinationsContainer::freeze(const std::set<std::string>& names) const {
-    std::vector<Ref<IResourceCounter>> counters;
-    for (auto& name : names) {
-        auto destination = getDestination(name);
-        if (auto counter = destination ? destination->counter() : nullptr) counters.push_back(counter);
-    }
-    for (auto& counter : counters) counter->freeze();
-    return Lock([counters] {
-        for (auto& counter : counters)
-            if (counter) counter->unfreeze();
-    });
+    auto tokens = std::make_shared<std::vector<Lock>>();
+    for (auto& part : goods)
+        if (auto destination = getDestination(part->model_name_id)) tokens->push_back(destination->freeze());
+    return Lock([tokens] { tokens->clear(); });
 }
 
 }

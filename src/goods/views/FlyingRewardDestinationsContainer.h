@@ -14,9 +14,8 @@ public:
     void addDestination(const Ref<FlyingRewardDestination>& destination);
     void removeDestination(const Ref<FlyingRewardDestination>& destination);
 
-    // The counters of these names stay as they are, each until something lands there, all until the token goes. For who
-    // pays first and shows it then.
-    [[nodiscard]] Lock freeze(const std::set<std::string>& names) const;
+    // What counts these goods stays as it is, until something lands there or the token goes. For who pays some frames before
+    // they fly; what flies does it by itself.
     [[nodiscard]] Lock freeze(const UDModifications& goods) const;
 
     static void describe(Describe<FlyingRewardDestinationsContainer>&);

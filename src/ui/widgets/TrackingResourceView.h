@@ -1,6 +1,5 @@
 // Shows how much the player has of a resource, and when it grows back. What the game doesn't know hides itself.
 //
-// Whoever lets a reward fly there freezes it first, and unfreezes it when that lands.
 #pragma once
 
 #include "data/resources/ResourceUserData.h"
@@ -24,8 +23,8 @@ public:
     Ref<SceneNode> addButton;                  // there while more fits in
     OnOffObjects timerActiveObjects, restoreActiveObjects; // on while it grows, while more fits in
 
-    void freeze() override { freezeWithout(0); }
-    void freezeWithout(int onTheWay); // the player has it already, but it isn't seen yet
+    void freeze() override;
+    void freezeWithout(int onTheWay); // shows so much less than there is
     double unfreeze() override;
     bool isFrozen() const { return isFrozen_; }
     void setResourceValueLabel(int oldValue, int currentValue, bool isAnimated);
