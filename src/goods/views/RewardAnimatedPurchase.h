@@ -1,6 +1,6 @@
 // Gives the player a reward whose pictures are on the screen: it is paid at once, then they fly to where it is counted.
 //
-//   RewardAnimatedPurchase::play(*product, pictures, {.id = "tournament.14.place"});
+//   RewardAnimatedPurchase::play(*product, FlyingRewardAnimation::picturesIn(gifts->node()), {.id = "tournament.14.place"});
 #pragma once
 
 #include "goods/claims/Claims.h"

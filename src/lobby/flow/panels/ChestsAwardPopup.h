@@ -19,7 +19,7 @@ public:
     static void describe(Describe<ChestsAwardPopup>&);
 
 private:
-    std::vector<Ref<ResourceView>> views_;
+    ResourceViewFactoryMap::Views views_;
     bool isTaken_ = false;
 };
 

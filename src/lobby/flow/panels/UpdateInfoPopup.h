@@ -18,7 +18,7 @@ public:
 
 private:
     UDModifications gift_;
-    std::vector<Ref<ResourceView>> views_;
+    ResourceViewFactoryMap::Views views_;
 };
 
 }

@@ -24,7 +24,7 @@ private:
     void applyReward() const;
 
     std::shared_ptr<ProductModel> rewardProduct_;
-    std::vector<Ref<ResourceView>> views_;
+    ResourceViewFactoryMap::Views views_;
     int64_t openTime_ = 0;
 };
 
