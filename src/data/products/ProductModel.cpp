@@ -21,6 +21,12 @@ std::shared_ptr<ProductModel> ProductModel::withGoods(UDModifications goods) con
     return copy;
 }
 
+std::shared_ptr<ProductModel> ProductModel::asGift() const {
+    auto copy = std::make_shared<ProductModel>(*this);
+    copy->inGameCurrencyModifications.clear();
+    return copy;
+}
+
 BaseProductPrice ProductModel::getProductPrice(PriceType priceType) const {
     if (priceType == PriceType::InAppCurrency) return {};
     if (!price) return {.value = "0", .numericValue = "0", .empty = true};

@@ -26,9 +26,8 @@ void AdsProductController::purchaseProduct() {
 void AdsProductController::onShown(const AdShowResult& result) {
     if (!isPurchasing()) return;
     if (result.result == AdsResult::Skipped) return onPurchaseCancelled();
-    auto reward = sold()->withGoods(sold()->applicableModifications());
-    reward->inGameCurrencyModifications.clear(); // the film was its price
-    if (result.result == AdsResult::Finished && Claims::pay(*reward, claim))
+    // The film was its price.
+    if (result.result == AdsResult::Finished && Claims::pay(*sold()->asGift(), claim))
         return PlayerWallet::whenSaved({this, &AdsProductController::onPurchaseComplete});
     onPurchaseFailed();
 }

@@ -8,14 +8,19 @@ DESCRIBE(ImmortalInAppProductController) {
     d.base<Scriptlet>().implements<IStartService>().creates<IStartService>();
 }
 
-namespace {
+class ImmortalInAppProductController::Controller : public InAppCurrencyProductController {
+public:
+    bool isPaid = false;
+    bool lockUIDuringPurchase() const override {
+        return false;
+    } // what comes by itself doesn't stop the player
 
-// What comes by itself doesn't stop the player.
-struct QuietController : InAppCurrencyProductController {
-    bool lockUIDuringPurchase() const override { return false; }
+protected:
+    void onPaid() override {
+        isPaid = true;
+        InAppCurrencyProductController::onPaid();
+    }
 };
-
-}
 
 void ImmortalInAppProductController::make() {
     ComponentProvider::registerComponent<ImmortalInAppProductController>(this);
@@ -25,23 +30,24 @@ bool ImmortalInAppProductController::isPurchasing() const {
     return std::ranges::any_of(controllers_, [](auto& one) { return one->isPurchasing(); });
 }
 
-Ref<InAppCurrencyProductController> ImmortalInAppProductController::freeController() {
+Ref<ImmortalInAppProductController::Controller> ImmortalInAppProductController::freeController() {
     auto free = std::ranges::find_if(controllers_, [](auto& one) { return !one->isPurchasing(); });
     if (free != controllers_.end()) return *free;
-    auto controller = SceneNode::create("Purchase", node())->add<QuietController>();
+    auto controller = SceneNode::create("Purchase", node())->add<Controller>();
     controller->availableMultiplePurchase = true;
-    controller->purchasingCompleted.add(
-        {this, [this](const Ref<BaseProductController>& one) { onPurchasingCompleted.raise(one); }});
-    controller->purchasingFailed.add(
-        {this, [this](const Ref<BaseProductController>& one) { onPurchasingFailed.raise(one); }});
+    using Sender = const Ref<BaseProductController>&;
+    controller->purchasingCompleted.add({this, [this](Sender one) { onPurchasingCompleted.raise(one); }});
+    controller->purchasingFailed.add({this, [this](Sender one) { onPurchasingFailed.raise(one); }});
     return controllers_.emplace_back(controller);
 }
 
-void ImmortalInAppProductController::tryPurchaseProduct(const Product& product, const Claim& claim) {
+bool ImmortalInAppProductController::tryPurchaseProduct(const Product& product, const Claim& claim) {
     auto controller = freeController();
+    controller->isPaid = false;
     controller->claim = claim;
     controller->updateProduct(product);
     controller->tryPurchaseProduct();
+    return controller->isPaid;
 }
 
 }

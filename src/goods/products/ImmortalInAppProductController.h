@@ -16,16 +16,19 @@ public:
 
     BaseProductController::Listeners onPurchasingCompleted, onPurchasingFailed;
 
-    void tryPurchaseProduct(const Product& product, const Claim& claim);
+    // Whether it was paid. The event follows when that is saved.
+    bool tryPurchaseProduct(const Product& product, const Claim& claim = {});
     bool isPurchasing() const;
 
     void make() override;
     static void describe(Describe<ImmortalInAppProductController>&);
 
 private:
-    Ref<InAppCurrencyProductController> freeController();
+    class Controller;
 
-    std::vector<Ref<InAppCurrencyProductController>> controllers_; // each is busy until its goods are saved
+    Ref<Controller> freeController();
+
+    std::vector<Ref<Controller>> controllers_; // each is busy until its goods are saved
 };
 
 }

@@ -37,7 +37,7 @@ TEST_F(ProductControllersTest, whatCostsGoldIsTakenAndGivenAsOneAndTold) {
     auto button = this->button<InAppCurrencyProductController>(tool);
     button->tryPurchaseProduct();
     button->tryPurchaseProduct();
-    game.seconds(0.6);
+    wait();
     EXPECT_EQ(has("gold"), 50);
     EXPECT_EQ(has("bonusLife"), 2);
     EXPECT_EQ(told, "tryPurchase, purchasingRequest, tryPurchase, successPurchasing");
@@ -52,7 +52,7 @@ TEST_F(ProductControllersTest, whatCostsGoldIsTakenAndGivenAsOneAndTold) {
     button->availableMultiplePurchase = true;
     for (int i = 0; i < 2; ++i) {
         button->tryPurchaseProduct();
-        game.seconds(0.6);
+        wait();
     }
     EXPECT_EQ(has("gold"), 0);
     EXPECT_TRUE(told.ends_with("failurePurchasing")) << told;
@@ -64,7 +64,7 @@ TEST_F(ProductControllersTest, whatIsSoldCanDifferFromTheCatalogue) {
     button->claim = {.id = "once", .together = {change("life", -1)}};
     int lives = has("life");
     button->tryPurchaseProduct();
-    game.seconds(0.6);
+    wait();
     EXPECT_EQ(has("bonusLife"), 3);
     EXPECT_EQ(has("life"), lives - 1);
     EXPECT_TRUE(Claims::isPaid("once"));
@@ -73,7 +73,7 @@ TEST_F(ProductControllersTest, whatIsSoldCanDifferFromTheCatalogue) {
     EXPECT_EQ(other->product()->modifications()[0]->change.delta, 2) << "the catalogue's is as it was";
     other->modificationsAppliedElsewhere = true;
     other->tryPurchaseProduct();
-    game.seconds(0.6);
+    wait();
     EXPECT_EQ(has("bonusLife"), 3);
     EXPECT_EQ(has("gold"), 0) << "it is paid for all the same";
     EXPECT_TRUE(told.ends_with("successPurchasing"));
@@ -85,7 +85,7 @@ TEST_F(ProductControllersTest, whatHasNoPriceIsAGiftButNotWhereThingsAreSold) {
         button->needsPrice = isSold;
         button->updateProduct(product(11, "gift", {change("bonusLife", 1)}));
         button->tryPurchaseProduct();
-        game.seconds(0.6);
+        wait();
         EXPECT_EQ(has("bonusLife"), isSold ? 0 : 1);
         EXPECT_TRUE(told.ends_with(isSold ? "failurePurchasing" : "successPurchasing"));
     }
@@ -95,11 +95,11 @@ TEST_F(ProductControllersTest, aPackForMoneyIsPaidOnceHoweverOftenItIsTapped) {
     auto button = this->button<RealCurrencyProductController>(pack);
     button->tryPurchaseProduct();
     button->tryPurchaseProduct();
-    game.seconds(0.5);
+    wait();
     EXPECT_EQ(store->asked, std::vector<std::string>{pack});
     EXPECT_EQ(told, "tryPurchase, purchasingRequest, tryPurchase");
     store->deliver(pack);
-    game.seconds(0.5);
+    wait();
     EXPECT_EQ(has("gold"), 400);
     EXPECT_TRUE(told.ends_with("successPurchasing"));
     EXPECT_EQ(last.isRealCurency, true);
@@ -113,14 +113,14 @@ TEST_F(ProductControllersTest, eachButtonHearsOfItsOwnProduct) {
     auto second = button<RealCurrencyProductController>("gold_pack_2");
     first->tryPurchaseProduct();
     second->tryPurchaseProduct();
-    game.seconds(0.5);
+    wait();
     ASSERT_EQ(store->asked.size(), 2u);
     store->refuse(engine::StoreSdk::Refusal::Cancelled);
     EXPECT_TRUE(first->isPurchasing());
     EXPECT_FALSE(second->isPurchasing());
     EXPECT_TRUE(told.ends_with("canceledPurchasing"));
     store->deliver(pack);
-    game.seconds(0.5);
+    wait();
     EXPECT_TRUE(first->isPurchasingCompleted());
     EXPECT_FALSE(second->isPurchasingCompleted());
     EXPECT_EQ(has("gold"), 400);
@@ -129,22 +129,22 @@ TEST_F(ProductControllersTest, eachButtonHearsOfItsOwnProduct) {
 TEST_F(ProductControllersTest, whatComesAfterNobodyWaitedIsThePlayersAllTheSame) {
     auto button = this->button<RealCurrencyProductController>(pack);
     button->tryPurchaseProduct();
-    game.seconds(0.5);
+    wait();
     button->abortPurchase();
     EXPECT_TRUE(told.ends_with("failurePurchasing"));
     button->tryPurchaseProduct(); // the second attempt
-    game.seconds(0.5);
+    wait();
     store->deliver(pack);
-    game.seconds(0.5);
+    wait();
     EXPECT_EQ(has("gold"), 400);
     EXPECT_TRUE(told.ends_with("purchasingRequest, successPurchasing")) << told;
 
     button->availableMultiplePurchase = true;
     button->tryPurchaseProduct();
-    game.seconds(0.5);
+    wait();
     destroyNow(button->node());
     store->deliver(pack);
-    game.seconds(0.5);
+    wait();
     EXPECT_EQ(has("gold"), 700);
 }
 

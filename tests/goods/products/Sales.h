@@ -73,6 +73,13 @@ protected:
         product->setModifications(std::move(goods));
         return product;
     }
+    // Files are written beside the game.
+    void wait() {
+        for (int i = 0; i < 60; i++) {
+            game.frames(1);
+            usleep(1000);
+        }
+    }
     static int has(const std::string& resource) { return PlayerWallet::of(resource)->balance(); }
 
     TestGame game;
