@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -27,16 +28,23 @@ Steplet PlaceOpening::show(std::string name, Ref<SceneNode> board) {
     board->setLocalPosition({board->localPosition().x, home - 2 * Camera::main()->size, 0});
     hud->alpha = 0;
     words->text = Localization::get(name);
-    sign->setActive(true);
-    float height = sign->localPosition().y;
-    Tween::moveLocalY(sign, height, drop).from(height + 300).ease(Ease::OutBack);
+    sign->node()->setActive(true);
+    const float hanging = sign->anchoredPosition().y, away = hanging + sign->sizeDelta().y;
+    auto pull = [sign = sign](float height) { sign->setAnchoredPosition({0, height}); };
+    pull(away);
+    Tween::value(sign->node(), away, hanging, drop, {this, pull}).ease(Ease::OutBack);
+    Tween::call(sign->node(), drop / 2, [] { AudioManager::instance()->soundController().play("plank"); });
     for (double end = Time::now() + stay; Time::now() < end && !Input::wentDown();) co_yield nullptr;
-    Tween::moveLocalY(sign, height + 300, leave).ease(Ease::InQuad).onComplete([sign = sign, height] {
-        sign->setActive(false);
-        sign->setLocalPosition({sign->localPosition().x, height, 0});
-    });
+    Tween::cancelAll(sign->node());
+    auto restore = [this, pull, hanging] {
+        sign->node()->setActive(false);
+        pull(hanging);
+    };
+    Tween::value(sign->node(), sign->anchoredPosition().y, away, leave, {this, pull})
+        .ease(Ease::InQuad)
+        .onComplete({this, restore});
     Tween::alpha(hud->node(), 1, rise);
-    Tween::moveLocalY(board, home, rise).ease(Ease::OutBack);
+    Tween::moveLocalY(board, home, rise).ease(Ease::OutCubic);
 }
 
 }

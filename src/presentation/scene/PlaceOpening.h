@@ -3,13 +3,14 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
 #include "models/catalogue/LvlModel.h"
 
 namespace game {
 
 class PlaceOpening : public Scriptlet {
 public:
-    Ref<SceneNode> sign;
+    Ref<UiRect> sign; // hangs down from the upper edge
     Ref<CanvasGroup> hud;
     Ref<Label> words;
     double stay = 2; // seconds, or until the player touches the screen
