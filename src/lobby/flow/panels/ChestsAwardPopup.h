@@ -19,7 +19,6 @@ public:
     static void describe(Describe<ChestsAwardPopup>&);
 
 private:
-    ResourceViewFactoryMap::Views views_;
     bool isTaken_ = false;
 };
 
