@@ -1,6 +1,8 @@
 // Buys for money as a button does, and taps what the store asks.
 #pragma once
 
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "goods/billing/BillingManager.h"

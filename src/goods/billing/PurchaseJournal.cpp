@@ -189,8 +189,8 @@ void PurchaseJournal::waitForDisk(const Action<bool>& saved) {
     data->whenOnDisk({this, [=, this](bool isSaved) {
                           if (isSaved) return saved(true);
                           constexpr double pause = 5;
-                          StepletRunner::immortalInstance()->delayedCall({this, [=, this] { waitForDisk(saved); }},
-                                                                         pause, true);
+                          StepletRunner::immortalInstance()->delayedCall(
+                              {this, [=, this] { waitForDisk(saved); }}, pause, true);
                       }});
 }
 
@@ -200,6 +200,8 @@ std::vector<PurchaseJournal::Bought> PurchaseJournal::purchases() const {
         if (entry.isPaid) bought.push_back(entry.bought);
     return bought;
 }
+
+bool PurchaseJournal::hasUnseen() const { return std::ranges::any_of(entries(), &Entry::isUnseen); }
 
 std::vector<PurchaseJournal::Bought> PurchaseJournal::takeUnseen() {
     std::vector<Bought> unseen;
