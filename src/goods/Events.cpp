@@ -27,5 +27,6 @@ DESCRIBE(StorePurchaseSucceeded) {
     d.base<StorePurchase>();
     d.field("productName", &StorePurchaseSucceeded::productName);
 }
+DESCRIBE(GoldShopNotOpened) { d.field("reason", &GoldShopNotOpened::reason); }
 
 }

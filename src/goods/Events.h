@@ -55,6 +55,15 @@ struct TestPurchaseSucceeded : StorePurchase {
     static constexpr const char* eventName = "TestBillingProvider.successPurchasing";
 };
 
+struct GoldShopTried {
+    static constexpr const char* eventName = "CurrencyPopupController.tryOpenShop";
+};
+struct GoldShopNotOpened {
+    static constexpr const char* eventName = "CurrencyPopupController.shopNotOpened";
+    std::string reason;
+    static void describe(Describe<GoldShopNotOpened>&);
+};
+
 struct PurchasesRestored { // of an earlier run, or of another device
     static constexpr const char* eventName = "Billing.Purchases.Restored";
 };

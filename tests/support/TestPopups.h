@@ -15,6 +15,7 @@ public:
     }
 
     std::set<std::string> missing;
+    PurchasingAvailability store;
     std::vector<std::string> names() const { // of those that are open, the lowest first
         std::vector<std::string> all;
         for (auto& entry : open_) all.push_back(entry.name);
@@ -34,8 +35,8 @@ public:
     }
     PurchasingAvailability tryOpenShopPopup(const std::string& name, PopupRequest request = {},
                                             bool = true) override {
-        openPopup(name, std::move(request));
-        return {};
+        if (store) openPopup(name, std::move(request));
+        return store;
     }
     void closePopup(Ref<Popup> popup, bool = false) override {
         auto entry = std::ranges::find(open_, popup, &Entry::popup);

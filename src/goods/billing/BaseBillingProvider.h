@@ -14,7 +14,8 @@ namespace game {
 class BillingProviderParametersLoader;
 class PurchaseJournal;
 
-class BaseBillingProvider : public IBillingProvider, public std::enable_shared_from_this<BaseBillingProvider> {
+class BaseBillingProvider : public IBillingProvider,
+                            public std::enable_shared_from_this<BaseBillingProvider> {
 public:
     BaseBillingProvider();
 

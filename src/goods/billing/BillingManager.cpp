@@ -15,7 +15,9 @@
 
 namespace game {
 
-DESCRIBE(BillingManager) { d.base<Scriptlet>().implements<IStartService>().implements<IPurchasing>().creates<IStartService>(); }
+DESCRIBE(BillingManager) {
+    d.base<Scriptlet>().implements<IStartService>().implements<IPurchasing>().creates<IStartService>();
+}
 
 static void warn(const std::string& text) { DebugConsole::log(text, LogType::Warning); }
 
@@ -63,7 +65,8 @@ void BillingManager::init(BillingModulePlatforms platform) {
     initSuccessful.raise();
 }
 
-void BillingManager::registerBillingProvider(PriceType priceType, std::shared_ptr<IBillingProvider> provider) {
+void BillingManager::registerBillingProvider(PriceType priceType,
+                                             std::shared_ptr<IBillingProvider> provider) {
     if (!isInitSuccessful_ || !local_.emplace(priceType, provider).second) return;
     listenTo(*provider);
 }
@@ -71,12 +74,13 @@ void BillingManager::registerBillingProvider(PriceType priceType, std::shared_pt
 void BillingManager::listenTo(IBillingProvider& provider) {
     using Bought = IBillingProvider::Product;
     provider.purchaseComplete.add({this, [this](const Bought& product, PriceType type) {
-                                       tell(type, [&](auto& buyer) { buyer.purchaseComplete(*product, type); });
+                                       tell(type,
+                                            [&](auto& buyer) { buyer.purchaseComplete(*product, type); });
                                    }});
-    provider.purchaseCancelled.add(
-        {this, [this](const Bought& product, PriceType type) {
-             tell(type, [&](auto& buyer) { buyer.purchaseCancelled(*product, type); });
-         }});
+    provider.purchaseCancelled.add({this, [this](const Bought& product, PriceType type) {
+                                        tell(type,
+                                             [&](auto& buyer) { buyer.purchaseCancelled(*product, type); });
+                                    }});
     provider.purchaseFailed.add(
         {this, [this](const Bought& product, BillingFailReasons reason, PriceType type) {
              tell(type, [&](auto& buyer) { buyer.purchaseFailed(*product, reason, type); });
@@ -150,16 +154,14 @@ void BillingManager::tellPrice(const IPurchasableProduct& product, const BasePro
 }
 
 void BillingManager::unsubscribePurchasingEvents(IBillingObserver& observer, PriceType priceType) {
-    std::erase_if(buyers_, [&](auto& buyer) {
-        return buyer.observer == &observer && buyer.priceType == priceType;
-    });
+    std::erase_if(buyers_,
+                  [&](auto& buyer) { return buyer.observer == &observer && buyer.priceType == priceType; });
 }
 
 void BillingManager::unsubscribeFromProductInfoEvent(IBillingObserver& observer, PriceType priceType) {
     for (auto* list : {&askers_, &told_})
-        std::erase_if(*list, [&](auto& asker) {
-            return asker.observer == &observer && asker.priceType == priceType;
-        });
+        std::erase_if(
+            *list, [&](auto& asker) { return asker.observer == &observer && asker.priceType == priceType; });
 }
 
 PurchasingAvailability BillingManager::isPurchasingAvailable() const {

@@ -32,7 +32,8 @@ public:
     std::optional<BaseProductPrice> getProductPrice(const Product& product) const;
 
     void purchaseItem(PriceType priceType, const Purchase& purchase, IBillingObserver& observer);
-    bool isAwaited(const std::string& productName) const; // somebody has bought it for money and still listens
+    bool isAwaited(
+        const std::string& productName) const; // somebody has bought it for money and still listens
     // The observer hears of it once.
     void updateProductDetails(PriceType priceType, const Product& product, IBillingObserver& observer);
     // An observer has to be taken off before it ends.

@@ -9,8 +9,8 @@ void LocalCurrencyBillingProvider::initiatePurchase(const Purchase& purchase) {
         purchaseFailed.raise(purchase.product, BillingFailReasons::Unknown, PriceType::InAppCurrency);
 }
 
-std::optional<BaseProductPrice>
-LocalCurrencyBillingProvider::getProductPrice(const std::shared_ptr<ProductModel>& product) {
+std::optional<BaseProductPrice> LocalCurrencyBillingProvider::getProductPrice(
+    const std::shared_ptr<ProductModel>& product) {
     auto price = product->getProductPrice(PriceType::InAppCurrency);
     productInformationReady.raise(product, price, PriceType::InAppCurrency);
     return price;

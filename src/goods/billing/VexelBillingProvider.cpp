@@ -37,7 +37,8 @@ bool isDataThere() {
 // By its name the store knows whether this is a game for players.
 std::string environment() {
     const Type& profiles = Type::of<DebugModel::Settings>();
-    auto profile = std::ranges::find(profiles.values(), int64_t(CustomBuildSettings::instance()->debugModelSettings));
+    auto profile =
+        std::ranges::find(profiles.values(), int64_t(CustomBuildSettings::instance()->debugModelSettings));
     return profiles.valueNames()[size_t(profile - profiles.values().begin())];
 }
 
@@ -91,9 +92,10 @@ std::vector<StoreSdk::Entry> VexelBillingProvider::catalogue() {
         missing.erase(name);
         bool isConsumable = allowsProducts_.contains(name);
         if (!isConsumable && !nonConsumableProducts_.contains(name)) continue;
-        entries.push_back({storeIdOf(name),
-                           isConsumable ? StoreSdk::Kind::Consumable : StoreSdk::Kind::NonConsumable,
-                           {{"GooglePlay", storeIdOf(name)}, {"AppleAppStore", "marovine." + storeIdOf(name)}}});
+        entries.push_back(
+            {storeIdOf(name),
+             isConsumable ? StoreSdk::Kind::Consumable : StoreSdk::Kind::NonConsumable,
+             {{"GooglePlay", storeIdOf(name)}, {"AppleAppStore", "marovine." + storeIdOf(name)}}});
     }
     for (auto& name : missing)
         if (unknown_.insert(name).second) log("there is no product " + name, LogType::Warning);
@@ -106,7 +108,8 @@ void VexelBillingProvider::onOpened(const std::string& error) {
         log("OnInitializeFailed InitializationFailureReason:" + error, LogType::Error);
         initializationResult_ = "Error: " + error;
         isInitialized_ = false;
-        return StepletRunner::immortalInstance()->delayedCall({this, [this] { initialize(); }}, retryPause, true);
+        return StepletRunner::immortalInstance()->delayedCall({this, [this] { initialize(); }}, retryPause,
+                                                              true);
     }
     log("OnInitialized");
     for (auto& product : models()->getModels<ProductModel>()) updatePrice(product);
@@ -128,8 +131,8 @@ void VexelBillingProvider::updatePrice(const std::shared_ptr<ProductModel>& prod
     product->price = std::move(model);
 }
 
-std::optional<BaseProductPrice>
-VexelBillingProvider::getProductPrice(const std::shared_ptr<ProductModel>& product) {
+std::optional<BaseProductPrice> VexelBillingProvider::getProductPrice(
+    const std::shared_ptr<ProductModel>& product) {
     BaseProductPrice price{.empty = true};
     if (auto known = Sdk::store().product(storeIdOf(product->productName)); known && known->isForSale)
         price = {known->currency, known->priceText, Text::toText(known->price), false};
@@ -183,7 +186,8 @@ void VexelBillingProvider::initiatePurchase(const Purchase& purchase) {
     auto known = isInitialized_ ? Sdk::store().product(storeIdOf(name)) : std::nullopt;
     auto book = journal();
     if (!known || !known->isForSale || !book) {
-        log("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase",
+        log("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for "
+            "purchase",
             LogType::Warning);
         return fail(name);
     }
@@ -196,16 +200,17 @@ void VexelBillingProvider::initiatePurchase(const Purchase& purchase) {
 void VexelBillingProvider::buy(const std::string& productName, const std::string& entry) {
     log("Purchasing product asychronously: '" + storeIdOf(productName) + "'");
     Assets::unloadUnused(); // the store needs memory, too
-    Sdk::store().buy(storeIdOf(productName), {this, [=, this](StoreSdk::Refusal refusal) {
-                         if (auto book = journal()) book->cancel(entry);
-                         if (refusal != StoreSdk::Refusal::Cancelled) {
-                             log("Purchase failed: " + productName, LogType::Warning);
-                             return fail(productName);
-                         }
-                         log("Purchase cancelled: " + productName);
-                         running_.erase(productName);
-                         purchaseCancelled.raise(report(productName), PriceType::RealCurrency);
-                     }});
+    Sdk::store().buy(storeIdOf(productName),
+                     {this, [=, this](StoreSdk::Refusal refusal) {
+                          if (auto book = journal()) book->cancel(entry);
+                          if (refusal != StoreSdk::Refusal::Cancelled) {
+                              log("Purchase failed: " + productName, LogType::Warning);
+                              return fail(productName);
+                          }
+                          log("Purchase cancelled: " + productName);
+                          running_.erase(productName);
+                          purchaseCancelled.raise(report(productName), PriceType::RealCurrency);
+                      }});
 }
 
 void VexelBillingProvider::onDelivered(const Delivery& delivery) {
@@ -214,17 +219,18 @@ void VexelBillingProvider::onDelivered(const Delivery& delivery) {
     bool isForEver = nonConsumableProducts_.contains(name) && !allowsProducts_.contains(name);
     if (isForEver && !running_.contains(name) && Prefs::getInt(boughtForEverPrefix + name))
         return finish(delivery, name); // restored, and given before
-    grant(name, delivery.transaction, {this, [=, this](bool isSaved) {
-              if (!isSaved) {
-                  log(name + " was bought, and can't be given yet", LogType::Warning);
-                  return Sdk::store().finish(delivery, StoreSdk::Processed::Pending);
-              }
-              if (isForEver) {
-                  Prefs::setInt(boughtForEverPrefix + name, 1);
-                  Prefs::save();
-              }
-              finish(delivery, name);
-          }});
+    grant(name, delivery.transaction,
+          {this, [=, this](bool isSaved) {
+               if (!isSaved) {
+                   log(name + " was bought, and can't be given yet", LogType::Warning);
+                   return Sdk::store().finish(delivery, StoreSdk::Processed::Pending);
+               }
+               if (isForEver) {
+                   Prefs::setInt(boughtForEverPrefix + name, 1);
+                   Prefs::save();
+               }
+               finish(delivery, name);
+           }});
 }
 
 void VexelBillingProvider::finish(const Delivery& delivery, const std::string& productName) {

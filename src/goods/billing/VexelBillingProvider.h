@@ -41,7 +41,8 @@ private:
     Product report(const std::string& productName) const;
     void fail(const std::string& productName);
 
-    bool isInitialized_ = false, isInitializing_ = false, isInitializationWanted_ = false, isListening_ = false;
+    bool isInitialized_ = false, isInitializing_ = false, isInitializationWanted_ = false,
+         isListening_ = false;
     std::string initializationResult_;
     std::set<std::string> running_; // what the player is buying
     Products unknown_;              // that were logged

@@ -46,6 +46,17 @@ bool Claims::isPaid(const std::string& id) {
     return !prefs || !prefs->isReady() || prefs->getInt(id, 0);
 }
 
+void Claims::forget(const std::string& prefix) {
+    auto manager = D::i<AbstractGEManager>();
+    if (!player() || prefix.empty()) return;
+    UDModifications changes;
+    for (auto& pref : manager->getModelManager()->getModels<PersistentPrefModel>())
+        if (pref->name().starts_with(prefix) && isPaid(pref->name()))
+            changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                pref->name(), PersistentPrefUserData::dataFieldName, ""));
+    if (!changes.empty()) player()->applyUDModifications(changes);
+}
+
 UDModifications Claims::changes(const ProductModel& product, const Claim& claim) {
     auto changes = product.inGameCurrencyModifications;
     std::ranges::copy(goodsOf(product, claim), std::back_inserter(changes));

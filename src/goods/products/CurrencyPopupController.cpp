@@ -1,7 +1,9 @@
 #include "goods/products/CurrencyPopupController.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/profile/UserProfileController.h"
+#include "goods/Events.h"
 
 namespace game {
 
@@ -56,8 +58,10 @@ void CurrencyPopupController::openCoinsPopup(PopupRequest request) {
 }
 
 void CurrencyPopupController::openGoldsPopup(PopupRequest request) {
-    D::i<IPopupManager>()->tryOpenShopPopup(activeGoldsPopupName(),
-                                            introduce(std::move(request), ShopContext::Golds));
+    notify(GoldShopTried());
+    auto availability = D::i<IPopupManager>()->tryOpenShopPopup(
+        activeGoldsPopupName(), introduce(std::move(request), ShopContext::Golds));
+    if (!availability) notify(GoldShopNotOpened{availability.reason});
 }
 
 }

@@ -1,4 +1,4 @@
-// What surrounds a player: the language, the time of day, the store.
+// What a player meets at the start: the language, the time of day, how far the story is, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "engine/base/Describe.h"
@@ -6,6 +6,8 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "goods/billing/ToyStore.h"
+#include "story/dialogue/database/StoryQuests.h"
+#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 
@@ -49,7 +51,8 @@ private:
 class StoreAct : public Act {
 public:
     StoreAct()
-        : Act("store", "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
+        : Act("store",
+              "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
               "--store", When::Launching) {
         takes("mode", mode_, [] { return modes().valueNames(); });
     }
@@ -64,9 +67,28 @@ private:
     std::string mode_;
 };
 
+class QuestAct : public Act {
+public:
+    QuestAct()
+        : Act("quest", "where the story of a new player begins: all before it is done", "--quest",
+              When::Launching) {
+        takes("name", quest_, [] {
+            std::vector<std::string> names;
+            for (auto& quest : StoryQuests::instance()->quests) names.push_back(quest.name);
+            return names;
+        });
+    }
+    void begin() override { FMUserDataBinder::firstQuest = quest_; }
+    static void describe(Describe<QuestAct>&);
+
+private:
+    std::string quest_;
+};
+
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }
 

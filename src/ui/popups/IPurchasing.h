@@ -16,6 +16,8 @@ public:
     virtual ~IPurchasing() = default;
     virtual PurchasingAvailability isPurchasingAvailable() const = 0;
     virtual std::string currentStoreName() const = 0; // as players know it
+
+    static std::string outOfReach(); // tells the player that it is
 };
 
 }

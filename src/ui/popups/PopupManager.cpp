@@ -1,12 +1,10 @@
 #include "ui/popups/PopupManager.h"
 
 #include "core/eventbus/GameEvents.h"
-#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "core/steplets/TimeUtils.h"
-#include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "ui/Events.h"
@@ -62,13 +60,10 @@ PurchasingAvailability PopupManager::tryOpenShopPopup(const std::string& name, P
         return availability;
     }
     notify(ShopPopupRefused{{name}, availability.reason});
-    if (showInfoPopupOnFailure) {
-        std::string text = Text::format(Localization::get("failed_to_get_data_from"),
-                                        store ? store->currentStoreName() : "unknown");
-        openPopup(messagePopupName, {.opened = {this, [text](const Ref<Popup>& popup) {
-                                                    popup->objectiveInit({Value(text)});
-                                                }}});
-    }
+    if (showInfoPopupOnFailure)
+        openPopup(messagePopupName, {.opened = [](const Ref<Popup>& popup) {
+                      popup->objectiveInit({IPurchasing::outOfReach()});
+                  }});
     return availability;
 }
 

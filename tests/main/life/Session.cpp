@@ -102,7 +102,7 @@ void Session::buyTools() {
     auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
     shop->updateProduct(PlayedGame::tool);
     constexpr int price = 90, amount = 3;
-    if (!shop->isPurchaseAvailable()) return;
+    if (!shop->canBuy()) return;
     diary_.begin("", -price, 0, amount);
     shop->tryPurchaseProduct();
     game_.engine.seconds(0.6); // it holds the screen until all is saved

@@ -3,6 +3,8 @@
 #include "data/resources/ResourceModel.h"
 #include "models/config/DailyBonusProductModificationsBehaviour.h"
 #include "models/config/IMultiplier.h"
+#include "models/config/IPiggyBank.h"
+#include "models/config/PiggyBankModificationsBehaviour.h"
 #include "models/config/ProductModelFactory.h"
 #include "tests/support/TestGame.h"
 
@@ -39,6 +41,23 @@ TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
         EXPECT_EQ(bonus.applicableModifications()[0]->change.delta, 20);
         EXPECT_EQ(bonus.applicableModifications()[1]->change.delta, 1);
     }
+}
+
+TEST(PiggyBank, sellsTheGoldThatIsInIt) {
+    struct Safe : IPiggyBank {
+        int currentProgress() const override { return 250; }
+    };
+    TestGame game;
+    PiggyBankModificationsBehaviour goods;
+    goods.setModifications(
+        {UDModification::createUDModification<ResourceModel>("horn", "count", {.delta = 1})});
+    EXPECT_FALSE(goods.applicableModificationsAvailable());
+    ComponentProvider::registerComponent<IPiggyBank>(std::make_shared<Safe>());
+    ASSERT_TRUE(goods.applicableModificationsAvailable());
+    auto all = goods.applicableModifications();
+    ASSERT_EQ(all.size(), 2);
+    EXPECT_EQ(all[0]->model_name_id, "gold");
+    EXPECT_EQ(all[0]->change.delta, 250);
 }
 
 TEST(ProductModelFactory, findsBehavioursByName) {

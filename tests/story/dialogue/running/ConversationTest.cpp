@@ -151,9 +151,9 @@ TEST_F(ConversationTest, whatAnAnswerHasCostBuysNothingElse) {
     talk.line("A fine one!");
     talk.answer("None", {.after = question});
     talk.start();
-    EXPECT_TRUE(buyButton->isPurchaseAvailable());
+    EXPECT_TRUE(buyButton->canBuy());
     talk.choose(1);
-    EXPECT_FALSE(buyButton->isPurchaseAvailable());
+    EXPECT_FALSE(buyButton->canBuy());
     buyButton->tryPurchaseProduct();
     EXPECT_EQ(talk.storedGold(), 100) << "nothing has happened yet";
     talk.tap();
