@@ -24,7 +24,7 @@ public:
         D::i<BillingManager>()->purchaseItem(PriceType::RealCurrency, {find(product), claim}, *this);
     }
     static bool isAsked() { return bool(Scenes::find<ToyStoreWindow>()); }
-    static void tap(const char* button) { // "Buy" or "Cancel"
+    static void tap(const char* button) { // "BuyNow" or "Cancel"
         auto window = Scenes::find<ToyStoreWindow>();
         if (window) window->node()->at("Sheet/" + std::string(button))->get<Button>()->onClick.raise();
     }
