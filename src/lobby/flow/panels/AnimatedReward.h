@@ -17,7 +17,7 @@ public:
         bool useOriginalDestination = false, ignoreTimeScale = true;
     };
     void play(Action<> callback,
-              Flight flight = {}); // called once the last one is there, or at once without any
+              Flight flight); // called once the last one is there, or at once without any
 
     static void describe(Describe<AnimatedReward>&);
 };
