@@ -150,7 +150,9 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
              ChoicePopup::texts({Localization::get("leave_costs_life"), "-1"})(popup);
          }},
         {"ZeroingOutProgress/ZeroingOutProgress",
-         [](const Ref<Popup>& popup) { popup->objectiveInit({std::string("kit_pack_6")}); }},
+         [](const Ref<Popup>& popup) {
+             popup->objectiveInit({std::string("kit_pack_6"), std::string("life_unlim_24h")});
+         }},
         {"levelCompleteStarPopup",
          [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->setUpWinPopup(level, 40); }},
         {"LevelTargets/levelTargetsPopup", LevelTargetsPopup::level(level)},

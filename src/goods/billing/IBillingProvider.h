@@ -5,7 +5,7 @@
 #include "engine/base/Event.h"
 #include "goods/billing/IBillingObserver.h"
 #include "goods/billing/Purchase.h"
-#include "goods/billing/PurchasingAvailability.h"
+#include "ui/popups/IPurchasing.h"
 
 namespace game {
 
@@ -19,11 +19,12 @@ public:
     Event<Product, BillingFailReasons, PriceType> purchaseFailed;
     Event<Product, BaseProductPrice, PriceType> productInformationReady;
 
-    // Exactly one of the first three events follows for this product, maybe at once. With "complete" the goods are the
-    // player's, and saved.
+    // One of the first three events follows for this product, maybe at once. With "complete" the goods are the player's, and
+    // saved. A store may also stay silent.
     virtual void initiatePurchase(const Purchase& purchase) = 0;
     virtual void restoreTransactions() = 0;
     virtual void initialize() = 0;
+    // Nothing: it isn't known yet, and productInformationReady tells it later.
     virtual std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>& product) = 0;
     virtual bool isLockUIDuringPurchase() const = 0;
     virtual bool isInitialized() const = 0;

@@ -1,5 +1,5 @@
 // Every purchase for money, from the tap to the day when statistics ask for it. It lives in the player's progress, each
-// entry as a pref of its own, so that two devices don't overwrite each other's.
+// entry as a pref of its own, so that two devices don't overwrite each other's. A service of the whole program.
 //
 // 1. begin() writes down what the purchase will change. Only when that is on the disk may the store be asked.
 // 2. The store takes the money and delivers. deliver() pays what the entry says, ends it and notes the number of the
@@ -8,35 +8,55 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Steplet.h"
 #include "goods/billing/Purchase.h"
 
 namespace game {
 
-class PurchaseJournal {
+class PurchaseJournal : public std::enable_shared_from_this<PurchaseJournal> {
 public:
     struct Bought {
         std::string product;
-        UDModifications goods;
+        UDModifications goods = {};
         double dollars = 0;
         int64_t time = 0; // Unix time
     };
-    enum class Paid {
-        Now,
-        Before,
-        Not
-    }; // not: nothing knows the product, or the disk is full. It comes again
+    struct Delivery {
+        std::string product, transaction;
+        bool isAwaited = false; // somebody shows it to the player
+    };
+    static constexpr const char *entryPrefix = "purchase.", *markPrefix = "store."; // of their prefs
+    static constexpr int64_t longestWait = 30 * 24 * 3600;                          // seconds
 
-    virtual ~PurchaseJournal() = default;
+    // Gives the name of the entry once it is on the disk, or an empty one: it can't be written.
+    void begin(const Purchase& purchase, Action<std::string> written);
+    void cancel(const std::string& entry); // cancelled or refused: no money was taken
+    void forgetOld();                      // that the store has never answered
 
-    virtual void begin(const Purchase& purchase, Action<bool> written) = 0;
-    virtual void cancel(const std::string& productName) = 0; // cancelled or refused: no money was taken
     // It belongs to the running purchase of that product, or else to its oldest entry; without an entry the product's own
-    // goods count.
-    virtual void deliver(const std::string& productName, const std::string& transaction,
-                         Action<Paid> saved) = 0;
-    virtual std::vector<Bought> purchases() const = 0; // the oldest first
+    // goods count. The answer comes when the goods are on the disk, however long that takes: true for those that were
+    // given before, too. False: nothing knows the product. The store has to deliver it again.
+    void deliver(const Delivery& delivery, Action<bool> saved);
 
-    Event<Bought> paidUnasked; // after an earlier run, or when nobody waited any more: the lobby shows it
+    std::vector<Bought> purchases() const; // the oldest first
+    bool hasUnseen() const;
+    std::vector<Bought> takeUnseen(); // what nobody has shown to the player yet; from now on somebody has
+
+    Event<Bought> paid;
+
+private:
+    struct Entry;
+
+    static std::vector<Entry> entries();
+    static std::string freeName();
+    std::optional<Entry> findFor(const std::string& product) const;
+    static void write(const Entry& entry);
+    static Steplet payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
+                                std::shared_ptr<ProductModel> product, Action<bool> saved);
+    void pay(const Delivery& delivery, Entry entry, const Action<bool>& saved);
+    void waitForDisk(const Action<bool>& saved);
+
+    std::map<std::string, std::string> running_; // their entries, by product
 };
 
 }

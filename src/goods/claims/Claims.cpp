@@ -36,7 +36,9 @@ bool Claims::canPay(const ProductModel& product) {
 }
 
 bool Claims::pay(const ProductModel& product, const Claim& claim) {
-    if (!canPay(product) || (!claim.id.empty() && isPaid(claim.id))) return false;
+    if (!canPay(product) || !product.applicableModificationsAvailable() ||
+        (!claim.id.empty() && isPaid(claim.id)))
+        return false;
     return player()->pay(product.inGameCurrencyModifications, goodsOf(product, claim),
                          {.mayWait = claim.mayWait});
 }
@@ -44,6 +46,17 @@ bool Claims::pay(const ProductModel& product, const Claim& claim) {
 bool Claims::isPaid(const std::string& id) {
     auto prefs = D::i<IPersistentPrefs>();
     return !prefs || !prefs->isReady() || prefs->getInt(id, 0);
+}
+
+void Claims::forget(const std::string& prefix) {
+    auto manager = D::i<AbstractGEManager>();
+    if (!player() || prefix.empty()) return;
+    UDModifications changes;
+    for (auto& pref : manager->getModelManager()->getModels<PersistentPrefModel>())
+        if (pref->name().starts_with(prefix) && isPaid(pref->name()))
+            changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                pref->name(), PersistentPrefUserData::dataFieldName, ""));
+    if (!changes.empty()) player()->applyUDModifications(changes);
 }
 
 UDModifications Claims::changes(const ProductModel& product, const Claim& claim) {

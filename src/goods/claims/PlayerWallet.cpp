@@ -1,8 +1,6 @@
 #include "goods/claims/PlayerWallet.h"
 
-#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/Gift.h"
 
 namespace game {
@@ -23,19 +21,12 @@ void PlayerWallet::add(const std::string& resource, int amount) {
     if (auto data = of(resource)) apply(data->createModificationByValue(amount));
 }
 
-bool PlayerWallet::wasGiven(const std::string& mark) {
-    auto prefs = D::i<IPersistentPrefs>();
-    return !prefs || !prefs->isReady() || prefs->getInt(mark, 0);
-}
-
 bool PlayerWallet::giveOnce(const std::string& resource, int amount, const std::string& mark) {
     auto data = of(resource);
-    if (!data || wasGiven(mark)) return false;
-    auto changes = Gift::of(*data, amount, mark);
-    changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
-        mark, PersistentPrefUserData::dataFieldName, "1"));
-    apply(changes);
-    return true;
+    if (!data) return false;
+    ProductModel gift(0, mark);
+    gift.setModifications(Gift::of(*data, amount, mark));
+    return Claims::pay(gift, {.id = mark});
 }
 
 void PlayerWallet::apply(const UDModifications& modifications) {

@@ -8,22 +8,24 @@ DESCRIBE(ProductPopupAutoCloser) {
     d.field("_productController", &ProductPopupAutoCloser::productController);
     d.field("_closeOnPurchaseComplete", &ProductPopupAutoCloser::closeOnPurchaseComplete);
     d.field("_closeOnPurchaseFailed", &ProductPopupAutoCloser::closeOnPurchaseFailed);
+    d.field("_closeOnPurchaseCanceled", &ProductPopupAutoCloser::closeOnPurchaseCanceled);
+}
+
+template<class Change> void ProductPopupAutoCloser::forEachEvent(Change change) {
+    for (auto& product : productController) {
+        if (!product) continue;
+        if (closeOnPurchaseComplete) change(product->purchasingCompleted);
+        if (closeOnPurchaseFailed) change(product->purchasingFailed);
+        if (closeOnPurchaseCanceled) change(product->purchasingCanceled);
+    }
 }
 
 void ProductPopupAutoCloser::onStart() {
-    for (auto& product : productController) {
-        if (!product) continue;
-        if (closeOnPurchaseComplete) product->purchasingCompleted.add(close());
-        if (closeOnPurchaseFailed) product->purchasingFailed.add(close());
-    }
+    forEachEvent([this](auto& event) { event.add({this, &ProductPopupAutoCloser::closePopup}); });
 }
 
 void ProductPopupAutoCloser::onDestroy() {
-    for (auto& product : productController) {
-        if (!product) continue;
-        product->purchasingCompleted.remove(close());
-        product->purchasingFailed.remove(close());
-    }
+    forEachEvent([this](auto& event) { event.remove({this, &ProductPopupAutoCloser::closePopup}); });
 }
 
 void ProductPopupAutoCloser::closePopup() {

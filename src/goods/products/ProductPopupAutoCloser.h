@@ -1,6 +1,6 @@
 #pragma once
 
-#include "goods/products/InAppCurrencyProductController.h"
+#include "goods/products/BaseProductController.h"
 #include "ui/popups/Popup.h"
 
 namespace game {
@@ -9,8 +9,8 @@ namespace game {
 class ProductPopupAutoCloser : public Scriptlet {
 public:
     Ref<Popup> targetPopup;
-    std::vector<Ref<InAppCurrencyProductController>> productController;
-    bool closeOnPurchaseComplete = true, closeOnPurchaseFailed = false;
+    std::vector<Ref<BaseProductController>> productController;
+    bool closeOnPurchaseComplete = true, closeOnPurchaseFailed = false, closeOnPurchaseCanceled = false;
 
     void onStart() override;
     void onDestroy() override;
@@ -20,7 +20,7 @@ protected:
     virtual void closePopup();
 
 private:
-    Action<> close() { return {this, &ProductPopupAutoCloser::closePopup}; }
+    template<class Change> void forEachEvent(Change change);
 };
 
 }

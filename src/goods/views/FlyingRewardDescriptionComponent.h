@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
@@ -9,7 +10,7 @@ class FlyingRewardDescriptionComponent : public Scriptlet {
 public:
     std::string destinationName; // of a FlyingRewardDestination: mostly the resource
     std::string presetName = "reward";
-    int amount = 1; // what its counter grows by. Gold flies as several coins
+    int amount = 1; // as many pictures fly, up to the number that the preset allows
 
     static void describe(Describe<FlyingRewardDescriptionComponent>&);
 };

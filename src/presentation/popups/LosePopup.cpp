@@ -45,7 +45,7 @@ void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
     auto profile = D::i<ILevelsProfile>();
     std::string episode = level->episode() ? level->episode()->name() : "";
     bool isHopeless = profile && profile->lostAttempts(level->title(), episode) >= lossesUntilSkip;
-    productController->node()->setActive(isNew && isHopeless && productController->isPurchaseAvailable());
+    productController->node()->setActive(isNew && isHopeless && productController->canBuy());
     productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
 }
 

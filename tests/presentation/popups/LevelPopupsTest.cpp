@@ -196,7 +196,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     PlayerWallet::add("gold", 5);
     auto win = openWin();
     EXPECT_EQ(amount("gold"), 45);
-    auto shown = win->flight->counters.at(0)->resourceValueLabel->textCounter;
+    auto shown = win->counters->inChildren<TrackingResourceView>()->resourceValueLabel->textCounter;
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");

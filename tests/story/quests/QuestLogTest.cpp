@@ -8,7 +8,10 @@
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/select/BuildRushPopup.h"
+#include "lobby/world/states/IImageSelectUI.h"
+#include "story/dialogue/ui/screen/LettersPopup.h"
 #include "story/quests/model/QuestController.h"
+#include "story/quests/questlog/AfterStory.h"
 #include "story/quests/questlog/AwardPopup.h"
 #include "story/quests/questlog/BonusRefresher.h"
 #include "story/quests/questlog/QuestLogProgressView.h"
@@ -89,6 +92,32 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
     EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening()) << "nothing is left in it";
     for (auto quest : {"pier_plank", "campfire"})
         EXPECT_EQ(QuestLog::getQuestState(quest), QuestState::Abandoned) << quest;
+}
+
+TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        set(quest->name(), QuestState::Abandoned);
+    auto hut = S::di<IsoFieldController>()->getIsoFieldObjectByName("hut").as<AbstractIsoStaticObject>();
+    hut->setStateByName("warm", true);
+    openList();
+    auto rest = Scenes::find<AfterStory>();
+    ASSERT_TRUE(rest);
+    for (auto& row : {rest->looks, rest->letters, rest->levels})
+        EXPECT_TRUE(row->isActiveInTree()) << row->name;
+    EXPECT_EQ(rest->play->text, "Play 1");
+    rest->onLetters();
+    game->seconds(1);
+    auto letters = D::i<IPopupManager>()->activePopup().as<LettersPopup>();
+    ASSERT_TRUE(letters);
+    std::string first = letters->count->text;
+    letters->onPrevious();
+    letters->onNext();
+    EXPECT_EQ(letters->count->text, first);
+    closeAll();
+    openList();
+    Scenes::find<AfterStory>()->onLooks();
+    game->seconds(2);
+    EXPECT_TRUE(S::di<IImageSelectUI>()->isActive());
 }
 
 TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {

@@ -41,6 +41,8 @@ public:
     virtual void buy(const std::string& id, Action<Refusal> refused); // or it is delivered
     virtual void restore(Action<> done); // what is owned for ever is delivered again before that
     virtual void finish(const Delivery& /*delivery*/, Processed /*processed*/) {}
+    // It asks the player something, who may take as long as they like.
+    virtual bool isWindowOpen() const { return false; }
 
     // Also what nobody has asked for: purchases of an earlier run, and restored ones.
     Event<Delivery> delivered;
@@ -49,7 +51,7 @@ protected:
     static void later(Action<> answer); // in the next frame
 
 private:
-    std::set<std::string> known_;
+    std::vector<Entry> known_;
 };
 
 }

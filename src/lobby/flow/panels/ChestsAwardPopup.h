@@ -19,7 +19,6 @@ public:
     static void describe(Describe<ChestsAwardPopup>&);
 
 private:
-    std::vector<Ref<ResourceView>> views_;
     bool isTaken_ = false;
 };
 

@@ -40,11 +40,14 @@ std::shared_ptr<ProductModel> SeasonChests::award(int chest) {
                                                                                 std::to_string(chest + 1));
 }
 
-UDModifications SeasonChests::createTakingModifications() {
-    auto changes = PlayerWallet::of(RuxaResources::openedChestsResourceName)->createModificationByValue(1);
-    if (auto product = award(taken() % chests))
-        std::ranges::copy(product->applicableModifications(), std::back_inserter(changes));
-    return changes;
+std::shared_ptr<ProductModel> SeasonChests::nextAward() {
+    auto product = award(taken() % chests);
+    return product ? product : std::make_shared<ProductModel>();
+}
+
+Claim SeasonChests::nextClaim() {
+    auto counter = PlayerWallet::of(RuxaResources::openedChestsResourceName);
+    return {.together = counter->createModificationByValue(1)};
 }
 
 }

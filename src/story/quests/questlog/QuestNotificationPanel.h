@@ -43,13 +43,15 @@ private:
     void add(const std::string& questName, Vec3 from, Vec3 to);
     void hide(const Items& items);
     void onConversationEnded(std::shared_ptr<IConversationController>);
+    void onPopupOpens(const std::string& name);
+    Steplet showWhenFree();
     Steplet addRequest(float delay);
     Steplet hideByTime();
 
     Items activeNotifications_;
     Action<> afterTalk_;
     std::vector<HideRequest> requests_;
-    Steplet hidingSteplet_;
+    Steplet hidingSteplet_, waiting_;
 };
 
 }

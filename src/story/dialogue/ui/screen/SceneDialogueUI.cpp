@@ -7,6 +7,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Log.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/ui/base/DialogueUITweener.h"
 #include "ui/bundles/PicturesList.h"
 #include "ui/bundles/SpriteUtils.h"
 
@@ -74,6 +75,12 @@ void SceneDialogueUI::showSubtitle(std::shared_ptr<Subtitle> subtitle, bool) {
     hideResponses(); // before the line, since both are on the same panel
     DialogueUIControls::setControlActive(nextButton, false);
     AbstractDialogueUI::showSubtitle(std::move(subtitle), false);
+    isTyping_ = true; // also of a text that stands there at once
+}
+
+void SceneDialogueUI::hideSubtitle(std::shared_ptr<Subtitle> subtitle) {
+    DialogueUIControls::setControlActive(nextButton, false);
+    AbstractDialogueUI::hideSubtitle(std::move(subtitle));
 }
 
 void SceneDialogueUI::showResponses(std::shared_ptr<Subtitle> subtitle,
@@ -111,7 +118,7 @@ void SceneDialogueUI::fadeOutAlert() {
 }
 
 bool SceneDialogueUI::setBack(const std::string& pictureName) {
-    backTextureDialogue->node()->setActive(true);
+    DialogueUIControls::setControlActive(backTextureDialogue->node(), true);
     auto pictures = PicturesList::instance();
     auto* link = pictures ? pictures->getPictureInfo(pictureName) : nullptr;
     if (!link) {
@@ -134,10 +141,14 @@ bool SceneDialogueUI::setBack(const std::string& pictureName) {
 }
 
 void SceneDialogueUI::unsetBack() {
-    if (!backTextureDialogue) return;
-    if (livingPicture_) destroy(livingPicture_);
-    backTextureDialogue->sprite = nullptr;
-    backTextureDialogue->node()->setActive(false);
+    if (!backTextureDialogue || !backTextureDialogue->node()->isActive()) return;
+    auto clear = [this] {
+        if (livingPicture_) destroy(livingPicture_);
+        backTextureDialogue->sprite = nullptr;
+        backTextureDialogue->node()->setActive(false);
+    };
+    auto tweener = backTextureDialogue->node()->get<DialogueUITweener>();
+    tweener ? tweener->playBackward({this, clear}) : clear();
 }
 
 }

@@ -28,6 +28,7 @@ public:
     void close() override;
     void hide() override;
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;
+    void hideSubtitle(std::shared_ptr<Subtitle> subtitle) override;
     void showResponses(std::shared_ptr<Subtitle> subtitle, const ConversationState::Responses& responses,
                        float timeout) override;
     void showAlert(const std::string& message, float duration) override;
