@@ -29,7 +29,7 @@ void SinglePlayerEventManager::addEvent(const EventRef& event) {
 // One that can't be made stays away; the others go on.
 void SinglePlayerEventManager::makeEvents() {
     for (auto& path : Assets::builtIn()->paths()) {
-        if (!path.starts_with(eventsFolder)) continue;
+        if (!path.starts_with(eventsFolder) || path.find('/', eventsFolder.size()) != path.npos) continue;
         guarded([&] {
             auto blueprint = Assets::load<SceneNode>(path);
             if (!blueprint || !blueprint->get<BaseSinglePlayerEvent>()) return;

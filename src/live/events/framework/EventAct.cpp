@@ -1,0 +1,43 @@
+#include "core/acts/Act.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+
+namespace game {
+
+// "event collect": it runs from now on, whatever the date and the player's level. "event collect off" ends it.
+class EventAct : public Act {
+public:
+    EventAct() : Act("event", "lets a live event run now, or with \"off\" no longer", "--event") {
+        takes("name", name_, [] {
+            std::vector<std::string> names;
+            if (auto manager = D::i<SinglePlayerEventManager>())
+                for (auto& event : manager->events()) names.push_back(event->name());
+            return names;
+        });
+        takes("off", rest_);
+    }
+
+    std::string obstacle() const override {
+        return D::i<SinglePlayerEventManager>() ? "" : "the events aren't there yet";
+    }
+    void begin() override {
+        auto manager = D::i<SinglePlayerEventManager>();
+        auto event = manager->getEventByName(name_);
+        if (!rest_.empty()) {
+            manager->debugDeactivateEvent(event);
+            return;
+        }
+        if (!manager->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::days(3)))
+            throw Error(name_ + " doesn't begin");
+    }
+    static void describe(Describe<EventAct>&);
+
+private:
+    std::string name_;
+    std::vector<std::string> rest_;
+};
+
+DESCRIBE(EventAct) { d.base<Act>().creates<Act>(); }
+
+}
