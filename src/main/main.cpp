@@ -128,6 +128,12 @@ bool play(const Arguments& arguments) {
     if (!arguments.isHeadless && !Window::isPossible())
         throw Error("There is no display here; ./play --headless plays without one.");
     Options options = engineOptions(arguments);
+    auto launching = arguments.actsOf(Act::When::Launching);
+    if (arguments.data.empty() && !options.data.empty() &&
+        std::ranges::find(launching, "won", [](auto& act) { return act->name; }) != launching.end()) {
+        options.data += "/tried"; // beside the progress that is there
+        std::filesystem::remove_all(options.data);
+    }
     if (options.data.empty() && !arguments.isHeadless)
         throw NoGame("no_home", "There is no home folder; --data FOLDER says where to keep the progress.");
     std::optional<FolderLock> lock;
@@ -143,7 +149,7 @@ bool play(const Arguments& arguments) {
     if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
-    for (auto& act : arguments.actsOf(Act::When::Launching)) {
+    for (auto& act : launching) {
         act->checkChoices();
         act->begin();
     }
