@@ -1,6 +1,7 @@
 // What a player meets at the start: the language, the time of day, how far the story is, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -28,11 +29,13 @@ private:
 class ClockAct : public Act {
 public:
     ClockAct()
-        : Act("clock", "makes it that time, such as 19:59; from 20 to 7 the island has night", "--clock",
-              When::Launching) {
+        : Act("clock",
+              "makes it that time, such as 19:59 or '2027-02-03 19:59'; from 20 to 7 the island has night",
+              "--clock", When::Launching) {
         takes("time", time_);
     }
     void begin() override {
+        if (auto date = parseDateTime(time_, "yyyy-MM-dd HH:mm")) return DateTimeProvider::setNow(*date);
         auto parts = Text::split(time_, ":");
         int hour = Text::parse<int>(parts[0]).value_or(-1);
         int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
