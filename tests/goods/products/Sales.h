@@ -1,7 +1,7 @@
 // A player with 100 gold, two things to buy, and a store that says what the test wants.
 #pragma once
 
-#include "data/entities/Resources.h"
+#include "core/eventbus/GameEventManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/Events.h"
