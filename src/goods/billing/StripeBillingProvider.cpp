@@ -84,8 +84,8 @@ PurchasingAvailability StripeBillingProvider::isPurchasingAvailable() {
     return {data() ? "" : "geModelManager is null"};
 }
 
-std::optional<BaseProductPrice>
-StripeBillingProvider::getProductPrice(const std::shared_ptr<ProductModel>& product) {
+std::optional<BaseProductPrice> StripeBillingProvider::getProductPrice(
+    const std::shared_ptr<ProductModel>& product) {
     if (!priceByProductName_) return {};
     auto price = priceByProductName_->find(product->productName);
     if (price == priceByProductName_->end()) return BaseProductPrice{.empty = true};
@@ -115,14 +115,16 @@ void StripeBillingProvider::initiatePurchase(const Purchase& purchase) {
 }
 
 void StripeBillingProvider::pay(const Running& purchase, const std::string& priceId) {
-    StripeWebGLBridge::instance()->startPayment(priceId, {this, [=, this](const std::string& session) {
-        DebugConsole::log("StripeBillingProvider::ProcessCheckoutSession " + session);
-        auto api = server();
-        if (!api) return fail(purchase, false);
-        api->verifyCheckout(session,
-                            {{this, [=, this](const JSONNode& checkout) { onCheckout(checkout, purchase); }},
-                             {this, [=, this] { fail(purchase, false); }}});
-    }});
+    StripeWebGLBridge::instance()->startPayment(
+        priceId, {this, [=, this](const std::string& session) {
+                      DebugConsole::log("StripeBillingProvider::ProcessCheckoutSession " + session);
+                      auto api = server();
+                      if (!api) return fail(purchase, false);
+                      api->verifyCheckout(
+                          session,
+                          {{this, [=, this](const JSONNode& checkout) { onCheckout(checkout, purchase); }},
+                           {this, [=, this] { fail(purchase, false); }}});
+                  }});
 }
 
 // Of two products with the same price the later one in the server's list counts.
@@ -145,8 +147,9 @@ void StripeBillingProvider::onCheckout(const JSONNode& checkout, const Running& 
     if (name.empty() || !isPaid) return fail(purchase, isWhole && !isPaid);
     if (id.empty()) id = purchase.entry;
     grant(name, "stripe." + id, {this, [=, this](bool isSaved) {
-              if (isSaved) purchaseComplete.raise(report(name), PriceType::RealCurrency);
-          }});
+                                     if (isSaved)
+                                         purchaseComplete.raise(report(name), PriceType::RealCurrency);
+                                 }});
 }
 
 }

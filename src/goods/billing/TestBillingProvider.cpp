@@ -8,8 +8,8 @@
 
 namespace game {
 
-std::optional<BaseProductPrice>
-TestBillingProvider::getProductPrice(const std::shared_ptr<ProductModel>& product) {
+std::optional<BaseProductPrice> TestBillingProvider::getProductPrice(
+    const std::shared_ptr<ProductModel>& product) {
     if (auto price = product->getProductPrice(PriceType::RealCurrency); !price.empty) return price;
     if (DebugModel::showFreePrices) return BaseProductPrice{.value = "FREE", .numericValue = "0"};
     auto [price, isNew] = priceDictionary_.emplace(product->productName, 0.f);
@@ -29,9 +29,10 @@ void TestBillingProvider::initiatePurchase(const Purchase& purchase) {
     for (int i = 0; i < 25; i++) transaction += char('0' + Random::shared().range(0, 10));
     book->begin(purchase, {this, [=, this](const std::string& entry) {
                                if (entry.empty()) return fail();
-                               grant(product->productName, transaction, {this, [=, this](bool isSaved) {
-                                         isSaved ? complete(product, transaction) : fail();
-                                     }});
+                               grant(product->productName, transaction,
+                                     {this, [=, this](bool isSaved) {
+                                          isSaved ? complete(product, transaction) : fail();
+                                      }});
                            }});
 }
 

@@ -115,8 +115,7 @@ TEST_F(BillingProvidersTest, aCheckoutOnTheWebIsPaidOutOnce) {
              {R"({"line_items": [], "payment_status": "unpaid"})", "gold_pack_1 failed", 650},
              {R"({"id": "s10", "line_items": [{"price": "p1"}], "payment_status": "paid"})",
               "gold_pack_1 complete", 950},
-             {R"({"line_items": [{"price": "p1"}], "payment_status": "paid"})", "gold_pack_1 complete",
-              1250},
+             {R"({"line_items": [{"price": "p1"}], "payment_status": "paid"})", "gold_pack_1 complete", 1250},
          }) {
         SCOPED_TRACE(answer);
         verify = answer;

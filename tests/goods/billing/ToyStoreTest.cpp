@@ -1,11 +1,11 @@
 // Purchases for money from the tap to the goods, in the game as it starts for players.
+#include "goods/billing/ToyStore.h"
 #include "core/i18n/Localization.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/profile/UserProfileController.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/PurchaseJournal.h"
-#include "goods/billing/ToyStore.h"
 #include "tests/goods/billing/Shop.h"
 
 #include <unistd.h>
@@ -146,7 +146,8 @@ TEST_F(ToyStoreTest, whatTheStoreNeverAnsweredIsForgottenAfterAMonth) {
     ToyStore::mode = Mode::silent;
     auto entries = [] {
         int count = 0;
-        for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels(*Type::find("PersistentPrefModel")))
+        for (auto& pref :
+             D::i<AbstractGEManager>()->getModelManager()->getModels(*Type::find("PersistentPrefModel")))
             if (pref->name().starts_with(PurchaseJournal::entryPrefix))
                 count += !D::i<IPersistentPrefs>()->getString(pref->name(), "").empty();
         return count;

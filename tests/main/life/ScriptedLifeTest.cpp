@@ -56,7 +56,8 @@ protected:
         if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
-        for (auto& [device, books] : now) { // a new device gives up what it had when the player's progress comes
+        for (auto& [device, books] :
+             now) { // a new device gives up what it had when the player's progress comes
             if (round > 1 && !device->isReplaced)
                 EXPECT_TRUE(std::ranges::includes(device->books.missingSales, books.missingSales))
                     << device->name << " has paid for what the player doesn't have";
@@ -166,9 +167,9 @@ protected:
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
                 auto gifts = game.giftsOfStory();
-                std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
-                                                game.count(PlayedGame::tool), gifts.gold + game.goldOfPacks(),
-                                                gifts.tools);
+                std::string text =
+                    Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
+                                 game.count(PlayedGame::tool), gifts.gold + game.goldOfPacks(), gifts.tools);
                 text += "\n" + Text::join(game.missingSales(), " ");
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
