@@ -1,6 +1,8 @@
 // Buys for money as a button does, and taps what the store asks.
 #pragma once
 
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "goods/billing/BillingManager.h"
@@ -22,7 +24,7 @@ public:
         D::i<BillingManager>()->purchaseItem(PriceType::RealCurrency, {find(product), claim}, *this);
     }
     static bool isAsked() { return bool(Scenes::find<ToyStoreWindow>()); }
-    static void tap(const char* button) { // "Buy" or "Cancel"
+    static void tap(const char* button) { // "BuyNow" or "Cancel"
         auto window = Scenes::find<ToyStoreWindow>();
         if (window) window->node()->at("Sheet/" + std::string(button))->get<Button>()->onClick.raise();
     }

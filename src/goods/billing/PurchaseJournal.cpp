@@ -201,6 +201,8 @@ std::vector<PurchaseJournal::Bought> PurchaseJournal::purchases() const {
     return bought;
 }
 
+bool PurchaseJournal::hasUnseen() const { return std::ranges::any_of(entries(), &Entry::isUnseen); }
+
 std::vector<PurchaseJournal::Bought> PurchaseJournal::takeUnseen() {
     std::vector<Bought> unseen;
     for (auto& entry : entries()) {

@@ -39,6 +39,7 @@ public:
     void deliver(const Delivery& delivery, Action<bool> saved);
 
     std::vector<Bought> purchases() const; // the oldest first
+    bool hasUnseen() const;
     std::vector<Bought> takeUnseen(); // what nobody has shown to the player yet; from now on somebody has
 
     Event<Bought> paid;

@@ -36,7 +36,9 @@ bool Claims::canPay(const ProductModel& product) {
 }
 
 bool Claims::pay(const ProductModel& product, const Claim& claim) {
-    if (!canPay(product) || (!claim.id.empty() && isPaid(claim.id))) return false;
+    if (!canPay(product) || !product.applicableModificationsAvailable() ||
+        (!claim.id.empty() && isPaid(claim.id)))
+        return false;
     return player()->pay(product.inGameCurrencyModifications, goodsOf(product, claim),
                          {.mayWait = claim.mayWait});
 }

@@ -22,7 +22,8 @@ class Claims {
 public:
     // Whether the player has its price in gold, or other resources. What gives something in place of taking it is no price.
     static bool canPay(const ProductModel& product);
-    // False: it was paid before, costs too much, or the player's data isn't there yet. Nothing has changed.
+    // False: it was paid before, costs too much, can't be given now, or the player's data isn't there yet. Nothing has
+    // changed.
     static bool pay(const ProductModel& product, const Claim& claim = {});
     static bool isPaid(const std::string& id);
     static void forget(const std::string& prefix); // marks of what can never be due again

@@ -33,7 +33,8 @@ void FlyingRewardAnimation::play(FlightPath path) {
         return complete();
     }
     constexpr double patience = 0.5;
-    fallback_ = Tween::call({}, end_ + patience, [self = shared_from_this()] { self->complete(); }).realTime();
+    fallback_ =
+        Tween::call({}, end_ + patience, [self = shared_from_this()] { self->complete(); }).realTime();
 }
 
 void FlyingRewardAnimation::openFakePopup() {

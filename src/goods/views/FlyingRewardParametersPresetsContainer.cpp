@@ -18,8 +18,8 @@ DESCRIBE(FlyingRewardParametersPresetsContainer) {
     d.field("presets", &FlyingRewardParametersPresetsContainer::presets);
 }
 
-const FlyingRewardParametersPreset*
-FlyingRewardParametersPresetsContainer::getPreset(const std::string& name) const {
+const FlyingRewardParametersPreset* FlyingRewardParametersPresetsContainer::getPreset(
+    const std::string& name) const {
     auto found = std::ranges::find(presets, name, &FlyingRewardParametersPreset::presetName);
     return found == presets.end() ? nullptr : &*found;
 }

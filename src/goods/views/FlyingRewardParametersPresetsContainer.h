@@ -8,7 +8,7 @@ namespace game {
 
 struct FlyingRewardParametersPreset {
     std::string presetName;
-    int copies = 1;     // of one reward, at most
+    int copies = 1;      // of one reward, at most
     float delay = 0.07f; // seconds from one thing to the next
     float flyTime = 0.8f;
     float deflection = 0; // how far the way is bent, in units of the world

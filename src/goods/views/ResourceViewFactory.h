@@ -10,8 +10,9 @@ class ResourceViewFactory : public Scriptlet {
 public:
     std::string resourceName;
 
-    virtual Ref<ResourceView> createResourceView(const std::string& name, const Ref<SceneNode>& parent, int value,
-                                                 const std::optional<Colour>& colour = {}) = 0; // may be absent
+    virtual Ref<ResourceView> createResourceView(
+        const std::string& name, const Ref<SceneNode>& parent, int value,
+        const std::optional<Colour>& colour = {}) = 0; // may be absent
     static void describe(Describe<ResourceViewFactory>&);
 };
 

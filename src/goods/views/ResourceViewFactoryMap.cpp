@@ -32,9 +32,8 @@ void ResourceViewFactoryMap::initialize() {
 Ref<ResourceViewFactory> ResourceViewFactoryMap::getFactory(const std::string& resource,
                                                             const Factories& factories) {
     if (resource.empty()) throw std::invalid_argument("key");
-    auto found = std::find_if(factories.rbegin(), factories.rend(), [&](auto& factory) {
-        return factory && factory->resourceName == resource;
-    });
+    auto found = std::find_if(factories.rbegin(), factories.rend(),
+                              [&](auto& factory) { return factory && factory->resourceName == resource; });
     return found == factories.rend() ? nullptr : *found;
 }
 
@@ -89,15 +88,13 @@ ResourceViewFactoryMap::Views ResourceViewFactoryMap::buildModificationView(cons
     return views;
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMap::buildPriceView(const std::shared_ptr<ProductModel>& product,
-                                       const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMap::buildPriceView(
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
     return buildModificationView(product->inGameCurrencyModifications, parent, colour);
 }
 
-ResourceViewFactoryMap::Views
-ResourceViewFactoryMap::buildProductRewardView(const std::shared_ptr<ProductModel>& product,
-                                               const Ref<SceneNode>& parent, const Colouring& colour) {
+ResourceViewFactoryMap::Views ResourceViewFactoryMap::buildProductRewardView(
+    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
     if (!isInitialized_) initialize();
     if (!product) return {};
     return buildModificationView(product->applicableModificationsAvailable()

@@ -39,7 +39,8 @@ std::string VexelUIInfiniteResourceView::getAmountStr(float amount) const {
                                                         {TimeUtils::minuteSeconds, &minutesLocalizationKey},
                                                         {1, &secondsLocalizationKey}};
     long seconds = std::lrint(amount);
-    auto unit = std::ranges::find_if(units, [=](auto& one) { return seconds >= one.first || one.first == 1; });
+    auto unit =
+        std::ranges::find_if(units, [=](auto& one) { return seconds >= one.first || one.first == 1; });
     return Text::format(shownTemplate(), seconds / unit->first,
                         localizeLabelTemplate ? Localization::get(*unit->second) : std::string());
 }

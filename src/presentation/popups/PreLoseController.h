@@ -5,6 +5,7 @@
 // be lost.
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "ui/popups/Popup.h"

@@ -31,7 +31,7 @@ struct Shop : TestGame {
     void buy(Buyer& buyer, const std::string& product, const Claim& claim = {}) {
         buyer.buy(product, claim);
         wait();
-        Buyer::tap("Buy");
+        Buyer::tap("BuyNow");
         wait();
     }
     int gold;

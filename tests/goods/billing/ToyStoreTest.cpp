@@ -1,6 +1,7 @@
 // Purchases for money from the tap to the goods, in the game as it starts for players.
 #include "goods/billing/ToyStore.h"
 #include "core/i18n/Localization.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/profile/UserProfileController.h"
 #include "data/userdata/DelayedChanges.h"
@@ -80,7 +81,7 @@ TEST_F(ToyStoreTest, aPurchaseThatComesWhileThePlayerBuysSomethingElseIsTheirs) 
     EXPECT_EQ(shop.gained(), 650);
     EXPECT_EQ(unseen(), Heard{"gold_pack_2"});
     EXPECT_TRUE(Buyer::isAsked()) << "the player still chooses";
-    Buyer::tap("Buy");
+    Buyer::tap("BuyNow");
     shop.wait();
     EXPECT_EQ(shop.gained(), 950);
     EXPECT_EQ(buyer.heard, (Heard{"gold_pack_2 complete", "gold_pack_1 complete"}));
@@ -92,7 +93,7 @@ TEST_F(ToyStoreTest, twoFingersBuyOneThing) {
     left.buy("gold_pack_1");
     right.buy("gold_pack_2");
     shop.wait();
-    Buyer::tap("Buy");
+    Buyer::tap("BuyNow");
     shop.wait();
     EXPECT_FALSE(Buyer::isAsked());
     EXPECT_EQ(shop.gained(), 300);
@@ -112,7 +113,7 @@ TEST_F(ToyStoreTest, theSellersNotesAndTheGoodsThatThePlayerSawComeTogether) {
         shop.wait();
         EXPECT_FALSE(Claims::isPaid(claim.id));
     } // the shop is gone
-    Buyer::tap("Buy");
+    Buyer::tap("BuyNow");
     shop.wait();
     EXPECT_EQ(shop.gained(), 500);
     EXPECT_EQ(PlayerWallet::of("horn")->value(), horns + 2);

@@ -29,6 +29,16 @@ TEST_F(ControllerKindsTest, anyNumberOfRewardsIsPaidInAFrameAndEachClaimOnce) {
     EXPECT_TRUE(Claims::isPaid("second"));
 }
 
+TEST_F(ControllerKindsTest, nobodyPaysForWhatCantBeGivenNow) {
+    struct Full : ProductModificationsBehaviour {
+        bool applicableModificationsAvailable() const override { return false; }
+    };
+    ProductModel lives(21, "lives", std::make_shared<Full>());
+    lives.inGameCurrencyModifications = {change("gold", -50)};
+    EXPECT_FALSE(Claims::pay(lives));
+    EXPECT_EQ(has("gold"), 100);
+}
+
 TEST_F(ControllerKindsTest, aProxyShowsTheButtonThatFitsTheProduct) {
     auto node = SceneNode::create("Buy");
     auto gold = SceneNode::create("Gold", node)->add<InAppCurrencyProductController>();

@@ -75,7 +75,7 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
         Buyer buyer;
         buyer.buy(pack);
         ASSERT_TRUE(wait(game, Buyer::isAsked));
-        Buyer::tap("Buy");
+        Buyer::tap("BuyNow");
         ASSERT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
         ASSERT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
         game.seconds(1);
@@ -118,7 +118,7 @@ TEST_F(PackPaymentsTest, aFullDiskTakesNoMoney) {
             buyer.buy(pack);
             wait(game, [&] { return Buyer::isAsked() || !buyer.heard.empty(); });
             if (isRoomLater) FaultyDisk::then = FaultyDisk::Fault::Full;
-            Buyer::tap("Buy");
+            Buyer::tap("BuyNow");
             wait(game, [&] { return !buyer.heard.empty(); });
             return buyer.heard;
         };

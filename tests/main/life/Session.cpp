@@ -128,7 +128,7 @@ void Session::buyPack() {
     Buyer buyer;
     buyer.buy("gold_pack_" + std::to_string(random_.range(1, 7)));
     game_.engine.seconds(random_.range(0.f, 0.5f));
-    Buyer::tap(random_.range(0, 4) ? "Buy" : "Cancel");
+    Buyer::tap(random_.range(0, 4) ? "BuyNow" : "Cancel");
     game_.engine.seconds(random_.range(0.f, 0.5f));
 }
 

@@ -71,6 +71,7 @@ TEST_F(ToolPaymentsTest, aShopWithoutPopupsSellsAtOnce) {
 TEST_F(ToolPaymentsTest, aProductWhosePriceGivesSomethingIsNotSold) {
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
     auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
+    shop->needsPrice = true;
     shop->updateProduct("boostHammer");
     auto& price = shop->product()->inGameCurrencyModifications;
     const UDModifications honest = price;

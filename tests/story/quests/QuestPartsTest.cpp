@@ -1,7 +1,7 @@
 // Parts of the story's presentation, most of which no scene uses yet.
-#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/Transition.h"

@@ -5,7 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Resources.h"
-#include "data/resources/ResourceModel.h"
+#include "data/resources/ResourceUserData.h"
 #include "engine/base/Text.h"
 #include "goods/products/RewardAnimatedPurchase.h"
 #include "story/quests/Events.h"

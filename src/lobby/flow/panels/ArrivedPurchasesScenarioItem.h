@@ -1,0 +1,19 @@
+// Shows the player once what was bought and came late. PurchaseJournal keeps it until then.
+#pragma once
+
+#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+class ArrivedPurchasesScenarioItem : public AbstractScenarioItem {
+public:
+    std::string popupName = "ArrivedPurchases";
+
+    bool isPopupScenario() const override { return true; }
+    bool checkCondition() override;
+    void execute() override;
+
+    static void describe(Describe<ArrivedPurchasesScenarioItem>&);
+};
+
+}
