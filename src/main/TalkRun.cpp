@@ -114,6 +114,7 @@ void TalkRun::print(const Subtitle& subtitle) {
                       &picture = parlivo::Field::lookupValue(entry.fields, "Picture");
     if (entry.id == parlivo::DialogueEntry::startId || subtitle.speakerInfo->isPlayer()) return;
     if (text.empty()) return entry.title().empty() ? void() : say(entry.title());
+    lastAct_ += entry.subtitleDelay; // a picture is looked at first
     if (!picture.empty())
         return say((entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text);
     auto mood = size_t(std::max(1, subtitle.formattedText.pic)) - 1;
