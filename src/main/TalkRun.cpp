@@ -18,6 +18,7 @@
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/screen/ResponseButton.h"
+#include "story/quests/questlog/QuestNotificationPanel.h"
 #include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -42,6 +43,8 @@ void TalkRun::play() {
 // Some things take a moment to come back.
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
+    auto cards = S::di<QuestNotificationPanel>();
+    if (cards && cards->isTelling()) return;
     std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
