@@ -9,7 +9,6 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/light/FXController.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "lobby/world/anim/OneShotAnim.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -83,27 +82,21 @@ void SequencerCommandGiveReward::play(const Value&) {
 
 void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
 
-// What will be seen through the card's window: of the whole screen, without what lies over it or only passes by. Nobody keeps
-// a card of the deep night: it is taken in the light of the evening, and the popup's flash covers the change.
+// What will be seen through the card's window: of the whole screen, without what lies over it or only passes by.
 Steplet SequencerCommandLocationFinishPopup::takePicture() {
-    constexpr float evening = 0.35f;
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
     showSkipButton(false);
-    for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0);
+    for (auto& show : Scenes::findAll<OneShotAnim>())
+        if (!show->isForPhoto) show->destroyAnim(0);
     co_yield RealSeconds{0.4};
     auto talk = S::di<IDialogueUI>().as<DialogueUI>();
     for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)
         co_yield nullptr; // it leaves later on slow devices
-    auto light = S::di<FXController>();
-    if (light && light->dayTime() > evening) {
-        evening_ = Lock({light.get(), [light, time = light->dayTime()] { light->setDayTime(time); }});
-        light->setDayTime(evening);
-    }
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
     LastDayPhoto::keep(picture);
+    for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0.5f);
     Action<> end{this, [this] {
-                     evening_.release();
                      showSkipButton(true);
                      stop();
                  }};
@@ -112,10 +105,7 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
         end();
         co_return;
     }
-    Action<const Ref<Popup>&> show{this, [this, picture](const Ref<Popup>& popup) {
-                                       popup->objectiveInit({picture});
-                                       evening_.release();
-                                   }};
+    Action<const Ref<Popup>&> show = [picture](const Ref<Popup>& popup) { popup->objectiveInit({picture}); };
     popups->openPopup(popupResource,
                       {.opened = show, .closed = [end] { end(); }, .aborted = [end] { end(); }});
 }
