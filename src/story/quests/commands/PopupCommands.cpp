@@ -1,6 +1,7 @@
 #include "story/quests/commands/PopupCommands.h"
 
 #include "app/scenes/LastDayPhoto.h"
+#include "core/ports/IDayTime.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -80,6 +81,18 @@ void SequencerCommandGiveReward::play(const Value&) {
     open(rewardPopupName, true, {getParameter(0)});
 }
 
+// By night it is exposed for longer.
+static void expose(Texture& photo) {
+    constexpr float gain = 1.5f;
+    auto light = S::di<IDayTime>();
+    if (!light || light->isDay()) return;
+    std::array<uint8_t, 256> brighter{};
+    for (size_t i = 0; i < brighter.size(); i++) brighter[i] = uint8_t(std::min(float(i) * gain, 255.f));
+    for (Pixel& pixel : photo.pixels())
+        pixel = {brighter[pixel.r], brighter[pixel.g], brighter[pixel.b], pixel.a};
+    photo.apply();
+}
+
 void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
 
 // What will be seen through the card's window: of the whole screen, without what lies over it or only passes by.
@@ -94,6 +107,7 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
         co_yield nullptr; // it leaves later on slow devices
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
+    if (picture) expose(*picture);
     LastDayPhoto::keep(picture);
     for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0.5f);
     Action<> end{this, [this] {
