@@ -67,10 +67,10 @@ void StoryBot::act() {
         holdThing();
     } else if (watch_.isOver()) {
         finish();
-    } else if (Scenes::find<QuestPopupButton>()->badge->isActive()) {
-        press(button("Tasks"));
     } else if (tasks->isPaid()) {
         watchBuild(*tasks);
+    } else if (Scenes::find<QuestPopupButton>()->badge->isActive()) {
+        press(button("Tasks"));
     } else if (tasks->isOpen()) {
         press(button("Play"));
     }
