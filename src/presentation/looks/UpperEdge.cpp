@@ -31,6 +31,7 @@ Vec3 UpperEdge::place(float height) {
 
 float UpperEdge::sizeOf(float height) {
     auto camera = Camera::main();
+    if (!camera) return 1;
     float top = camera->node()->position().y + camera->size;
     float room = top - InGameGrid::live()->currentSector().sectorRect().max().y + gap;
     return std::clamp(room / height, 0.5f, 1.f);
