@@ -26,7 +26,7 @@ class BoostPaymentsTest : public testing::Test {
 protected:
     static constexpr const char* resources[] = {
         "gold",        "boostHammer", "boostSwapElements", "boostCross", "additionalMoves", "rum",
-        "amuletMoves", "horn",        "amuletBomb",       "chest"};
+        "amuletMoves", "horn",        "amuletBomb",        "chest"};
     using Stock = std::array<int, std::size(resources) + 1>; // and how many gifts are marked as given
 
     struct Step {
