@@ -46,7 +46,9 @@ void FlyingRewardDestination::lift(bool isExpecting) {
 
 void FlyingRewardDestination::onEnable() { container()->addDestination(this); }
 
-void FlyingRewardDestination::onDisable() { container()->removeDestination(this); }
+void FlyingRewardDestination::onDisable() {
+    if (auto all = D::i<FlyingRewardDestinationsContainer>()) all->removeDestination(this);
+}
 
 Lock FlyingRewardDestination::freeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->freeze();

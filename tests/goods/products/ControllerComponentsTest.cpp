@@ -104,7 +104,7 @@ TEST_F(ControllerComponentsTest, aPopupClosesAfterWhatItIsToldTo) {
         closer->productController = {button};
         closer->closeOnPurchaseCanceled = closesOnCancel;
         int closed = 0;
-        popups->activePopup()->hidePopupEventHandler.add([&] { ++closed; });
+        popups->popupClosed.add([&] { ++closed; });
         game.frames(2);
         button->tryPurchaseProduct();
         wait();
