@@ -5,6 +5,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "main/acts/Obstacles.h"
 #include "ui/popups/IPopupManager.h"
@@ -101,6 +102,17 @@ private:
     Vec2 from_, to_;
 };
 
+class GoldAct : public Act {
+public:
+    GoldAct() : Act("gold", "leaves the player with so much of it") { takes("amount", amount_); }
+    std::string obstacle() const override { return whyGameIsBusy(); }
+    void begin() override { PlayerWallet::add("gold", amount_ - PlayerWallet::of("gold")->balance()); }
+    static void describe(Describe<GoldAct>&);
+
+private:
+    int amount_ = 0;
+};
+
 class ChooseLookAct : public Act {
 public:
     ChooseLookAct() : Act("choose", "how a thing of the island looks, such as bench") {
@@ -117,6 +129,7 @@ private:
 };
 
 DESCRIBE(PushAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(GoldAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ChooseLookAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(WaitAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(PressAct) { d.base<Act>().creates<Act>(); }
