@@ -64,7 +64,9 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
         start(game);
         before = stock();
         std::string last;
+        std::mutex turn; // the log is written beside the game
         auto keep = [&] {
+            std::lock_guard lock(turn);
             std::string now;
             for (auto& file : {folder / "ud.json", folder / ToyStore::fileName})
                 now += Files::read(file).value_or("") + "\n";
