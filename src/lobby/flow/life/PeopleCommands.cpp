@@ -34,9 +34,9 @@ void SequencerCommandAction::play(const Value&) {
     if (auto seat =
             person && (sits || getParameter(1) == "nap") ? IsoSpots::freeSeatNear(*person) : std::nullopt) {
         person->reserveSeat(*seat);
-        if (entriesRemains > 0) entriesRemains = INT_MAX; // as WalkTo
         if (auto before = IsoSpots::beforeSeat(*seat, *person))
             sequence.actions = before->way(person->name, "a seat", {}).actions;
+        if (entriesRemains > 0) entriesRemains = INT_MAX; // as with any way
     }
     bool isFaceSeen = !person || person->seat() || person->headingToViewer() == person->heading();
     if (!isFaceSeen && std::ranges::find(facialMoves, getParameter(1)) != std::end(facialMoves))
