@@ -1,10 +1,12 @@
-// What surrounds a player: the language, the time of day.
+// What a player meets at the start: the language, the time of day, how far the story is.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "story/dialogue/database/StoryQuests.h"
+#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 
@@ -45,8 +47,27 @@ private:
     std::string time_;
 };
 
+class QuestAct : public Act {
+public:
+    QuestAct()
+        : Act("quest", "where the story of a new player begins: all before it is done", "--quest",
+              When::Launching) {
+        takes("name", quest_, [] {
+            std::vector<std::string> names;
+            for (auto& quest : StoryQuests::instance()->quests) names.push_back(quest.name);
+            return names;
+        });
+    }
+    void begin() override { FMUserDataBinder::firstQuest = quest_; }
+    static void describe(Describe<QuestAct>&);
+
+private:
+    std::string quest_;
+};
+
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }
 
