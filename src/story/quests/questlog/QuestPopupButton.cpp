@@ -28,7 +28,8 @@ void QuestPopupButton::click() {
 // Its time is over, but nobody has opened it.
 static bool isSiteReady(const parlivo::Quest& quest) {
     auto things = S::di<IBuildableObjectProvider>();
-    auto* thing = things && !quest.waitTarget.empty() ? things->getBuildableObject(quest.waitTarget) : nullptr;
+    auto* thing =
+        things && !quest.waitTarget.empty() ? things->getBuildableObject(quest.waitTarget) : nullptr;
     auto* site = thing ? thing->buildingObject() : nullptr;
     return site && site->isBuilding() && !site->canBeRushed();
 }
