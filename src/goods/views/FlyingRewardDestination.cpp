@@ -70,7 +70,10 @@ void FlyingRewardDestination::land() {
     unfreeze();
     if (notify) notify->startAnimation(notifyName);
     bool isPicture = bool(transform()->get<Graphic>()); // else a place on something larger
-    Tween::scale(isPicture ? transform() : node(), 1, 0.3).from(isPicture ? 1.35f : 1.1f).ease(Ease::OutBack).realTime();
+    Tween::scale(isPicture ? transform() : node(), 1, 0.3)
+        .from(isPicture ? 1.35f : 1.1f)
+        .ease(Ease::OutBack)
+        .realTime();
 }
 
 }
