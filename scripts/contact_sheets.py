@@ -19,8 +19,8 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "seed": "1", "like": "", "play": "", "lessons": "no", "from": "move",
-            "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
 
 
 def read(name):
@@ -53,7 +53,8 @@ def command_of(name, folder):
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
-        command[-2:] = ["--quest", fields["quest"], "--story", "--stars", "9"]
+        command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
+        command += ["--story"] if fields["play"] == "bot" else []
     for option in ("clock", "language", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
