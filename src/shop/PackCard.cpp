@@ -71,11 +71,12 @@ void PackCard::purchasingCompleted(Sender) {
 
 void PackCard::payOut() {
     AudioManager::instance()->soundController().play("packOpens");
-    for (auto& thing : gifts->buildProductRewardView(product())) {
+    auto things = SceneNode::create("Goods", picture->node());
+    for (auto& thing : gifts->buildModificationView(product()->applicableModifications(), things)) {
         thing->node()->setActive(true);
         if (auto amount = thing.as<VexelUIResourceView>()) amount->countText->node()->setActive(false);
     }
-    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(gifts->node()));
+    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(things));
     flight_->animationCompleted.add({this, &PackCard::onPaidOut});
     flight_->play();
 }

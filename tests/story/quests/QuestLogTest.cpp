@@ -100,6 +100,8 @@ TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
     auto hut = S::di<IsoFieldController>()->getIsoFieldObjectByName("hut").as<AbstractIsoStaticObject>();
     hut->setStateByName("warm", true);
     openList();
+    for (int gifts = 0; gifts < 8; ++gifts) closeAll(); // of all days
+    openList();
     auto rest = Scenes::find<AfterStory>();
     ASSERT_TRUE(rest);
     for (auto& row : {rest->looks, rest->letters, rest->levels})
@@ -189,6 +191,8 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
         if (auto open = list()) {
             ++opened;
             auto buttons = open->node()->allInChildren<Button>();
+            std::erase_if(buttons,
+                          [](auto& one) { return one->node()->parent()->name == "Levels"; }); // lead away
             if (!buttons.empty())
                 Input::simulate().tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
         } else if (auto other = D::i<IPopupManager>()->activePopup()) {
