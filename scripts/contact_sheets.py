@@ -22,7 +22,7 @@ PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
 DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": ""}
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
 
 
 def read(name):
@@ -58,8 +58,9 @@ def command_of(name, folder):
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
-        command[-2:] = ["--quest", fields["quest"], "--story", "--stars", "9"]
-    for option in ("clock", "language"):
+        command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
+        command += ["--story"] if fields["play"] == "bot" else []
+    for option in ("clock", "language", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")

@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 
 namespace game {
@@ -25,6 +26,12 @@ void FlyingRewardDestination::onCreate() {
                              if (!isFrozen) unfreeze();
                          }});
     expecting.changed.add({this, &FlyingRewardDestination::lift});
+}
+
+// Tokens may live longer.
+void FlyingRewardDestination::onDestroy() {
+    frozen_.changed.clear();
+    expecting.changed.clear();
 }
 
 // Out of the player's reach: what lies below a popup doesn't answer.
@@ -62,7 +69,11 @@ void FlyingRewardDestination::unfreeze() {
 void FlyingRewardDestination::land() {
     unfreeze();
     if (notify) notify->startAnimation(notifyName);
-    Tween::scale(transform(), 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
+    bool isPicture = bool(transform()->get<Graphic>()); // else a place on something larger
+    Tween::scale(isPicture ? transform() : node(), 1, 0.3)
+        .from(isPicture ? 1.35f : 1.1f)
+        .ease(Ease::OutBack)
+        .realTime();
 }
 
 }

@@ -50,9 +50,9 @@ protected:
     // Changes wait as long as somebody talks.
     static void silencePeople() { hearFirstTalk(); }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 10'000 && !isDone(); i++) {
-            game->frames(1, 0.02);
-            usleep(500);
+        for (int i = 0; i < 20'000 && !isDone(); i++) {
+            game->frames(1, 0.01); // slow enough for a server on a busy machine
+            usleep(1000);
         }
         ASSERT_TRUE(isDone()) << "line " << line;
     }

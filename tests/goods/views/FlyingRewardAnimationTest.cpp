@@ -29,8 +29,11 @@ protected:
     int completed = 0;
 
     void SetUp() override {
-        FlyingRewardParametersPresetsContainer::instance()->presets = {{.presetName = "reward"},
-                                                                       {.presetName = "coins", .copies = 6}};
+        FlyingRewardParametersPreset reward, coins;
+        reward.presetName = "reward";
+        coins.presetName = "coins";
+        coins.copies = 6;
+        FlyingRewardParametersPresetsContainer::instance()->presets = {reward, coins};
     }
     static Ref<Purse> purse(Vec3 place, const char* name = "gold") {
         auto node = SceneNode::create("Purse");

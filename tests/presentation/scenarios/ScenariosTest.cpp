@@ -62,7 +62,7 @@ protected:
     void enter(int number) { // from 1
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
         D::i<IGameSceneLoader>()->loadLevel(level);
-        game.seconds(3); // the first lesson is there
+        game.seconds(5.5); // a new place was shown, the first lesson is there
         session = S::di<FMInGameCycleController>();
     }
     void move() {
