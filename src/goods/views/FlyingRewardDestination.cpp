@@ -28,12 +28,6 @@ void FlyingRewardDestination::onCreate() {
     expecting.changed.add({this, &FlyingRewardDestination::lift});
 }
 
-// Tokens may live longer.
-void FlyingRewardDestination::onDestroy() {
-    frozen_.changed.clear();
-    expecting.changed.clear();
-}
-
 // Out of the player's reach: what lies below a popup doesn't answer.
 void FlyingRewardDestination::lift(bool isExpecting) {
     constexpr int abovePopups = 110;
@@ -64,6 +58,11 @@ Lock FlyingRewardDestination::freeze() {
 
 void FlyingRewardDestination::unfreeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->unfreeze();
+}
+
+// What is still on its way lets go of it later.
+void FlyingRewardDestination::onDestroy() {
+    for (auto* lock : {&frozen_, &expecting}) lock->changed.clear();
 }
 
 void FlyingRewardDestination::land() {
