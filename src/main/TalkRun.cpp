@@ -67,7 +67,10 @@ void TalkRun::prepare(const parlivo::Conversation& talk) {
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
     auto cards = S::di<QuestNotificationPanel>();
-    if (cards && cards->isTelling()) return;
+    if (cards && cards->isTelling()) {
+        lastNews_ = lastAct_;
+        return;
+    }
     std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
