@@ -8,7 +8,7 @@
 #include "lobby/ports/IPlayButton.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "story/dialogue/StoryLetters.h"
+#include "story/dialogue/ui/screen/StoryLetters.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
