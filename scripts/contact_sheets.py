@@ -51,9 +51,10 @@ def command_of(name, folder):
     fields, board = read(name)
     command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
-    command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
-        command[-2:] = ["--quest", fields["quest"], "--story", "--stars", "9"]
+        command += ["--quest", fields["quest"], "--bot", "--story", "--stars", "9"]
+    else:
+        command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     command += ["--clock", fields["clock"]]
     if board:
         file = pathlib.Path(folder, f"{name}.level")
@@ -129,7 +130,7 @@ def make(name):
 def main():
     names = sys.argv[1:] or sorted(path.stem for path in MOMENTS.glob("*.txt"))
     SHEETS.mkdir(parents=True, exist_ok=True)
-    with ThreadPoolExecutor(os.cpu_count()) as pool:
+    with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
         faults = [fault for fault in pool.map(make, names) if fault]
     print("\n".join(faults + [f"{len(names)} sheets in {SHEETS}/, {len(faults)} with a fault"]))
     return 1 if faults else 0
