@@ -59,7 +59,7 @@ def command_of(name, folder):
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
-        command += ["--story"] if fields["play"] == "bot" else []
+        command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
     for option in ("clock", "language", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
@@ -67,7 +67,7 @@ def command_of(name, folder):
         file.write_text(board)
         command += ["--board", str(file)]
     if fields["play"] == "bot":
-        command.append("--bot")
+        command += [] if fields["quest"] else ["--bot"]
     elif fields["play"]:
         command += ["--play", fields["play"]]
     if fields["lessons"] == "no":
