@@ -22,6 +22,7 @@ DESCRIBE(PackCard) {
     d.field("gifts", &PackCard::gifts);
     d.field("forSale", &PackCard::forSale);
     d.field("paid", &PackCard::paid);
+    d.field("light", &PackCard::light);
     d.field("front", &PackCard::front);
 }
 
@@ -63,23 +64,34 @@ void PackCard::purchasingCompleted(Sender) {
     front->setEnabled(true);
     if (auto shop = node()->inParents<RuxaShopScrollPopup>()) shop->dim(true);
     Tween::scale(node(), 1, openingTime).from(1.06f).ease(Ease::OutBack).realTime();
+    Tween::alpha(light, 1, openingTime).from(0).realTime();
+    Tween::scale(light, 1, openingTime).from(0.6f).ease(Ease::OutBack).realTime();
     Tween::call(node(), openingTime, {this, &PackCard::payOut}).realTime();
 }
 
 void PackCard::payOut() {
     AudioManager::instance()->soundController().play("packOpens");
-    auto things = gifts->buildProductRewardView(product());
-    for (auto& thing : things) thing->node()->setActive(true);
-    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(gifts->node()));
+    auto things = SceneNode::create("Goods", picture->node());
+    for (auto& thing : gifts->buildModificationView(product()->applicableModifications(), things)) {
+        thing->node()->setActive(true);
+        if (auto amount = thing.as<VexelUIResourceView>()) amount->countText->node()->setActive(false);
+    }
+    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(things));
     flight_->animationCompleted.add({this, &PackCard::onPaidOut});
     flight_->play();
 }
 
 void PackCard::onPaidOut() {
+    constexpr double look = 0.5; // at the counters
     counters_.release();
+    Tween::call(node(), look, {this, &PackCard::stepBack}).realTime();
+}
+
+void PackCard::stepBack() {
     auto shop = node()->inParents<RuxaShopScrollPopup>();
     if (shop && !shop->staysOpen()) return shop->closePopup();
     if (shop) shop->dim(false);
+    Tween::alpha(light, 0, 0.2).realTime();
     front->setEnabled(false);
     paid->setActive(false);
     forSale->setActive(true);

@@ -18,8 +18,9 @@ public:
     Ref<Image> picture;
     Ref<Label> title;
     Ref<GoodsRow> onlyRow, fewRow, upperRow, lowerRow; // one alone, up to three, or more in two rows
-    Ref<ResourceViewFactoryMap> gifts;                 // what flies, each on the picture
+    Ref<ResourceViewFactoryMap> gifts;                 // the templates of what flies out of the picture
     Ref<SceneNode> forSale, paid;                      // one of them is seen
+    Ref<SceneNode> light;                              // of the second: it comes out of the open pack
     Ref<Canvas> front;                                 // on while it lies above all else of the shop
 
     static void describe(Describe<PackCard>&);
@@ -36,6 +37,7 @@ private:
     void showPicture(const std::string& state) const;
     void payOut();
     void onPaidOut();
+    void stepBack();
 
     Lock counters_; // count when something lands, not before
     std::shared_ptr<FlyingRewardAnimation> flight_;

@@ -1,10 +1,12 @@
 #include "shop/ProductShelf.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "goods/billing/BillingManager.h"
+#include "level/board/AbstractInGameCycleController.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 
@@ -21,15 +23,22 @@ DESCRIBE(ProductShelf) {
     d.field("showsLocked", &ProductShelf::showsLocked);
 }
 
-int ProductShelf::opensWith(const ProductModel& product) {
+// The level that is played, or comes next, counted from 1.
+static int levelOfPlayer() {
     auto levels = RuxaLevelManager::instance();
     auto next = levels && levels->isLoaded() ? levels->getLastAvailableLevel() : nullptr;
+    auto session = S::di<AbstractInGameCycleController>();
+    auto played = session ? session->currentLvl() : nullptr;
+    return 1 + std::max(next ? next->calcLvlNumber() : 0, played ? played->calcLvlNumber() : 0);
+}
+
+int ProductShelf::opensWith(const ProductModel& product) {
     auto resources = D::i<BaseResourcesController>();
     int opening = 0;
     for (auto& part : product.modifications()) {
         int level = FMResourcesController::getUnlockingLvlNumber(part->model_name_id);
         bool isBoost = level != std::numeric_limits<int>::max();
-        if (isBoost && next && next->calcLvlNumber() + 1 < level &&
+        if (isBoost && levelOfPlayer() < level &&
             !(resources && resources->isSkillAvailable(part->model_name_id)))
             opening = std::max(opening, level);
     }

@@ -26,7 +26,7 @@ public:
     static bool isAsked() { return bool(Scenes::find<ToyStoreWindow>()); }
     static void tap(const char* button) { // "BuyNow" or "Cancel"
         auto window = Scenes::find<ToyStoreWindow>();
-        if (window) window->node()->at("Sheet/" + std::string(button))->get<Button>()->onClick.raise();
+        if (window) window->node()->at("Slide/Sheet/" + std::string(button))->get<Button>()->onClick.raise();
     }
 
     std::vector<std::string> heard; // "gold_pack_1 complete"

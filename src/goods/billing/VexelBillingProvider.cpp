@@ -122,7 +122,10 @@ void VexelBillingProvider::onOpened(const std::string& error) {
 // The line of the product stays as it is: in dollars everybody pays the same.
 void VexelBillingProvider::updatePrice(const std::shared_ptr<ProductModel>& product) {
     auto price = getProductPrice(product);
-    if (!price || !(shouldHaveRealPrice(product->productName) || product->price)) return;
+    bool isForMoney = shouldHaveRealPrice(product->productName);
+    if (!price || !(isForMoney || product->price)) return;
+    if (isForMoney && price->empty && unknown_.insert(product->productName).second)
+        log("the store has no price for " + product->productName, LogType::Warning);
     auto model = std::make_shared<ProductPriceModel>(-1, "AutocreatedPrice_" + product->name());
     model->product_id = product->id;
     model->currency = price->currencyName;

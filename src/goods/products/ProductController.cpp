@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/json/JSONNode.h"
 #include "data/resources/ResourceModel.h"
+#include "engine/scene/Scenes.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -107,7 +108,7 @@ static std::string resourcesOf(const ProductModel& product) {
 void ProductController::storeEventArgs(ProductEvent& event) const {
     event.productName = product() ? product()->name() : defaultProductName;
     if (product()) event.modifications = resourcesOf(*product());
-    if (auto popups = PopupManager::instance()) event.popupOpenID = popups->activePopupOpenTime();
+    if (auto popups = Scenes::find<PopupManager>()) event.popupOpenID = popups->activePopupOpenTime();
 }
 
 }

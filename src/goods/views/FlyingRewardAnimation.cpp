@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "goods/views/VexelUIResourceView.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -62,6 +63,12 @@ static Ref<SceneNode> createSky() {
     return sky;
 }
 
+// The number below a picture goes with it.
+static void fadeNumber(const Ref<SceneNode>& picture, double delay) {
+    auto view = picture->inParents<VexelUIResourceView>();
+    if (view && view->countText) Tween::alpha(view->countText->node(), 0, 0.2).delay(delay).realTime();
+}
+
 void FlyingRewardAnimation::launch(const FlightPath& path) {
     sky_ = createSky();
     double delay = 0;
@@ -76,10 +83,12 @@ void FlyingRewardAnimation::launch(const FlightPath& path) {
         double seconds = double(path.flyTime > 0 ? path.flyTime : preset->flyTime);
         for (int i = 1; i <= copies; ++i, delay += double(preset->delay)) {
             auto thing = target->node(); // the last one to leave
-            if (i < copies)
+            if (i < copies) {
                 thing = instantiate(thing, sky_, Keep::World);
-            else
+            } else {
+                fadeNumber(thing, delay);
                 thing->setParent(sky_);
+            }
             thing->setActive(true);
             ++remaining_;
             end_ = std::max(end_, delay + seconds);

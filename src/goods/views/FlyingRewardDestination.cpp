@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 
 namespace game {
@@ -27,6 +28,12 @@ void FlyingRewardDestination::onCreate() {
     expecting.changed.add({this, &FlyingRewardDestination::lift});
 }
 
+// Tokens may live longer.
+void FlyingRewardDestination::onDestroy() {
+    frozen_.changed.clear();
+    expecting.changed.clear();
+}
+
 // Out of the player's reach: what lies below a popup doesn't answer.
 void FlyingRewardDestination::lift(bool isExpecting) {
     constexpr int abovePopups = 110;
@@ -46,7 +53,9 @@ void FlyingRewardDestination::lift(bool isExpecting) {
 
 void FlyingRewardDestination::onEnable() { container()->addDestination(this); }
 
-void FlyingRewardDestination::onDisable() { container()->removeDestination(this); }
+void FlyingRewardDestination::onDisable() {
+    if (auto all = D::i<FlyingRewardDestinationsContainer>()) all->removeDestination(this);
+}
 
 Lock FlyingRewardDestination::freeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->freeze();
@@ -60,7 +69,11 @@ void FlyingRewardDestination::unfreeze() {
 void FlyingRewardDestination::land() {
     unfreeze();
     if (notify) notify->startAnimation(notifyName);
-    Tween::scale(transform(), 1, 0.3).from(1.35f).ease(Ease::OutBack).realTime();
+    bool isPicture = bool(transform()->get<Graphic>()); // else a place on something larger
+    Tween::scale(isPicture ? transform() : node(), 1, 0.3)
+        .from(isPicture ? 1.35f : 1.1f)
+        .ease(Ease::OutBack)
+        .realTime();
 }
 
 }

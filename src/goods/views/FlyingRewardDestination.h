@@ -32,6 +32,7 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onDestroy() override;
     static void describe(Describe<FlyingRewardDestination>&);
 
 private:

@@ -15,7 +15,7 @@ struct FlyingRewardParametersPreset {
     Easing flyCurve = Ease::InOutSine;
     float scaleTo = 1; // at its end, times the size of where it lands
     Easing scaleCurve = Ease::InQuad;
-    std::string landingSound;
+    std::string landingSound = {};
 
     static void describe(Describe<FlyingRewardParametersPreset>&);
 };

@@ -43,7 +43,8 @@ float GoodsRow::arrange(VexelUIResourceView& view) const {
     view.icon->setLocalScale({iconScale, iconScale, 1});
     view.countText->size = letterSize;
     auto letters = view.countText->node()->get<UiRect>();
-    float begin = iconSize + letterSize * 0.2f;
+    bool isUnlimited = dynamic_cast<VexelUIInfiniteResourceView*>(&view); // its sign stands out
+    float begin = iconSize + letterSize * (isUnlimited ? 0.4f : 0.2f);
     letters->node()->setLocalPosition({begin + letters->size().x / 2, 0, 0});
     return begin + view.countText->textSize().x;
 }

@@ -8,8 +8,8 @@ namespace game {
 // all are smaller where the row would be too long.
 class GoodsRow : public Scriptlet {
 public:
-    Ref<ResourceViewFactoryMap> resourceViewFactoryMap;
-    float room = 250; // its width at most
+    Ref<ResourceViewFactoryMap> resourceViewFactoryMap; // a template will do
+    float room = 250;                                   // its width at most
     float iconSize = 40, letterSize = 28, spacing = 16;
     std::string labelTemplate; // in place of that of the views
 

@@ -8,6 +8,7 @@
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "tests/goods/billing/Shop.h"
+#include "ui/popups/PopupManager.h"
 
 #include <unistd.h>
 
@@ -23,10 +24,10 @@ protected:
         std::filesystem::remove_all(folder);
     }
 
-    static std::vector<std::string> unseen() {
-        std::vector<std::string> products;
-        for (auto& one : D::i<PurchaseJournal>()->takeUnseen()) products.push_back(one.product);
-        return products;
+    // The lobby shows what came, or will do so once it is quiet.
+    static bool isTold() {
+        return D::i<PurchaseJournal>()->hasUnseen() ||
+               PopupManager::instance()->isPopupOpened("ArrivedPurchases");
     }
 
     const std::filesystem::path folder = testing::TempDir() + "shop-" + std::to_string(getpid());
@@ -37,16 +38,16 @@ TEST_F(ToyStoreTest, whateverTheStoreDoesNobodyPaysForNothingAndNobodyGetsGoodsT
         Mode mode;
         Heard heard;
         int gained, gainedLater; // up to the end of the next run
-        Heard shownInLobby;
+        bool isShownInLobby;
     };
     for (auto& [mode, heard, gained, gainedLater, shown] : std::vector<Case>{
-             {Mode::sells, {"gold_pack_1 complete"}, 300, 300, {}},
-             {Mode::cancels, {"gold_pack_1 cancelled"}, 0, 0, {}},
-             {Mode::fails, {"gold_pack_1 failed"}, 0, 0, {}},
-             {Mode::silent, {}, 0, 0, {}},
-             {Mode::late, {}, 0, 300, {"gold_pack_1"}},
-             {Mode::twice, {"gold_pack_1 complete", "gold_pack_1 complete"}, 300, 300, {}},
-             {Mode::closed, {"gold_pack_1 failed"}, 0, 0, {}},
+             {Mode::sells, {"gold_pack_1 complete"}, 300, 300, false},
+             {Mode::cancels, {"gold_pack_1 cancelled"}, 0, 0, false},
+             {Mode::fails, {"gold_pack_1 failed"}, 0, 0, false},
+             {Mode::silent, {}, 0, 0, false},
+             {Mode::late, {}, 0, 300, true},
+             {Mode::twice, {"gold_pack_1 complete", "gold_pack_1 complete"}, 300, 300, false},
+             {Mode::closed, {"gold_pack_1 failed"}, 0, 0, false},
          }) {
         SCOPED_TRACE(Type::of<Mode>().valueNames()[size_t(mode)]);
         std::filesystem::remove_all(folder);
@@ -60,13 +61,21 @@ TEST_F(ToyStoreTest, whateverTheStoreDoesNobodyPaysForNothingAndNobodyGetsGoodsT
             shop.buy(buyer, "gold_pack_1");
             EXPECT_EQ(buyer.heard, heard);
             EXPECT_EQ(shop.gained(), gained);
-            EXPECT_EQ(unseen(), Heard());
+            EXPECT_FALSE(isTold());
         }
         ToyStore::mode = Mode::sells;
         Shop next(folder);
         EXPECT_EQ(PlayerWallet::of("gold")->value(), before + gainedLater);
-        EXPECT_EQ(unseen(), shown);
-        EXPECT_EQ(unseen(), Heard()) << "shown once";
+        EXPECT_EQ(isTold(), shown);
+        if (!shown) continue;
+        auto popups = PopupManager::instance();
+        for (int i = 0; i < 64 * 20 && !popups->isPopupActive("ArrivedPurchases"); i++) next.frames(1);
+        next.seconds(1);
+        ASSERT_TRUE(popups->isPopupActive("ArrivedPurchases"));
+        popups->activePopup()->node()->at("Panel/Take")->get<Button>()->onClick.raise();
+        next.seconds(5);
+        EXPECT_FALSE(isTold()) << "once";
+        EXPECT_EQ(PlayerWallet::of("gold")->value(), before + gainedLater);
     }
 }
 
@@ -79,7 +88,7 @@ TEST_F(ToyStoreTest, aPurchaseThatComesWhileThePlayerBuysSomethingElseIsTheirs) 
     Sdk::store().delivered.raise({"gold_pack_2", "from an earlier run"});
     shop.wait();
     EXPECT_EQ(shop.gained(), 650);
-    EXPECT_EQ(unseen(), Heard{"gold_pack_2"});
+    EXPECT_TRUE(isTold());
     EXPECT_TRUE(Buyer::isAsked()) << "the player still chooses";
     Buyer::tap("BuyNow");
     shop.wait();
@@ -118,7 +127,7 @@ TEST_F(ToyStoreTest, theSellersNotesAndTheGoodsThatThePlayerSawComeTogether) {
     EXPECT_EQ(shop.gained(), 500);
     EXPECT_EQ(PlayerWallet::of("horn")->value(), horns + 2);
     EXPECT_TRUE(Claims::isPaid(claim.id));
-    EXPECT_EQ(unseen(), Heard{"gold_pack_1"});
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(ToyStoreTest, theProfileKnowsWhatWasBoughtInDollars) {

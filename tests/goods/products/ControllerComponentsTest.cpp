@@ -103,14 +103,13 @@ TEST_F(ControllerComponentsTest, aPopupClosesAfterWhatItIsToldTo) {
         closer->targetPopup = popups->activePopup();
         closer->productController = {button};
         closer->closeOnPurchaseCanceled = closesOnCancel;
-        int closed = 0;
-        popups->activePopup()->hidePopupEventHandler.add([&] { ++closed; });
         game.frames(2);
         button->tryPurchaseProduct();
         wait();
         store->refuse(Refusal::Cancelled);
         wait();
-        EXPECT_EQ(closed, closesOnCancel);
+        EXPECT_EQ(popups->names().size(), closesOnCancel ? 0u : 1u);
+        popups->close();
     }
 }
 

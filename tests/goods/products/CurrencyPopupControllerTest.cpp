@@ -21,7 +21,6 @@ TEST(CurrencyPopupController, sellsWithADiscountInTheFirstDays) {
         DateTimeProvider::setUtcNow(profile->userProfile()->appInstallDate() + std::chrono::days(day));
         EXPECT_EQ(shop->activeGoldsPopupName(), name);
     }
-    DateTimeProvider::reset();
 
     shop->init("", "", "Coins", "");
     EXPECT_EQ(shop->activeCoinsPopupName(), "Coins");
@@ -30,6 +29,7 @@ TEST(CurrencyPopupController, sellsWithADiscountInTheFirstDays) {
     shop->openGoldsPopup();
     shop->openCoinsPopup();
     EXPECT_EQ(popups->names(), (std::vector<std::string>{"Everything", "Everything"}));
+    DateTimeProvider::reset();
 }
 
 }

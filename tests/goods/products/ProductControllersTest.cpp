@@ -1,5 +1,4 @@
 #include "core/eventbus/GameEvents.h"
-#include "core/json/JSONNode.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "goods/products/RealCurrencyProductController.h"
 #include "tests/goods/products/Sales.h"
@@ -45,8 +44,7 @@ TEST_F(ProductControllersTest, whatCostsGoldIsTakenAndGivenAsOneAndTold) {
     EXPECT_EQ(last.price, "-50");
     EXPECT_EQ(last.currency, "gold");
     EXPECT_EQ(last.isRealCurency, false);
-    JSONNode goods = JSONNode::parse(last.modifications.value_or(""));
-    EXPECT_EQ(goods.toString(), R"([ {"m":"bonusLife", "f":"count", "d":2} ])");
+    EXPECT_EQ(last.modifications, R"([ {"m":"bonusLife", "f":"count", "d":2} ])");
     button->tryPurchaseProduct();
     EXPECT_EQ(has("gold"), 50) << "it sells once";
     button->availableMultiplePurchase = true;
@@ -61,12 +59,12 @@ TEST_F(ProductControllersTest, whatCostsGoldIsTakenAndGivenAsOneAndTold) {
 TEST_F(ProductControllersTest, whatIsSoldCanDifferFromTheCatalogue) {
     auto button = this->button<InAppCurrencyProductController>(tool);
     button->replaceGoods({change("bonusLife", 3)});
-    button->claim = {.id = "once", .together = {change("life", -1)}};
+    button->claim = {.id = "once", .together = {change("life", 1)}};
     int lives = has("life");
     button->tryPurchaseProduct();
     wait();
     EXPECT_EQ(has("bonusLife"), 3);
-    EXPECT_EQ(has("life"), lives - 1);
+    EXPECT_EQ(has("life"), lives + 1);
     EXPECT_TRUE(Claims::isPaid("once"));
 
     auto other = this->button<InAppCurrencyProductController>(tool);

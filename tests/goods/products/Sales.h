@@ -1,7 +1,7 @@
 // A player with 100 gold, two things to buy, and a store that says what the test wants.
 #pragma once
 
-#include "data/entities/Resources.h"
+#include "core/eventbus/GameEventManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/Events.h"
@@ -54,12 +54,13 @@ protected:
         while (!data->getUserDataManager()->isLoaded()) game.frames(1);
         ComponentProvider::registerComponent<IPersistentPrefs>(services->add<PersistentPrefsManager>());
         auto packOfGold = product(9, pack, {change("gold", 300)});
-        packOfGold->price = std::make_shared<ProductPriceModel>(3, "");
         auto tools = product(10, tool, {change("bonusLife", 2)});
         tools->inGameCurrencyModifications = {change("gold", -50)};
         data->getModelManager()->addOrUpdateModels(Type::of<ProductModel>(), {packOfGold, tools}, false);
         PlayerWallet::add("gold", 100);
-        services->add<BillingManager>()->make();
+        auto billing = services->add<BillingManager>();
+        billing->make();
+        billing->init(BillingModulePlatforms::Vexel);
         data->getUserDataManager()->startAutoSync();
         game.seconds(0.5);
     }

@@ -26,7 +26,7 @@ class BoostPaymentsTest : public testing::Test {
 protected:
     static constexpr const char* resources[] = {
         "gold",        "boostHammer", "boostSwapElements", "boostCross", "additionalMoves", "rum",
-        "amuletMoves", "horn",        "amuletBomb",       "chest"};
+        "amuletMoves", "horn",        "amuletBomb",        "chest"};
     using Stock = std::array<int, std::size(resources) + 1>; // and how many gifts are marked as given
 
     struct Step {
@@ -114,6 +114,11 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
                  press("Panel/Buy");
              }},
             {"the first of them is played", move},
+            {"a chest is taken",
+             [&] {
+                 RewardAnimatedPurchase::play(SeasonChests::nextAward(), {}, SeasonChests::nextClaim());
+                 game.seconds(1);
+             }},
             {"the level is won",
              [&] {
                  session()->winToWin();
@@ -124,11 +129,6 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             {"the first gift is taken", [&] { press("Panel/Take"); }},
             {"the second gift is taken", [&] { press("Panel/Take"); }},
             {"the third gift is taken", [&] { press("Panel/Take"); }},
-            {"a chest is taken",
-             [&] {
-                 RewardAnimatedPurchase::play(SeasonChests::nextAward(), {}, SeasonChests::nextClaim());
-                 game.seconds(1);
-             }},
         };
         breakOffTalk();
         for (auto [resource, amount] : {std::pair("gold", 1000),
@@ -168,7 +168,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             EXPECT_NE(stocks[step], stocks[step + 1]) << "nothing changed when " << steps[step].name;
         }
         FaultyDisk::beforeCall = {};
-        EXPECT_EQ(saves.back().stock, (Stock{stocks[8][0] + 50, 4, 4, 3, 0, 1, 0, 1, 0, 1, 3}));
+        EXPECT_EQ(saves.back().stock, (Stock{stocks[9][0], 4, 4, 3, 0, 1, 0, 1, 0, 1, 3}));
         EXPECT_GE(saves.size(), std::size(steps));
         for (auto& [step, now] : saves)
             EXPECT_TRUE(now == stocks[step] || now == stocks[step + 1])

@@ -2,7 +2,6 @@
 // paid has the goods once, and who hasn't has none.
 #include "core/json/JSONNode.h"
 #include "engine/base/Files.h"
-#include "engine/scene/Time.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "tests/main/life/PlayedGame.h"
@@ -41,7 +40,9 @@ protected:
     }
     // Time passes until it is so, or 5 seconds are over.
     template<class Condition> static bool wait(TestGame& game, Condition isSo) {
-        for (double end = Time::real() + 5; !isSo() && Time::real() < end; usleep(500)) game.frames(1);
+        using Clock = std::chrono::steady_clock;
+        for (auto end = Clock::now() + std::chrono::seconds(5); !isSo() && Clock::now() < end; usleep(500))
+            game.frames(1);
         return isSo();
     }
     static std::vector<JSONNode> sales(const std::filesystem::path& folder) {
@@ -63,7 +64,9 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
         start(game);
         before = stock();
         std::string last;
+        std::mutex turn; // the log is written beside the game
         auto keep = [&] {
+            std::lock_guard lock(turn);
             std::string now;
             for (auto& file : {folder / "ud.json", folder / ToyStore::fileName})
                 now += Files::read(file).value_or("") + "\n";

@@ -58,9 +58,9 @@ protected:
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
         for (auto& [device, books] :
              now) { // a new device gives up what it had when the player's progress comes
-            if (round > 1 && !device->isReplaced)
-                EXPECT_TRUE(std::ranges::includes(device->books.missingSales, books.missingSales))
-                    << device->name << " has paid for what the player doesn't have";
+            bool hasAll = std::ranges::includes(device->books.missingSales, books.missingSales);
+            EXPECT_TRUE(hasAll || round == 1 || device->isReplaced)
+                << device->name << " has paid for what the player doesn't have";
         }
         std::optional<Books> deeds = explain(now, runs, 0, {.possessions = phone.books.possessions});
         EXPECT_TRUE(deeds) << "nothing explains what the devices have";

@@ -63,7 +63,7 @@ TEST(PiggyBank, sellsTheGoldThatIsInIt) {
 TEST(ProductModelFactory, findsBehavioursByName) {
     ProductModelFactory factory;
     for (auto& [name, isSpecial] :
-         {std::pair("lives_7", true), {"lives_", true}, {"", false}, {"lives_70", false}}) {
+         {std::pair("lives_7", true), {"es_7", true}, {"", false}, {"lives_70", false}}) {
         auto product = factory.createModel(Type::of<ProductModel>(), 1, name);
         EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
             << name;

@@ -3,6 +3,7 @@
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"

@@ -17,6 +17,7 @@
 #include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
@@ -99,6 +100,8 @@ TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
         set(quest->name(), QuestState::Abandoned);
     auto hut = S::di<IsoFieldController>()->getIsoFieldObjectByName("hut").as<AbstractIsoStaticObject>();
     hut->setStateByName("warm", true);
+    openList();
+    for (int gifts = 0; gifts < 8; ++gifts) closeAll(); // of all days
     openList();
     auto rest = Scenes::find<AfterStory>();
     ASSERT_TRUE(rest);
@@ -189,6 +192,8 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
         if (auto open = list()) {
             ++opened;
             auto buttons = open->node()->allInChildren<Button>();
+            std::erase_if(buttons,
+                          [](auto& one) { return one->node()->parent()->name == "Levels"; }); // lead away
             if (!buttons.empty())
                 Input::simulate().tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
         } else if (auto other = D::i<IPopupManager>()->activePopup()) {
@@ -235,6 +240,17 @@ TEST_F(QuestLogTest, aBuildThatIsFinishedFromTheListIsShown) {
     auto camera = S::di<CameraController>();
     Vec2 place = thing("hut")->focusTransform()->position().xy();
     EXPECT_TRUE(camera->viewBox().contains(Vec3(place, 0)));
+}
+
+TEST_F(QuestLogTest, aBuildThatIsReadyCalls) {
+    int before = QuestPopupButton::countCallingQuests();
+    field()->buildIsoStaticState(thing("hut"), "warm", -1, {});
+    set("hut_build", QuestState::BuildingInProcess);
+    game->seconds(1);
+    EXPECT_EQ(QuestPopupButton::countCallingQuests(), before);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::hours(1));
+    game->seconds(1);
+    EXPECT_EQ(QuestPopupButton::countCallingQuests(), before + 1);
 }
 
 TEST_F(QuestLogTest, theGameMayEndWhileItAsksWhetherToHurryABuild) {

@@ -1,5 +1,6 @@
 #include "ui/popups/PopupManager.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"

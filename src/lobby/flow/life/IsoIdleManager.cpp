@@ -21,7 +21,6 @@ namespace {
 
 constexpr double budget = 0.0005;  // seconds of a frame for the search
 constexpr float beforeWork = 0.3f; // seconds of rest
-constexpr double bubbleGoes = 0.17;
 constexpr double beforeTalk = 0.6; // after a popup: something may begin that silences them
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
 
@@ -335,9 +334,7 @@ bool IsoIdleManager::canBeStopped(const CharacterInfo& info) {
 }
 
 void IsoIdleManager::hardStopAllIdleActivity() {
-    auto talks = barks();
-    bool wereTalking = talks && talks->isAnyActive();
-    if (talks) talks->stopAllBarkConversations();
+    if (auto talks = barks()) talks->stopAllBarkConversations();
     if (std::exchange(isStopping_, true)) return;
     stoppingCharacters_.clear();
     for (auto& info : characters_) {
@@ -346,7 +343,7 @@ void IsoIdleManager::hardStopAllIdleActivity() {
         info.character->hardCancel();
         if (info.isBusy) markFree(info.character->name);
     }
-    stopped(wereTalking ? bubbleGoes : 0);
+    stopped();
 }
 
 void IsoIdleManager::softStopAllIdleActivity() {
@@ -371,8 +368,8 @@ void IsoIdleManager::softStopAllIdleActivity() {
     }
 }
 
-void IsoIdleManager::stopped(double delay) {
-    Tween::call({}, delay,
+void IsoIdleManager::stopped() {
+    Tween::call({}, 0,
                 {this,
                  [this] {
                      isStopping_ = false;

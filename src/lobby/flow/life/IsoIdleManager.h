@@ -65,7 +65,7 @@ private:
     bool isRecent(const IdleItem& idle) const;
     void stroll(const std::string& name); // when there is nothing else to do
     void sendTo(const Ref<IsoFieldObject>& place);
-    void stopped(double delay = 0);
+    void stopped();
 
     void onPopupOpens(const std::string& name);
     void onPopupGone();

@@ -23,7 +23,8 @@ void ArrivedPurchasesScenarioItem::execute() {
         for (auto& bought : D::i<PurchaseJournal>()->takeUnseen())
             for (auto& part : bought.goods) {
                 auto same = std::ranges::find_if(goods, [&](auto& other) {
-                    return other->model_name_id == part->model_name_id && other->field_name == part->field_name;
+                    return other->model_name_id == part->model_name_id &&
+                           other->field_name == part->field_name;
                 });
                 if (same == goods.end() || !(*same)->change.delta)
                     goods.push_back(part);

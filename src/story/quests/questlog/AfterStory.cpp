@@ -8,7 +8,7 @@
 #include "lobby/ports/IPlayButton.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "story/dialogue/StoryLetters.h"
+#include "story/dialogue/ui/screen/StoryLetters.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -29,6 +29,14 @@ DESCRIBE(AfterStory) {
     d.call("onPlay", &AfterStory::onPlay);
 }
 
+static int levelsLeftToWin(const Match3LevelManager& levels) {
+    int first = levels.getUserLevel(), left = 0;
+    for (auto& episode : levels.getSeasonEpisodes(levels.mainSeason()))
+        left += int(std::ranges::count_if(levels.getEpisodeLevels(episode),
+                                          [&](auto& level) { return level->calcLvlNumber() >= first; }));
+    return left;
+}
+
 void AfterStory::onCreate() {
     auto field = S::di<IsoFieldController>();
     auto isUntried = [](const StateOfISO& state) {
@@ -46,8 +54,7 @@ void AfterStory::onCreate() {
         }
     auto manager = RuxaLevelManager::instance();
     auto level = manager ? manager->getLastAvailableLevel() : nullptr;
-    int lettersRead = int(StoryLetter::all().size()),
-        levelsLeft = level ? manager->getAmountAvailableLevels() : 0;
+    int lettersRead = int(StoryLetter::all().size()), levelsLeft = level ? levelsLeftToWin(*manager) : 0;
 
     auto show = [](const Ref<SceneNode>& row, const Ref<Label>& label, const char* text, int count) {
         row->setActive(count > 0);

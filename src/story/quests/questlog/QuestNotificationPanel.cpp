@@ -99,6 +99,10 @@ void QuestNotificationPanel::showNotificationForAllActive() {
     showNotification(D::i<QuestController>()->getAllQuests(int(QuestState::Active)), true, timeOut);
 }
 
+bool QuestNotificationPanel::isTelling() const {
+    return afterTalk_ || panel->node()->inChildren<QuestNotificationItem>();
+}
+
 void QuestNotificationPanel::hideNotifications() { hide(Items(activeNotifications_)); }
 
 void QuestNotificationPanel::hide(const Items& items) {

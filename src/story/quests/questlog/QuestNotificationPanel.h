@@ -21,6 +21,7 @@ public:
                        bool fromRight); // so that it covers nobody
     void showNotificationForAllActive();
     void hideNotifications();
+    bool isTelling() const;        // a card is there or will come
     void requestHide(float delay); // those that are there in the next frame, in game time
 
     const std::vector<Ref<QuestNotificationItem>>& activeNotifications() const {

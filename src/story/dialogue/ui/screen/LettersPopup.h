@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "story/dialogue/StoryLetters.h"
 #include "story/dialogue/ui/screen/PostcardView.h"
+#include "story/dialogue/ui/screen/StoryLetters.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "story/dialogue/ui/base/QTEControls.h"
 #include "story/dialogue/ui/screen/AlertControls.h"
 #include "story/dialogue/ui/screen/DialogueUIRoot.h"
+#include "ui/bundles/AssetReference.h"
 
 namespace game {
 
@@ -48,12 +49,14 @@ protected:
     void setupContinueButton(const Ref<Button>& button);
 
 private:
+    Steplet showPicture(AssetReference picture);
     void fadeOutAlert();
     void onLanguageChanged();
 
     std::optional<DialogueUIRoot> root_;
     QTEControls qtes_;
     Ref<SceneNode> livingPicture_;
+    Steplet loadingPicture_;
     Steplet fadingOut_; // of the message
     bool isTyping_ = false, isContinueAwaited_ = false;
 };

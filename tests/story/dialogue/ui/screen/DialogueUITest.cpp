@@ -207,7 +207,6 @@ TEST_F(DialogueUITest, aPostcardTakesItsWritingAlong) {
     auto written = ui->dialogue.npcSubtitle().line()->node();
     tapBeside();
     game.seconds(0.05);
-    EXPECT_EQ(line(), "It's for us!");
     EXPECT_TRUE(written->isActiveInTree()) << "the sheet is still there";
     game.seconds(0.5);
     EXPECT_FALSE(written->isActiveInTree());

@@ -1,4 +1,4 @@
-#include "story/dialogue/StoryLetters.h"
+#include "story/dialogue/ui/screen/StoryLetters.h"
 
 #include "story/dialogue/Lua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
