@@ -35,9 +35,8 @@ Steplet CollectEventElementConverter::convert(int amount, const CollectedElement
     Tween::scale(product, 1, seconds / 2).from(0.3f).ease(Ease::OutBack).realTime();
     Tween::moveLocalY(product, ground + 90, seconds / 2).ease(Ease::OutQuad).realTime();
     AudioManager::instance()->soundController().play("BushFruitRip");
-    Tween::value(node(), float(shown_), float(data.collected), seconds, {this, [this, all = data.amount](float now) {
-                                                                              show(int(now), all);
-                                                                          }})
+    Tween::value(node(), float(shown_), float(data.collected), seconds,
+                 {this, [this, all = data.amount](float now) { show(int(now), all); }})
         .realTime();
     co_yield RealSeconds{seconds + 0.3};
     product->setActive(false);

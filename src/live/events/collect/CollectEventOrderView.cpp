@@ -27,7 +27,7 @@ void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
                                       const CollectSinglePlayerEvent& event) {
     order_ = std::move(order);
     face->sprite = faces[size_t(order_->avatarRandomIndex) % faces.size()];
-    constexpr std::array sizes{84.f, 74.f, 56.f, 46.f}, steps{0.f, 76.f, 51.f, 38.f};
+    constexpr std::array sizes{84.f, 68.f, 52.f, 42.f}, steps{0.f, 70.f, 47.f, 35.f};
     size_t many = std::min(order_->data.size(), sizes.size()) - 1;
     float place = -steps[many] * float(order_->data.size() - 1) / 2;
     int price = 0;

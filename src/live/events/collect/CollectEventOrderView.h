@@ -8,7 +8,7 @@
 namespace game {
 
 struct ViewOrderPair {
-    std::string view; // of the blocks
+    std::string view;    // of the blocks
     Ref<Sprite> picture; // of what is made of them
     static void describe(Describe<ViewOrderPair>&);
 };
@@ -21,10 +21,10 @@ public:
     Ref<SceneNode> thing;           // the template: a picture, and below it its tick
     std::vector<ViewOrderPair> juiceViews;
     Ref<Label> priceText;
-    Ref<SceneNode> coin;        // flies to the player's gold
-    Ref<SceneNode> clock;       // only for who can't wait
-    Ref<TimerView> timerView;   // in it
-    OnOffObjects readyObjects;  // on while something is there for him
+    Ref<SceneNode> coin;       // flies to the player's gold
+    Ref<SceneNode> clock;      // only for who can't wait
+    Ref<TimerView> timerView;  // in it
+    OnOffObjects readyObjects; // on while something is there for him
 
     void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }

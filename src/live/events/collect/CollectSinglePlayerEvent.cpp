@@ -190,7 +190,8 @@ UDModifications CollectSinglePlayerEvent::whatItGave() const {
 // After a won level its window opens by itself when a visitor can get what he wants.
 void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
     if (!std::exchange(isLastIngameWon, false) || isFinished()) return done();
-    while (activateNewOrder() >= 0) {}
+    while (activateNewOrder() >= 0) {
+    }
     for (int i = 0; i < int(activeOrders_.size()); ++i)
         if (orderCanBeCompletedBasically(i)) return openEventPopup(mainPopupName, std::move(done));
     done();

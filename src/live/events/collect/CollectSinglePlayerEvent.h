@@ -32,8 +32,8 @@ public:
     bool isConvertationPossible(const std::string& view) const;
     int convertCollectedTargets(const std::string& view, int maxValue); // how many products were made
     int missing(const std::string& view) const; // products that the visitors still wait for
-    int activateNewOrder();       // where it stands now; -1: none is left
-    int completeOrder(int index); // the gold that it paid; 0 for a missed one
+    int activateNewOrder();                     // where it stands now; -1: none is left
+    int completeOrder(int index);               // the gold that it paid; 0 for a missed one
     bool orderCanBeCompletedImmediately(int index) const;
     bool orderCanBeCompletedBasically(int index) const; // with what the stock could still become
     void collectLevel();                                // it was won

@@ -48,7 +48,8 @@ void CollectSinglePlayerEventMainPopup::onTimeoutEvent(ITimer* timer) {
 
 // Visitors stand in the order of their orders; who has a view already walks to his place.
 void CollectSinglePlayerEventMainPopup::addOrderViews() {
-    while (!collectEvent_->isFinished() && collectEvent_->activateNewOrder() >= 0) {}
+    while (!collectEvent_->isFinished() && collectEvent_->activateNewOrder() >= 0) {
+    }
     auto& orders = collectEvent_->activeOrders();
     std::vector<Ref<CollectEventOrderView>> views;
     for (size_t i = 0; i < orders.size() && i < places.size(); ++i) {

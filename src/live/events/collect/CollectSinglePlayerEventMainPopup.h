@@ -14,8 +14,8 @@ class CollectSinglePlayerEventMainPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<EventGiftsBar> gifts;
     std::vector<Ref<CollectEventElementConverter>> elementConverters;
-    Ref<SceneNode> orderBlueprint;         // a CollectEventOrderView
-    std::vector<Ref<SceneNode>> places;    // for the visitors
+    Ref<SceneNode> orderBlueprint;      // a CollectEventOrderView
+    std::vector<Ref<SceneNode>> places; // for the visitors
     Ref<UILocalize> buttonText;
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
 
