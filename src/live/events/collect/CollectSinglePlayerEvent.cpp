@@ -50,6 +50,7 @@ bool CollectSinglePlayerEvent::startNewEvent() {
     waiting_.clear();
     activeOrders_.clear();
     for (auto& order : ordersForLevel()) waiting_.push_back(std::make_shared<CollectEventOrder>(order));
+    earned_ = 0;
     isLastIngameWon = false;
     dontShowLoseAgain = false;
     return SinglePlayerEventWithSubTargets::startNewEvent();
@@ -69,6 +70,7 @@ bool CollectSinglePlayerEvent::loadEventProgress() {
                                  .collected = stored["collected"].asInt(),
                                  .converted = stored["converted"].asInt()});
         }
+        earned_ = progress_["earned"].asInt();
         for (auto& order : progress_["orders"].childs())
             waiting_.push_back(std::make_shared<CollectEventOrder>(order));
         for (auto& order : progress_["active"].childs())
@@ -98,6 +100,7 @@ JSONNode CollectSinglePlayerEvent::writeProgress() const {
         for (auto& order : orders) list.add(order->toJson());
         json.add(key, list);
     };
+    json.add("earned", earned_);
     write("orders", waiting_);
     write("active", activeOrders_);
     return json;
@@ -162,6 +165,38 @@ bool CollectSinglePlayerEvent::orderCanBeCompletedBasically(int index) const {
     return canBeCompleted(index, true);
 }
 
+int CollectSinglePlayerEvent::missing(const std::string& view) const {
+    int wanted = 0;
+    for (auto& order : activeOrders_)
+        for (char letter : order->data) {
+            auto element = findByLetter(letter);
+            if (element && element->view == view && !order->isMissed()) ++wanted;
+        }
+    auto stock = std::ranges::find(elements_, view, &CollectedElementInfo::view);
+    return stock == elements_.end() ? 0 : std::max(0, wanted - stock->converted);
+}
+
+static std::shared_ptr<UDModification> goldOf(int amount) {
+    return UDModification::createUDModification<ResourceModel>("gold", ResourceUserData::valueFieldName,
+                                                               {.delta = amount});
+}
+
+UDModifications CollectSinglePlayerEvent::whatItGave() const {
+    UDModifications all = SinglePlayerEventWithSubTargets::whatItGave();
+    if (earned_) all.insert(all.begin(), goldOf(earned_));
+    return all;
+}
+
+// After a won level its window opens by itself when a visitor can get what he wants.
+void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
+    if (!std::exchange(isLastIngameWon, false) || isFinished()) return done();
+    while (activateNewOrder() >= 0) {
+    }
+    for (int i = 0; i < int(activeOrders_.size()); ++i)
+        if (orderCanBeCompletedBasically(i)) return openEventPopup(mainPopupName, std::move(done));
+    done();
+}
+
 // Gold, stock and progress are one change. Whoever missed his time comes back, and is no longer in a hurry.
 int CollectSinglePlayerEvent::completeOrder(int index) {
     if (!orderCanBeCompletedImmediately(index)) return 0;
@@ -179,9 +214,9 @@ int CollectSinglePlayerEvent::completeOrder(int index) {
         gold += element->price;
         --element->converted;
     }
+    earned_ += gold;
     ProductModel payment;
-    payment.setModifications({UDModification::createUDModification<ResourceModel>(
-        "gold", ResourceUserData::valueFieldName, {.delta = gold})});
+    payment.setModifications({goldOf(gold)});
     Claims::pay(payment, {.together = progressChanges(before + 1)});
     tellProgress(before);
     return gold;

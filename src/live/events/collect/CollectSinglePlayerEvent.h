@@ -28,10 +28,12 @@ public:
     std::map<std::string, int> temporaryCollectedData; // in this level; counts once it is won
     bool isLastIngameWon = false;
 
+    const CollectedElementInfo* findByLetter(char letter) const; // of an order; null: it means nothing
     bool isConvertationPossible(const std::string& view) const;
     int convertCollectedTargets(const std::string& view, int maxValue); // how many products were made
-    int activateNewOrder();       // where it stands now; -1: none is left
-    int completeOrder(int index); // the gold that it paid; 0 for a missed one
+    int missing(const std::string& view) const; // products that the visitors still wait for
+    int activateNewOrder();                     // where it stands now; -1: none is left
+    int completeOrder(int index);               // the gold that it paid; 0 for a missed one
     bool orderCanBeCompletedImmediately(int index) const;
     bool orderCanBeCompletedBasically(int index) const; // with what the stock could still become
     void collectLevel();                                // it was won
@@ -39,23 +41,26 @@ public:
     bool dontShowHintPopup() const;
     void setDontShowHintPopup(bool value);
 
+    UDModifications whatItGave() const override;
     bool isReadyToActivate() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);
 
 protected:
+    void doNonRewardAction(Action<> done) override;
+    void openRewardPopup(Action<> onClosed) override { openEventPopup(mainPopupName, std::move(onClosed)); }
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
 
 private:
     CollectedElementInfo* find(const std::string& view);
-    const CollectedElementInfo* findByLetter(char letter) const;
     bool canBeCompleted(int index, bool withStock) const;
     std::vector<std::string> ordersForLevel() const;
 
     std::vector<CollectedElementInfo> elements_; // in their order
     std::deque<std::shared_ptr<CollectEventOrder>> waiting_;
     Orders activeOrders_;
+    int earned_ = 0; // gold, by orders
 };
 
 }

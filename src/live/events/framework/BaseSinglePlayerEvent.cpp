@@ -96,7 +96,8 @@ bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) {
 
 void BaseSinglePlayerEvent::activate(DateTime end) {
     auto now = DateTimeProvider::now();
-    isFinished_ = isEnding_ = false;
+    isFinished_ = false;
+    endsIn_ = {};
     endDateTime_ = end;
     if (levelsProgress() < 0 || !loadEventProgress()) {
         if (!startNewEvent()) return setLevelsProgress(-1);
@@ -151,14 +152,15 @@ void BaseSinglePlayerEvent::onSceneChanged() {
                 },
                 false, true);
         addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
-    } else if (!isEnding_) {
-        isEnding_ = addSafeIdleScenario([this](Action<> done) { endRun(std::move(done)); }, true, false);
+    } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
+        endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
+        addSafeIdleScenario([this](Action<> done) { endRun(std::move(done)); }, true, false);
     }
 }
 
 // What was reached, then the summary, then the end.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
-    isEnding_ = false; // who leaves meanwhile finds it again
+    if (!isFinished_) return done();
     payWhatIsDue({this, [this, done] {
                       openEventPopup(hasSummary() ? loseEventPopupName : "",
                                      {this, [this, done] {
@@ -175,7 +177,8 @@ bool BaseSinglePlayerEvent::deactivate() {
     D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(endDateTime_));
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
     setLevelsProgress(-1);
-    isActive_ = isReallyActivated_ = isFinished_ = isEnding_ = false;
+    isActive_ = isReallyActivated_ = isFinished_ = false;
+    endsIn_ = {};
     onDeactivate.raise(this);
     return true;
 }

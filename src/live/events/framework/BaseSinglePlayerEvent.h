@@ -135,7 +135,8 @@ private:
 
     std::shared_ptr<NotScriptletTimer> timer_;
     DateTime endDateTime_;
-    bool isActive_ = false, isReallyActivated_ = false, isFinished_ = false, isEnding_ = false;
+    bool isActive_ = false, isReallyActivated_ = false, isFinished_ = false;
+    Ref<Scriptlet> endsIn_; // the lobby's queue that will end the run
     std::unique_ptr<AssetBundleLoader> assetBundleLoader_;
     Event<int> levelsProgressChanged_;
 };

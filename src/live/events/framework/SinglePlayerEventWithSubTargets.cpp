@@ -30,8 +30,16 @@ bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
     if (!reward) return false;
     Claim claim{.together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
     if (!Claims::pay(*reward->product(), claim)) return false;
-    if (reward->levelProgress == maxProgress()) setFinished(true);
+    if (reward->levelProgress == maxProgress() && !isFinished()) onTimeout(); // all is won
     return true;
+}
+
+UDModifications SinglePlayerEventWithSubTargets::whatItGave() const {
+    UDModifications all;
+    for (auto& reward : subRewards)
+        if (reward.levelProgress <= lastRewardedLevel())
+            std::ranges::copy(reward.product()->applicableModifications(), std::back_inserter(all));
+    return all;
 }
 
 void SinglePlayerEventWithSubTargets::showProgress(Action<> done) {

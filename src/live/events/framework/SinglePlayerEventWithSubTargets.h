@@ -18,6 +18,8 @@ public:
     // The one that is due, its mark with it. False: there is none.
     bool receiveCurrentReward();
 
+    virtual UDModifications whatItGave() const; // in this run
+
     bool isReadyToActivate() const override; // with a product that is missing it stays away
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override;

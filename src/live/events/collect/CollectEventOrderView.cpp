@@ -1,0 +1,91 @@
+#include "live/events/collect/CollectEventOrderView.h"
+
+#include "engine/ui/UiRect.h"
+#include "goods/views/FlyingRewardDescriptionComponent.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(ViewOrderPair) {
+    d.field("view", &ViewOrderPair::view);
+    d.field("picture", &ViewOrderPair::picture);
+}
+DESCRIBE(CollectEventOrderView) {
+    d.base<Scriptlet>();
+    d.field("face", &CollectEventOrderView::face);
+    d.field("faces", &CollectEventOrderView::faces);
+    d.field("thing", &CollectEventOrderView::thing);
+    d.field("juiceViews", &CollectEventOrderView::juiceViews);
+    d.field("priceText", &CollectEventOrderView::priceText);
+    d.field("coin", &CollectEventOrderView::coin);
+    d.field("clock", &CollectEventOrderView::clock);
+    d.field("timerView", &CollectEventOrderView::timerView);
+    d.field("readyObjects", &CollectEventOrderView::readyObjects);
+}
+
+void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
+                                      const CollectSinglePlayerEvent& event) {
+    order_ = std::move(order);
+    face->sprite = faces[size_t(order_->avatarRandomIndex) % faces.size()];
+    constexpr std::array sizes{84.f, 68.f, 52.f, 42.f}, steps{0.f, 70.f, 47.f, 35.f};
+    size_t many = std::min(order_->data.size(), sizes.size()) - 1;
+    float place = -steps[many] * float(order_->data.size() - 1) / 2;
+    int price = 0;
+    for (char letter : order_->data) {
+        auto element = event.findByLetter(letter);
+        if (!element) continue;
+        price += element->price;
+        auto one = instantiate(thing, thing->parent());
+        auto picture = std::ranges::find(juiceViews, element->view, &ViewOrderPair::view);
+        if (picture != juiceViews.end()) one->get<Image>()->sprite = picture->picture;
+        auto rect = one->get<UiRect>();
+        rect->setAnchoredPosition({place, 0});
+        rect->setSizeDelta({sizes[many], sizes[many]});
+        one->setActive(true);
+        place += steps[many];
+        things_.emplace_back(element->view, one);
+    }
+    priceText->text = Text::toText(price);
+    coin->get<FlyingRewardDescriptionComponent>()->amount = price;
+    clock->setActive(order_->isTimed());
+    if (order_->isTimed()) timerView->init(order_->timer);
+}
+
+void CollectEventOrderView::updateView(std::map<std::string, int>& stock) {
+    bool isAnyThere = false;
+    for (auto& [view, one] : things_) {
+        bool isThere = stock[view] > 0;
+        if (isThere) --stock[view];
+        isAnyThere |= isThere;
+        auto tick = one->child("Tick");
+        if (isThere && !tick->isActive())
+            Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
+        tick->setActive(isThere);
+    }
+    readyObjects.setStatus(isAnyThere);
+}
+
+Steplet CollectEventOrderView::complete() {
+    constexpr double pause = 0.15;
+    readyObjects.on();
+    for (auto& [view, one] : things_) {
+        auto tick = one->child("Tick");
+        if (tick->isActive()) continue;
+        tick->setActive(true);
+        Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
+        co_yield RealSeconds{pause};
+    }
+    Tween::scale(face->node(), 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();
+    AudioManager::instance()->soundController().play("AcceptButtonClick");
+    co_yield RealSeconds{0.3};
+}
+
+void CollectEventOrderView::leave() {
+    constexpr double seconds = 0.3;
+    Tween::alpha(node(), 0, seconds).realTime();
+    Tween::moveLocalY(node(), node()->localPosition().y + 40, seconds).realTime().onComplete([own = node()] {
+        destroy(own);
+    });
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "live/events/collect/CollectSinglePlayerEvent.h"
+#include "ui/view/OnOffObjects.h"
+#include "ui/widgets/TimerView.h"
+
+namespace game {
+
+struct ViewOrderPair {
+    std::string view;    // of the blocks
+    Ref<Sprite> picture; // of what is made of them
+    static void describe(Describe<ViewOrderPair>&);
+};
+
+// A visitor and what he wants. What is in stock for him has a tick.
+class CollectEventOrderView : public Scriptlet {
+public:
+    Ref<Image> face;
+    std::vector<Ref<Sprite>> faces; // of the visitors
+    Ref<SceneNode> thing;           // the template: a picture, and below it its tick
+    std::vector<ViewOrderPair> juiceViews;
+    Ref<Label> priceText;
+    Ref<SceneNode> coin;       // flies to the player's gold
+    Ref<SceneNode> clock;      // only for who can't wait
+    Ref<TimerView> timerView;  // in it
+    OnOffObjects readyObjects; // on while something is there for him
+
+    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
+    const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
+    void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
+    Steplet complete();                                 // shows the last ticks
+    void leave();                                       // and is gone
+
+    static void describe(Describe<CollectEventOrderView>&);
+
+private:
+    std::shared_ptr<CollectEventOrder> order_;
+    std::vector<std::pair<std::string, Ref<SceneNode>>> things_; // by their views
+};
+
+}

@@ -1,0 +1,161 @@
+#include "live/events/collect/CollectSinglePlayerEventMainPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "goods/views/FlyingRewardAnimation.h"
+#include "lobby/flow/panels/PopupRewardObject.h"
+
+namespace game {
+
+DESCRIBE(CollectSinglePlayerEventMainPopup) {
+    using P = CollectSinglePlayerEventMainPopup;
+    d.base<SinglePlayerEventMainPopup>();
+    d.field("gifts", &P::gifts);
+    d.field("elementConverters", &P::elementConverters);
+    d.field("orderBlueprint", &P::orderBlueprint);
+    d.field("places", &P::places);
+    d.field("buttonText", &P::buttonText);
+    d.field("rewardBlueprint", &P::rewardBlueprint);
+    d.call("OnConvertButtonClick", &P::onConvertButtonClick);
+}
+
+void CollectSinglePlayerEventMainPopup::objectiveInit(const PopupArguments& arguments) {
+    SinglePlayerEventMainPopup::objectiveInit(arguments);
+    collectEvent_ = singleEvent().as<CollectSinglePlayerEvent>();
+    if (!collectEvent_) return;
+    gifts->show(collectEvent_);
+    addOrderViews();
+    showStock();
+}
+
+void CollectSinglePlayerEventMainPopup::onPopupAppeared() {
+    SinglePlayerEventMainPopup::onPopupAppeared();
+    if (collectEvent_ && !isBusy_) run(updatePopup());
+}
+
+void CollectSinglePlayerEventMainPopup::run(Steplet work) {
+    isBusy_ = true;
+    startSteplet(std::move(work));
+}
+
+void CollectSinglePlayerEventMainPopup::onCloseButton() {
+    if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
+}
+
+void CollectSinglePlayerEventMainPopup::onTimeoutEvent(ITimer* timer) {
+    isOver_ = true;
+    if (!isBusy_) SinglePlayerEventMainPopup::onTimeoutEvent(timer);
+}
+
+// Visitors stand in the order of their orders; who has a view already walks to his place.
+void CollectSinglePlayerEventMainPopup::addOrderViews() {
+    while (!collectEvent_->isFinished() && collectEvent_->activateNewOrder() >= 0) {
+    }
+    auto& orders = collectEvent_->activeOrders();
+    std::vector<Ref<CollectEventOrderView>> views;
+    for (size_t i = 0; i < orders.size() && i < places.size(); ++i) {
+        auto own = std::ranges::find(orderViews_, orders[i], [](auto& view) { return view->order(); });
+        if (own != orderViews_.end()) {
+            views.push_back(*own);
+            Tween::move((*own)->node(), places[i]->position(), 0.4).ease(Ease::OutQuad).realTime();
+            continue;
+        }
+        auto node = instantiate(orderBlueprint, orderBlueprint->parent());
+        node->setActive(true);
+        node->setPosition(places[i]->position());
+        views.push_back(node->get<CollectEventOrderView>());
+        views.back()->customize(orders[i], *collectEvent_);
+        if (!orderViews_.empty()) Tween::alpha(node, 1, 0.5).from(0).realTime();
+    }
+    orderViews_ = std::move(views);
+}
+
+void CollectSinglePlayerEventMainPopup::showStock() {
+    std::map<std::string, int> stock;
+    for (auto& element : collectEvent_->collectedData()) stock[element.view] = element.converted;
+    for (auto& view : orderViews_) view->updateView(stock);
+    for (auto& converter : elementConverters)
+        for (auto& element : collectEvent_->collectedData())
+            if (element.view == converter->node()->name) converter->updateView(element);
+    buttonText->key = canMake() ? "make" : "play";
+    buttonText->setValue(Localization::get(buttonText->key));
+}
+
+bool CollectSinglePlayerEventMainPopup::canMake() const {
+    return std::ranges::any_of(collectEvent_->collectedData(), [&](auto& element) {
+        return collectEvent_->isConvertationPossible(element.view) && collectEvent_->missing(element.view);
+    });
+}
+
+void CollectSinglePlayerEventMainPopup::onConvertButtonClick() {
+    if (isBusy_) return;
+    if (!collectEvent_ || collectEvent_->isFinished()) return onCloseButton();
+    if (canMake())
+        run(convert());
+    else
+        onPlayButtonClicked();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::convert() {
+    std::vector<Steplet> running;
+    for (auto& converter : elementConverters) {
+        std::string view = converter->node()->name;
+        int made = collectEvent_->convertCollectedTargets(view, collectEvent_->missing(view));
+        if (!made) continue;
+        auto element = std::ranges::find(collectEvent_->collectedData(), view, &CollectedElementInfo::view);
+        running.push_back(converter->convert(made, *element));
+        converter->startSteplet(running.back());
+    }
+    for (auto& one : running) co_yield one;
+    co_yield updatePopup();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
+    showStock();
+    while (true) {
+        if (collectEvent_->needToReward()) {
+            int before = collectEvent_->lastRewardedLevel();
+            co_yield giveReward();
+            if (collectEvent_->lastRewardedLevel() == before) break; // it can't be paid now
+            continue;
+        }
+        int index = 0, all = int(orderViews_.size());
+        while (index < all && !collectEvent_->orderCanBeCompletedImmediately(index)) ++index;
+        if (index == all || collectEvent_->isFinished()) break;
+        co_yield completeOrder(index);
+    }
+    showStock();
+    isBusy_ = false;
+    if (isOver_ || collectEvent_->isFinished()) closePopup();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::completeOrder(int index) {
+    auto view = orderViews_[size_t(index)];
+    if (!view->order()->isMissed()) co_yield view->complete();
+    int before = collectEvent_->levelsProgress();
+    if (collectEvent_->completeOrder(index) > 0)
+        FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(view->node()))->play();
+    gifts->growFrom(before);
+    view->leave();
+    co_yield RealSeconds{0.3};
+    addOrderViews();
+    co_yield RealSeconds{0.5};
+    showStock();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::giveReward() {
+    int mark = collectEvent_->dueReward()->levelProgress;
+    auto reward = instantiate(rewardBlueprint, node())->get<PopupRewardObject>();
+    reward->node()->setActive(true);
+    reward->setUpProductView(collectEvent_->dueReward()->product());
+    if (!collectEvent_->receiveCurrentReward()) {
+        destroy(reward->node());
+        co_return;
+    }
+    isRewardShown_ = true;
+    auto gift = gifts->open(mark);
+    auto place = SceneNode::create("Place", node());
+    reward->show({this, [this] { isRewardShown_ = false; }}, place);
+    while (isRewardShown_) co_yield nullptr;
+}
+
+}

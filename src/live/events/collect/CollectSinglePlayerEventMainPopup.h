@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/i18n/UILocalize.h"
+#include "live/events/collect/CollectEventElementConverter.h"
+#include "live/events/collect/CollectEventOrderView.h"
+#include "live/events/framework/EventGiftsBar.h"
+#include "live/events/framework/SinglePlayerEventMainPopup.h"
+
+namespace game {
+
+// The stall: what is in stock, who waits for what, and the gifts for ten orders. "Make" makes what is wanted; each order that
+// can be filled then fills itself. With nothing to make the button leads to the next level.
+class CollectSinglePlayerEventMainPopup : public SinglePlayerEventMainPopup {
+public:
+    Ref<EventGiftsBar> gifts;
+    std::vector<Ref<CollectEventElementConverter>> elementConverters;
+    Ref<SceneNode> orderBlueprint;      // a CollectEventOrderView
+    std::vector<Ref<SceneNode>> places; // for the visitors
+    Ref<UILocalize> buttonText;
+    Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    void onCloseButton() override;
+    static void describe(Describe<CollectSinglePlayerEventMainPopup>&);
+
+protected:
+    void onPopupAppeared() override;
+    void onTimeoutEvent(ITimer* timer) override;
+
+private:
+    void onConvertButtonClick();
+    Steplet convert();
+    Steplet updatePopup(); // fills what can be filled, gives what is due
+    Steplet completeOrder(int index);
+    Steplet giveReward();
+    void addOrderViews();
+    void showStock();
+    bool canMake() const;
+    void run(Steplet work);
+
+    Ref<CollectSinglePlayerEvent> collectEvent_;
+    std::vector<Ref<CollectEventOrderView>> orderViews_; // as the event's orders
+    bool isBusy_ = false, isRewardShown_ = false, isOver_ = false;
+};
+
+}

@@ -1,0 +1,58 @@
+#include "live/events/framework/SinglePlayerEventSummaryPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/resources/ResourceModel.h"
+#include "engine/base/Text.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+
+namespace game {
+
+DESCRIBE(SinglePlayerEventSummaryPopup) {
+    d.base<SinglePlayerEventStartPopup>();
+    d.field("doneLabel", &SinglePlayerEventSummaryPopup::doneLabel);
+    d.field("doneKey", &SinglePlayerEventSummaryPopup::doneKey);
+    d.field("gifts", &SinglePlayerEventSummaryPopup::gifts);
+    d.field("goods", &SinglePlayerEventSummaryPopup::goods);
+    d.field("backLabel", &SinglePlayerEventSummaryPopup::backLabel);
+}
+
+void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& arguments) {
+    SinglePlayerEventStartPopup::objectiveInit(arguments);
+    auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();
+    if (!event) return;
+    doneLabel->text = Text::format(Localization::get(doneKey), event->levelsProgress(), event->maxProgress());
+    gifts->show(event);
+    goods->buildModificationView(summedUp(event->whatItGave()), goods->node());
+    backLabel->text = backText();
+    backLabel->node()->setActive(!backLabel->text.empty());
+}
+
+// Gold that came in several parts is one sum.
+UDModifications SinglePlayerEventSummaryPopup::summedUp(const UDModifications& parts) {
+    std::vector<std::pair<std::pair<std::string, std::string>, int64_t>> sums;
+    for (auto& part : parts) {
+        std::pair key(part->model_name_id, part->field_name);
+        auto sum = std::ranges::find(sums, key, [](auto& one) { return one.first; });
+        if (sum == sums.end()) sum = sums.insert(sums.end(), {key, 0});
+        sum->second += part->change.delta.value_or(0);
+    }
+    UDModifications all;
+    for (auto& [key, sum] : sums)
+        all.push_back(
+            UDModification::createUDModification<ResourceModel>(key.first, key.second, {.delta = sum}));
+    return all;
+}
+
+std::string SinglePlayerEventSummaryPopup::backText() const {
+    auto manager = D::i<SinglePlayerEventManager>();
+    auto now = DateTimeProvider::now();
+    auto next = manager ? manager->calendar().getNearestStartDateTimeForEvent(singleEvent()->name(), now)
+                        : std::nullopt;
+    if (!next || *next - now > std::chrono::days(7)) return "";
+    std::chrono::weekday day(std::chrono::floor<std::chrono::days>(*next));
+    return Localization::get("back_on_" + Text::toText(int(day.iso_encoding())));
+}
+
+}
