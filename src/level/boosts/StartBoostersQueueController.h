@@ -11,7 +11,7 @@ public:
     struct BoostUsingSettings {
         Ref<Boost> boost;
         int useAmount = 1;
-        int weight = 0; // the highest first
+        int weight = 0;      // the highest first
         bool isLent = false; // costs nothing, and is there even if the player has none
     };
 

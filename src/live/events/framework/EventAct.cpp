@@ -9,7 +9,9 @@ namespace game {
 // "event collect off" ends it.
 class EventAct : public Act {
 public:
-    EventAct() : Act("event", "lets a live event run now, with 2 so far done, or with \"off\" no longer", "--event") {
+    EventAct()
+        : Act("event", "lets a live event run now, with 2 so far done, or with \"off\" no longer",
+              "--event") {
         takes("name", name_, [] {
             std::vector<std::string> names;
             if (auto manager = D::i<SinglePlayerEventManager>())
