@@ -1,10 +1,10 @@
 #include "live/events/framework/PopupDecorator.h"
 
-#include "ui/bundles/AssetReference.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/IInjectableOf.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "presentation/popups/LevelTargetsPopup.h"
+#include "ui/bundles/AssetReference.h"
 
 namespace game {
 
