@@ -1,3 +1,4 @@
+#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "live/Events.h"
@@ -89,6 +90,8 @@ TEST(PiggyBankController, restartsDontLengthenItsTime) {
     for (int start = 0; start < 4; ++start) {
         Beach game(folder);
         if (!start) {
+            Act::of({"won", "18"})->begin();
+            game.wait();
             game.begin();
             game.pig->addProgress(77);
             end = game.pig->endDateTime();
@@ -98,6 +101,7 @@ TEST(PiggyBankController, restartsDontLengthenItsTime) {
         ASSERT_TRUE(game.pig->isActive()) << start;
         EXPECT_LE(std::abs((game.pig->endDateTime() - end).count()), 1000) << start;
         EXPECT_EQ(game.pig->currentProgress(), 77);
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::hours(12));
         game.seconds(3);
         game.wait();
     }
