@@ -31,6 +31,7 @@ void PiggyBankBlob::display() {
     CoinCount::run(counter, coins.reward, 0, {.delay = look, .seconds = flight - flyDuration, .prefix = "+"});
     CoinCount::run(coinsInBlob, coins.before, coins.after,
                    {.delay = look + flyDuration, .seconds = flight - flyDuration});
+    Tween::alpha(counter->node()->parent(), 0, 0.2).delay(look + flight - flyDuration).realTime();
     Tween::call(node(), look + flight + lookAtSum, {this, &PiggyBankBlob::leave}).realTime();
     onBlobShown();
 }

@@ -8,12 +8,13 @@ namespace game {
 DESCRIBE(PiggyBankTutor) {
     d.base<SinglePlayerEventMainPopup>();
     d.field("text", &PiggyBankTutor::text);
+    d.field("textKey", &PiggyBankTutor::textKey);
 }
 
 void PiggyBankTutor::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventMainPopup::objectiveInit(arguments);
     if (auto pig = singleEvent().as<PiggyBankController>())
-        text->text = Text::format(Localization::get("SafeTutorText"), pig->minProgress(), pig->maxProgress());
+        text->text = Text::format(Localization::get(textKey), pig->minProgress(), pig->maxProgress(), pig->currentProgress());
 }
 
 }

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// Tells of a new pig: from how much gold on it opens, and how much it holds.
+// Tells of a pig that is new, or that nobody has opened.
 class PiggyBankTutor : public SinglePlayerEventMainPopup {
 public:
     Ref<Label> text;
+    std::string textKey = "SafeTutorText"; // {0} gold from which it opens, {1} what it holds, {2} what is in it
 
     void objectiveInit(const PopupArguments& arguments) override;
     static void describe(Describe<PiggyBankTutor>&);
