@@ -75,11 +75,12 @@ bool BoostSwitcher::activateBoost(const Ref<Boost>& boost) {
     return armed != boost && tryActivateBoost(boost);
 }
 
-bool BoostSwitcher::tryActivateBoost(const Ref<Boost>& boost) {
+bool BoostSwitcher::tryActivateBoost(const Ref<Boost>& boost, bool isLent) {
     if (!boost) return false;
+    lent_ = isLent ? boost : nullptr;
     notify(BoostClicked{boost->skillModelName, levelTitle(), boost->isPreInGameBoost,
                         boost->isAutoActivatedBoost});
-    auto skill = boost->isDebugBoost() ? nullptr : boost->skill();
+    auto skill = boost->isDebugBoost() || isLent ? nullptr : boost->skill();
     auto owned = skill ? skill->resourceUserData() : nullptr;
     if (skill && (!owned || (!owned->isInfinited() && owned->balance() <= 0))) {
         failureBoostUsingEventHandler.raise(boost);
@@ -117,8 +118,8 @@ void BoostSwitcher::onUsing(const Ref<Boost>& boost) {
     session->finishStep(UserIntervention::boostUsing);
 }
 
-void BoostSwitcher::setPrice(Use& use) {
-    use.skill = use.boost->isDebugBoost() ? nullptr : use.boost->skill();
+void BoostSwitcher::setPrice(Use& use) const {
+    use.skill = use.boost->isDebugBoost() || use.boost == lent_ ? nullptr : use.boost->skill();
     if (!use.skill) return;
     auto owned = use.skill->resourceUserData();
     int all = owned->balance();

@@ -30,8 +30,8 @@ public:
 
     // For a button. The boost that is armed already is put away. False: it can't be had now.
     bool activateBoost(const Ref<Boost>& boost);
-    // For the game, whatever is locked. False when the player has none.
-    bool tryActivateBoost(const Ref<Boost>& boost);
+    // For the game, whatever is locked. False when the player has none, unless it is lent to him: then it costs nothing.
+    bool tryActivateBoost(const Ref<Boost>& boost, bool isLent = false);
 
     [[nodiscard]] Lock lockBoosts(); // no button arms any; the one in hand is put away
     [[nodiscard]] Lock lockSkill(const std::string& resource) { return skills_[resource].lock(); }
@@ -60,7 +60,7 @@ private:
     void follow(const Ref<Boost>& boost);
     void onUsing(const Ref<Boost>& boost);
     void onActionComplete(const Ref<Boost>& boost);
-    static void setPrice(Use& use);
+    void setPrice(Use& use) const;
     static void release(const Use& use); // counters show what is there
     static void pay(const Use& use);
 
@@ -68,6 +68,7 @@ private:
     std::vector<Use> uses_;    // whose action goes on
     std::vector<Use> delayed_; // whose action is over
     std::map<std::string, Lockable> skills_;
+    Ref<Boost> lent_; // the last one, if it is
     std::set<std::string> opened_;
     Lockable lock_;
     bool isDelayed_ = false;

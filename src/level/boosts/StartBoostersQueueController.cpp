@@ -53,17 +53,18 @@ Steplet StartBoostersQueueController::useAll() {
     auto boosts = std::exchange(boosts_, {});
     for (auto& one : boosts)
         for (int i = 0; i < one.useAmount; ++i) {
-            if (!use(one.boost)) co_return;
+            if (!use(one)) co_return;
             while (one.boost->isActive()) co_yield nullptr;
             co_yield Seconds{delay};
         }
 }
 
-bool StartBoostersQueueController::use(const Ref<Boost>& boost) {
+bool StartBoostersQueueController::use(const BoostUsingSettings& one) {
+    const Ref<Boost>& boost = one.boost;
     bool isBroken = false;
     Action<Ref<Boost>> onBreak([&](const Ref<Boost>&) { isBroken = true; });
     boost->breakEventHandler.add(onBreak);
-    bool isArmed = S::di<BoostSwitcher>()->tryActivateBoost(boost);
+    bool isArmed = S::di<BoostSwitcher>()->tryActivateBoost(boost, one.isLent);
     boost->breakEventHandler.remove(onBreak);
     return isArmed && !isBroken;
 }

@@ -11,7 +11,8 @@ public:
     struct BoostUsingSettings {
         Ref<Boost> boost;
         int useAmount = 1;
-        int weight = 0; // the highest first
+        int weight = 0;      // the highest first
+        bool isLent = false; // costs nothing, and is there even if the player has none
     };
 
     double boostUsingStartDelay = 0.5, delay = 0.3; // seconds before the first, and from one to the next
@@ -26,7 +27,7 @@ public:
 private:
     void onStartStep();
     Steplet useAll();
-    static bool use(const Ref<Boost>& boost); // false: it can't be
+    static bool use(const BoostUsingSettings& one); // false: it can't be
 
     std::vector<BoostUsingSettings> boosts_;
 };

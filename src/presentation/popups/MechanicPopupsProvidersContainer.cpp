@@ -13,9 +13,14 @@ void MechanicPopupsProvidersContainer::onCreate() {
 }
 
 std::string MechanicPopupsProvidersContainer::getMechanicPopupName(IMechanicPopupProvider::GameState state,
-                                                                   const LvlModel& level) const {
-    for (auto& provider : mechanicPopupProviders_)
-        if (std::string name = provider->getPopupName(state, level); !name.empty()) return name;
+                                                                   const LvlModel& level,
+                                                                   PopupArguments* arguments) const {
+    for (auto& provider : mechanicPopupProviders_) {
+        std::string name = provider->getPopupName(state, level);
+        if (name.empty()) continue;
+        if (arguments) *arguments = provider->popupArguments();
+        return name;
+    }
     return "";
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Scriptlet.h"
 #include "models/catalogue/LvlModel.h"
+#include "ui/popups/Popup.h"
 
 namespace game {
 
@@ -12,11 +13,13 @@ public:
     enum class GameState { Prelose, Win };
 
     virtual std::string getPopupName(GameState state, const LvlModel& level) = 0; // empty: none
+    virtual PopupArguments popupArguments() const { return {}; }                  // for the one just named
 };
 
 class MechanicPopupsProvidersContainer : public Scriptlet {
 public:
-    std::string getMechanicPopupName(IMechanicPopupProvider::GameState state, const LvlModel& level) const;
+    std::string getMechanicPopupName(IMechanicPopupProvider::GameState state, const LvlModel& level,
+                                     PopupArguments* arguments = nullptr) const;
 
     void onCreate() override;
     static void describe(Describe<MechanicPopupsProvidersContainer>&);

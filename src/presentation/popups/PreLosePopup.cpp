@@ -51,12 +51,16 @@ void PreLosePopup::onCloseButton() {
     auto popups = D::i<IPopupManager>();
     auto others = D::i<MechanicPopupsProvidersContainer>();
     std::string name;
+    PopupArguments arguments;
     if (others && !std::exchange(infoShown_, true))
-        name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_);
+        name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_, &arguments);
     if (!name.empty())
-        return popups->openPopup(name,
-                                 {.opened = {this, [this](const Ref<Popup>& popup) { infoPopup_ = popup; }},
-                                  .hidePreviousPopup = false});
+        return popups->openPopup(name, {.opened = {this,
+                                                   [this, arguments](const Ref<Popup>& popup) {
+                                                       infoPopup_ = popup;
+                                                       popup->objectiveInit(arguments);
+                                                   }},
+                                        .hidePreviousPopup = false});
     if (infoPopup_) infoPopup_->closePopup();
     VexelUIPopup::onCloseButton();
 }

@@ -65,7 +65,8 @@ public:
     int levelsProgress() const; // of this run; -1: none goes on
     virtual void setLevelsProgress(int value);
     virtual int maxProgress() const { return 0; }
-    float progress() const; // percent
+    float progress() const;                                    // percent
+    virtual int doneInRun() const { return levelsProgress(); } // for the summary
 
     // For the manager, in this order.
     virtual void init();
@@ -116,7 +117,7 @@ protected:
     virtual void onTimeout();
     // All that was reached and not paid yet; at the end of a run, too.
     virtual void payWhatIsDue(Action<> done) { done(); }
-    virtual bool hasSummary() const { return levelsProgress() > 0; } // who didn't take part reads none
+    virtual bool hasSummary() const { return doneInRun() > 0; } // who didn't take part reads none
 
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
     virtual JSONNode writeProgress() const { return progress_; }

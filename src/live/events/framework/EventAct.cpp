@@ -5,10 +5,13 @@
 
 namespace game {
 
-// "event collect": it runs from now on, whatever the date and the player's level. "event collect off" ends it.
+// "event collect": it runs from now on, whatever the date and the player's level; "event streak 2" with so much done.
+// "event collect off" ends it.
 class EventAct : public Act {
 public:
-    EventAct() : Act("event", "lets a live event run now, or with \"off\" no longer", "--event") {
+    EventAct()
+        : Act("event", "lets a live event run now, with 2 so far done, or with \"off\" no longer",
+              "--event") {
         takes("name", name_, [] {
             std::vector<std::string> names;
             if (auto manager = D::i<SinglePlayerEventManager>())
@@ -24,12 +27,13 @@ public:
     void begin() override {
         auto manager = D::i<SinglePlayerEventManager>();
         auto event = manager->getEventByName(name_);
-        if (!rest_.empty()) {
+        if (rest_ == std::vector<std::string>{"off"}) {
             manager->debugDeactivateEvent(event);
             return;
         }
         if (!manager->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::days(3)))
             throw Error(name_ + " doesn't begin");
+        if (!rest_.empty()) event->debugSetProgress(std::stoi(rest_[0]));
     }
     static void describe(Describe<EventAct>&);
 

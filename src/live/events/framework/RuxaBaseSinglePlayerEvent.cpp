@@ -12,6 +12,7 @@ DESCRIBE(RuxaBaseSinglePlayerEvent) {
     d.field("winPopupName", &RuxaBaseSinglePlayerEvent::winPopupName).tag("names", "popups");
     d.field("preLosePopupName", &RuxaBaseSinglePlayerEvent::preLosePopupName).tag("names", "popups");
     d.field("DontShowLoseAgain", &RuxaBaseSinglePlayerEvent::dontShowLoseAgain);
+    d.field("goalsSign", &RuxaBaseSinglePlayerEvent::goalsSign);
 }
 
 bool RuxaBaseSinglePlayerEvent::isTargetLevel(const LvlModel& level) const {

@@ -10,15 +10,23 @@ class RuxaBaseSinglePlayerEvent : public SimpleSinglePlayerEvent {
 public:
     bool showWinPopup = true, showLosePopup = true; // whether those of its levels come
     std::string winPopupName;
-    std::string preLosePopupName;  // tells before a loss what would be lost
-    bool dontShowLoseAgain = true; // the player has read it often enough
+    std::string preLosePopupName;    // tells before a loss what would be lost
+    bool dontShowLoseAgain = true;   // nobody is told
+    PathAndBundleNamePair goalsSign; // a blueprint that takes the event: its sign beside the goals of a level
 
     virtual bool isTargetLevel(const LvlModel& level) const; // it counts here. Those of the main way do
     virtual bool needToShowAdditionalArt(const std::shared_ptr<LvlModel>& level) const {
         return !level || isTargetLevel(*level);
     }
 
+    virtual std::string getPreLosePopupName() const { return preLosePopupName; } // empty: nothing is at stake
+    bool isLoseInfoWanted() const { return !dontShowLoseAgain && !getIntUserDataValue(loseInfoKey, 0); }
+    void setLoseInfoWanted(bool isWanted) { setIntUserDataValue(loseInfoKey, !isWanted); }
+
     static void describe(Describe<RuxaBaseSinglePlayerEvent>&);
+
+private:
+    static constexpr const char* loseInfoKey = "DontShowLoseAgain";
 };
 
 }

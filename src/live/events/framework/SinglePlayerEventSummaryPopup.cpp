@@ -20,13 +20,15 @@ DESCRIBE(SinglePlayerEventSummaryPopup) {
 
 void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventStartPopup::objectiveInit(arguments);
-    auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();
-    if (!event) return;
-    doneLabel->text = Text::format(Localization::get(doneKey), event->levelsProgress(), event->maxProgress());
-    gifts->show(event);
-    goods->buildModificationView(summedUp(event->whatItGave()), goods->node());
+    doneLabel->text =
+        Text::format(Localization::get(doneKey), singleEvent()->doneInRun(), singleEvent()->maxProgress());
     backLabel->text = backText();
     backLabel->node()->setActive(!backLabel->text.empty());
+    auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();
+    gifts->node()->setActive(bool(event));
+    if (!event) return;
+    gifts->show(event);
+    goods->buildModificationView(summedUp(event->whatItGave()), goods->node());
 }
 
 // Gold that came in several parts is one sum.

@@ -1,6 +1,7 @@
 #include "live/events/luckyhours/LuckyHours.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "models/ingame/InGameModel.h"
 
 namespace game {
 
@@ -10,6 +11,11 @@ DESCRIBE(LuckyHours) { d.base<RuxaBaseSinglePlayerEvent>(); }
 
 bool LuckyHours::isReadyToActivate() const {
     return getParameters().hasKey(goldKey) && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+bool LuckyHours::needToShowAdditionalArt(const std::shared_ptr<LvlModel>& level) const {
+    return RuxaBaseSinglePlayerEvent::needToShowAdditionalArt(level) &&
+           (!level || !level->inGame() || level->inGame()->goldMultiplier < 2);
 }
 
 // A run keeps the factor with which it began.

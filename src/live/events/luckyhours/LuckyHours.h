@@ -13,6 +13,8 @@ public:
         return resourceName == "gold" ? goldMultiplier_ : 1;
     }
 
+    // A level that multiplies its gold itself gets no more.
+    bool needToShowAdditionalArt(const std::shared_ptr<LvlModel>& level) const override;
     bool isReadyToActivate() const override;
     bool deactivate() override;
     static void describe(Describe<LuckyHours>&);

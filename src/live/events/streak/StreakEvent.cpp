@@ -1,6 +1,7 @@
 #include "live/events/streak/StreakEvent.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "live/Events.h"
 
@@ -13,6 +14,7 @@ void StreakEvent::init() {
     auto models = D::i<AbstractGEManager>()->getModelManager();
     for (auto& stage : getParameters().toJson("productNames").childs())
         stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
+    ComponentProvider::registerComponent<StreakEvent>(this);
 }
 
 bool StreakEvent::isReadyToActivate() const {
@@ -21,6 +23,7 @@ bool StreakEvent::isReadyToActivate() const {
 
 bool StreakEvent::startNewEvent() {
     tempProgress = levelStatusParameter = animTempProgress = 0;
+    setIntUserDataValue(bestKey, 0);
     return RuxaBaseSinglePlayerEvent::startNewEvent();
 }
 
@@ -38,6 +41,7 @@ void StreakEvent::onLevelWon() {
     levelStatusParameter = tempProgress < maxProgress();
     tempProgress = std::min(tempProgress + 1, maxProgress());
     setLevelsProgress(tempProgress);
+    setIntUserDataValue(bestKey, std::max(doneInRun(), tempProgress));
     notify(StreakStage{name(), tempProgress});
 }
 

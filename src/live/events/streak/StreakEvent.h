@@ -28,16 +28,24 @@ public:
     void onLevelWon();
     void onLevelLost();
 
+    int streak() const {
+        return std::max({0, tempProgress, levelsProgress()});
+    }                                                                          // also while a level is played
+    int doneInRun() const override { return getIntUserDataValue(bestKey, 0); } // the most kites that flew
+    std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
+
     int maxProgress() const override { return int(stages_.size()); }
+    bool isTargetLevel(const LvlModel&) const override { return true; }
     void init() override;
     bool isReadyToActivate() const override;
     static void describe(Describe<StreakEvent>&);
 
 protected:
     bool startNewEvent() override;
-    bool hasSummary() const override { return levelsProgress() > 0 || tempProgress > 0; }
 
 private:
+    static constexpr const char* bestKey = "MaxWonLevels";
+
     std::vector<Stage> stages_;
 };
 
