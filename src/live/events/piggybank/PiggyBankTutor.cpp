@@ -14,7 +14,8 @@ DESCRIBE(PiggyBankTutor) {
 void PiggyBankTutor::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventMainPopup::objectiveInit(arguments);
     if (auto pig = singleEvent().as<PiggyBankController>())
-        text->text = Text::format(Localization::get(textKey), pig->minProgress(), pig->maxProgress(), pig->currentProgress());
+        text->text = Text::format(Localization::get(textKey), pig->minProgress(), pig->maxProgress(),
+                                  pig->currentProgress());
 }
 
 }
