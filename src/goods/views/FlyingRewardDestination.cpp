@@ -60,16 +60,14 @@ void FlyingRewardDestination::unfreeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->unfreeze();
 }
 
-// What is still on its way lets go of it later.
-void FlyingRewardDestination::onDestroy() {
-    for (auto* lock : {&frozen_, &expecting}) lock->changed.clear();
-}
-
 void FlyingRewardDestination::land() {
     unfreeze();
     if (notify) notify->startAnimation(notifyName);
     bool isPicture = bool(transform()->get<Graphic>()); // else a place on something larger
-    Tween::scale(isPicture ? transform() : node(), 1, 0.3).from(isPicture ? 1.35f : 1.1f).ease(Ease::OutBack).realTime();
+    Tween::scale(isPicture ? transform() : node(), 1, 0.3)
+        .from(isPicture ? 1.35f : 1.1f)
+        .ease(Ease::OutBack)
+        .realTime();
 }
 
 }
