@@ -28,6 +28,12 @@ void FlyingRewardDestination::onCreate() {
     expecting.changed.add({this, &FlyingRewardDestination::lift});
 }
 
+// Tokens may live longer.
+void FlyingRewardDestination::onDestroy() {
+    frozen_.changed.clear();
+    expecting.changed.clear();
+}
+
 // Out of the player's reach: what lies below a popup doesn't answer.
 void FlyingRewardDestination::lift(bool isExpecting) {
     constexpr int abovePopups = 110;
