@@ -3,6 +3,7 @@
 #include "engine/base/Describe.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/SceneNode.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -11,6 +12,10 @@ DESCRIBE(StoreWaitingSign) {
     d.field("sign", &StoreWaitingSign::sign);
 }
 
-void StoreWaitingSign::onFrame() { sign->setActive(!Sdk::store().isWindowOpen()); }
+void StoreWaitingSign::onFrame() {
+    constexpr double patience = 1;
+    if (Sdk::store().isWindowOpen()) hiddenUntil_ = Time::real() + patience;
+    sign->setActive(Time::real() >= hiddenUntil_);
+}
 
 }

@@ -11,7 +11,7 @@ namespace game {
 struct Shop : TestGame {
     explicit Shop(const std::filesystem::path& folder = {}) : TestGame(options(folder)) {
         Scenes::load("Preloader");
-        seconds(3);
+        for (int i = 0; i < 64 * 3; ++i) hearFirstTalk(), frames(1);
         breakOffTalk();
         gold = PlayerWallet::of("gold")->value();
     }

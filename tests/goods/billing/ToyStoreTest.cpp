@@ -68,8 +68,9 @@ TEST_F(ToyStoreTest, whateverTheStoreDoesNobodyPaysForNothingAndNobodyGetsGoodsT
         EXPECT_EQ(PlayerWallet::of("gold")->value(), before + gainedLater);
         EXPECT_EQ(isTold(), shown);
         if (!shown) continue;
-        next.seconds(5);
         auto popups = PopupManager::instance();
+        for (int i = 0; i < 64 * 20 && !popups->isPopupActive("ArrivedPurchases"); i++) next.frames(1);
+        next.seconds(1);
         ASSERT_TRUE(popups->isPopupActive("ArrivedPurchases"));
         popups->activePopup()->node()->at("Panel/Take")->get<Button>()->onClick.raise();
         next.seconds(5);

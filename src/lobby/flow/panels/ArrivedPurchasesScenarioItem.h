@@ -9,7 +9,6 @@ class ArrivedPurchasesScenarioItem : public AbstractScenarioItem {
 public:
     std::string popupName = "ArrivedPurchases";
 
-    bool isPopupScenario() const override { return true; }
     bool checkCondition() override;
     void execute() override;
 
