@@ -28,8 +28,8 @@ class ResourceViewsTest : public testing::Test {
 protected:
     TestGame game{TestGame::withContent()};
     std::vector<std::string> errors;
-    Action<std::string, std::string, Log::Level> listener = [this](const std::string& text, const std::string&,
-                                                                   Log::Level) { errors.push_back(text); };
+    Action<std::string, std::string, Log::Level> listener =
+        [this](const std::string& text, const std::string&, Log::Level) { errors.push_back(text); };
     Ref<SceneNode> parent = SceneNode::create("Parent");
 
     void SetUp() override { Log::received.add(listener); }
