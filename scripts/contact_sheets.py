@@ -58,7 +58,8 @@ def command_of(name, folder):
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
-        command[-2:] = ["--quest", fields["quest"], "--story", "--stars", "9"]
+        command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
+        command += ["--story"] if fields["play"] == "bot" else []
     for option in ("clock", "language", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:

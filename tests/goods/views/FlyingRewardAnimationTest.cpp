@@ -89,12 +89,11 @@ TEST_F(FlyingRewardAnimationTest, followsACounterThatMoves) {
     auto purse = this->purse({5, 8, 0});
     auto reward = picture(1, "reward");
     play({reward});
-    Vec3 last;
-    while (!completed) {
+    Vec3 last = reward->node()->position();
+    for (; !completed; game.frames(1)) {
+        EXPECT_LT((reward->node()->position() - last).length(), 0.5f) << "it doesn't jump";
         last = reward->node()->position();
         purse->node()->setPosition({5, std::max(purse->node()->position().y - 0.2f, 3.f), 0});
-        game.frames(1);
-        EXPECT_LT((reward->node()->position() - last).length(), 0.5f) << "it doesn't jump";
     }
     EXPECT_LT((last - Vec3(5, 3, 0)).length(), 0.1f);
 }

@@ -1,4 +1,3 @@
-#include "core/log/DebugConsole.h"
 #include "data/resources/ResourceModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/assets/Assets.h"
@@ -29,12 +28,12 @@ class ResourceViewsTest : public testing::Test {
 protected:
     TestGame game{TestGame::withContent()};
     std::vector<std::string> errors;
-    Action<std::string, std::string, LogType> listener = [this](const std::string& text, const std::string&,
-                                                                LogType) { errors.push_back(text); };
+    Action<std::string, std::string, Log::Level> listener =
+        [this](const std::string& text, const std::string&, Log::Level) { errors.push_back(text); };
     Ref<SceneNode> parent = SceneNode::create("Parent");
 
-    void SetUp() override { DebugConsole::logMessageReceivedThreaded.add(listener); }
-    void TearDown() override { DebugConsole::logMessageReceivedThreaded.remove(listener); }
+    void SetUp() override { Log::received.add(listener); }
+    void TearDown() override { Log::received.remove(listener); }
 
     template<class T> static Ref<T> make() { return SceneNode::create("Map")->add<T>(); }
     static Ref<ResourceViewFactory> factory(const char* resource) {
@@ -119,13 +118,13 @@ TEST_F(ResourceViewsTest, areLeftToTheMapForSoManyThings) {
     ASSERT_EQ(price.size(), 1U);
     EXPECT_EQ(price[0].as<VexelUIResourceView>()->countText->text, "30");
     EXPECT_TRUE(selector->buildModificationView(UDModifications(), parent).empty());
-    EXPECT_EQ(errors, std::vector<std::string>{"Failed to get map for 0 modifications"});
+    EXPECT_EQ(errors, std::vector<std::string>{"::Failed to get map for 0 modifications"});
 }
 
 TEST_F(ResourceViewsTest, areLeftToTheMapOfTheFirstThingThatHasOne) {
     auto selector = make<ResourceViewFactoryMapSelectorByResource>();
     EXPECT_TRUE(selector->buildProductRewardView(product({part("rum", 1)}), parent).empty());
-    EXPECT_EQ(errors, std::vector<std::string>{"Failed to get map for pack"});
+    EXPECT_EQ(errors, std::vector<std::string>{"::Failed to get map for pack"});
     selector->maps = {{"gold", mapOf("gold")}, {"life", mapOf("life")}};
     for (int i : {0, 1}) { // it stays with its choice
         auto views =

@@ -303,8 +303,10 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     EXPECT_EQ(price, 20) << "two minutes are left at most";
     EXPECT_EQ(gold(), 80);
     EXPECT_FALSE(thing("pier")->canBeRushed());
+    game->seconds(2);
+    EXPECT_EQ(thing("pier")->currentState()->name, "warm") << "what was paid for opens by itself";
     enter();
-    EXPECT_EQ(thing("pier")->buildingObject()->secondsLeft(), 0);
+    EXPECT_EQ(thing("pier")->currentState()->name, "warm");
 }
 
 TEST_F(IslandTest, fogsOpenWithTheStory) {

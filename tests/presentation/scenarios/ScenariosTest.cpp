@@ -210,13 +210,13 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     EXPECT_EQ(popupFor(22), "") << "the player has others";
 }
 
-TEST_F(ScenariosTest, laterLevelsOfferMoreToThoseWhoCanPayAndOthersAreLostAtOnce) {
+TEST_F(ScenariosTest, laterLevelsOfferMore) {
     struct Loss {
         int number, gold;
         const char* popup;
     };
     for (auto& [number, gold, popup] :
-         {Loss{7, 49, "LosePopup"}, Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}}) {
+         {Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}, Loss{7, 49, "PreLosePopup"}}) {
         breakOffTalk();
         PlayerWallet::add("gold", gold - PlayerWallet::of("gold")->value());
         enter(number);

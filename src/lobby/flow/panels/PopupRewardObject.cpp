@@ -57,6 +57,12 @@ Ref<PopupRewardViewsContainer> PopupRewardObject::containerFor(int things) const
     return {};
 }
 
+bool PopupRewardObject::liesBelow(const Ref<SceneNode>& other) const {
+    for (auto above = node(); above; above = above->parent())
+        if (above == other) return true;
+    return false;
+}
+
 void PopupRewardObject::show(Action<> onHide, Ref<SceneNode> showPosition) {
     onHide_ = std::move(onHide);
     if (!suitableContainer_) return hideAfterAnimation();
@@ -64,7 +70,7 @@ void PopupRewardObject::show(Action<> onHide, Ref<SceneNode> showPosition) {
     if (!showPosition) showPosition = node()->parent() ? node()->parent() : node();
     Vec3 place = showPosition->position(), size = showPosition->localScale();
     if (auto popups = D::i<IPopupParentProvider>()) node()->setParent(popups->popupParent());
-    if (showPosition != node() && containerParent) {
+    if (containerParent && !liesBelow(showPosition)) {
         showPosition->setParent(containerParent);
         showPosition->setLocalScale(size);
     }

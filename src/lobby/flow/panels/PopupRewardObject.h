@@ -38,6 +38,7 @@ public:
 
 private:
     Ref<PopupRewardViewsContainer> containerFor(int things) const;
+    bool liesBelow(const Ref<SceneNode>& other) const; // or it is that one
     void hideAfterAnimation();
     void fly();
     void onFlown();

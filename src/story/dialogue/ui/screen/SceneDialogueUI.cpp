@@ -127,12 +127,14 @@ bool SceneDialogueUI::setBack(const std::string& pictureName) {
     return true;
 }
 
-// It is large: nothing stands still until it is there.
+// It is large: it is loaded, made and shown in frames of their own.
 Steplet SceneDialogueUI::showPicture(AssetReference picture) {
     co_yield picture.loadAssetAsyncSteplet();
+    co_yield nullptr;
     if (livingPicture_) destroy(livingPicture_);
     auto blueprint = picture.asset<SceneNode>();
     if (blueprint) livingPicture_ = instantiate(blueprint, backTextureDialogue->node());
+    co_yield nullptr;
     backTextureDialogue->setEnabled(!blueprint);
     auto texture = blueprint ? nullptr : picture.asset<Texture>();
     if (texture) backTextureDialogue->sprite = SpriteUtils::createSprite(texture);
