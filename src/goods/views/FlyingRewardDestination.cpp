@@ -66,11 +66,6 @@ void FlyingRewardDestination::unfreeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->unfreeze();
 }
 
-// What is still on its way lets go of it later.
-void FlyingRewardDestination::onDestroy() {
-    for (auto* lock : {&frozen_, &expecting}) lock->changed.clear();
-}
-
 void FlyingRewardDestination::land() {
     unfreeze();
     if (notify) notify->startAnimation(notifyName);
