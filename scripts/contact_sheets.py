@@ -59,7 +59,7 @@ def command_of(name, folder):
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
-        command += ["--story"] if fields["play"] == "bot" else []
+        command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
     for option in ("clock", "language", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
@@ -67,7 +67,7 @@ def command_of(name, folder):
         file.write_text(board)
         command += ["--board", str(file)]
     if fields["play"] == "bot":
-        command.append("--bot")
+        command += [] if fields["quest"] else ["--bot"]
     elif fields["play"]:
         command += ["--play", fields["play"]]
     if fields["lessons"] == "no":
@@ -141,7 +141,7 @@ def make(name):
 def main():
     names = sys.argv[1:] or sorted(path.stem for path in MOMENTS.glob("*.txt"))
     SHEETS.mkdir(parents=True, exist_ok=True)
-    with ThreadPoolExecutor(os.cpu_count()) as pool:
+    with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
         faults = [fault for fault in pool.map(make, names) if fault]
     print("\n".join(faults + [f"{len(names)} sheets in {SHEETS}/, {len(faults)} with a fault"]))
     return 1 if faults else 0

@@ -28,6 +28,12 @@ void FlyingRewardDestination::onCreate() {
     expecting.changed.add({this, &FlyingRewardDestination::lift});
 }
 
+// Tokens may live longer.
+void FlyingRewardDestination::onDestroy() {
+    frozen_.changed.clear();
+    expecting.changed.clear();
+}
+
 // Out of the player's reach: what lies below a popup doesn't answer.
 void FlyingRewardDestination::lift(bool isExpecting) {
     constexpr int abovePopups = 110;
@@ -58,11 +64,6 @@ Lock FlyingRewardDestination::freeze() {
 
 void FlyingRewardDestination::unfreeze() {
     if (auto counter = node()->get<IResourceCounter>()) counter->unfreeze();
-}
-
-// What is still on its way lets go of it later.
-void FlyingRewardDestination::onDestroy() {
-    for (auto* lock : {&frozen_, &expecting}) lock->changed.clear();
 }
 
 void FlyingRewardDestination::land() {
