@@ -67,10 +67,10 @@ void TalkRun::prepare(const parlivo::Conversation& talk) {
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
     auto cards = S::di<QuestNotificationPanel>();
-    if (cards && cards->isTelling()) {
-        lastNews_ = lastAct_;
-        return;
-    }
+    if (cards && cards->isTelling()) return;
+    auto others = S::di<ConversationQueue>();
+    if (others && others->isWaiting())
+        return end(""); // the next talk follows at once, and the signs wait for it
     std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }

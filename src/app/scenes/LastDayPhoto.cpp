@@ -31,10 +31,8 @@ void LastDayPhoto::onCreate() {
     constexpr float windowHeight = 720;
     float aspect = float(photo->width) / float(photo->height);
     float height = windowHeight * std::max(1.f, Screen::size().x / Screen::size().y / aspect);
-    auto image = node()->get<Image>();
-    image->sprite = Sprite::create(photo, {0, 0, float(photo->width), float(photo->height)});
-    image->colour =
-        lerp(image->colour, Colour(), 0.5f); // a night's is half as dark: evening lies over the photo already
+    node()->get<Image>()->sprite = Sprite::create(photo, {0, 0, float(photo->width), float(photo->height)});
+    node()->get<Image>()->colour = Colour(); // it has the light of its evening
     node()->get<UiRect>()->setSizeDelta({height * aspect, height});
 }
 

@@ -27,6 +27,7 @@ Steplet PlaceOpening::show(std::string name, Ref<SceneNode> board) {
     float home = board->localPosition().y;
     board->setLocalPosition({board->localPosition().x, home - 2 * Camera::main()->size, 0});
     hud->alpha = 0;
+    hud->takesTouches = false;
     words->text = Localization::get(name);
     sign->node()->setActive(true);
     const float hanging = sign->anchoredPosition().y, away = hanging + sign->sizeDelta().y;
@@ -43,6 +44,7 @@ Steplet PlaceOpening::show(std::string name, Ref<SceneNode> board) {
     Tween::value(sign->node(), sign->anchoredPosition().y, away, leave, {this, pull})
         .ease(Ease::InQuad)
         .onComplete({this, restore});
+    hud->takesTouches = true;
     Tween::alpha(hud->node(), 1, rise);
     Tween::moveLocalY(board, home, rise).ease(Ease::OutCubic);
 }

@@ -17,6 +17,7 @@
 #include "story/quests/questlog/QuestLogProgressView.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestNotificationPanel.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
@@ -240,6 +241,17 @@ TEST_F(QuestLogTest, aBuildThatIsFinishedFromTheListIsShown) {
     auto camera = S::di<CameraController>();
     Vec2 place = thing("hut")->focusTransform()->position().xy();
     EXPECT_TRUE(camera->viewBox().contains(Vec3(place, 0)));
+}
+
+TEST_F(QuestLogTest, aBuildThatIsReadyCalls) {
+    int before = QuestPopupButton::countCallingQuests();
+    field()->buildIsoStaticState(thing("hut"), "warm", -1, {});
+    set("hut_build", QuestState::BuildingInProcess);
+    game->seconds(1);
+    EXPECT_EQ(QuestPopupButton::countCallingQuests(), before);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::hours(1));
+    game->seconds(1);
+    EXPECT_EQ(QuestPopupButton::countCallingQuests(), before + 1);
 }
 
 TEST_F(QuestLogTest, theGameMayEndWhileItAsksWhetherToHurryABuild) {

@@ -11,6 +11,7 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/characters/IIslandIdleManager.h"
@@ -19,7 +20,6 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectTutorial.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
