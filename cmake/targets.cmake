@@ -105,11 +105,13 @@ function(add_tests)
   endforeach()
 endfunction()
 
-# Runs the whole game without a window. It fails on whatever the game logs as an error.
+# Runs the whole game without a window. It fails on whatever the game logs as an error. The machine's language and its
+# time of day, which decide what people say and do, are the same everywhere.
 function(add_play_through name)
   add_custom_target(${name} DEPENDS game content) # so that ./test can build it by its name
   add_test(NAME ${name} COMMAND game ${ARGN})
-  set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: ")
+  set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: "
+    ENVIRONMENT "LC_ALL=C;TZ=UTC")
 endfunction()
 
 # The description of the game server, the server and the game, each against the others.

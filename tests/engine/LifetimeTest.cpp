@@ -11,6 +11,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tinted.h"
+#include "tests/support/ChanceSeed.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
@@ -64,7 +65,7 @@ public:
 
 class Chaos {
 public:
-    explicit Chaos(unsigned seed) : random(seed) {
+    explicit Chaos(uint64_t seed) : random(seed) {
         current = this;
         for (auto& controller : controllers) controller = makeController();
         Scenes::setSource([this](const std::string&) -> Scenes::Found {
@@ -367,19 +368,15 @@ void Whisperer::onExit(Animator& animator, const StateInfo&, int) { Chaos::act(n
 void Whisperer::onDestroy() { Chaos::act(); }
 DESCRIBE(Whisperer) { d.base<StateHook>(); }
 
-unsigned setting(const char* name, unsigned otherwise) {
-    const char* value = std::getenv(name);
-    return value ? unsigned(std::strtoul(value, nullptr, 10)) : otherwise;
-}
-
 }
 
 TEST(Lifetime, survivesWhateverIsDestroyedWhenever) {
     Log::setFilter(Log::Level(-1)); // there will be many errors
     Log::setStack(Log::Level::Exception, false);
-    unsigned first = setting("SEED", std::random_device()());
-    for (unsigned seed = first; seed != first + setting("ROUNDS", 10); ++seed) {
-        std::printf("SEED=%u\n", seed);
+    const char* rounds = std::getenv("ROUNDS");
+    uint64_t first = chanceSeed(), end = first + (rounds ? std::strtoull(rounds, nullptr, 10) : 10);
+    for (uint64_t seed = first; seed != end; ++seed) {
+        std::printf("SEED=%llu\n", static_cast<unsigned long long>(seed));
         std::fflush(stdout);
         SCOPED_TRACE(seed);
         auto engine = std::make_unique<TestEngine>();

@@ -14,6 +14,7 @@
 #include "engine/scene/Time.h"
 #include "net/IMergeDirectionProvider.h"
 #include "tests/data/userdata/GameRun.h"
+#include "tests/support/ChanceSeed.h"
 #include "tests/support/GameServer.h"
 
 #include <gtest/gtest.h>
@@ -339,7 +340,7 @@ TEST_F(SyncTest, anyFaultOfTheServerIsMadeUpFor) {
 
 // Also when files are damaged.
 TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
-    uint64_t seed = std::random_device()();
+    uint64_t seed = chanceSeed();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
     DateTime now = DateTimeProvider::utcNow();
@@ -414,7 +415,7 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
 }
 
 TEST_F(SyncTest, anEndAtAnyMomentLosesNoChangeAndRepeatsNone) {
-    uint64_t seed = std::random_device()();
+    uint64_t seed = chanceSeed();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
     int gold = 0;

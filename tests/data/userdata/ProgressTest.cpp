@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "tests/data/userdata/GameRun.h"
+#include "tests/support/ChanceSeed.h"
 
 #include <gtest/gtest.h>
 #include <sys/mman.h>
@@ -194,7 +195,7 @@ struct Steps {
 }
 
 TEST_F(ProgressTest, survivesAnEndAtAnyMoment) {
-    uint64_t seed = std::random_device()();
+    uint64_t seed = chanceSeed();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
     void* shared = mmap(nullptr, sizeof(Steps), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);

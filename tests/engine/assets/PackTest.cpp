@@ -3,6 +3,7 @@
 #include "engine/assets/PackWriter.h"
 #include "engine/assets/PictureCompression.h"
 #include "engine/base/Random.h"
+#include "tests/support/ChanceSeed.h"
 
 #include <gtest/gtest.h>
 
@@ -77,7 +78,7 @@ TEST_F(PackTest, noticesEveryDamage) {
     Pack whole(file);
     for (size_t i = 0; i < whole.assets().size(); ++i) expected.emplace_back(whole.fields(i), whole.bytes(i));
 
-    auto seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+    uint64_t seed = chanceSeed();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
     int refused = 0;

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/UiEvent.h"
+#include "tests/support/ChanceSeed.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
@@ -134,7 +135,7 @@ TEST_F(PackedTrees, unloadsUnusedBlueprints) {
 
 // Data of another version or another maker: every value may be anything.
 TEST_F(PackedTrees, standsNonsense) {
-    auto seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+    uint64_t seed = chanceSeed();
     SCOPED_TRACE("seed " + std::to_string(seed));
     Random random(seed);
     const Data odd[] = {Data(),

@@ -320,11 +320,14 @@ void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float,
                                       return field->tiles().isFree(tile) && !isTakenByAnother(tile);
                                   })
                      .value_or(target);
-    auto go = [this, target, specialBool, finalDirection, done] {
-        driver_->walk(target, specialBool, finalDirection, done);
+    auto go = [this, target, specialBool, finalDirection, done, number = actions_] {
+        if (isActing_ && number == actions_) driver_->walk(target, specialBool, finalDirection, done);
     };
     auto rig = currentAnimRig();
-    if (!isForceCompleting_) return rig ? rig->cancel({this, go}) : go(); // who sits gets up first
+    if (!isForceCompleting_) {
+        driver_->plan(target, finalDirection);
+        return rig ? rig->cancel({this, go}) : go(); // who sits gets up first
+    }
     driver_->setPosition({float(x), float(y)});
     driver_->setHeading(finalDirection);
     done();
@@ -396,11 +399,14 @@ void IsoAlive::stopFastForward() {
     if (auto rig = currentAnimRig()) rig->animator->setBool(run, false);
 }
 
+// With all that follows in the same sequence.
 void IsoAlive::forceCompleteActions() {
     isForceCompleting_ = driver_->isForceCompleting = true;
-    driver_->forceComplete();
-    if (auto rig = currentAnimRig()) rig->dropAction();
-    if (std::exchange(isActing_, false)) onCompleteAction();
+    do {
+        driver_->forceComplete();
+        if (auto rig = currentAnimRig()) rig->dropAction();
+        if (std::exchange(isActing_, false)) onCompleteAction();
+    } while (isForceCompleting_ && isActing_);
 }
 
 void IsoAlive::stopForceCompletion() { isForceCompleting_ = driver_->isForceCompleting = false; }

@@ -46,6 +46,12 @@ void IsoAliveDriver::setBool(const std::string& name, bool value) {
     if (rig && !name.empty()) rig->setBool(name, value);
 }
 
+void IsoAliveDriver::plan(TileLight target, float finalAngle) {
+    flush();
+    currentTarget_ = target;
+    moveTargetAngle_ = finalAngle;
+}
+
 void IsoAliveDriver::walk(TileLight target, std::string specialBool, std::optional<float> finalAngle,
                           Action<> onComplete) {
     flush();

@@ -23,7 +23,8 @@ public:
     void walk(TileLight target, std::string specialBool, std::optional<float> finalAngle,
               Action<> onComplete);
     void rotateWithAnim(float heading, Action<> onComplete);
-    void forceComplete(); // they are there at once
+    void plan(TileLight target, float finalAngle); // a walk that begins once they have got up
+    void forceComplete();                          // they are there at once
     void flush();
 
     void setHeading(float angle);
