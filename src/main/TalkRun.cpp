@@ -1,6 +1,7 @@
 #include "main/TalkRun.h"
 
 #include "app/BotPlayer.h"
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/util/StringTools.h"
@@ -15,9 +16,13 @@
 #include "lobby/world/objects/IsoFieldController.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
+#include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/screen/ResponseButton.h"
+#include "story/quests/model/FMUserDataBinder.h"
+#include "story/quests/questlog/QuestNotificationPanel.h"
 #include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -28,6 +33,7 @@ TalkRun::~TalkRun() {
 }
 
 void TalkRun::play() {
+    if (!isBegun_) findQuest();
     if (!isBegun_) isBegun_ = begin();
     if (!isBegun_ || isOver_ || !arguments_.isHeadless || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
@@ -39,9 +45,32 @@ void TalkRun::play() {
         act();
 }
 
+// A new player is led to where the story has this talk.
+void TalkRun::findQuest() {
+    auto story = DialogueDatabaseController::instance();
+    auto talk = story ? story->masterDatabase()->getConversation(arguments_.talk) : nullptr;
+    if (talk) FMUserDataBinder::firstQuest = talk->questName;
+}
+
+// What it tells of stands, and its quest is as far.
+void TalkRun::prepare(const parlivo::Conversation& talk) {
+    auto& quests = StoryQuests::instance()->quests;
+    auto quest = std::ranges::find(quests, talk.questName, &StoryQuests::Quest::name);
+    auto state = QuestLog::stringToState(parlivo::Field::lookupValue(talk.fields, "Quest State"));
+    if (quest == quests.end()) return;
+    if (state == QuestState::FinalState && !quest->thing.empty())
+        S::di<IsoFieldController>()->changeIsoStaticObjectState(quest->thing, quest->state);
+    QuestLog::setQuestState(quest->name, state);
+}
+
 // Some things take a moment to come back.
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
+    auto cards = S::di<QuestNotificationPanel>();
+    if (cards && cards->isTelling()) return;
+    auto others = S::di<ConversationQueue>();
+    if (others && others->isWaiting())
+        return end(""); // the next talk follows at once, and the signs wait for it
     std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
@@ -54,9 +83,12 @@ void TalkRun::end(const std::string& complaint) {
 bool TalkRun::begin() {
     auto field = S::di<IsoFieldController>();
     auto popups = D::i<IPopupManager>();
-    if (!field || !field->isInitialized() || !popups || popups->isPopupOpenedOrOpening()) return false;
+    auto scenes = SceneLoaderManager::instance();
+    if (!field || !field->isInitialized() || !scenes || scenes->isLoading()) return false;
+    if (!popups || popups->isPopupOpenedOrOpening()) return false;
     auto story = DialogueDatabaseController::instance()->masterDatabase();
-    if (!story->getConversation(arguments_.talk)) {
+    auto talk = story->getConversation(arguments_.talk);
+    if (!talk) {
         std::vector<std::string> names;
         for (auto& conversation : story->conversations) names.push_back(conversation->title);
         throw Error("there is no conversation " + arguments_.talk + "; the nearest are " +
@@ -64,6 +96,7 @@ bool TalkRun::begin() {
     }
     if (arguments_.isHeadless) ParlivoController::instance()->entrySpokenEvent.add(listener_);
     if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
+    if (arguments_.isHeadless) prepare(*talk);
     // All but the first talk take place after her arrival.
     auto ilka = field->getIsoFieldObjectByName("ilka").as<IsoAlive>();
     if (ilka && !ilka->isCharacterEnabled()) ilka->enableCharacter({});
@@ -114,6 +147,7 @@ void TalkRun::print(const Subtitle& subtitle) {
                       &picture = parlivo::Field::lookupValue(entry.fields, "Picture");
     if (entry.id == parlivo::DialogueEntry::startId || subtitle.speakerInfo->isPlayer()) return;
     if (text.empty()) return entry.title().empty() ? void() : say(entry.title());
+    lastAct_ += entry.subtitleDelay; // a picture is looked at first
     if (!picture.empty())
         return say((entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text);
     auto mood = size_t(std::max(1, subtitle.formattedText.pic)) - 1;

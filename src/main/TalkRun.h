@@ -1,9 +1,10 @@
-// Starts a conversation of the story as soon as the island is there. Without a window it plays it, too, by taps as a player
+// Starts a conversation of the story as soon as the island is there, for a new player where the story has it. Without a window it plays it, too, by taps as a player
 // would, and prints what happens as a script reads.
 #pragma once
 
 #include "main/Arguments.h"
 #include "main/FirstError.h"
+#include "story/dialogue/database/Conversation.h"
 #include "story/dialogue/lines/Response.h"
 #include "story/dialogue/lines/Subtitle.h"
 
@@ -22,6 +23,8 @@ public:
 private:
     static constexpr double thinkingTime = 0.5, patience = 60; // seconds
 
+    void findQuest();
+    static void prepare(const parlivo::Conversation& talk);
     bool begin();
     void act();
     void print(const Subtitle& subtitle);

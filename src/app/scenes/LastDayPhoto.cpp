@@ -32,6 +32,7 @@ void LastDayPhoto::onCreate() {
     float aspect = float(photo->width) / float(photo->height);
     float height = windowHeight * std::max(1.f, Screen::size().x / Screen::size().y / aspect);
     node()->get<Image>()->sprite = Sprite::create(photo, {0, 0, float(photo->width), float(photo->height)});
+    node()->get<Image>()->colour = Colour(); // it has the light of its evening
     node()->get<UiRect>()->setSizeDelta({height * aspect, height});
 }
 

@@ -47,7 +47,7 @@ Steplet IsoLobbyStartScenario::wakeIsland() {
     while (!isIslandReady()) co_yield nullptr;
     if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
     if (auto camera = S::di<CameraController>()) camera->init();
-    if (!lookOutForHeroine()) showMainCharacter();
+    if (!lookOutForHeroine() && !showWhatIsReady()) showMainCharacter();
     if (auto idles = S::di<IsoIdleManager>()) idles->init();
 }
 
@@ -60,6 +60,19 @@ bool IsoLobbyStartScenario::lookOutForHeroine() const {
     camera->trySetPercentZoom(0);
     camera->focusOnObject(place->focusTransform());
     return true;
+}
+
+// What was finished while the player was away waits in the middle of the picture.
+bool IsoLobbyStartScenario::showWhatIsReady() const {
+    auto camera = S::di<CameraController>();
+    for (auto& [name, object] : S::di<IsoFieldController>()->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        auto* site = thing && thing->isBuilding() ? thing->buildingObject() : nullptr;
+        if (!camera || !site || !site->isBuilding() || site->canBeRushed()) continue;
+        camera->focusOnObject(thing->focusTransform());
+        return true;
+    }
+    return false;
 }
 
 void IsoLobbyStartScenario::showMainCharacter() {

@@ -30,6 +30,7 @@ private:
     static bool isIslandReady();
     static void showMainCharacter();
     bool lookOutForHeroine() const;
+    bool showWhatIsReady() const;
     Steplet wakeIsland();
 };
 

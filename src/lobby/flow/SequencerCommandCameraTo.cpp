@@ -23,8 +23,11 @@ void SequencerCommandCameraTo::play(const Value&) {
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
     std::string distance = getParameter(1);
-    float zoom = distance == "near" ? nearZoom : distance == "far" ? farZoom : before_.zoom;
-    auto middle = distance == "near" ? std::optional(Vec2()) : std::nullopt;
+    bool isNear = distance == "near" || distance == "close";
+    float zoom = isNear              ? distance == "near" ? nearZoom : closeZoom
+                 : distance == "far" ? farZoom
+                                     : before_.zoom;
+    auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
     startSteplet(glide(target->focusTransform()->position().xy(), zoom, middle));
 }
 

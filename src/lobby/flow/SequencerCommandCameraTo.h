@@ -9,7 +9,8 @@ namespace game {
 // around. "CameraTo(back)": to where it was before the conversation moved it.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
-    static constexpr float nearZoom = -10, farZoom = 90; // percent; the player can't go so near
+    static constexpr float closeZoom = -33, nearZoom = -10,
+                           farZoom = 90; // percent; the player can't go so near
     static void describe(Describe<SequencerCommandCameraTo>&);
 
 protected:

@@ -1,10 +1,13 @@
-// What surrounds a player: the language, the time of day.
+// What a player meets at the start: the language, the time of day, how far the story is, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "goods/billing/ToyStore.h"
+#include "story/dialogue/database/StoryQuests.h"
+#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 
@@ -45,8 +48,47 @@ private:
     std::string time_;
 };
 
+class StoreAct : public Act {
+public:
+    StoreAct()
+        : Act("store",
+              "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
+              "--store", When::Launching) {
+        takes("mode", mode_, [] { return modes().valueNames(); });
+    }
+    void begin() override {
+        size_t mode = size_t(std::ranges::find(modes().valueNames(), mode_) - modes().valueNames().begin());
+        ToyStore::mode = ToyStore::Mode(modes().values().at(mode));
+    }
+    static void describe(Describe<StoreAct>&);
+
+private:
+    static const Type& modes() { return Type::of<ToyStore::Mode>(); }
+    std::string mode_;
+};
+
+class QuestAct : public Act {
+public:
+    QuestAct()
+        : Act("quest", "where the story of a new player begins: all before it is done", "--quest",
+              When::Launching) {
+        takes("name", quest_, [] {
+            std::vector<std::string> names;
+            for (auto& quest : StoryQuests::instance()->quests) names.push_back(quest.name);
+            return names;
+        });
+    }
+    void begin() override { FMUserDataBinder::firstQuest = quest_; }
+    static void describe(Describe<QuestAct>&);
+
+private:
+    std::string quest_;
+};
+
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }
 

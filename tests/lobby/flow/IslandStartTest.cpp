@@ -1,6 +1,7 @@
 #include "app/panel/UIPanelItemsController.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "level/Events.h"
 #include "lobby/flow/IsoLobbyStartScenario.h"
 #include "lobby/flow/camera/CameraController.h"
@@ -68,6 +69,17 @@ TEST_F(IslandStartTest, scriptsKnowWhereThePlayerComesFrom) {
     auto camera = S::di<CameraController>();
     auto captain = S::di<IsoIdleManager>()->mainCharacterPerson();
     EXPECT_TRUE(camera->viewBox().contains(captain->focusTransform()->position()));
+}
+
+TEST_F(IslandStartTest, whatWasFinishedMeanwhileIsSeenFirst) {
+    story->isThere = true;
+    field()->buildIsoStaticState(thing("garden"), "warm", -1, {});
+    game->seconds(1);
+    DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::hours(1));
+    comeBack(2);
+    Vec2 place = thing("garden")->focusTransform()->position().xy();
+    Bounds seen = S::di<CameraController>()->viewBox();
+    EXPECT_LT(distance(place, seen.centre().xy()), seen.size().y / 4) << "in the middle";
 }
 
 }

@@ -8,6 +8,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
@@ -16,7 +17,6 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/IQuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
@@ -303,8 +303,10 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     EXPECT_EQ(price, 20) << "two minutes are left at most";
     EXPECT_EQ(gold(), 80);
     EXPECT_FALSE(thing("pier")->canBeRushed());
+    game->seconds(2);
+    EXPECT_EQ(thing("pier")->currentState()->name, "warm") << "what was paid for opens by itself";
     enter();
-    EXPECT_EQ(thing("pier")->buildingObject()->secondsLeft(), 0);
+    EXPECT_EQ(thing("pier")->currentState()->name, "warm");
 }
 
 TEST_F(IslandTest, fogsOpenWithTheStory) {

@@ -2,6 +2,8 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
@@ -17,17 +19,19 @@ struct Job {
 constexpr Job jobs[] = {
     {"ilka", "hammer"}, {"panda", "carry"}, {"captain", "point", true}, {"nora", "hammer"}};
 
-bool isSeen(const IsoAlive& person) {
+bool isSeen(Vec2 place) {
     auto camera = S::di<CameraController>();
     if (!camera) return true;
     Bounds seen = camera->viewBox();
-    return seen.contains(Vec3(person.node()->position().xy(), seen.centre().z));
+    return seen.contains(Vec3(place, seen.centre().z));
 }
 
-void raiseDust(const IsoAlive& person) {
+void raiseDust(Vec2 tile) {
     auto dust = Assets::load<SceneNode>("island/Puff");
-    if (dust && isSeen(person))
-        destroy(instantiateAt(dust, person.node()->position() + Vec3(0, 0.6f, -1)), 2);
+    auto world = Scenes::find<IsoWorld>();
+    if (!dust || !world) return;
+    Vec2 place = world->toScreen(Vec3(tile + Vec2(0.5f, 0.5f), 0));
+    if (isSeen(place)) destroy(instantiateAt(dust, Vec3(place + Vec2(0, 0.5f), -5)), 2);
 }
 
 }
@@ -43,7 +47,7 @@ void BuildingCrew::work() {
 // Nobody waits for who is far away: they are off in a cloud of dust, and there in another one.
 void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) {
     constexpr float near = 3; // steps along the tiles
-    auto spot = IsoSpots::freeSpotAt(*thing_, *person);
+    auto spot = IsoSpots::freeSpotBeside(*thing_, *person);
     if (!spot) return;
     people_.push_back(person);
     bool isNear = person->isoDistanceTo(spot->place) <= near;
@@ -52,17 +56,19 @@ void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) 
     sequence.actions[0].direction = looks;
     if (!isNear) {
         sequence.actions[0].actionType = IsoActionType::TeleportOnTile;
-        raiseDust(*person);
+        raiseDust(person->isoPosition());
+        raiseDust(spot->place);
     }
     sequence.actions.insert(sequence.actions.begin(), {.actionType = IsoActionType::Cancel});
     sequence.actions.push_back({.actionType = IsoActionType::Animate, .trigger = move});
     person->doActionSequence(sequence, {}, {});
-    if (!isNear) raiseDust(*person);
 }
 
 void BuildingCrew::cheer() {
     for (auto& person : S::di<IsoFieldController>()->isoAlives()) {
-        if (!person || !person->isCharacterEnabled() || person->seat() || !isSeen(*person)) continue;
+        if (!person || !person->isCharacterEnabled() || person->seat() ||
+            !isSeen(person->node()->position().xy()))
+            continue;
         if (std::ranges::find(people_, person) == people_.end()) {
             if (person->isSent()) continue; // the story waits for them elsewhere
             people_.push_back(person);

@@ -36,6 +36,7 @@ void SequencerCommandAction::play(const Value&) {
         person->reserveSeat(*seat);
         if (auto before = IsoSpots::beforeSeat(*seat, *person))
             sequence.actions = before->way(person->name, "a seat", {}).actions;
+        if (entriesRemains > 0) entriesRemains = INT_MAX; // as with any way
     }
     bool isFaceSeen = !person || person->seat() || person->headingToViewer() == person->heading();
     if (!isFaceSeen && std::ranges::find(facialMoves, getParameter(1)) != std::end(facialMoves))
@@ -52,7 +53,9 @@ void SequencerCommandWalkTo::play(const Value&) {
     auto spot = person && target ? IsoSpots::freeSpotAt(*target, *person) : std::nullopt;
     if (!spot) return stop();
     if (entriesRemains > 0) entriesRemains = INT_MAX; // a long way never holds up those who talk meanwhile
-    perform(spot->way(person->name, target->name, gait()));
+    auto way = spot->way(person->name, target->name, gait());
+    if (!gait().empty()) way.actions[0].direction = NAN; // who runs there has more to do than to turn round
+    perform(way);
 }
 
 void SequencerCommandTurnTo::play(const Value&) {

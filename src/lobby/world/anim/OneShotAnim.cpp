@@ -23,6 +23,7 @@ DESCRIBE(OneShotAnim) {
     d.field("spineFocusBoneName", &OneShotAnim::spineFocusBoneName);
     d.field("focusTransform", &OneShotAnim::focus);
     d.field("replaces", &OneShotAnim::replaces);
+    d.field("isForPhoto", &OneShotAnim::isForPhoto);
 }
 
 void OneShotAnim::error(const std::string& text) const { Log::error(text, node()->name); }

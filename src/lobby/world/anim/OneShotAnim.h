@@ -30,6 +30,7 @@ public:
     std::string spineFocusBoneName; // the camera follows it
     Ref<SceneNode> focus;           // or this; neither: its node
     std::string replaces;           // the thing or person of the island that is away meanwhile
+    bool isForPhoto = false;        // is still there when the picture of the day is taken, and goes after it
 
     // Calls back at once, or when the first move of its skeleton has ended.
     void init(const std::string& customName, Action<> spawnCallback);

@@ -58,8 +58,13 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
             if (isFree(FieldTiles::tileAt(spot.place))) free.push_back(spot);
         }
         if (free.empty()) return {};
+        // Who stands right behind a thing seems to stand on it.
+        auto isOnThing = [&](const Spot& spot) {
+            TileLight before = FieldTiles::tileAt(spot.place - Vec2(1, 1));
+            return tiles.has(before) && !tiles.isFree(before);
+        };
         return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
-            return person.isoDistanceTo(spot.place) + float(detour(spot));
+            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0);
         });
     };
     auto spots = object.node()->get<IsoSpots>();
@@ -71,6 +76,35 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     if (!beside) return {};
     Vec2 place(float(beside->x), float(beside->y));
     return Spot{place, headingTo(place, middle)};
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person) {
+    constexpr int around = 2;          // tiles
+    constexpr float halfPerson = 0.5f; // of a tile, as the viewer sees it
+    auto iso = object.isoObject();
+    if (!iso) return freeSpotAt(object, person);
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    Vec2 middle = middleOf(object);
+    float halfThing = (iso->size.x + iso->size.y) / 2;
+    TileLight first = FieldTiles::tileAt(object.isoPosition());
+    std::optional<Vec2> best;
+    float least = INFINITY;
+    for (int x = first.x - around; x < first.x + int(iso->size.x) + around; x++)
+        for (int y = first.y - around; y < first.y + int(iso->size.y) + around; y++) {
+            if (!tiles.isFree({x, y}) || person.isTakenByAnother({x, y})) continue;
+            Vec2 place{float(x), float(y)}, way = place - middle;
+            bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
+                            float(y) < float(first.y) + iso->size.y; // on a pier
+            float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));
+            int neighbours = 0; // who would hide each other
+            for (TileLight step : {TileLight{1, 1}, {-1, -1}, {1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+                neighbours += person.isTakenByAnother({x + step.x, y + step.y});
+            float cost =
+                hidden * 4 + way.length() + float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
+            if (cost < least) best = place, least = cost;
+        }
+    if (!best) return freeSpotAt(object, person);
+    return Spot{*best, headingTo(*best, middle)};
 }
 
 namespace {
@@ -116,14 +150,24 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, flo
     return best;
 }
 
-// In front of it; where a table stands there, beside it.
+// In front of it; where a table or a fire is there, as near as can be: so that nobody climbs over that.
 std::optional<IsoSpots::Spot> IsoSpots::beforeSeat(const Spot& seat, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
     float angle = toRadians(45 - seat.looks);
-    Vec2 front = seat.place + Vec2(std::cos(angle), std::sin(angle)) - Vec2(0.5f, 0.5f);
-    auto tile = tiles.findNearest(
-        front, [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); });
+    Vec2 middle = seat.place - Vec2(0.5f, 0.5f), front = middle + Vec2(std::cos(angle), std::sin(angle));
+    auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    auto tile = tiles.findNearest(front, isFree);
     if (!tile) return {};
+    if (*tile != FieldTiles::tileAt(front)) {
+        constexpr int around = 2;
+        TileLight here = FieldTiles::tileAt(middle);
+        float least = INFINITY;
+        for (int x = here.x - around; x <= here.x + around; x++)
+            for (int y = here.y - around; y <= here.y + around; y++) {
+                float way = distance(middle, Vec2(float(x), float(y)));
+                if (way < least && isFree({x, y})) tile = TileLight{x, y}, least = way;
+            }
+    }
     return Spot{{float(tile->x), float(tile->y)}, seat.looks};
 }
 

@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/draw/IsoObject.h"
+#include "engine/motion/Tween.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
@@ -123,7 +124,13 @@ void IsoStaticBuildingObject::onBarkClicked() {
 }
 
 void IsoStaticBuildingObject::showRushPopup() { S::di<IsoFieldController>()->showRushPopup(object_->name); }
-void IsoStaticBuildingObject::rush() { showFinalState(); }
+
+// What was paid for opens by itself, as soon as the tick was seen.
+void IsoStaticBuildingObject::rush() {
+    constexpr double tickIsSeen = 0.6;
+    showFinalState();
+    if (bark_) Tween::call(node(), tickIsSeen, {this, &IsoStaticBuildingObject::onBarkClicked});
+}
 
 void IsoStaticBuildingObject::completeBuilding() {
     if (!std::exchange(isBuilding_, false)) return;

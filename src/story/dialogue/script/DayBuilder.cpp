@@ -155,11 +155,10 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
     auto line = std::ranges::find(talk->steps.rbegin(), talk->steps.rend(), ScriptStep::Kind::Line,
                                   &ScriptStep::kind);
     if (line == talk->steps.rend()) return;
-    std::string side = line->speaker == ScriptWords::captain ? "right" : "left";
-    line->command = "ShowQuestNotification(" + side + "," + quest.name + ")";
+    line->command = "ShowQuestNotification(left," + quest.name + ")"; // where the button of the tasks is
 }
 
-// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of the whole island. The
+// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The
 // first one begins with an arrival.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
@@ -187,7 +186,6 @@ void frameDay(StoryScript& script) {
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
     if (!end) return;
-    end->steps.push_back(direct(last, "whole island", "CameraTo(fountain,far)"));
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }

@@ -94,9 +94,9 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         const std::string& place = parts[0];
         std::string distance = parts.size() == 2 ? parts[1] : "";
         if (place.empty() || place.find(' ') != place.npos || parts.size() > 2 ||
-            (parts.size() == 2 && distance != "near" && distance != "far"))
+            (parts.size() == 2 && distance != "close" && distance != "near" && distance != "far"))
             return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera pier, "
-                          "far], [camera back]");
+                          "close], [camera pier, far], [camera back]");
         if (place != "back" && !ScriptWords::find(ScriptWords::names(), place))
             notes.mention(Kind::Thing, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (distance.empty() ? ")" : "," + distance + ")");

@@ -67,6 +67,8 @@ void SequencerCommandSitsAt::play(const Value&) {
     auto thing = field ? field->getIsoFieldObjectByName(getParameter(1)) : nullptr;
     auto person = personNamed(getParameter(0));
     auto seat = thing && person ? IsoSpots::freeSeatAt(*thing, *person) : std::nullopt;
+    bool sitsThere = seat && person->seat() && distance(person->seat()->place, seat->place) < 0.1f;
+    if (sitsThere && person->isCharacterEnabled()) return stop();
     auto before = seat ? IsoSpots::beforeSeat(*seat, *person) : std::nullopt;
     stop();
     if (!before) return;

@@ -1,6 +1,7 @@
 #include "story/quests/commands/PopupCommands.h"
 
 #include "app/scenes/LastDayPhoto.h"
+#include "core/ports/IDayTime.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -9,7 +10,6 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/light/FXController.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "lobby/world/anim/OneShotAnim.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -81,29 +81,36 @@ void SequencerCommandGiveReward::play(const Value&) {
     open(rewardPopupName, true, {getParameter(0)});
 }
 
+// By night it is exposed for longer.
+static void expose(Texture& photo) {
+    constexpr float gain = 1.5f;
+    auto light = S::di<IDayTime>();
+    if (!light || light->isDay()) return;
+    std::array<uint8_t, 256> brighter{};
+    for (size_t i = 0; i < brighter.size(); i++) brighter[i] = uint8_t(std::min(float(i) * gain, 255.f));
+    for (Pixel& pixel : photo.pixels())
+        pixel = {brighter[pixel.r], brighter[pixel.g], brighter[pixel.b], pixel.a};
+    photo.apply();
+}
+
 void SequencerCommandLocationFinishPopup::play(const Value&) { startSteplet(takePicture()); }
 
-// What will be seen through the card's window: of the whole screen, without what lies over it or only passes by. Nobody keeps
-// a card of the deep night: it is taken in the light of the evening, and the popup's flash covers the change.
+// What will be seen through the card's window: of the whole screen, without what lies over it or only passes by.
 Steplet SequencerCommandLocationFinishPopup::takePicture() {
-    constexpr float evening = 0.35f;
     if (auto ui = S::di<IDialogueUI>()) ui->hide();
     showSkipButton(false);
-    for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0);
+    for (auto& show : Scenes::findAll<OneShotAnim>())
+        if (!show->isForPhoto) show->destroyAnim(0);
     co_yield RealSeconds{0.4};
     auto talk = S::di<IDialogueUI>().as<DialogueUI>();
     for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)
         co_yield nullptr; // it leaves later on slow devices
-    auto light = S::di<FXController>();
-    if (light && light->dayTime() > evening) {
-        evening_ = Lock({light.get(), [light, time = light->dayTime()] { light->setDayTime(time); }});
-        light->setDayTime(evening);
-    }
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
+    if (picture) expose(*picture);
     LastDayPhoto::keep(picture);
+    for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0.5f);
     Action<> end{this, [this] {
-                     evening_.release();
                      showSkipButton(true);
                      stop();
                  }};
@@ -112,10 +119,7 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
         end();
         co_return;
     }
-    Action<const Ref<Popup>&> show{this, [this, picture](const Ref<Popup>& popup) {
-                                       popup->objectiveInit({picture});
-                                       evening_.release();
-                                   }};
+    Action<const Ref<Popup>&> show = [picture](const Ref<Popup>& popup) { popup->objectiveInit({picture}); };
     popups->openPopup(popupResource,
                       {.opened = show, .closed = [end] { end(); }, .aborted = [end] { end(); }});
 }

@@ -49,8 +49,6 @@ protected:
 private:
     Steplet takePicture();
     static void showSkipButton(bool isShown);
-
-    Lock evening_;
 };
 class SequencerCommandShowLocationFinishPopup : public SequencerCommandLocationFinishPopup {
 public:

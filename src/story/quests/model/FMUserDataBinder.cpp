@@ -9,8 +9,8 @@
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/base/Text.h"
+#include "goods/claims/PlayerWallet.h"
 #include "net/UserInteractionServerApi.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestLog.h"
@@ -139,7 +139,8 @@ void FMUserDataBinder::restartQuests(const Quests& quests) {
 void FMUserDataBinder::tryApplyStartingQuest() {
     auto prefs = D::i<PersistentPrefsManager>();
     auto parameters = D::i<GameParameters>();
-    std::string start = parameters ? parameters->data().getString(startingQuestKey) : "";
+    std::string start = firstQuest;
+    if (start.empty() && parameters) start = parameters->data().getString(startingQuestKey);
     if (!prefs || prefs->getInt(startingQuestApplied, 0)) return;
     prefs->setInt(startingQuestApplied, 1);
     if (start.empty()) return;

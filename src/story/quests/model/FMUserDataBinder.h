@@ -16,6 +16,7 @@ public:
                                 *syncedVariable = "Synced";          // the server knows both
     static constexpr const char *startingQuestKey = "startingQuest", // a parameter of the game
         *startingQuestApplied = "StartingQuestApplied";              // a persistent pref
+    static inline std::string firstQuest; // for tools: counts more than that parameter
 
     void make() override;
     void onDestroy() override;

@@ -19,6 +19,7 @@ DESCRIBE(CompleteLocationPopup) {
     d.field("day", &CompleteLocationPopup::day);
     d.field("title", &CompleteLocationPopup::title);
     d.field("next", &CompleteLocationPopup::next);
+    d.field("friends", &CompleteLocationPopup::friends);
 }
 
 // The middle of the screen, as much as fills the window.
@@ -37,6 +38,7 @@ void CompleteLocationPopup::onStart() {
     std::string number = Text::toText(location->id);
     card->sprite = Assets::load<Sprite>("story/cards/card_" + number);
     stamp->sprite = Assets::load<Sprite>("story/cards/stamp_" + number);
+    if (auto one = friends->child(number)) one->setActive(true);
     day->text = Text::format(Localization::get("day"), location->id);
     title->text = parlivo::Field::lookupLocalizedValue(location->fields, "Title");
 }

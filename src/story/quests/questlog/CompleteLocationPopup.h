@@ -13,6 +13,7 @@ public:
     Ref<Image> picture, card, stamp;
     Ref<Label> day, title;
     Ref<SceneNode> postmark, next;
+    Ref<SceneNode> friends; // a child for each day, of which one is shown
 
     void objectiveInit(const PopupArguments& arguments) override; // a texture of the whole screen
 

@@ -2,8 +2,10 @@
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/world/objects/IBuildingObject.h"
 #include "story/quests/model/QuestController.h"
 #include "story/quests/triggers/ConversationStarters.h"
 #include "ui/popups/IPopupManager.h"
@@ -23,13 +25,30 @@ void QuestPopupButton::click() {
     PopupButton::click();
 }
 
+// Its time is over, but nobody has opened it.
+static bool isSiteReady(const parlivo::Quest& quest) {
+    auto things = S::di<IBuildableObjectProvider>();
+    auto* thing =
+        things && !quest.waitTarget.empty() ? things->getBuildableObject(quest.waitTarget) : nullptr;
+    auto* site = thing ? thing->buildingObject() : nullptr;
+    return site && site->isBuilding() && !site->canBeRushed();
+}
+
 int QuestPopupButton::countCallingQuests() {
     auto quests = D::i<QuestController>();
     if (!quests) return 0;
-    auto names = quests->getAllQuests(int(QuestState::CanBeDone) | int(QuestState::ReadyToBeAbandoned));
+    auto names = quests->getAllQuests(int(QuestState::CanBeDone) | int(QuestState::BuildingInProcess) |
+                                      int(QuestState::ReadyToBeAbandoned));
     return int(std::ranges::count_if(names, [&](auto& name) {
-        return quests->getQuestState(name) == QuestState::ReadyToBeAbandoned ||
-               CommonQuestLogScenarioItem::canQuestBeDone(quests->getQuest(name));
+        auto quest = quests->getQuest(name);
+        switch (quests->getQuestState(name)) {
+        case QuestState::ReadyToBeAbandoned:
+            return true;
+        case QuestState::BuildingInProcess:
+            return quest && isSiteReady(*quest);
+        default:
+            return CommonQuestLogScenarioItem::canQuestBeDone(quest);
+        }
     }));
 }
 

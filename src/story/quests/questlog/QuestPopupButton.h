@@ -11,7 +11,7 @@ public:
     Ref<SceneNode> badge;
     Ref<Label> count;
 
-    static int countCallingQuests(); // that can be paid for, or looked at
+    static int countCallingQuests(); // that can be paid for, opened or looked at
 
     void click() override;
     bool isCalling() const { return calling_ > 0; }
