@@ -19,8 +19,8 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "clock": "12:00", "seed": "1", "like": "", "play": "", "lessons": "no", "from": "move",
-            "show": "1.2", "every": "3", "part": "board"}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "clock": "12:00", "seed": "1", "like": "", "play": "",
+            "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board"}
 
 
 def read(name):
