@@ -72,6 +72,19 @@ const std::map<std::string, std::filesystem::path>& installedFonts() {
     return fonts;
 }
 
+// A font that the system has, or one that lies beside the description.
+Bytes readFont(Work& work, const Source& name) {
+    std::string own = work.file.substr(0, work.file.rfind('/') + 1) + name.word;
+    if (work.files.has(own)) return work.read(own);
+    auto font = installedFonts().find(name.word);
+    if (font == installedFonts().end()) {
+        work.error(name.place, "the font " + name.word + " isn't installed");
+        return {};
+    }
+    std::ifstream in(font->second, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
 void packFont(Work& work) {
     Source source = work.readOwn("font");
     Form form(work, source, {"font", "regular", "thicken", "fallback"});
@@ -84,14 +97,8 @@ void packFont(Work& work) {
 
     Data files = Data::List();
     for (const Source& name : names) {
-        auto font = installedFonts().find(name.word);
-        if (font == installedFonts().end()) {
-            work.error(name.place, "the font " + name.word + " isn't installed");
-            continue;
-        }
-        std::ifstream in(font->second, std::ios::binary);
         std::string path = work.path.substr(0, work.path.rfind('.')) + "/" + name.word;
-        work.assets.push_back({path, "FileAsset", Data(), Bytes{std::istreambuf_iterator<char>(in), {}}});
+        work.assets.push_back({path, "FileAsset", Data(), readFont(work, name)});
         files.add(engine::AssetLink{path});
     }
     work.assets.push_back(
@@ -148,6 +155,7 @@ Packing findPacking(const std::string& file) {
         {"/IsoObjectModelCollection.asset.yaml", packIsland},
         {".asset.yaml", packAsset},
         {".font.yaml", packFont},
+        {".ttf", [](Work&) {}}, // a font takes it along
         {".sound.yaml", packWrittenSound},
         {".score.yaml", packScore},
         {".clip.yaml", packClip},

@@ -2,6 +2,7 @@
 """Plays the moments of tests/moments/ and joins the pictures of each to a sheet. Called by scripts/moments."""
 import os
 import pathlib
+import shutil
 import subprocess
 import sys
 import tempfile
@@ -11,6 +12,7 @@ from concurrent.futures import ThreadPoolExecutor
 from PIL import Image, ImageDraw, ImageFont
 
 MOMENTS = pathlib.Path("tests/moments")
+PLAYERS = pathlib.Path("tests/support")
 SHEETS = pathlib.Path("build/moments")
 LONGEST_FRAME = 16  # milliseconds
 FRAMES = 60 * 90  # a moment comes within so many
@@ -19,8 +21,8 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "clock": "12:00", "seed": "1", "like": "", "play": "",
-            "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board"}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
 
 
 def read(name):
@@ -51,17 +53,21 @@ def command_of(name, folder):
     fields, board = read(name)
     command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
-    if fields["quest"]:
-        command += ["--quest", fields["quest"], "--bot", "--story", "--stars", "9"]
+    if fields["player"]:
+        command += ["--clock", "12:00"]
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
-    command += ["--clock", fields["clock"]]
+    if fields["quest"]:
+        command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
+        command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
+    for option in ("clock", "language", "answers"):
+        command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")
         file.write_text(board)
         command += ["--board", str(file)]
     if fields["play"] == "bot":
-        command.append("--bot")
+        command += [] if fields["quest"] else ["--bot"]
     elif fields["play"]:
         command += ["--play", fields["play"]]
     if fields["lessons"] == "no":
@@ -69,9 +75,14 @@ def command_of(name, folder):
     return fields, command
 
 
-def play(command, every, *more):
-    """Plays the moment and gives the milliseconds of each frame."""
-    run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
+def play(command, player, every, *more):
+    """Plays the moment, each time with the same player, and gives the milliseconds of each frame."""
+    with tempfile.TemporaryDirectory() as data:
+        if player:
+            for file in (PLAYERS / player).iterdir():
+                shutil.copyfile(file, pathlib.Path(data, file.name))
+            more = (*more, "--data", data)
+        run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()
     if run.returncode:
         raise RuntimeError(said[-1] if said else f"the game ended with {run.returncode}")
@@ -114,13 +125,13 @@ def make(name):
         with tempfile.TemporaryDirectory() as folder:
             fields, command = command_of(name, folder)
             recording = pathlib.Path(folder, f"{name}.wav")
-            times = play(command, fields["every"], "--record", str(recording))
+            times = play(command, fields["player"], fields["every"], "--record", str(recording))
             cut_sound(name, recording, float(fields["show"]))
             pictures = sorted(pathlib.Path(folder).glob(f"{name}-?????.png"))
             # Each run is the same, so what a frame takes longer in one of them isn't the game's doing.
             for _ in range(REPEATS):
                 if max(times) > LONGEST_FRAME:
-                    times = list(map(min, times, play(command, FRAMES)))
+                    times = list(map(min, times, play(command, fields["player"], FRAMES)))
             join(name, fields, pictures, max(times))
     except (OSError, ValueError, RuntimeError, wave.Error) as error:
         return f"{name}: {error}"
@@ -130,7 +141,7 @@ def make(name):
 def main():
     names = sys.argv[1:] or sorted(path.stem for path in MOMENTS.glob("*.txt"))
     SHEETS.mkdir(parents=True, exist_ok=True)
-    with ThreadPoolExecutor(os.cpu_count()) as pool:
+    with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
         faults = [fault for fault in pool.map(make, names) if fault]
     print("\n".join(faults + [f"{len(names)} sheets in {SHEETS}/, {len(faults)} with a fault"]))
     return 1 if faults else 0

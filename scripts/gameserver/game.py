@@ -51,6 +51,43 @@ class Player:
                     and change["field_value"].isdigit() and int(change["field_value"]) >= LEVEL_WON})
 
 
+def purchases_in(changes):
+    """What the player has bought, the oldest first: the game keeps a line of each purchase among its prefs."""
+    lines = {}
+    for change in sorted(changes, key=lambda change: change["apply_time"]):
+        if change["model_type"] == "PersistentPrefs" and change["model_name"].startswith("purchase."):
+            lines[change["model_name"]] = change["field_value"]
+    bought = []
+    for text in lines.values():
+        try:
+            line = json.loads(text or "{}")
+            if "product" in line and "together" not in line:  # else it isn't paid
+                bought.append({"product": line["product"], "price": float(line["dollars"]), "time": int(line["time"])})
+        except (ValueError, KeyError, TypeError):
+            pass
+    return sorted(bought, key=lambda line: line["time"])
+
+
+def statistics_of(changes):
+    bought = purchases_in(changes)
+    if not bought:
+        return {}
+    prices = [line["price"] for line in bought]
+
+    def date(line):
+        return time.strftime("%Y-%m-%d %H:%M:%S", time.gmtime(line["time"]))
+
+    return {
+        "purchaseCnt": len(bought),
+        "purchaseSum": round(sum(prices), 2),
+        "maxPriceUsd": max(prices),
+        "avgPurchaseWeight": round(sum(prices) / len(prices), 2),
+        "lastPurchase": max(0, int(time.time() - bought[-1]["time"]) // 86400),
+        "lastPurchaseDateTime": date(bought[-1]),
+        "purchases": [{"Date": date(line), "Product": line["product"], "Price": str(line["price"])} for line in bought],
+    }
+
+
 CALLS = {}  # by their headings in docs/server.md: the function, and whether it can be called without a log-in
 
 
@@ -125,12 +162,16 @@ class Game:
         player.save()
         token = secrets.token_hex(16)
         self.sessions[token] = name
-        return {"token": token, "userId": name, "rank": player.rank()} | self.groups_of(player) | player["info"]
+        return {"token": token, "userId": name, "rank": player.rank()} | self.groups_of(player) | self.info_of(player)
 
     def groups_of(self, player):
         groups = {"current": player["focusGroup"], "next": player.data.get("nextFocusGroup")}
         return {word + name: value for word, group in groups.items() if group is not None
                 for name, value in ({"FocusGroup": group} | self.content.settings(group)).items()}
+
+    @staticmethod
+    def info_of(player):
+        return statistics_of(player["changes"]) | player["info"]
 
     @call("PUT /ping")
     def ping(self, _player, _sent):
@@ -165,7 +206,7 @@ class Game:
 
     @call("GET /mobile/user-info")
     def give_info(self, player, _sent):
-        return player["info"]
+        return self.info_of(player)
 
     @call("PUT /mobile/user-info")
     def take_info(self, player, sent):
@@ -230,6 +271,22 @@ class Game:
         player.data.pop("nextFocusGroup", None)
         player.save()
         return {}
+
+    @call("GET /stripe/prices")
+    def give_prices(self, player, _sent):
+        return {product["name"]: {"price": price["price"], "currency": price["currency"],
+                                  "price_id": f"price_{product['name']}"}
+                for product in self.content.products(player["focusGroup"])
+                for price in product["productPrices"] if price["currency"] == "USD"}
+
+    @call("GET /stripe/verify-checkout")
+    def verify_checkout(self, player, _sent, session_id=""):
+        return next((checkout for checkout in player.data.get("checkouts", []) if checkout["id"] == session_id),
+                    {"id": session_id, "line_items": [], "payment_status": "unpaid"})
+
+    @call("GET /stripe/redeem-purchases")
+    def redeem_purchases(self, player, _sent):
+        return [checkout for checkout in player.data.get("checkouts", []) if checkout["payment_status"] == "paid"]
 
     @call("GET /parameters.json", is_open=True)
     def give_parameters(self, _player, _sent):

@@ -10,6 +10,8 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UiRect.h"
+#include "goods/products/IShopPopup.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
@@ -18,6 +20,7 @@
 #include "level/board/GridShuffleOperations.h"
 #include "level/boosts/BoostSwapper.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -62,7 +65,15 @@ bool BotPlayer::answerPopup() {
     return true;
 }
 
+// What the player is too poor for, and all that is seen of the gold.
+static bool leadsToShop(const SceneNode& button) {
+    auto seller = button.get<InAppCurrencyProductController>();
+    bool isTooPoor = seller && seller->product() && !Claims::canPay(*seller->product());
+    return isTooPoor || button.get<TrackingResourceView>();
+}
+
 Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
+    if (dynamic_cast<const IUniversalShopPopup*>(&popup)) return Scenes::findByName("CloseButton");
     Ref<SceneNode> largest;
     auto area = [](const Ref<SceneNode>& node) {
         Vec2 size = node->get<UiRect>()->size();
@@ -70,6 +81,7 @@ Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
     };
     for (auto& button : popup.node()->allInChildren<Button>()) {
         if (!button->isUsable() || button->node()->get<Skeletal>()) continue; // people only hop
+        if (leadsToShop(*button->node())) continue;
         if (!largest || area(button->node()) > area(largest)) largest = button->node();
     }
     return largest;

@@ -23,7 +23,8 @@ public:
     // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
     std::string complaint() const;
 
-    static Ref<SceneNode> wayOn(const Popup& popup); // its largest button; absent while none can be pressed
+    // Its largest button that can be pressed and doesn't lead to the shop; may be absent.
+    static Ref<SceneNode> wayOn(const Popup& popup);
 
     void onFrame() override;
     static void describe(Describe<BotPlayer>&);

@@ -6,7 +6,9 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/Engine.h"
 #include "engine/base/Error.h"
+#include "engine/base/Stopwatch.h"
 #include "engine/base/Text.h"
+#include "engine/base/Workers.h"
 #include "level/session/FMInGameCycleController.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -14,12 +16,8 @@ namespace game {
 
 namespace {
 
-// Of this thread alone: other programs don't count.
-double processorTime() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
+// Without what the game's workers would do.
+double frameClock() { return Stopwatch::processorTime() - Workers::secondsOnMainThread(); }
 
 }
 
@@ -64,9 +62,9 @@ bool PictureSeries::hasBegun(bool isMovePlayed) {
 }
 
 bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
-    double begin = processorTime();
+    double begin = frameClock();
     if (!engine.step(seconds)) return false;
-    double taken = processorTime() - begin;
+    double taken = frameClock() - begin;
     if (frame_ < 0 && !hasBegun(isMovePlayed)) return true;
     ++frame_;
     int shown = frame_ - int(std::lround(delay_ / seconds));

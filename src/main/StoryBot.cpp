@@ -126,14 +126,14 @@ void StoryBot::answer(const Popup& popup) {
 }
 
 void StoryBot::talk() {
-    const std::string& talk = ParlivoController::instance()->lastConversationStarted();
-    if (std::exchange(talk_, talk) != talk) isSkipping_ = happens(30);
+    talk_ = ParlivoController::instance()->lastConversationStarted();
     std::vector<Ref<ResponseButton>> answers;
     for (auto& answer : Scenes::findAll<ResponseButton>())
         if (answer->visible && answer->button->isUsable()) answers.push_back(answer);
     if (!answers.empty()) return press(answers[size_t(chance_.range(0, int(answers.size())))]->node());
     if (skippedAt_) return;
-    auto skip = isSkipping_ ? button("Skip") : nullptr;
+    constexpr int skipping = 4; // of 100 touches
+    auto skip = happens(skipping) ? button("Skip") : nullptr;
     if (!skip) return Input::simulate().tap(Screen::size() / 2);
     press(skip);
     skippedAt_ = Time::real();

@@ -1,5 +1,5 @@
 // Plays the whole story as a new player would, by touches alone: wins levels, pays quests, answers, chooses looks, closes
-// popups. Chance decides what it answers and chooses, which talks it skips, and whether it hurries a build for gold; to wait
+// popups. Chance decides what it answers and chooses, where it skips a talk, and whether it hurries a build for gold; to wait
 // for the others it lets the clock jump. In the middle of each build it opens the island anew, and now and then a window that
 // nobody needs.
 #pragma once
@@ -51,7 +51,7 @@ private:
     bool isHolding_ = false, isOver_ = false;
     std::string talk_, build_; // that go on
     int answers_ = 0;          // to popups, one after the other
-    bool isSkipping_ = false, isHurrying_ = false;
+    bool isHurrying_ = false;
     std::optional<double> skippedAt_; // while that goes on
     std::string complaint_;
 };

@@ -22,6 +22,7 @@
 #include "story/dialogue/script/ScriptWords.h"
 #include "story/dialogue/ui/screen/ResponseButton.h"
 #include "story/quests/model/FMUserDataBinder.h"
+#include "story/quests/questlog/QuestNotificationPanel.h"
 #include "story/quests/triggers/ConversationQueue.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -65,6 +66,11 @@ void TalkRun::prepare(const parlivo::Conversation& talk) {
 // Some things take a moment to come back.
 void TalkRun::leave() {
     constexpr double returning = 5; // seconds
+    auto cards = S::di<QuestNotificationPanel>();
+    if (cards && cards->isTelling()) return;
+    auto others = S::di<ConversationQueue>();
+    if (others && others->isWaiting())
+        return end(""); // the next talk follows at once, and the signs wait for it
     std::string locked = whatIsLeftOver();
     if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
 }
@@ -142,6 +148,7 @@ void TalkRun::print(const Subtitle& subtitle) {
                       &picture = parlivo::Field::lookupValue(entry.fields, "Picture");
     if (entry.id == parlivo::DialogueEntry::startId || subtitle.speakerInfo->isPlayer()) return;
     if (text.empty()) return entry.title().empty() ? void() : say(entry.title());
+    lastAct_ += entry.subtitleDelay; // a picture is looked at first
     if (!picture.empty())
         return say((entry.customView ? "Postcard (" : "Picture (") + picture + "): " + text);
     auto mood = size_t(std::max(1, subtitle.formattedText.pic)) - 1;

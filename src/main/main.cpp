@@ -17,6 +17,7 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/karma/UserProfileKarmaController.h"
 #include "lobby/flow/light/FXDisabler.h"
@@ -30,7 +31,6 @@
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
-#include "presentation/popups/PlayerWallet.h"
 
 #include <pwd.h>
 #include <unistd.h>

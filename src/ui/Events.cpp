@@ -13,6 +13,11 @@ DESCRIBE(PopupOpened) {
     d.field("openID", &PopupOpened::openId);
     optionalField(d, "context", &PopupOpened::context);
 }
+DESCRIBE(ShopPopupTried) { d.field("popupName", &ShopPopupTried::popupName); }
+DESCRIBE(ShopPopupRefused) {
+    d.base<ShopPopupTried>();
+    d.field("reason", &ShopPopupRefused::reason);
+}
 DESCRIBE(ReportWritten) {
     d.field("Type", &ReportWritten::type);
     d.field("Category", &ReportWritten::category);

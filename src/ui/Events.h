@@ -22,6 +22,18 @@ struct PopupClosed : PopupEvent {
     static constexpr const char* eventName = "PopupManager.closePopup";
 };
 
+struct ShopPopupTried {
+    static constexpr const char* eventName = "PopupManager.TryOpenShopPopup";
+    std::string popupName;
+    static void describe(Describe<ShopPopupTried>&);
+};
+
+struct ShopPopupRefused : ShopPopupTried {
+    static constexpr const char* eventName = "PopupManager.FailedToOpenShopPopup";
+    std::string reason;
+    static void describe(Describe<ShopPopupRefused>&);
+};
+
 struct ReportWritten { // to the makers of the game
     static constexpr const char* eventName = "Settings.Report";
     std::string type = "DesignEvent", category = "Settings", subCategory = "Report", result = "Click",

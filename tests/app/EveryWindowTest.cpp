@@ -10,13 +10,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/UiRect.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/QuietStory.h"
@@ -150,7 +150,9 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
              ChoicePopup::texts({Localization::get("leave_costs_life"), "-1"})(popup);
          }},
         {"ZeroingOutProgress/ZeroingOutProgress",
-         [](const Ref<Popup>& popup) { popup->objectiveInit({std::string("kit_pack_6")}); }},
+         [](const Ref<Popup>& popup) {
+             popup->objectiveInit({std::string("kit_pack_6"), std::string("life_unlim_24h")});
+         }},
         {"levelCompleteStarPopup",
          [this](const Ref<Popup>& popup) { popup.as<WinPopup>()->setUpWinPopup(level, 40); }},
         {"LevelTargets/levelTargetsPopup", LevelTargetsPopup::level(level)},

@@ -1,8 +1,8 @@
 #include "app/GameSceneLoader.h"
 
 #include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"

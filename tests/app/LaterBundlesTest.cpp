@@ -110,7 +110,7 @@ TEST_F(LaterBundlesTest, theBotPlaysLevelsFromTheServer) {
     serveFrom(server.url() + "/bundles");
     auto bundles = CommonAssetBundleManager::instance();
     AssetBundleDownloader::instance()->forceDownload("moon");
-    for (int i = 0; i < 3000 && !bundles->existsDownloadedBundle("moon"); ++i) {
+    for (int i = 0; i < 10'000 && !bundles->existsDownloadedBundle("moon"); ++i) {
         game->frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }

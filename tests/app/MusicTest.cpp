@@ -1,10 +1,12 @@
 #include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "tests/support/TestGame.h"
 #include "ui/sound/AudioManager.h"
@@ -74,6 +76,21 @@ TEST_F(MusicTest, followsAWholeRoundWithoutAGap) {
     }
     EXPECT_LT(longestSilence_, 0.5);
     EXPECT_TRUE(AudioManager::instance()->soundController().play("ButtonClick"));
+}
+
+TEST_F(MusicTest, eachPlaceHasATuneOfItsOwn) {
+    GameSceneLoader::hasNoLessons = true;
+    Lock lessons([] { GameSceneLoader::hasNoLessons = false; });
+    auto levels = D::i<AbstractGEManager>()->getModelManager();
+    for (auto [level, tune] : {std::pair("17", "level_cove"),
+                               {"32", "level_festival"},
+                               {"47", "level_harbour"},
+                               {"62", "level_river"},
+                               {"77", "level_home"}}) {
+        D::i<IGameSceneLoader>()->loadLevel(levels->getModel<LvlModel>(level));
+        seconds(5);
+        EXPECT_EQ(heard(), Names{tune});
+    }
 }
 
 // What is recorded of three seconds, as the loudest sample.

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "data/entities/Resources.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 

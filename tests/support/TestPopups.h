@@ -15,6 +15,7 @@ public:
     }
 
     std::set<std::string> missing;
+    PurchasingAvailability store;
     std::vector<std::string> names() const { // of those that are open, the lowest first
         std::vector<std::string> all;
         for (auto& entry : open_) all.push_back(entry.name);
@@ -31,6 +32,11 @@ public:
         Ref<Popup> popup = SceneNode::create(name)->add<Popup>();
         open_.push_back({name, popup, request.closed});
         request.opened(popup);
+    }
+    PurchasingAvailability tryOpenShopPopup(const std::string& name, PopupRequest request = {},
+                                            bool = true) override {
+        if (store) openPopup(name, std::move(request));
+        return store;
     }
     void closePopup(Ref<Popup> popup, bool = false) override {
         auto entry = std::ranges::find(open_, popup, &Entry::popup);

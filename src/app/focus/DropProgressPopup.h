@@ -1,14 +1,14 @@
 #pragma once
 
+#include "goods/views/GoodsRow.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
-// Offers a fresh start to a player whose focus group has ended, with a gift. The only argument is the gift's product.
+// Offers a fresh start to a player whose focus group has ended, with a gift. The arguments are the products in it.
 class DropProgressPopup : public VexelUIPopup {
 public:
-    std::vector<std::string> products{"kit_pack_2", "kit_pack_4", "kit_pack_5", "kit_pack_6"};
-    std::vector<Ref<SceneNode>> rewards; // what each of them looks like
+    Ref<GoodsRow> rewards;
 
     Action<> onAccepted;
 

@@ -14,6 +14,7 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Time.h"
+#include "goods/products/ImmortalInAppProductController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "net/CommonFocusGroupsServerApi.h"
 #include "ui/popups/IPopupManager.h"
@@ -70,7 +71,7 @@ void NonRelevantFGDropper::offer() {
     D::i<IPopupManager>()->openPopup(
         popupResource,
         {.opened = {this, [=, this](const Ref<Popup>& popup) {
-                        popup->objectiveInit({gift});
+                        popup->objectiveInit({gift, std::string(unlimLivesReward)});
                         popup.as<DropProgressPopup>()->onAccepted = {
                             this, [=, this] { StepletRunner::immortalInstance()->runSteplet(accept(gift)); }};
                     }}});
@@ -172,7 +173,7 @@ void NonRelevantFGDropper::giveReward(const std::string& productName) {
         product->setModifications({UDModification::createUDModification<ResourceModel>(
             Resources::goldResourceName, "count", {.delta = goldInPlaceOfGift})});
     }
-    manager->getUserDataManager()->applyUDModifications(product->applicableModifications());
+    D::i<ImmortalInAppProductController>()->tryPurchaseProduct(product->asGift());
     auto args = std::make_shared<GameEventsArgs>();
     args->setArg(productName, product->name());
     D::i<GameEventManager>()->notify(fgUpdateRewardEventName, args);

@@ -27,6 +27,9 @@ void PanelItemView::onCreate() {
 }
 
 void PanelItemView::onStart() {
+    destinations_ = node()->allInChildren<FlyingRewardDestination>(Inactive::Include);
+    for (auto& destination : destinations_)
+        destination->expecting.changed.add({this, [this](bool) { follow(true); }});
     if (auto panel = D::i<UIPanelItemsController>()) panel->registerItem(this);
 }
 
@@ -59,11 +62,20 @@ float PanelItemView::height() const {
 }
 
 void PanelItemView::show(bool isAnimated) {
-    if (state_ == State::Hidden || state_ == State::Hiding) play(true, isAnimated);
+    isWanted_ = true;
+    follow(isAnimated);
 }
 
 void PanelItemView::hide(bool isAnimated) {
-    if (state_ == State::Shown || state_ == State::Showing) play(false, isAnimated);
+    isWanted_ = false;
+    follow(isAnimated);
+}
+
+void PanelItemView::follow(bool isAnimated) {
+    bool isExpecting = std::ranges::any_of(
+        destinations_, [](auto& destination) { return destination && destination->expecting.isLocked(); });
+    bool isSeen = state_ == State::Shown || state_ == State::Showing;
+    if (isSeen != (isWanted_ || isExpecting)) play(!isSeen, isAnimated);
 }
 
 void PanelItemView::play(bool isShowing, bool isAnimated) {

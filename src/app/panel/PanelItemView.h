@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/CanvasGroup.h"
+#include "goods/views/FlyingRewardDestination.h"
 #include "ui/tweens/PropertyTweeners.h"
 #include "ui/tweens/TweenPanelPositionAndScaleSettings.h"
 
@@ -23,6 +24,7 @@ public:
     Ref<SceneNode> artContainer;      // …or this
     Ref<SceneNode> tutorialTransform; // where a lesson points
 
+    // One that a reward flies to comes, or stays, until that has landed.
     void show(bool isAnimated);
     void hide(bool isAnimated);
     bool isHidden() const { return state_ == State::Hidden; }
@@ -42,11 +44,14 @@ private:
     void setSettings(const Ref<TweenPanelPositionAndScaleSettings>& settings);
     void setCustomTweenDelay(float delay);
     float height() const; // where its widget stands
+    void follow(bool isAnimated);
     void play(bool isShowing, bool isAnimated);
     void onMoved();
     void setVisible(bool isVisible);
 
     State state_ = State::Shown;
+    bool isWanted_ = true;
+    std::vector<Ref<FlyingRewardDestination>> destinations_; // on it
     Ref<TweenPanelPositionAndScaleSettings> settings_;
     Ref<PanelItemView> override_; // whose place it has taken
 };

@@ -14,6 +14,19 @@ ProductModel::ProductModel(int id, std::string name, std::shared_ptr<ProductModi
     productName = this->name();
 }
 
+std::shared_ptr<ProductModel> ProductModel::withGoods(UDModifications goods) const {
+    auto copy = std::make_shared<ProductModel>(*this);
+    copy->behaviour_ = std::make_shared<ProductModificationsBehaviour>();
+    copy->setModifications(std::move(goods));
+    return copy;
+}
+
+std::shared_ptr<ProductModel> ProductModel::asGift() const {
+    auto copy = std::make_shared<ProductModel>(*this);
+    copy->inGameCurrencyModifications.clear();
+    return copy;
+}
+
 BaseProductPrice ProductModel::getProductPrice(PriceType priceType) const {
     if (priceType == PriceType::InAppCurrency) return {};
     if (!price) return {.value = "0", .numericValue = "0", .empty = true};

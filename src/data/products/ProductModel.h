@@ -28,6 +28,10 @@ public:
     UDModifications applicableModifications() const { return behaviour_->applicableModifications(); }
     bool applicableModificationsAvailable() const { return behaviour_->applicableModificationsAvailable(); }
 
+    // A copy with these goods in place of its own, for who sells more or less than the catalogue says.
+    std::shared_ptr<ProductModel> withGoods(UDModifications goods) const;
+    std::shared_ptr<ProductModel> asGift() const; // a copy without a price
+
     // What it costs in the game is told by inGameCurrencyModifications; the price for it is only a place-holder.
     BaseProductPrice getProductPrice(PriceType priceType) const override;
 

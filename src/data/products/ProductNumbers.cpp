@@ -15,7 +15,6 @@ const ProductNumbers* ProductNumbers::find(const std::string& product) {
         {"add_moves_12", 5, {{"additionalMoves", 50, 5, "add_moves_12"}, {"horn", 52, 13}, {"price", 51, 5}}},
         {"add_seconds_15", 6, {{"additionalSeconds", 60, 6, "add_seconds_15"}, {"price", 61, 6}}},
         {"add_seconds_25", 7, {{"additionalSeconds", 70, 7, "add_seconds_25"}, {"price", 71, 7}}},
-        {"all_lives", 8, {{"life", 80, 8, "all_lives"}, {"price", 81, 8}}},
         {"amulet_moves_3", 9, {{"amuletMoves", 90, 9, "amulet_moves_3"}, {"price", 91, 9}}},
         {"horn_3", 10, {{"horn", 100, 10, "horn_3"}, {"price", 101, 10}}},
         {"amulet_bomb_3", 11, {{"amuletBomb", 110, 11, "amulet_bomb_3"}, {"price", 111, 11}}},

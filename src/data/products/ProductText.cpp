@@ -32,8 +32,10 @@ std::optional<ProductText::Money> readMoney(std::string_view text) {
         {"$", "USD"}, {"€", "EUR"}, {"₽", "RUB"}};
     for (auto& [sign, currency] : signs) {
         if (!text.starts_with(sign) && !text.ends_with(sign)) continue;
-        std::string amount = Text::trim(Text::replace(text, sign, ""));
-        auto value = Text::parse<double>(Text::replace(amount, ",", "."));
+        // "1 799,00 ₽" has no-break spaces.
+        std::string amount = Text::replace(text, "\u00a0" + std::string(sign), "");
+        amount = Text::trim(Text::replace(amount, sign, ""));
+        auto value = Text::parse<double>(Text::replace(Text::replace(amount, "\u00a0", ""), ",", "."));
         if (value && *value > 0) return ProductText::Money{currency, amount};
     }
     return {};

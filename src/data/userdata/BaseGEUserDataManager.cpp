@@ -126,8 +126,21 @@ void BaseGEUserDataManager::save() {
 void BaseGEUserDataManager::saveNow() {
     if (!std::exchange(isSaveWanted_, false)) return;
     isSaving_ = true;
-    storage_->save(
-        {this, [this, saved = std::exchange(unsaved_, {})](bool isSaved) { onSaved(saved, isSaved); }});
+    auto waiting = std::make_shared<Waiting>(std::exchange(waitingForNextSave_, {}));
+    waitingForLatestSave_ = waiting;
+    storage_->save({this, [this, waiting, saved = std::exchange(unsaved_, {})](bool isSaved) {
+                        onSaved(saved, isSaved);
+                        for (auto& done : *waiting) guarded([&] { done(isSaved); });
+                    }});
+}
+
+void BaseGEUserDataManager::whenOnDisk(Action<bool> done) {
+    if (state_ != State::Loaded || isApplying_)
+        return waitingJobs_.push_back([=, this] { whenOnDisk(done); });
+    if (isSaving_ && !isSaveWanted_ && unsaved_.empty()) // all is on its way
+        return waitingForLatestSave_->push_back(std::move(done));
+    waitingForNextSave_.push_back(std::move(done));
+    save();
 }
 
 void BaseGEUserDataManager::onSaved(const UserDatas& saved, bool isSaved) {

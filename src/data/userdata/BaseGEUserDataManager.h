@@ -42,6 +42,9 @@ public:
     void saveAllUserDatas() override;
     void saveNow() override;
     void whenSaved(Action<> done) override;
+    // For who takes or keeps money by it: true once all that has changed so far is on the disk, false when it couldn't be
+    // written. Before startAutoSync() it waits for that.
+    void whenOnDisk(Action<bool> done);
 
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
@@ -101,6 +104,9 @@ private:
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;
+    using Waiting = std::vector<Action<bool>>;
+    Waiting waitingForNextSave_;
+    std::shared_ptr<Waiting> waitingForLatestSave_ = std::make_shared<Waiting>();
     double retryPause_ = firstRetryPause; // seconds
     bool isServerSyncInProgress_ = false, hasAskedServer_ = false;
 };

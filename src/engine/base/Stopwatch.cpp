@@ -11,6 +11,12 @@ namespace {
 
 std::atomic<double (*)()> clock;
 
+double secondsOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 // Of the program, by the system's clock of processes.
 double launch() {
     std::string stat = Files::read("/proc/self/stat").value_or("");
@@ -29,10 +35,8 @@ double Stopwatch::now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-double Stopwatch::sinceLaunch() {
-    timespec time{};
-    clock_gettime(CLOCK_BOOTTIME, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9 - launch();
-}
+double Stopwatch::sinceLaunch() { return secondsOf(CLOCK_BOOTTIME) - launch(); }
+
+double Stopwatch::processorTime() { return secondsOf(CLOCK_THREAD_CPUTIME_ID); }
 
 }

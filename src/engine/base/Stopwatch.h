@@ -13,6 +13,8 @@ public:
 
     static double sinceLaunch(); // of the program, always in the machine's time: for the log
 
+    static double processorTime(); // of this thread alone, in seconds
+
     // For the engine: the clock in seconds; none: the machine's.
     static void setClock(double (*clock)());
 

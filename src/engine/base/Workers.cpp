@@ -1,6 +1,7 @@
 #include "engine/base/Workers.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Stopwatch.h"
 
 namespace engine {
 
@@ -13,6 +14,7 @@ struct Workers::Pool {
     std::vector<std::thread> threads;
     std::thread::id mainThread = std::this_thread::get_id();
     bool isStopping = false;
+    double secondsOnMainThread = 0;
 
     void work() {
         std::unique_lock lock(mutex);
@@ -49,6 +51,11 @@ void Workers::post(Action<> action) {
     if (!pool().isStopping) pool().finished.push_back(std::move(task));
 }
 
+double Workers::secondsOnMainThread() {
+    std::lock_guard lock(pool().mutex);
+    return pool().secondsOnMainThread;
+}
+
 bool Workers::isMainThread() { return pool().mainThread == std::this_thread::get_id(); }
 
 Job Workers::add(std::unique_ptr<Task> task) {
@@ -57,8 +64,10 @@ Job Workers::add(std::unique_ptr<Task> task) {
     std::unique_lock lock(p.mutex);
     if (p.threads.empty()) {
         lock.unlock();
+        double begin = Stopwatch::processorTime();
         task->work();
         lock.lock();
+        p.secondsOnMainThread += Stopwatch::processorTime() - begin;
         p.finished.push_back(std::move(task));
     } else {
         p.waiting.push_back(std::move(task));

@@ -41,6 +41,9 @@ public:
     static void deliver(); // once a frame
     static void stop();    // cancels all jobs and waits for the running ones
 
+    // The processor's time that jobs have taken from the main thread, for want of threads.
+    static double secondsOnMainThread();
+
 private:
     struct Task {
         virtual ~Task() = default;

@@ -118,16 +118,17 @@ Parts mix(Parts a, Parts b, Lanes share) { // share of b, of 256
 void readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     int32_t u = walk.u - 0x8000, v = walk.v - 0x8000;
     int first = u >> 16, length = ((u + (count - 1) * walk.du) >> 16) + 2 - first;
-    static thread_local std::vector<uint32_t> row;
-    row.resize(std::max(row.size(), size_t(length + 3)));
+    static thread_local std::vector<uint32_t> buffer;
+    if (buffer.size() < size_t(length + 3)) buffer.resize(size_t(length + 3));
+    uint32_t* row = buffer.data();
     const uint32_t *low = from.row(v >> 16) + first, *high = low + from.stride();
     Lanes shareV = spread(Four{} + (uint32_t(v) >> 8 & 0xff));
     int i = 0;
     for (; i + 4 <= length; i += 4)
-        store(&row[i], join(mix(split(load(low + i)), split(load(high + i)), shareV)));
+        store(row + i, join(mix(split(load(low + i)), split(load(high + i)), shareV)));
     for (; i < length; i++) row[i] = join(mix(split(Four{low[i]}), split(Four{high[i]}), shareV))[0];
 
-    const uint32_t* start = row.data() - first;
+    const uint32_t* start = row - first;
     auto neighbours = [start](int32_t u) {
         uint64_t both;
         std::memcpy(&both, start + (u >> 16), sizeof both);
@@ -138,7 +139,12 @@ void readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     for (i = 0; i < count; i += 4) {
         i = std::min(i, count - 4); // the last four may overlap those before
         int32_t a = u + i * walk.du, b = a + walk.du, c = b + walk.du, d = c + walk.du;
-        Four ab = (Four)Pairs{neighbours(a), neighbours(b)}, cd = (Four)Pairs{neighbours(c), neighbours(d)};
+        uint64_t four[] = {neighbours(a), neighbours(b), neighbours(c), neighbours(d)};
+        if ((four[0] | four[1] | four[2] | four[3]) == 0) { // light and rings are mostly empty
+            store(to + i, Four{});
+            continue;
+        }
+        Four ab = (Four)Pairs{four[0], four[1]}, cd = (Four)Pairs{four[2], four[3]};
         store(to + i, join(mix(split(__builtin_shuffle(ab, cd, Four{0, 2, 4, 6})),
                                split(__builtin_shuffle(ab, cd, Four{1, 3, 5, 7})),
                                spread((steps + uint32_t(a)) >> 8 & 0xff))));
@@ -167,23 +173,36 @@ void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     const uint32_t* start = from.row(0);
     const ptrdiff_t stride = from.stride();
 
-    // Mixes two points with what is above them; left and right are still to be mixed by `shareU`.
-    auto readTwo = [&](int32_t u, int32_t v, Four& shareU) {
-        int32_t nextU = u + walk.du, nextV = v + walk.dv;
+    // Two points with what is above them.
+    struct Two {
+        uint64_t low[2], high[2];
+        bool isEmpty() const { return (low[0] | low[1] | high[0] | high[1]) == 0; }
+    };
+    auto readTwo = [&](int32_t u, int32_t v) {
         const uint32_t* a = start + (v >> 16) * stride + (u >> 16);
-        const uint32_t* b = start + (nextV >> 16) * stride + (nextU >> 16);
-        uint32_t shareA = v >> 8 & 0xff, shareB = nextV >> 8 & 0xff;
-        shareU = Four{uint32_t(u) >> 8 & 0xff, uint32_t(nextU) >> 8 & 0xff};
-        return join(mix(split((Four)Pairs{neighbours(a), neighbours(b)}),
-                        split((Four)Pairs{neighbours(a + stride), neighbours(b + stride)}),
+        const uint32_t* b = start + ((v + walk.dv) >> 16) * stride + ((u + walk.du) >> 16);
+        return Two{{neighbours(a), neighbours(b)}, {neighbours(a + stride), neighbours(b + stride)}};
+    };
+    // Left and right are still to be mixed by `shareU`.
+    auto mixTwo = [&](const Two& two, int32_t u, int32_t v, Four& shareU) {
+        uint32_t shareA = v >> 8 & 0xff, shareB = (v + walk.dv) >> 8 & 0xff;
+        shareU = Four{uint32_t(u) >> 8 & 0xff, uint32_t(u + walk.du) >> 8 & 0xff};
+        return join(mix(split((Four)Pairs{two.low[0], two.low[1]}),
+                        split((Four)Pairs{two.high[0], two.high[1]}),
                         spread(Four{shareA, shareA, shareB, shareB})));
     };
     for (int i = 0; i < count; i += 4) {
         i = std::min(i, count - 4); // the last four may overlap those before
         // The four pixels around a point are those whose centres are around it.
         int32_t u = walk.u + i * walk.du - 0x8000, v = walk.v + i * walk.dv - 0x8000;
+        int32_t nextU = u + 2 * walk.du, nextV = v + 2 * walk.dv;
+        Two first = readTwo(u, v), second = readTwo(nextU, nextV);
+        if (first.isEmpty() && second.isEmpty()) {
+            store(to + i, Four{});
+            continue;
+        }
         Four shareA, shareB;
-        Four a = readTwo(u, v, shareA), b = readTwo(u + 2 * walk.du, v + 2 * walk.dv, shareB);
+        Four a = mixTwo(first, u, v, shareA), b = mixTwo(second, nextU, nextV, shareB);
         store(to + i, join(mix(split(__builtin_shuffle(a, b, Four{0, 2, 4, 6})),
                                split(__builtin_shuffle(a, b, Four{1, 3, 5, 7})),
                                spread(__builtin_shuffle(shareA, shareB, Four{0, 1, 4, 5})))));

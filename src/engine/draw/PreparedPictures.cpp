@@ -7,8 +7,10 @@ namespace engine {
 namespace {
 
 constexpr int largestPrepared = 4'000'000; // pixels; what is bigger is mostly off the screen
-constexpr int enoughForAFrame = 300'000;   // pixels; the rest waits, so that no frame takes long
-constexpr int steadyUses = 30;             // with one ink, which is then expected to stay
+constexpr int largeShape = 20'000;         // pixels; from here on it must keep its form
+constexpr int steadyFrames = 30;
+constexpr int enoughForAFrame = 300'000; // pixels; the rest waits, so that no frame takes long
+constexpr int steadyUses = 30;           // with one ink, which is then expected to stay
 
 template<class Lay> void copy(const Box& clip, Bitmap& to, const Bitmap& from, int x, int y, Lay lay) {
     Box area = clip.cut({x, y, x + from.width, y + from.height});
@@ -66,6 +68,18 @@ bool PreparedPictures::wasSeen(size_t shape) {
     return std::exchange(seen_[shape % seen_.size()], shape) == shape;
 }
 
+bool PreparedPictures::keepsForm(const Key& picture, const Placement& placement) {
+    auto quarters = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f) * 4)); };
+    Key key = picture;
+    key.shape = {quarters(placement.right.x), quarters(placement.right.y), quarters(placement.up.x),
+                 quarters(placement.up.y)};
+    size_t hash = key.hash();
+    Form& form = forms_[hash % forms_.size()];
+    if (form.hash != hash || form.last + 1 < frame_) form = {hash, frame_, frame_};
+    form.last = frame_;
+    return frame_ - form.since >= steadyFrames;
+}
+
 void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture, const Box& part,
                             const Placement& placement, Ink ink) {
     // Each corner is rounded by itself, so that neighbours agree on it.
@@ -96,13 +110,14 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     Box around = boxAround(shape);
     if (clip.cut(around).isEmpty()) return;
 
+    int wide = around.right - around.left, high = around.top - around.bottom;
+    bool isSteady = double(wide) * high < largeShape || keepsForm(key, placement);
     Shape* known = shapes_.find(key);
     if (!known) {
         double shrink = std::max(width / distance(shape[0], shape[1]), height / distance(shape[0], shape[3]));
         Source from = source(picture, part, shrink);
         Vec2 reach = Vec2(float(width), float(height)) * from.scale;
-        int wide = around.right - around.left, high = around.top - around.bottom;
-        if (!wasSeen(key.hash()) || preparedPixels_ > enoughForAFrame ||
+        if (!wasSeen(key.hash()) || !isSteady || preparedPixels_ > enoughForAFrame ||
             double(wide) * high > largestPrepared) {
             stretch(to, clip, *from.pixels, reach, shape, ink);
             return;

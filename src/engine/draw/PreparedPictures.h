@@ -32,6 +32,7 @@ public:
         sources_.endFrame();
         shapes_.endFrame();
         preparedPixels_ = 0;
+        frame_++;
     }
 
 private:
@@ -48,12 +49,21 @@ private:
         int uses = 0; // with this ink
     };
     bool wasSeen(size_t shape); // lately, by its hash
+    bool keepsForm(const Key& picture, const Placement& placement);
     void copyInked(Bitmap& to, const Box& clip, const Key& key, Shape& shape, int x, int y, Ink ink);
 
     FrameCache<Key, std::vector<Bitmap>> sources_; // each with its halves
     FrameCache<Key, Shape> shapes_;
     // A pinch or a turn makes many shapes that never come again: only one that does is worth a place above.
     std::array<size_t, 8192> seen_{};
+    // What is large and sways or grows takes a shape again only after hundreds of others, each of which would need fresh
+    // memory by the megabyte. So it must have kept its size and turn for a while.
+    struct Form {
+        size_t hash = 0;
+        uint64_t since = 0, last = 0; // frames
+    };
+    std::array<Form, 1024> forms_{};
+    uint64_t frame_ = 1;
     int preparedPixels_ = 0; // in this frame
 };
 

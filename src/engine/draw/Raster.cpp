@@ -69,18 +69,19 @@ void fillShape(Bitmap& to, const Box& clip, std::span<const Vec2> corners, const
     Box area = clip.cut({0, firstFrom(lowest.y), to.width, firstFrom(highest.y)});
     if (area.isEmpty()) return;
 
-    static thread_local std::vector<uint32_t> row;
-    row.assign(area.right - area.left, whiteInk);
+    static thread_local std::vector<uint32_t> buffer;
+    buffer.assign(area.right - area.left, whiteInk);
+    uint32_t* row = buffer.data();
     for (int y = area.bottom; y < area.top; y++) {
         auto [from, until] = crossings(corners, y + 0.5);
         int left = std::max(area.left, firstFrom(from)), right = std::min(area.right, firstFrom(until));
         if (left >= right) continue;
         if (filling.picture)
-            readRow(row.data(), filling, left + 0.5, y + 0.5, right - left);
+            readRow(row, filling, left + 0.5, y + 0.5, right - left);
         else if (filling.shades)
-            std::fill_n(row.data(), right - left, whiteInk);
-        if (filling.shades) shadeRow(row.data(), *filling.shades, left + 0.5, y + 0.5, right - left);
-        row::lay(to.row(y) + left, row.data(), right - left, filling.ink);
+            std::fill_n(row, right - left, whiteInk);
+        if (filling.shades) shadeRow(row, *filling.shades, left + 0.5, y + 0.5, right - left);
+        row::lay(to.row(y) + left, row, right - left, filling.ink);
     }
 }
 

@@ -11,7 +11,7 @@ namespace {
 constexpr size_t pictureMemory = 96 << 20;
 
 // Stretched pictures come and go by the megabyte, and memory that is fresh costs a fault for each of its pages, which can
-// take longer than the drawing. So the program keeps what it had, and has it in large pages.
+// take longer than the drawing. So the program keeps what it had, has it in large pages, and touches them ahead of time.
 void keepMemory() {
     constexpr size_t room = 2 * pictureMemory + (64 << 20);
     mallopt(M_ARENA_MAX, 1); // also for the threads that unpack pictures
@@ -25,7 +25,14 @@ void keepMemory() {
     auto end = reinterpret_cast<uintptr_t>(sbrk(0)), begin = reinterpret_cast<uintptr_t>(first.get());
     bool isInHeap = begin < end && end - begin >= room; // another allocator has its own ways
     begin = (begin + largePage - 1) & -largePage;
-    if (isInHeap) madvise(reinterpret_cast<void*>(begin), (end & -largePage) - begin, MADV_HUGEPAGE);
+    if (!isInHeap) return;
+    end &= -largePage;
+    madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
+    std::thread([begin, end] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(500)); // the game starts first
+        for (auto page = begin; page < end; page += largePage)
+            madvise(reinterpret_cast<void*>(page), largePage, MADV_POPULATE_WRITE);
+    }).detach();
 }
 
 Box wholePixels(const Rect& area) {

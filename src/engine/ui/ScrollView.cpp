@@ -37,6 +37,7 @@ Vec2 ScrollView::position() const {
 }
 
 void ScrollView::setPosition(Vec2 position) {
+    speed_ = {};
     if (content) move((this->position() - position) * room());
 }
 
@@ -58,8 +59,11 @@ void ScrollView::onDrag(const PointerEvent& event) {
     Vec3 before = node()->toLocal(event.camera->ray(event.position - event.movement).atZ(z));
     Vec2 way = (now - before).xy() * Vec2(horizontal, vertical);
     Vec2 room = this->room(), position = this->position();
+    // The farther beyond the end, the heavier.
     auto pull = [](float way, float position, float room) {
-        return room <= 0 ? 0 : position < 0 || position > 1 ? way / 2 : way;
+        float beyond = std::max(-position, position - 1) * room;
+        bool isOutwards = position < 0 ? way > 0 : way < 0;
+        return room <= 0 ? 0 : beyond > 0 && isOutwards ? way * std::max(0.f, 1 - beyond / give) / 2 : way;
     };
     way = {pull(way.x, position.x, room.x), pull(way.y, position.y, room.y)};
     move(way);

@@ -1,5 +1,6 @@
-// Shows a part of a larger content, which a finger moves. What lies outside of the viewport isn't drawn and takes no
-// touches. Code may move the content as well.
+// Shows a part of a larger content, which a finger moves. It runs on after a release and stops softly; at its ends it gives
+// way a little and comes back. What lies outside of the viewport isn't drawn and takes no touches. Code may move the
+// content as well.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -14,7 +15,8 @@ public:
     Ref<UiRect> content;
     Ref<UiRect> viewport; // none: the own rectangle
     bool horizontal = true, vertical = true;
-    Event<Vec2> onScroll; // the new position
+    static constexpr float give = 40; // units by which it can be pulled beyond an end
+    Event<Vec2> onScroll;             // the new position
 
     // 0..1: how far the content is scrolled; y 1 is its top.
     Vec2 position() const;

@@ -1,9 +1,12 @@
 // What a player does with buttons and popups, in a level and on the island.
 #include "core/acts/Act.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "goods/claims/PlayerWallet.h"
+#include "lobby/world/states/IImageSelectUI.h"
 #include "main/acts/Obstacles.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/popups/PopupsList.h"
@@ -76,6 +79,58 @@ private:
     }
 };
 
+class PushAct : public Act {
+public:
+    PushAct() : Act("push", "moves a finger from one point of the screen to another, in pixels") {
+        takes("from", from_);
+        takes("to", to_);
+    }
+    int reaching() const override { return 2; }
+    int lasting() const override { return way_ + 1; }
+    void begin() override {}
+    void step(int frame) override {
+        auto& input = Input::simulate();
+        if (frame == 1) input.press(from_);
+        if (frame > 1 && frame <= way_)
+            input.drag(from_ + (to_ - from_) * (float(frame - 1) / float(way_ - 1)));
+        if (frame == way_ + 1) input.release();
+    }
+    static void describe(Describe<PushAct>&);
+
+private:
+    static constexpr int way_ = 16; // frames
+    Vec2 from_, to_;
+};
+
+class GoldAct : public Act {
+public:
+    GoldAct() : Act("gold", "leaves the player with so much of it") { takes("amount", amount_); }
+    std::string obstacle() const override { return whyGameIsBusy(); }
+    void begin() override { PlayerWallet::add("gold", amount_ - PlayerWallet::of("gold")->balance()); }
+    static void describe(Describe<GoldAct>&);
+
+private:
+    int amount_ = 0;
+};
+
+class ChooseLookAct : public Act {
+public:
+    ChooseLookAct() : Act("choose", "how a thing of the island looks, such as bench") {
+        takes("thing", thing_);
+    }
+    std::string obstacle() const override {
+        return S::di<IImageSelectUI>() ? whyGameIsBusy() : "the island isn't there";
+    }
+    void begin() override { S::di<IImageSelectUI>()->show(thing_, 0, {}); }
+    static void describe(Describe<ChooseLookAct>&);
+
+private:
+    std::string thing_;
+};
+
+DESCRIBE(PushAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(GoldAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(ChooseLookAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(WaitAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(PressAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(OpenAct) { d.base<Act>().creates<Act>(); }

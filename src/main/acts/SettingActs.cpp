@@ -1,10 +1,11 @@
-// What a player meets at the start: the language, the time of day, how far the story is.
+// What a player meets at the start: the language, the time of day, how far the story is, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "goods/billing/ToyStore.h"
 #include "story/dialogue/database/StoryQuests.h"
 #include "story/quests/model/FMUserDataBinder.h"
 
@@ -47,6 +48,25 @@ private:
     std::string time_;
 };
 
+class StoreAct : public Act {
+public:
+    StoreAct()
+        : Act("store",
+              "lets the toy store misbehave: it cancels, fails, is silent, late or closed, delivers twice",
+              "--store", When::Launching) {
+        takes("mode", mode_, [] { return modes().valueNames(); });
+    }
+    void begin() override {
+        size_t mode = size_t(std::ranges::find(modes().valueNames(), mode_) - modes().valueNames().begin());
+        ToyStore::mode = ToyStore::Mode(modes().values().at(mode));
+    }
+    static void describe(Describe<StoreAct>&);
+
+private:
+    static const Type& modes() { return Type::of<ToyStore::Mode>(); }
+    std::string mode_;
+};
+
 class QuestAct : public Act {
 public:
     QuestAct()
@@ -67,6 +87,7 @@ private:
 
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }

@@ -73,9 +73,10 @@ void BlastShow::dynamite(const Blast& blast) {
     Vec3 place = blast.place;
     float cell = InGameGrid::live()->cellWidth;
     bool isBright = mayShine(9);
+    float size = isBright ? 1.25f : 0.9f;
     for (int i = 0; i < (isBright ? 3 : 1); ++i) {
         Vec3 crack = around(place, pi * (0.5f + float(i) * 2 / 3), 0.75f * cell);
-        later(0.06 * i, {this, [this, crack] { particles_->play("Crack", crack, 1.25f); }});
+        later(0.06 * i, {this, [this, crack, size] { particles_->play("Crack", crack, size); }});
     }
     for (int ring = 1; blast.isCombo && ring <= 3; ++ring)
         for (int i = 0, count = 3 + 2 * ring; i < count; ++i) {

@@ -7,7 +7,6 @@
 #include "engine/scene/Time.h"
 #include "level/params/BonusCellPositionDamagingControllerParams.h"
 #include "presentation/board/BlockView.h"
-#include "presentation/board/BoardFrame.h"
 #include "presentation/board/BonusShow.h"
 #include "presentation/board/IdleAnimationManager.h"
 #include "presentation/board/PathTiles.h"
@@ -45,7 +44,7 @@ void BoardView::showBoard() {
     marker->sortingLayer = "blocks";
     marker->sortingOrder = -1;
     focus_->setActive(false);
-    for (auto& sector : grid_->sectors()) frames_.push_back(BoardFrame::build(*grid_, sector, node()));
+    for (auto& sector : grid_->sectors()) frames_.push_back(frame.build(*grid_, sector, node()));
     WaterTiles::build(*grid_, node());
     PathTiles::build(*grid_, node());
     WayMarks::build(*grid_, node());

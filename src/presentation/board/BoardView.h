@@ -3,6 +3,7 @@
 #pragma once
 
 #include "level/session/FMInGameCycleController.h"
+#include "presentation/board/BoardFrame.h"
 #include "presentation/board/ElementViewFactory.h"
 #include "presentation/looks/BoardEffects.h"
 #include "presentation/looks/ElementLooks.h"
@@ -13,6 +14,7 @@ namespace game {
 class BoardView : public Scriptlet {
 public:
     Silhouettes silhouettes; // of what stands on the board
+    BoardFrame frame;
 
     int livingViews() const { return factory_->busy(); }
 

@@ -25,7 +25,11 @@ void BombComboEffect::onCreate() {
 void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
     auto result = S::di<AbstractInGameCycleController>()->currentGameResult();
     if (!bomb.as<BombBlock>() || result == GameResult::preWin || result == GameResult::preLoss) return;
-    if (++bombFactor_ == 1) comboPicturePlace->node()->setPosition(UpperEdge::place());
+    if (++bombFactor_ == 1) {
+        float height = comboPicture[0]->size().y;
+        comboPicturePlace->node()->setPosition(UpperEdge::place(height));
+        size_ = UpperEdge::sizeOf(height);
+    }
     if (bombFactor_ >= 2 && !edge_)
         edge_ = UpperEdge::take(strength, {this, [this] {
                                                comboPicturePlace->setEnabled(false);
@@ -47,7 +51,7 @@ void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
 void BombComboEffect::move(float seconds) {
     float jump = seconds < 0.25f ? 0.15f * std::sin(seconds / 0.25f * 3.14f) : 0;
     float left = float(animationDurationSecond) - seconds;
-    float size = 1 + jump;
+    float size = size_ * (1 + jump);
     comboPicturePlace->node()->setLocalScale({size, size, 1});
     comboPicturePlace->colour.a = std::clamp(left / 0.25f, 0.f, 1.f);
 }

@@ -25,6 +25,7 @@ private:
 
     static constexpr int strength = 2; // see UpperEdge
     int bombFactor_ = 0;
+    float size_ = 1; // for which there is room
     Lock edge_;
     Tween showing_;
 };

@@ -131,7 +131,8 @@ void BonusFlights::carry(const Projectile& projectile) {
     picture->sortingLayer = "flyingTarget";
     flying->setPosition(projectile.from);
     Vec3 to = projectile.target->node()->position(), way = to - projectile.from;
-    Vec3 aside = Vec3(-way.y, way.x, 0) * (way.x < 0 ? -0.3f : 0.3f);
+    float arc = std::min(0.3f, 1.5f / std::max(way.length(), 1.f)); // a long way isn't higher than the screen
+    Vec3 aside = Vec3(-way.y, way.x, 0) * (way.x < 0 ? -arc : arc);
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
     auto arrive = [this, flying, to] {

@@ -79,7 +79,7 @@ void BoostButton::onFrame() {
     auto skill = boost_->skill();
     auto owned = skill ? skill->resourceUserData() : nullptr;
     bool isOpen = boosts_->isOpen(*boost_);
-    int amount = owned ? owned->balance() : 0;
+    int amount = isFrozen_ && shown_ >= 0 ? shown_ : owned ? owned->balance() : 0;
     bool isFree = !skill || owned->isInfinited();
     locked->setActive(!isOpen);
     badge->setActive(isOpen && !isFree && amount > 0);
@@ -87,6 +87,12 @@ void BoostButton::onFrame() {
     glow->setActive(boost_->isActive() || isSuggested);
     icon->colour.a = boost_->isActive() ? 0.45f : 1;
     if (amount != shown_) showAmount(amount);
+}
+
+// What has landed made it hop already.
+double BoostButton::unfreeze() {
+    if (std::exchange(isFrozen_, false)) shown_ = -1;
+    return 0;
 }
 
 // One more makes it hop.

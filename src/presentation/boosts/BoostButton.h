@@ -6,10 +6,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "level/boosts/BoostSwitcher.h"
+#include "ui/widgets/IResourceCounter.h"
 
 namespace game {
 
-class BoostButton : public Button {
+class BoostButton : public Button, public virtual IResourceCounter {
 public:
     std::string resourceName;
     Ref<Image> icon;
@@ -19,6 +20,9 @@ public:
     bool isSuggested = false; // lights up as if it was in hand
 
     void join(const Ref<BoostSwitcher>& boosts); // of a new level
+
+    void freeze() override { isFrozen_ = true; }
+    double unfreeze() override;
 
     void onDrag(const PointerEvent& event) override;
     void onFrame() override;
@@ -34,6 +38,7 @@ private:
     Ref<BoostSwitcher> boosts_;
     Ref<Boost> boost_;
     int shown_ = -1;
+    bool isFrozen_ = false;
 };
 
 }

@@ -2,7 +2,8 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
+#include "presentation/popups/BuyInGameBoostPopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -22,7 +23,11 @@ void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto afterwards = [this, boost](const Ref<Popup>&) {
         Tween::call(node(), 0, {this, [this, boost] { onClosed(boost); }});
     };
-    popups->openPopup("BuyTool/" + boost->skillModelName, {.closed = {this, afterwards}});
+    auto setup = [boost](const Ref<Popup>& popup) {
+        if (auto offer = popup.as<BuyInGameBoostPopup>()) offer->setup(boost->skillModelName);
+    };
+    popups->openPopup("BuyTool/" + boost->skillModelName,
+                      {.opened = {this, setup}, .closed = {this, afterwards}});
 }
 
 void FMBoostShop::onClosed(const Ref<Boost>& boost) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "goods/products/InAppCurrencyProductController.h"
 #include "presentation/boosts/BoostShop.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

@@ -117,9 +117,9 @@ void HintBlobController::lightWhatIsThere(InGameHintNewModel& hint) const {
     hint.visibleCellPos.clear();
     for (auto& position : session()->grid()->currentSector().allCellPositionList())
         if (std::ranges::any_of(thing->views, [&](auto& view) {
-                auto& passage = position->teleportIn;
+                auto shows = [&view](const auto& cell) { return cell && cell->cellModel->view == view; };
                 return position->containsCell(view) || position->containsBlock(view) ||
-                       (passage && passage->cellModel->view == view);
+                       shows(position->teleportIn) || shows(position->catchCell);
             }))
             hint.visibleCellPos.push_back(*position);
 }

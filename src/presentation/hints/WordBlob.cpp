@@ -19,7 +19,7 @@ void WordBlob::display() {
     edge_ = UpperEdge::take(strength, {this, &WordBlob::destroySelf});
     if (!edge_) return destroySelf();
     if (!texts.empty()) words->key = texts[said_++ % texts.size()];
-    Vec3 place = UpperEdge::place();
+    Vec3 place = UpperEdge::place(0.44f);
     node()->setPosition({place.x, place.y, node()->position().z});
     Tween::scale(node(), 1, 0.2).from(0.6f).ease(Ease::OutBack);
     Tween::call(node(), stay - 0.15, {this, &WordBlob::hide});

@@ -1,5 +1,6 @@
 #include "presentation/looks/UpperEdge.h"
 
+#include "engine/draw/Camera.h"
 #include "level/board/InGameGrid.h"
 
 namespace game {
@@ -16,10 +17,24 @@ Lock UpperEdge::take(int strength, Action<> giveWay) {
     });
 }
 
-Vec3 UpperEdge::place() {
-    constexpr float frame = 0.16f;
+namespace {
+
+// As high as the gap between a slot's edge and its block.
+constexpr float gap = 0.06f;
+
+}
+
+Vec3 UpperEdge::place(float height) {
     Rect board = InGameGrid::live()->currentSector().sectorRect();
-    return {board.centre().x, board.max().y + frame, 0};
+    return {board.centre().x, board.max().y - gap + height * sizeOf(height) / 2, 0};
+}
+
+float UpperEdge::sizeOf(float height) {
+    auto camera = Camera::main();
+    if (!camera) return 1;
+    float top = camera->node()->position().y + camera->size;
+    float room = top - InGameGrid::live()->currentSector().sectorRect().max().y + gap;
+    return std::clamp(room / height, 0.5f, 1.f);
 }
 
 }

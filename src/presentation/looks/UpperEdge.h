@@ -12,7 +12,9 @@ class UpperEdge {
 public:
     // Held as long as it is read. An empty lock: there is something stronger.
     [[nodiscard]] static Lock take(int strength, Action<> giveWay);
-    static Vec3 place(); // the ribbon's middle
+    // Where the middle of something so high is, if it shall cover no block, and its size, for it to stay on the screen.
+    static Vec3 place(float height);
+    static float sizeOf(float height);
 
 private:
     static inline int strength_ = 0, turn_ = 0;

@@ -2,8 +2,8 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "presentation/Events.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 // A gift box with some of a boost. It opens by itself, and gives them as it closes: once, together with the mark that it did.
 #pragma once
 
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 

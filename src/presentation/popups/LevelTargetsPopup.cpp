@@ -6,11 +6,11 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Shadow.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/LobbyData.h"
 #include "presentation/popups/INextLevelOffer.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

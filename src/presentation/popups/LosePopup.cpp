@@ -3,12 +3,12 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -45,7 +45,7 @@ void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
     auto profile = D::i<ILevelsProfile>();
     std::string episode = level->episode() ? level->episode()->name() : "";
     bool isHopeless = profile && profile->lostAttempts(level->title(), episode) >= lossesUntilSkip;
-    productController->node()->setActive(isNew && isHopeless && productController->isPurchaseAvailable());
+    productController->node()->setActive(isNew && isHopeless && productController->canBuy());
     productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
 }
 

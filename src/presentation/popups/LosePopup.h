@@ -2,10 +2,10 @@
 // often and can pay for it may also leave the level behind, as if it were won.
 #pragma once
 
+#include "goods/products/InAppCurrencyProductController.h"
 #include "presentation/popups/PreingameBoostShelf.h"
 #include "presentation/popups/WinConditionViews.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

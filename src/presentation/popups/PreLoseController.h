@@ -5,9 +5,10 @@
 // be lost.
 #pragma once
 
+#include "engine/ui/Label.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "ui/popups/Popup.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include "core/steplets/TimeSpanUtil.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "models/config/FMResourcesController.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -86,15 +86,20 @@ void PreingameBoostController::onFrame() {
         infiniteResourceView->text = TimeSpanUtil::getDateLabel(resource_->infiniteExpireTime(), true);
 }
 
+double PreingameBoostController::unfreeze() {
+    if (std::exchange(isFrozen_, false)) show();
+    return 0;
+}
+
 void PreingameBoostController::show() {
-    int count = resource_ ? resource_->value() : 0;
+    if (!isFrozen_) count_ = resource_ ? resource_->value() : 0;
     bool isInfinite = resource_ && resource_->isInfinited();
     inactiveWidget->setActive(isLocked_);
     infiniteResourceView->node()->setActive(!isLocked_ && isInfinite);
     activeLabel->setActive(isChosen_ && !isInfinite);
-    purchaseButton->setActive(!isLocked_ && !isInfinite && !count);
-    countBadge->setActive(!isLocked_ && !isInfinite && !isChosen_ && count);
-    countLabel->text = std::to_string(count);
+    purchaseButton->setActive(!isLocked_ && !isInfinite && !count_);
+    countBadge->setActive(!isLocked_ && !isInfinite && !isChosen_ && count_);
+    countLabel->text = std::to_string(count_);
 }
 
 }

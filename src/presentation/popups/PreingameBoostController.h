@@ -5,10 +5,11 @@
 #include "data/resources/ResourceUserData.h"
 #include "engine/ui/Label.h"
 #include "models/catalogue/LvlModel.h"
+#include "ui/widgets/IResourceCounter.h"
 
 namespace game {
 
-class PreingameBoostController : public Scriptlet {
+class PreingameBoostController : public Scriptlet, public virtual IResourceCounter {
 public:
     static constexpr double choosingDelay = 2; // seconds after a purchase
 
@@ -29,6 +30,9 @@ public:
 
     void onEnableClick();
 
+    void freeze() override { isFrozen_ = true; }
+    double unfreeze() override;
+
     void onStart() override;
     void onFrame() override;
     void onDestroy() override;
@@ -40,7 +44,8 @@ private:
     void show();
 
     std::shared_ptr<ResourceUserData> resource_;
-    bool isChosen_ = false, isLocked_ = false, isBought_ = false;
+    bool isChosen_ = false, isLocked_ = false, isBought_ = false, isFrozen_ = false;
+    int count_ = 0; // that is seen
 };
 
 }

@@ -2,10 +2,10 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/SeasonModel.h"
 #include "presentation/popups/AmuletTutorial.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "presentation/popups/RuxaGetLifesPopup.h"
 
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 
 namespace game {
 

@@ -5,12 +5,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/views/FlyingRewardAnimation.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/Events.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -29,7 +30,7 @@ DESCRIBE(WinPopup) {
     d.field("nextLevelButton", &WinPopup::nextLevelButton);
     d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
     d.field("confetti", &WinPopup::confetti);
-    d.field("flight", &WinPopup::flight);
+    d.field("counters", &WinPopup::counters);
     d.field("starFallTime", &WinPopup::starFallTime);
     d.field("countTime", &WinPopup::countTime);
     d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
@@ -46,8 +47,8 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     fromShow_ = fromShow;
     title->text = Text::format(Localization::get("level"), currentLvl_->name());
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
-    for (auto& counter : flight->counters)
-        counter->freeze(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
+    for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
+        counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     rewardTag->setActive(multiplier > 1);
@@ -127,11 +128,24 @@ void WinPopup::sendReward() {
         part->setLocalScale({1, 1, 1});
     }
     goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
-    flight->node()->setParent(node()->parent()); // the next popup may open meanwhile
-    if (starMain->isActive()) flight->send(starMain, "rum");
-    flight->send(coinArt, "gold", rewardForLevel_);
-    starMain->setActive(false);
+    fly();
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
+}
+
+// The next popup may open meanwhile.
+void WinPopup::fly() {
+    auto rewards = FlyingRewardAnimation::picturesIn(starMain);
+    auto coin = instantiate(coinArt, coinArt->parent())->get<FlyingRewardDescriptionComponent>();
+    coin->amount = rewardForLevel_;
+    rewards.push_back(coin);
+    counters->setParent(node()->parent());
+    auto flight = FlyingRewardAnimation::create(std::move(rewards));
+    flight->animationCompleted.add([counters = counters] {
+        constexpr double counting = 1.1; // and a look at them
+        if (counters)
+            Tween::alpha(counters, 0, 0.2).delay(counting).realTime().onComplete([=] { destroy(counters); });
+    });
+    flight->play();
 }
 
 // The next popup comes while the reward still flies. A second press doesn't wait for it.
@@ -143,7 +157,8 @@ void WinPopup::onNextLvlButton() {
 void WinPopup::onCloseButton() {
     if (isSent_) return closeNow();
     sendReward();
-    Tween::call(node(), RewardFlight::duration + 0.3, {this, &WinPopup::closeNow}).realTime();
+    constexpr double flight = 1.1;
+    Tween::call(node(), flight, {this, &WinPopup::closeNow}).realTime();
 }
 
 void WinPopup::closeNow() { closePopup(false, true); }

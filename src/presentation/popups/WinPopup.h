@@ -9,7 +9,7 @@
 #include "engine/draw/Particles.h"
 #include "models/catalogue/LvlModel.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/RewardFlight.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ public:
     Ref<SceneNode> rewardTag; // how many times the gold of a hard level counts
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
     Ref<Particles> confetti;
-    Ref<RewardFlight> flight; // to the player's counters, which catch up when the popup closes
+    Ref<SceneNode> counters; // what the player has. They catch up as the reward lands, and stay until then
     double starFallTime = 0.45, countTime = 0.6; // seconds
 
     static bool earnsStar(const LvlModel& level); // those of the main season do
@@ -42,6 +42,7 @@ private:
     void land(); // the star
     void showRest();
     void sendReward();
+    void fly();
     void closeNow();
     void openTargets();
     std::shared_ptr<LvlModel> nextLevel() const;

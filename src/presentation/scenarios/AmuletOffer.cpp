@@ -2,14 +2,14 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/FMResourcesController.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
-#include "presentation/popups/PlayerWallet.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "presentation/scenarios/FreeBoostersScenario.h"
 
+#include "goods/claims/PlayerWallet.h"
 #include "models/config/FMResourcesController.h"
 #include "presentation/popups/FreeBoosterPopup.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

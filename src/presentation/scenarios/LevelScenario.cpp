@@ -1,10 +1,10 @@
 #include "presentation/scenarios/LevelScenario.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/SeasonModel.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "presentation/scenarios/LoseScenario.h"
 
 #include "core/i18n/Localization.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LosePopup.h"
@@ -60,8 +61,9 @@ bool LoseScenario::canGoOn() const {
     auto ended = inGameCycleController->currentEndedInGameResources();
     auto popup = Assets::load<SceneNode>("Popups/" + preLosePopupResource);
     if (ended.empty() || !popup) return false;
-    return InAppCurrencyProductController::canBuy(
-        popup->get<PreLoseController>()->offerFor(*ended[0], preloseCounter_ + 1));
+    auto& offer = popup->get<PreLoseController>()->offerFor(*ended[0], preloseCounter_ + 1);
+    auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(offer);
+    return product && !product->inGameCurrencyModifications.empty(); // who is short of gold can get some
 }
 
 void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {

@@ -1,8 +1,8 @@
 #include "presentation/scenarios/StartScenario.h"
 
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/LvlUserData.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@ class LevelCamera : public Scriptlet, public virtual ILevelCamera {
 public:
     // In units of the design size. The margins keep free what the HUD covers: left, bottom, right, top. On tablets it
     // lies above the board.
-    std::array<float, 4> margins{290, 24, 150, 24}, tabletMargins{24, 12, 24, 172};
+    std::array<float, 4> margins{290, 12, 150, 36}, tabletMargins{24, 12, 24, 172};
     float frameWidth = 16;
     float maxZoom = 1.25f;      // of small boards
     float focusDuration = 0.8f; // seconds

@@ -21,7 +21,7 @@
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/looks/LevelSounds.h"
 #include "presentation/scenarios/LoseScenario.h"
-#include "presentation/sound/BackgroundMusic.h"
+#include "presentation/scene/PlaceStyle.h"
 
 namespace game {
 
@@ -30,6 +30,7 @@ DESCRIBE(LevelScene) {
     d.field("levelNumber", &LevelScene::levelNumber);
     d.field("background", &LevelScene::background);
     d.field("camera", &LevelScene::camera);
+    d.field("opening", &LevelScene::opening);
     d.field("mixing", &LevelScene::mixing);
     d.field("hud", &LevelScene::hud);
     d.field("music", &LevelScene::music);
@@ -47,9 +48,13 @@ void LevelScene::onStart() {
 void LevelScene::play(std::shared_ptr<LvlModel> level) {
     if (session_) destroyNow(session_->node());
     session_ = SceneNode::create("Session", node())->add<FMInGameCycleController>();
-    session_->node()->add<BoardView>();
     background->updateBg(*level);
-    std::string piece = pieceFor(*level);
+    auto& seen = background->currentBg();
+    auto style = seen ? seen->get<PlaceStyle>() : nullptr;
+    auto board = session_->node()->add<BoardView>();
+    if (style) board->frame = {style->frame, style->flowers};
+    bool isHard = HardLvlController::isHardOrSuperHardLevel(*level);
+    std::string piece = isHard ? "level_hard" : style ? style->track : "level_beach";
     bool isNew = !level->lvlUD() || level->lvlUD()->state.value() != LvlUserData::LVL_STATE_FAILED;
     session_->loadBoard(std::move(level));
     camera->focusOn(session_->grid()->currentSector().sectorRect());
@@ -64,13 +69,6 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     showAmulet();
     session_->startGame();
     session_->startSteplet(begin(bubbles, isNew));
-}
-
-std::string LevelScene::pieceFor(const LvlModel& level) const {
-    if (HardLvlController::isHardOrSuperHardLevel(level)) return "level_hard";
-    auto& seen = background->currentBg();
-    auto suiting = seen ? seen->get<BackgroundMusic>() : nullptr;
-    return suiting ? suiting->track : "level_beach";
 }
 
 void LevelScene::showBoosts() {
@@ -115,6 +113,9 @@ void LevelScene::sayMixing() {
 
 // Who tries a level again knows its goals.
 Steplet LevelScene::begin(Ref<SceneNode> bubbles, bool isNew) {
+    auto level = session_->currentLvl();
+    if (isNew && PlaceOpening::isDue(*level))
+        co_yield opening->show(level->episode()->name(), session_->node());
     co_yield camera->flyOver(session_->grid());
     session_->node()->get<BoardView>()->letBlocksIn();
     if (isNew) bubbles->child("Goals")->get<BlobController>()->externalDisplay();

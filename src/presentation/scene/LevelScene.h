@@ -10,6 +10,7 @@
 #include "presentation/hud/LevelHud.h"
 #include "presentation/scene/BGSetter.h"
 #include "presentation/scene/LevelCamera.h"
+#include "presentation/scene/PlaceOpening.h"
 #include "presentation/sound/IngamePlaylistController.h"
 
 namespace game {
@@ -19,6 +20,7 @@ public:
     int levelNumber = 1; // without a call of play
     Ref<BGSetter> background;
     Ref<LevelCamera> camera;
+    Ref<PlaceOpening> opening;
     Ref<SceneNode> mixing; // says that the blocks are mixed
     Ref<LevelHud> hud;
     Ref<IngamePlaylistController> music;
@@ -33,7 +35,6 @@ public:
     static void describe(Describe<LevelScene>&);
 
 private:
-    std::string pieceFor(const LvlModel& level) const;
     void showBoosts();
     void showAmulet();
     void sayMixing();

@@ -8,6 +8,7 @@
 
 #include "engine/base/Lock.h"
 #include "engine/scene/SceneNode.h"
+#include "ui/popups/IPurchasing.h"
 #include "ui/popups/Popup.h"
 
 namespace game {
@@ -25,6 +26,10 @@ public:
     virtual ~IPopupManager() = default;
 
     virtual void openPopup(const std::string& name, PopupRequest request = {}) = 0;
+    // One that sells for money: only while one can buy. Otherwise the player may be told that the store is out of reach;
+    // `aborted` isn't called.
+    virtual PurchasingAvailability tryOpenShopPopup(const std::string& name, PopupRequest request = {},
+                                                    bool showInfoPopupOnFailure = true) = 0;
     virtual void closePopup(Ref<Popup> popup, bool isOpenNewPopup = false) = 0;
 
     virtual Ref<Popup> activePopup() const = 0; // the one on top; absent when there is none

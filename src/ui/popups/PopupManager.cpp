@@ -48,6 +48,25 @@ void PopupManager::openPopup(const std::string& name, PopupRequest request) {
     startSteplet(work(++run_));
 }
 
+PurchasingAvailability PopupManager::tryOpenShopPopup(const std::string& name, PopupRequest request,
+                                                      bool showInfoPopupOnFailure) {
+    notify(ShopPopupTried{name});
+    auto store = D::i<IPurchasing>();
+    auto availability =
+        store ? store->isPurchasingAvailable() : PurchasingAvailability{"billingManager is null"};
+    if (availability) {
+        request.hidePreviousPopup = true;
+        openPopup(name, std::move(request));
+        return availability;
+    }
+    notify(ShopPopupRefused{{name}, availability.reason});
+    if (showInfoPopupOnFailure)
+        openPopup(messagePopupName, {.opened = [](const Ref<Popup>& popup) {
+                      popup->objectiveInit({IPurchasing::outOfReach()});
+                  }});
+    return availability;
+}
+
 Ref<SceneNode> PopupManager::popupParent() const {
     if (popupParent_ || otherParents_.empty()) return popupParent_;
     return otherParents_.front();

@@ -19,12 +19,16 @@ class PopupManager : public Singleton<PopupManager>,
                      public virtual IUILocker,
                      public virtual IPopupParentProvider {
 public:
+    static constexpr const char* messagePopupName = "MessagePopup";
+
     Ref<AbstractPopupFactory> popupFactory;
     Ref<SceneNode> popupParent_;
     Ref<GUILocker> blackout, invisibleLocker, visibleLocker;
     double popupReplaceDelay = 0.35; // seconds from one popup's going to the next one's coming
 
     void openPopup(const std::string& name, PopupRequest request = {}) override;
+    PurchasingAvailability tryOpenShopPopup(const std::string& name, PopupRequest request = {},
+                                            bool showInfoPopupOnFailure = true) override;
     void closePopup(Ref<Popup> popup, bool isOpenNewPopup = false) override;
     void closeActivePopup(bool isOpenNewPopup = false, bool isCloseButton = false); // if it agrees
 

@@ -11,6 +11,7 @@ DESCRIBE(QuestionPopup) {
 
 void QuestionPopup::objectiveInit(const PopupArguments& arguments) {
     if (arguments.empty()) return;
+    isAsked_ = true;
     if (messageText && arguments[0].is<std::string>()) messageText->setValue(arguments[0].as<std::string>());
     auto blueprint = (otherButton ? otherButton : button)->node();
     for (size_t i = 2; i < arguments.size(); ++i)
@@ -18,6 +19,11 @@ void QuestionPopup::objectiveInit(const PopupArguments& arguments) {
              arguments[i].as<std::string>());
     if (otherButton) otherButton->node()->setActive(false);
     bind(button, 0, arguments.size() > 1 ? arguments[1].as<std::string>() : "");
+}
+
+void QuestionPopup::onStart() {
+    VexelUIPopup::onStart();
+    if (!isAsked_) objectiveInit({std::string()});
 }
 
 void QuestionPopup::bind(const Ref<Button>& button, int answer, const std::string& key) {

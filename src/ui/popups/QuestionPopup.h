@@ -1,5 +1,5 @@
 // Asks the player something: a text and a button for each answer. The first button is a part of the template, the
-// others are copies, of a second one if there is any.
+// others are copies, of a second one if there is any. Without words of its opener it says what the template says.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -26,12 +26,14 @@ public:
     Value answer() const override { return answer_; }
     void setDefaultAnswerValue(Value answer) override { answer_ = std::move(answer); }
 
+    void onStart() override;
     static void describe(Describe<QuestionPopup>&);
 
 private:
     void bind(const Ref<Button>& button, int answer, const std::string& key);
 
     Value answer_ = 0;
+    bool isAsked_ = false;
 };
 
 }

@@ -102,7 +102,12 @@ std::vector<TrackingResourceView::Step> TrackingResourceView::getTimings(int fro
     return {{2.64, to - 3000}, {0.33, to - 1500}, {0.33, to - 100}, {0.33, to - 5}, {0.66, to}};
 }
 
-void TrackingResourceView::freeze(int onTheWay) {
+void TrackingResourceView::freeze() {
+    if (shown_ < 0) onFrame();
+    isFrozen_ = true;
+}
+
+void TrackingResourceView::freezeWithout(int onTheWay) {
     if (isFrozen_) return;
     onTheWay_ = onTheWay;
     onFrame();

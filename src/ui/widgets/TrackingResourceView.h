@@ -1,17 +1,19 @@
 // Shows how much the player has of a resource, and when it grows back. What the game doesn't know hides itself.
 //
-// Whoever lets a reward fly there freezes it first, or without what is on the way, and unfreezes it when that lands.
 #pragma once
 
 #include "data/resources/ResourceUserData.h"
 #include "ui/view/AnimatableBehaviour.h"
 #include "ui/view/AnimatableLabel.h"
+#include "ui/widgets/IResourceCounter.h"
 #include "ui/widgets/ResourceView.h"
 #include "ui/widgets/TimerView.h"
 
 namespace game {
 
-class TrackingResourceView : public ResourceView, public virtual IAnimatableBehaviour {
+class TrackingResourceView : public ResourceView,
+                             public virtual IAnimatableBehaviour,
+                             public virtual IResourceCounter {
 public:
     Ref<AnimatableLabel> resourceValueLabel;
     bool countsUp = false;                     // to a new amount, and down; its icon jumps when there is more
@@ -21,8 +23,9 @@ public:
     Ref<SceneNode> addButton;                  // there while more fits in
     OnOffObjects timerActiveObjects, restoreActiveObjects; // on while it grows, while more fits in
 
-    void freeze(int onTheWay = 0);
-    double unfreeze(); // seconds that counting to the present amount takes; 0 when it wasn't frozen
+    void freeze() override;
+    void freezeWithout(int onTheWay); // shows so much less than there is
+    double unfreeze() override;
     bool isFrozen() const { return isFrozen_; }
     void setResourceValueLabel(int oldValue, int currentValue, bool isAnimated);
     // Lets the time of a frozen view run; in seconds.

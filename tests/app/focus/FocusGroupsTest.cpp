@@ -50,9 +50,9 @@ protected:
     // Changes wait as long as somebody talks.
     static void silencePeople() { hearFirstTalk(); }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 10'000 && !isDone(); i++) {
-            game->frames(1, 0.02);
-            usleep(500);
+        for (int i = 0; i < 20'000 && !isDone(); i++) {
+            game->frames(1, 0.01); // slow enough for a server on a busy machine
+            usleep(1000);
         }
         ASSERT_TRUE(isDone()) << "line " << line;
     }
@@ -155,7 +155,7 @@ TEST_F(FocusGroupsTest, aFreshStartThatWasCutShortIsCompletedWithoutTheServer) {
         start();
         until([] {
             silencePeople(); // that was forgotten, too
-            return amountOf("boostHammer") == 1;
+            return amountOf("boostSwapElements") == 5;
         });
         game->seconds(3);
         EXPECT_FALSE(Prefs::has("freshStartGift"));
@@ -197,17 +197,17 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     start();
     until([&] {
         silencePeople(); // that was forgotten, too
-        return group() == "28" && amountOf("boostHammer") == 1;
+        return group() == "28" && amountOf("boostSwapElements") == 5;
     });
     game->seconds(3);
-    EXPECT_EQ(amountOf("gold"), 100);
+    EXPECT_EQ(amountOf("gold"), 700);
     EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_EQ(server.players().find("777"), std::string::npos);
     for (int i = 0; i < 2; i++) {
         start();
         game->seconds(3);
-        EXPECT_EQ(amountOf("gold"), 100 + 300) << "the gift and what each player begins with, both once";
+        EXPECT_EQ(amountOf("gold"), 700 + 300) << "the gift and what each player begins with, both once";
     }
 }
 

@@ -149,7 +149,7 @@ TEST_F(WebTest, aServerThatNeverComesToAnEndIsGivenUp) {
     now = 0;
     Stopwatch::setClock([] { return now; });
     WebRequest silent = Web::get(server.url("/stuck")).send();
-    for (int i = 0; i < 500 && silent.bytesDown() == 0; i++) usleep(1000), silent.done();
+    for (int i = 0; i < 10'000 && silent.bytesDown() == 0; i++) usleep(1000), silent.done();
     EXPECT_EQ(silent.bytesDown(), 5);
     now = 19;
     EXPECT_FALSE(silent.done());

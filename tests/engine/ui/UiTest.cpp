@@ -201,7 +201,11 @@ TEST_F(Widgets, contentScrollsWithinItsEnds) {
     Input::simulate().drag({640, 400});
     engine.frames(1);
     EXPECT_EQ(view->position().y, 0.75f);
-    Input::simulate().drag({640, 5000});
+    for (int pulls = 0; pulls < 50; ++pulls) {
+        Input::simulate().drag({640, float(500 + pulls * 20)});
+        engine.frames(1);
+    }
+    EXPECT_NEAR(content->localPosition().y, 200 + ScrollView::give, 5) << "gives way a little";
     Input::simulate().release();
     engine.seconds(2);
     EXPECT_NEAR(view->position().y, 0, 0.01f) << "springs back from beyond its end";

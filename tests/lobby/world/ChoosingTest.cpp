@@ -13,6 +13,7 @@
 #include "lobby/world/select/IsoMovableObject.h"
 #include "lobby/world/select/MoveButtons.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -79,6 +80,9 @@ TEST_F(ChoosingTest, anotherLookCostsGoldOnce) {
     touch(panel()->options()[1]->node());
     touch(panel()->acceptButton->node());
     EXPECT_TRUE(panel()->isActive()) << "there is too little gold";
+    ASSERT_TRUE(PopupManager::instance()->isPopupActive("Shop2/ShopPopup")) << "there is some";
+    PopupManager::instance()->closeActivePopup();
+    game->seconds(1);
     touch(panel()->declineButton->node());
     EXPECT_EQ(closed, 1);
     EXPECT_EQ(stateOf("hut"), "warm");

@@ -143,6 +143,32 @@ TEST_F(PeopleTest, sequencesRunToTheirEndOrSayWhyNot) {
     EXPECT_EQ(told, "ends without anybody ends without anybody ");
 }
 
+// The player skips a talk: it ends now, also when they have to get up first, or to go somewhere before they sit down.
+TEST_F(PeopleTest, whoIsHurriedIsDoneWithAllOfIt) {
+    auto captain = person("captain");
+    captain->doActionAnimate("sit_down");
+    game->seconds(8);
+    int ends = 0;
+    captain->doActionSequence(
+        {.performerName = "captain",
+         .actions = {{.actionType = IsoActionType::Move, .x = 5, .y = 11, .direction = 180},
+                     {.actionType = IsoActionType::Animate, .trigger = "wave"},
+                     {.actionType = IsoActionType::Wait, .waitingTime = 5},
+                     {.actionType = IsoActionType::Animate, .trigger = "sit_down"}}},
+        {}, [&](Ref<IsoAlive>, IsoActionSequence) { ends++; });
+    game->frames(1);
+    EXPECT_EQ(ends, 0);
+    captain->forceCompleteActions();
+    captain->stopForceCompletion();
+    EXPECT_EQ(ends, 1);
+    for (int i = 0; i < 8; i++) {
+        EXPECT_TRUE(captain->getTile() == (TileLight{5, 11})) << "after " << i << " s";
+        game->seconds(1);
+    }
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(captain->currentAnimRig()->animator->state().is("sit"));
+}
+
 // No frame without the person, none with two of them, and no view comes back for a moment.
 TEST_F(PeopleTest, aTurnAndAChangeOfRigsShowOnePersonInEachFrame) {
     auto captain = person("captain");

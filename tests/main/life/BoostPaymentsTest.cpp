@@ -6,12 +6,14 @@
 #include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 #include "level/boosts/BoostSwapper.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "lobby/flow/panels/SeasonChests.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
@@ -24,7 +26,7 @@ class BoostPaymentsTest : public testing::Test {
 protected:
     static constexpr const char* resources[] = {
         "gold",        "boostHammer", "boostSwapElements", "boostCross", "additionalMoves", "rum",
-        "amuletMoves", "horn",        "amuletBomb"};
+        "amuletMoves", "horn",        "amuletBomb",        "chest"};
     using Stock = std::array<int, std::size(resources) + 1>; // and how many gifts are marked as given
 
     struct Step {
@@ -112,6 +114,11 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
                  press("Panel/Buy");
              }},
             {"the first of them is played", move},
+            {"a chest is taken",
+             [&] {
+                 RewardAnimatedPurchase::play(SeasonChests::nextAward(), {}, SeasonChests::nextClaim());
+                 game.seconds(1);
+             }},
             {"the level is won",
              [&] {
                  session()->winToWin();
@@ -161,7 +168,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
             EXPECT_NE(stocks[step], stocks[step + 1]) << "nothing changed when " << steps[step].name;
         }
         FaultyDisk::beforeCall = {};
-        EXPECT_EQ(saves.back().stock, (Stock{stocks[8][0], 4, 4, 3, 0, 1, 0, 0, 0, 3}));
+        EXPECT_EQ(saves.back().stock, (Stock{stocks[9][0], 4, 4, 3, 0, 1, 0, 1, 0, 1, 3}));
         EXPECT_GE(saves.size(), std::size(steps));
         for (auto& [step, now] : saves)
             EXPECT_TRUE(now == stocks[step] || now == stocks[step + 1])

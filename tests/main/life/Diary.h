@@ -29,8 +29,9 @@ struct Diary {
 // What a device has, or what some deeds bring.
 struct Books {
     int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
-    int givenGold = 0, givenTools = 0; // by the story, of what there is
+    int givenGold = 0, givenTools = 0; // by the story, and by packs for money, of what there is
     std::set<std::string> possessions = {};
+    std::set<std::string> missingSales = {}; // see PlayedGame
 
     void add(const Deed& deed) {
         if (deed.possession == std::string_view(PlayedGame::gift) && possessions.contains(deed.possession))

@@ -1,5 +1,7 @@
 #include "tests/main/life/PlayedGame.h"
 
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
 #include "core/ports/ISocialNetworkService.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -9,10 +11,12 @@
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "goods/billing/PurchaseJournal.h"
+#include "goods/billing/ToyStore.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestModel.h"
@@ -125,6 +129,31 @@ PlayedGame::Gifts PlayedGame::giftsOfStory() {
             if (!DialogueLua::getVariable(mark).empty()) gifts.gold += gold;
         }
     return gifts;
+}
+
+int PlayedGame::goldOfPacks() {
+    int gold = 0;
+    for (auto& pack : D::i<PurchaseJournal>()->purchases())
+        for (auto& change : pack.goods)
+            if (change->model_name_id == "gold") gold += int(change->change.delta.value_or(0));
+    return gold;
+}
+
+static std::vector<JSONNode> sales() {
+    auto file = FileWriter::read(FileUtils::getSandBoxPathToFile(ToyStore::fileName));
+    return JSONNode::parse(file.value_or("{}"))["sold"].childs();
+}
+
+std::vector<std::string> PlayedGame::missingSales() {
+    std::vector<std::string> missing;
+    for (auto& sale : sales())
+        if (!PlayerWallet::wasGiven(PurchaseJournal::markPrefix + sale["transaction"].value()))
+            missing.push_back(sale["transaction"].value());
+    return missing;
+}
+
+bool PlayedGame::isStoreDone() {
+    return std::ranges::all_of(sales(), [](auto& sale) { return sale["isComplete"].asBool(); });
 }
 
 std::vector<std::string> PlayedGame::boughtLooks(const std::string& thing) {

@@ -27,6 +27,10 @@ public:
         int gold = 0, tools = 0;
     };
     static Gifts giftsOfStory(); // up to now: rewards, and what is given in talks
+    static int goldOfPacks();    // that were bought for money
+    // What the store has sold and the player doesn't have, by the numbers of the transactions.
+    static std::vector<std::string> missingSales();
+    static bool isStoreDone(); // all that it has sold is paid out
     static std::vector<std::string> boughtLooks(const std::string& thing);
 
     // Everything that is promised to the player but for gold, stars and tools, a line each.

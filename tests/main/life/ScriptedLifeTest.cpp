@@ -56,6 +56,12 @@ protected:
         if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
+        for (auto& [device, books] :
+             now) { // a new device gives up what it had when the player's progress comes
+            bool hasAll = std::ranges::includes(device->books.missingSales, books.missingSales);
+            EXPECT_TRUE(hasAll || round == 1 || device->isReplaced)
+                << device->name << " has paid for what the player doesn't have";
+        }
         std::optional<Books> deeds = explain(now, runs, 0, {.possessions = phone.books.possessions});
         EXPECT_TRUE(deeds) << "nothing explains what the devices have";
         for (auto& [device, books] : now) {
@@ -161,8 +167,10 @@ protected:
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
                 auto gifts = game.giftsOfStory();
-                std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
-                                                game.count(PlayedGame::tool), gifts.gold, gifts.tools);
+                std::string text =
+                    Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
+                                 game.count(PlayedGame::tool), gifts.gold + game.goldOfPacks(), gifts.tools);
+                text += "\n" + Text::join(game.missingSales(), " ");
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
                 EXPECT_TRUE(game.isSaved());
@@ -173,7 +181,9 @@ protected:
             if (lines.empty()) continue;
             std::sscanf(lines[0].c_str(), "%d %d %d %d %d", &books.gold, &books.stars, &books.tools,
                         &books.givenGold, &books.givenTools);
-            books.possessions = {lines.begin() + 1, lines.end()};
+            for (auto& sale : Text::split(lines.at(1), " "))
+                if (!sale.empty()) books.missingSales.insert(sale);
+            books.possessions = {lines.begin() + 2, lines.end()};
             auto describe = [](const Books& one) {
                 return Text::format("{0} gold ({1} of the story), {2} stars, {3} tools ({4})", one.gold,
                                     one.givenGold, one.stars, one.tools, one.givenTools);
@@ -192,6 +202,7 @@ protected:
             while (!isDone() && Clock::now() < end) game.frameWithServer();
             EXPECT_TRUE(isDone()) << what;
         };
+        wait("the store, which delivers what was paid", PlayedGame::isStoreDone);
         auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
         wait("log-in", [&] { return session->currentSessionState() == SessionState::Opened; });
         bool isAllSent = false;

@@ -2,10 +2,12 @@
 
 #include "core/ports/ILobbyCycleController.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "goods/billing/ToyStore.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "tests/support/Buyer.h"
 #include "tests/support/QuietStory.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -29,7 +31,7 @@ void Session::play(int deeds) {
 
 void Session::doSomething() {
     breakOffTalk(); // a player hears it out first, or comes back to it
-    switch (random_.range(0, 11)) {
+    switch (random_.range(0, 12)) {
     case 0:
     case 1:
         return payTask();
@@ -47,6 +49,8 @@ void Session::doSomething() {
         return useTool();
     case 8:
         return takeGift();
+    case 9:
+        return buyPack();
     default:
         return winLevel();
     }
@@ -98,7 +102,7 @@ void Session::buyTools() {
     auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
     shop->updateProduct(PlayedGame::tool);
     constexpr int price = 90, amount = 3;
-    if (!shop->isPurchaseAvailable()) return;
+    if (!shop->canBuy()) return;
     diary_.begin("", -price, 0, amount);
     shop->tryPurchaseProduct();
     game_.engine.seconds(0.6); // it holds the screen until all is saved
@@ -116,6 +120,16 @@ void Session::takeGift() {
     if (PlayerWallet::wasGiven(PlayedGame::gift)) return;
     diary_.begin(PlayedGame::gift, 0, 0, amount);
     EXPECT_TRUE(PlayerWallet::giveOnce(PlayedGame::tool, amount, PlayedGame::gift));
+}
+
+// What came of it stands in the journal and in the store's own book, which PlayedGame compares.
+void Session::buyPack() {
+    ToyStore::mode = ToyStore::Mode(random_.range(0, int(ToyStore::Mode::closed) + 1));
+    Buyer buyer;
+    buyer.buy("gold_pack_" + std::to_string(random_.range(1, 7)));
+    game_.engine.seconds(random_.range(0.f, 0.5f));
+    Buyer::tap(random_.range(0, 4) ? "BuyNow" : "Cancel");
+    game_.engine.seconds(random_.range(0.f, 0.5f));
 }
 
 void Session::setClock() {

@@ -22,6 +22,7 @@ private:
     void buyTools();
     void useTool();
     void takeGift(); // of a tool, once
+    void buyPack();  // for money, in a store that may do anything
 
     PlayedGame& game_;
     Diary& diary_;

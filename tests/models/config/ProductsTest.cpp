@@ -3,6 +3,8 @@
 #include "data/resources/ResourceModel.h"
 #include "models/config/DailyBonusProductModificationsBehaviour.h"
 #include "models/config/IMultiplier.h"
+#include "models/config/IPiggyBank.h"
+#include "models/config/PiggyBankModificationsBehaviour.h"
 #include "models/config/ProductModelFactory.h"
 #include "tests/support/TestGame.h"
 
@@ -19,7 +21,7 @@ public:
 };
 DESCRIBE(FiveLives) {
     d.base<ProductModificationsBehaviour>().creates<ProductModificationsBehaviour>().tag("products",
-                                                                                         "lives_5");
+                                                                                         "lives_7");
 }
 
 }
@@ -41,10 +43,27 @@ TEST(DailyBonus, itsGoldIsMultipliedWhileAnEventRuns) {
     }
 }
 
+TEST(PiggyBank, sellsTheGoldThatIsInIt) {
+    struct Safe : IPiggyBank {
+        int currentProgress() const override { return 250; }
+    };
+    TestGame game;
+    PiggyBankModificationsBehaviour goods;
+    goods.setModifications(
+        {UDModification::createUDModification<ResourceModel>("horn", "count", {.delta = 1})});
+    EXPECT_FALSE(goods.applicableModificationsAvailable());
+    ComponentProvider::registerComponent<IPiggyBank>(std::make_shared<Safe>());
+    ASSERT_TRUE(goods.applicableModificationsAvailable());
+    auto all = goods.applicableModifications();
+    ASSERT_EQ(all.size(), 2);
+    EXPECT_EQ(all[0]->model_name_id, "gold");
+    EXPECT_EQ(all[0]->change.delta, 250);
+}
+
 TEST(ProductModelFactory, findsBehavioursByName) {
     ProductModelFactory factory;
     for (auto& [name, isSpecial] :
-         {std::pair("lives_5", true), {"lives", true}, {"", false}, {"lives_50", false}}) {
+         {std::pair("lives_7", true), {"es_7", true}, {"", false}, {"lives_70", false}}) {
         auto product = factory.createModel(Type::of<ProductModel>(), 1, name);
         EXPECT_EQ(std::static_pointer_cast<ProductModel>(product)->modifications().size(), size_t(isSpecial))
             << name;

@@ -2,7 +2,7 @@
 #include "presentation/boosts/BoostButton.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "tests/presentation/boosts/HammerLevel.h"
 
 namespace game {

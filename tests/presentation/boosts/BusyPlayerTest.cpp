@@ -5,12 +5,12 @@
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/LocalBoost.h"
 #include "level/bubbles/BlobManager.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/hints/InGameHintBlob.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 

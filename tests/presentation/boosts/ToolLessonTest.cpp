@@ -8,11 +8,11 @@
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/boosts/LocalBoost.h"
 #include "models/config/FMResourcesController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"
 

@@ -1,10 +1,10 @@
 #include "data/resources/BaseResourcesController.h"
 #include "engine/ui/Button.h"
+#include "goods/claims/PlayerWallet.h"
 #include "presentation/boosts/BoostBlockView.h"
 #include "presentation/boosts/BoostButton.h"
 #include "presentation/boosts/FMBoostShop.h"
 #include "presentation/boosts/SimpleBoostShop.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "tests/presentation/boosts/HammerLevel.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -71,6 +71,7 @@ TEST_F(ToolPaymentsTest, aShopWithoutPopupsSellsAtOnce) {
 TEST_F(ToolPaymentsTest, aProductWhosePriceGivesSomethingIsNotSold) {
     D::i<BaseResourcesController>()->setResourceValue("gold", 100);
     auto shop = SceneNode::create("Shop")->add<InAppCurrencyProductController>();
+    shop->needsPrice = true;
     shop->updateProduct("boostHammer");
     auto& price = shop->product()->inGameCurrencyModifications;
     const UDModifications honest = price;

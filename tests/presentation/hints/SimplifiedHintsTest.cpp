@@ -68,7 +68,7 @@ TEST_F(SimplifiedHintsTest, whoHasComeFurtherKnowsWhatStandsBehind) {
 TEST_F(SimplifiedHintsTest, haveWordsForAllThatStandsInTheLevels) {
     const std::set<std::string> plain{"",
                                       "bear_cell",
-                                      "blockCatchCellView",
+
                                       "blockGeneratorCell",
                                       "randomBlock",
                                       "simple cell",

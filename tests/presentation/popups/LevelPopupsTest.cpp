@@ -3,6 +3,8 @@
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -11,7 +13,6 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/QuietStory.h"
@@ -196,7 +197,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     PlayerWallet::add("gold", 5);
     auto win = openWin();
     EXPECT_EQ(amount("gold"), 45);
-    auto shown = win->flight->counters.at(0)->resourceValueLabel->textCounter;
+    auto shown = win->counters->inChildren<TrackingResourceView>()->resourceValueLabel->textCounter;
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");

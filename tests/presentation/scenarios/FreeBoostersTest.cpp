@@ -2,9 +2,9 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 

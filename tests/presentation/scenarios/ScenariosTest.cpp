@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -11,7 +12,6 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/StartScenario.h"
@@ -62,7 +62,7 @@ protected:
     void enter(int number) { // from 1
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number));
         D::i<IGameSceneLoader>()->loadLevel(level);
-        game.seconds(3); // the first lesson is there
+        game.seconds(5.5); // a new place was shown, the first lesson is there
         session = S::di<FMInGameCycleController>();
     }
     void move() {
@@ -210,13 +210,13 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     EXPECT_EQ(popupFor(22), "") << "the player has others";
 }
 
-TEST_F(ScenariosTest, laterLevelsOfferMoreToThoseWhoCanPayAndOthersAreLostAtOnce) {
+TEST_F(ScenariosTest, laterLevelsOfferMore) {
     struct Loss {
         int number, gold;
         const char* popup;
     };
     for (auto& [number, gold, popup] :
-         {Loss{7, 49, "LosePopup"}, Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}}) {
+         {Loss{6, 1000, "LosePopup"}, Loss{7, 1000, "PreLosePopup"}, Loss{7, 49, "PreLosePopup"}}) {
         breakOffTalk();
         PlayerWallet::add("gold", gold - PlayerWallet::of("gold")->value());
         enter(number);

@@ -96,6 +96,39 @@ TEST_F(LevelSceneTest, theBoardStandsBesideTheHudInEveryWindow) {
     }
 }
 
+TEST_F(LevelSceneTest, anEpisodeBeginsWithItsNameAndHasAFrameOfItsOwn) {
+    auto cove = std::make_shared<EpisodeModel>(2, "Shipwreck Cove");
+    auto play = [&](int number, const std::shared_ptr<LvlModel>& before) {
+        auto level = std::make_shared<LvlModel>(number, std::to_string(number));
+        level->setEpisode(cove);
+        level->setPrevLvl(before);
+        level->setInGame(session->currentLvl()->inGame());
+        scene->play(level);
+        session = scene->session();
+        engine.seconds(1);
+        return level;
+    };
+    auto sign = scene->opening->sign->node();
+    auto first = play(16, nullptr);
+    EXPECT_TRUE(sign->isActive());
+    EXPECT_EQ(scene->opening->words->text, Localization::get("Shipwreck Cove"));
+    EXPECT_EQ(scene->opening->hud->alpha, 0);
+    EXPECT_LT(session->node()->position().y, -5);
+    engine.seconds(2);
+    EXPECT_FALSE(sign->isActive());
+    EXPECT_EQ(scene->opening->hud->alpha, 1);
+    EXPECT_EQ(session->node()->position().y, 0);
+    auto shown = session->node()->allInChildren<SpriteRenderer>();
+    for (const char* piece : {"board/driftwood/border_top", "board/driftwood/cell_a"})
+        EXPECT_TRUE(std::ranges::any_of(shown, [&](auto& picture) {
+            return picture->sprite == Assets::load<Sprite>(piece);
+        })) << piece;
+
+    play(17, first);
+    EXPECT_FALSE(sign->isActive());
+    EXPECT_EQ(scene->opening->hud->alpha, 1);
+}
+
 TEST_F(LevelSceneTest, nobodyLeavesALevelThatIsWon) {
     playThree("redBlock 3");
     auto gear = scene->hud->node()->child("Pause")->child("Gear");

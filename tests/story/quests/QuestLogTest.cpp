@@ -8,7 +8,10 @@
 #include "engine/scene/Time.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/select/BuildRushPopup.h"
+#include "lobby/world/states/IImageSelectUI.h"
+#include "story/dialogue/ui/screen/LettersPopup.h"
 #include "story/quests/model/QuestController.h"
+#include "story/quests/questlog/AfterStory.h"
 #include "story/quests/questlog/AwardPopup.h"
 #include "story/quests/questlog/BonusRefresher.h"
 #include "story/quests/questlog/QuestLogProgressView.h"
@@ -92,6 +95,34 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
         EXPECT_EQ(QuestLog::getQuestState(quest), QuestState::Abandoned) << quest;
 }
 
+TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        set(quest->name(), QuestState::Abandoned);
+    auto hut = S::di<IsoFieldController>()->getIsoFieldObjectByName("hut").as<AbstractIsoStaticObject>();
+    hut->setStateByName("warm", true);
+    openList();
+    for (int gifts = 0; gifts < 8; ++gifts) closeAll(); // of all days
+    openList();
+    auto rest = Scenes::find<AfterStory>();
+    ASSERT_TRUE(rest);
+    for (auto& row : {rest->looks, rest->letters, rest->levels})
+        EXPECT_TRUE(row->isActiveInTree()) << row->name;
+    EXPECT_EQ(rest->play->text, "Play 1");
+    rest->onLetters();
+    game->seconds(1);
+    auto letters = D::i<IPopupManager>()->activePopup().as<LettersPopup>();
+    ASSERT_TRUE(letters);
+    std::string first = letters->count->text;
+    letters->onPrevious();
+    letters->onNext();
+    EXPECT_EQ(letters->count->text, first);
+    closeAll();
+    openList();
+    Scenes::find<AfterStory>()->onLooks();
+    game->seconds(2);
+    EXPECT_TRUE(S::di<IImageSelectUI>()->isActive());
+}
+
 TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {
     for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
         if (quest->location == 1) set(quest->name(), QuestState::ReadyToBeAbandoned);
@@ -161,6 +192,8 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
         if (auto open = list()) {
             ++opened;
             auto buttons = open->node()->allInChildren<Button>();
+            std::erase_if(buttons,
+                          [](auto& one) { return one->node()->parent()->name == "Levels"; }); // lead away
             if (!buttons.empty())
                 Input::simulate().tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
         } else if (auto other = D::i<IPopupManager>()->activePopup()) {

@@ -1,6 +1,7 @@
 // Parts of the story's presentation, most of which no scene uses yet.
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/Transition.h"
@@ -9,7 +10,6 @@
 #include "story/quests/model/StoryMigrations.h"
 #include "story/quests/questlog/AnimationRepeater.h"
 #include "story/quests/questlog/ChangeSceneButton.h"
-#include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
 #include "story/quests/questlog/NewQuestGrid.h"
 #include "story/quests/questlog/OpenQuestLogAfterConversation.h"
 #include "story/quests/questlog/QuestHintActivator.h"
@@ -120,7 +120,7 @@ TEST_F(QuestPartsTest, aSceneThatIsMissingIsLoggedAndThePlayerStays) {
 }
 
 TEST_F(QuestPartsTest, coinsFlyFromTheCounterIntoTheirPlaceAndBack) {
-    auto gold = S::di<FlyingRewardDestinationsContainer>()->get("gold");
+    auto gold = FlyingRewardDestination::container()->getDestination("gold")->transform();
     Vec3 place(1, 2, 0), size(3, 3, 1);
     for (bool comes : {true, false}) {
         auto coin = SceneNode::create("Coin")->add<CoinsTopPanelFlyAnimation>();

@@ -1,5 +1,6 @@
 #include "ui/popups/PopupManager.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -101,6 +102,27 @@ TEST_F(PopupManagerTest, oneThatCannotOpenLeavesTheOneBelow) {
     EXPECT_EQ(aborted, "x");
     EXPECT_EQ(manager->activePopup()->currentPopupState(), PopupState::Resumed);
     EXPECT_FALSE(manager->invisibleLocker->isShowed());
+}
+
+TEST_F(PopupManagerTest, shopsOpenOnlyWhileOneCanBuy) {
+    struct Store : IPurchasing {
+        std::string reason = "closed";
+        PurchasingAvailability isPurchasingAvailable() const override { return {reason}; }
+        std::string currentStoreName() const override { return "The toy store"; }
+    };
+    EXPECT_EQ(manager->tryOpenShopPopup("Shop", {}, false).reason, "billingManager is null");
+    auto store = std::make_shared<Store>();
+    ComponentProvider::registerComponent<IPurchasing>(store);
+    EXPECT_EQ(manager->tryOpenShopPopup("Shop").reason, "closed");
+    engine.seconds(0.1);
+    EXPECT_TRUE(manager->isPopupActive("MessagePopup")) << "which says so";
+    manager->closeActivePopup();
+    engine.seconds(0.5);
+    store->reason = "";
+    EXPECT_TRUE(manager->tryOpenShopPopup("Shop"));
+    engine.seconds(0.1);
+    EXPECT_TRUE(manager->isPopupActive("Shop"));
+    ComponentProvider::clear();
 }
 
 TEST_F(PopupManagerTest, backClosesOneAtATime) {

@@ -4,6 +4,7 @@
 #include "engine/device/sdk/AssetPacksSdk.h"
 #include "engine/device/sdk/IdentitySdk.h"
 #include "engine/device/sdk/MailSdk.h"
+#include "engine/device/sdk/StoreSdk.h"
 #include "engine/device/sdk/VibratorSdk.h"
 #include "engine/device/sdk/WatchdogSdk.h"
 
@@ -14,12 +15,14 @@ public:
     static AssetPacksSdk& assetPacks() { return *assetPacks_; }
     static IdentitySdk& identity() { return *identity_; }
     static MailSdk& mail() { return *mail_; }
+    static StoreSdk& store() { return *store_; }
     static VibratorSdk& vibrator() { return *vibrator_; }
     static WatchdogSdk& watchdog() { return *watchdog_; }
 
     static void set(std::unique_ptr<AssetPacksSdk> assetPacks) { assetPacks_ = std::move(assetPacks); }
     static void set(std::unique_ptr<IdentitySdk> identity) { identity_ = std::move(identity); }
     static void set(std::unique_ptr<MailSdk> mail) { mail_ = std::move(mail); }
+    static void set(std::unique_ptr<StoreSdk> store) { store_ = std::move(store); }
     static void set(std::unique_ptr<VibratorSdk> vibrator) { vibrator_ = std::move(vibrator); }
     static void set(std::unique_ptr<WatchdogSdk> watchdog) { watchdog_ = std::move(watchdog); }
 
@@ -27,6 +30,7 @@ private:
     static inline std::unique_ptr<AssetPacksSdk> assetPacks_ = std::make_unique<AssetPacksSdk>();
     static inline std::unique_ptr<IdentitySdk> identity_ = std::make_unique<IdentitySdk>();
     static inline std::unique_ptr<MailSdk> mail_ = std::make_unique<MailSdk>();
+    static inline std::unique_ptr<StoreSdk> store_ = std::make_unique<StoreSdk>();
     static inline std::unique_ptr<VibratorSdk> vibrator_ = std::make_unique<VibratorSdk>();
     static inline std::unique_ptr<WatchdogSdk> watchdog_ = std::make_unique<WatchdogSdk>();
 };

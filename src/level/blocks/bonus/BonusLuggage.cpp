@@ -8,7 +8,16 @@ namespace game {
 
 DESCRIBE(BonusLuggage) { d.base<GridBuilderExtension>().tag("place", "14"); }
 
-void BonusLuggage::build(const InGameModel&) { grid()->gridSectorChanged.add({this, &BonusLuggage::bring}); }
+void BonusLuggage::build(const InGameModel&) {
+    grid()->gridSectorIsGoingToChange.add({this, [this] { startSteplet(follow()); }});
+}
+
+// They set off with the camera, and are seen all the way.
+Steplet BonusLuggage::follow() {
+    int before = grid()->currentSector().sectorID();
+    while (grid()->currentSector().sectorID() == before) co_yield nullptr;
+    bring();
+}
 
 void BonusLuggage::bring() {
     auto places = BonusPlacer::places(*grid());

@@ -11,6 +11,7 @@ public:
     static void describe(Describe<BonusLuggage>&);
 
 private:
+    Steplet follow();
     void bring();
 };
 

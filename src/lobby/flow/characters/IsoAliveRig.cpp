@@ -189,6 +189,22 @@ void IsoAliveRig::cancel(Action<> onCancel) {
         animator->setTrigger(cancelTrigger);
 }
 
+void IsoAliveRig::skipAction() {
+    auto action = std::exchange(action_, {});
+    auto cancelled = std::exchange(cancel_, {});
+    auto pose =
+        std::ranges::find(triggerStatePairList, action ? action->trigger : "", &TriggerClipNamePair::trigger);
+    bool hasPose = pose != triggerStatePairList.end();
+    bool isGesture = action && isStarted(*action) && !hasPose;
+    if (isActive() && (action || cancelled) && !isGesture) {
+        if (action) animator->resetTrigger(action->trigger);
+        animator->resetTrigger(cancelTrigger);
+        animator->play(hasPose ? pose->stateName : baseIdle);
+        isIdle_ = !hasPose;
+    }
+    if (cancelled) callLater(std::move(*cancelled));
+}
+
 std::pair<std::string, float> IsoAliveRig::getHardCancelIdleInfo() const {
     StateInfo state = animator->state();
     for (const char* idle :

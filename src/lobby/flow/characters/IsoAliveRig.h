@@ -48,7 +48,8 @@ public:
     // With `skipWay` it is at once in the state where the trigger leads.
     void setActionTrigger(const std::string& triggerName, Action<> onComplete, bool skipWay = false);
     bool leadsToPose(const std::string& triggerName) const; // that lasts
-    void dropAction() { action_.reset(); }                  // nobody is told
+    // It is at once where the pending action or cancel leads; only a gesture under way goes on. Nobody hears of the action.
+    void skipAction();
     void goToBaseIdleSmooth(Action<> onComplete);
     // These also end an idle.
     void setTrigger(const std::string& name);

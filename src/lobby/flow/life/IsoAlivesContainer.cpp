@@ -15,6 +15,13 @@ namespace game {
 
 DESCRIBE(IsoAlivesContainer) { d.base<Scriptlet>(); }
 
+// Lives there by the player's data, which counts in levels, too.
+static bool isIslander(const Ref<IsoAlive>& person) {
+    auto manager = D::i<AbstractGEManager>();
+    auto model = manager ? manager->getModelManager()->getModel<IsoModel>(person->name) : nullptr;
+    return model && model->isoUserData()->json()[IsoModelUserData::Keys::active].asBool();
+}
+
 void IsoAlivesContainer::onCreate() {
     ComponentProvider::registerComponent<IsoAlivesContainer>(this);
     Scenes::loaded.add({this, &IsoAlivesContainer::enter});
@@ -48,22 +55,17 @@ void IsoAlivesContainer::leave() {
 }
 
 void IsoAlivesContainer::leaveOutStrangers(std::vector<Ref<SceneNode>>& people) {
-    auto isThere = [](auto& person) { return person->isCharacterEnabled(); };
-    if (std::ranges::none_of(alives(), isThere)) return; // the island hasn't been seen yet
+    if (std::ranges::none_of(alives(), isIslander)) return; // the island hasn't been seen yet
     std::erase_if(people, [&](auto& one) {
         auto person = std::ranges::find(alives(), Text::lower(one->name), &IsoAlive::name);
-        return person != alives().end() && !isThere(*person);
+        return person != alives().end() && !isIslander(*person);
     });
 }
 
 void IsoAlivesContainer::addNeededBundles(std::vector<std::string>& names) {
-    auto models = D::i<AbstractGEManager>()->getModelManager();
-    for (auto& person : alives()) {
-        auto model = models->getModel<IsoModel>(person->name);
-        if (model && !person->rigsSettings.empty() && person->rigsSettings[0] &&
-            model->isoUserData()->json()[IsoModelUserData::Keys::active].asBool())
+    for (auto& person : alives())
+        if (!person->rigsSettings.empty() && person->rigsSettings[0] && isIslander(person))
             names.push_back(person->rigsSettings[0]->rigObject.pathToAsset().assetBundleName);
-    }
 }
 
 std::shared_ptr<IdleItem> IsoAlivesContainer::idle(const std::string& idleName, const std::string& place) {

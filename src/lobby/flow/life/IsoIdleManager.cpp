@@ -21,6 +21,7 @@ namespace {
 
 constexpr double budget = 0.0005;  // seconds of a frame for the search
 constexpr float beforeWork = 0.3f; // seconds of rest
+constexpr double beforeTalk = 0.6; // after a popup: something may begin that silences them
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
 
 bool isAnythingBuilt() {
@@ -333,9 +334,9 @@ bool IsoIdleManager::canBeStopped(const CharacterInfo& info) {
 }
 
 void IsoIdleManager::hardStopAllIdleActivity() {
+    if (auto talks = barks()) talks->stopAllBarkConversations();
     if (std::exchange(isStopping_, true)) return;
     stoppingCharacters_.clear();
-    if (auto talks = barks()) talks->stopAllBarkConversations();
     for (auto& info : characters_) {
         if (!canBeStopped(info)) continue;
         info.onInterrupted = {};
@@ -346,8 +347,8 @@ void IsoIdleManager::hardStopAllIdleActivity() {
 }
 
 void IsoIdleManager::softStopAllIdleActivity() {
-    if (std::exchange(isStopping_, true)) return;
     if (auto talks = barks()) talks->stopAllBarkConversations();
+    if (std::exchange(isStopping_, true)) return;
     for (auto& info : characters_)
         if (canBeStopped(info)) stoppingCharacters_.insert(info.character->name);
     if (stoppingCharacters_.empty()) return stopped();
@@ -381,6 +382,7 @@ void IsoIdleManager::onPopupOpens(const std::string& name) {
     auto field = S::di<IsoFieldController>();
     if (popup_ || (field && name == field->buildRushPopupName))
         return; // below that one they are seen at work
+    resume_.stop();
     stopCurrentIdleSearch();
     popup_ = stops_.lock();
     for (auto& info : characters_)
@@ -403,9 +405,10 @@ Steplet IsoIdleManager::resume() {
     co_yield nullptr;
     co_yield nullptr;
     if (popup_) co_return; // the next one has come
-    if (auto talks = barks()) talks->resumeAllBarkConversations();
     auto field = S::di<IsoFieldController>();
     if (field && std::exchange(areHidden_, false)) field->enableIsoAlives();
+    co_yield Seconds{beforeTalk};
+    if (auto talks = barks(); talks && !popup_) talks->resumeAllBarkConversations();
 }
 
 }

@@ -74,16 +74,17 @@ void FXController::onStart() { startSteplet(start()); }
 
 void FXController::onDestroy() { setDayTime(0); } // the materials are those of other scenes, too
 
-bool FXController::shouldBeDay() const {
+bool FXController::shouldBeDay() {
     for (auto quest : nightOnActive)
         if (QuestLog::getQuestState(quest) == QuestState::Active)
             return QuestLog::getQuestState("rideCatamaran") != QuestState::Abandoned ||
                    QuestLog::getQuestState("start_new_day7") == QuestState::Abandoned;
     std::string told = DialogueLua::getVariable(toldVariableName);
     auto story = StoryQuests::instance();
-    if (!told.empty() && !story->quests.empty() &&
-        QuestLog::getQuestState(story->quests.back().name) != QuestState::Abandoned)
-        return told == "day";
+    bool isStoryOver =
+        story->quests.empty() || QuestLog::getQuestState(story->quests.back().name) == QuestState::Abandoned;
+    followsStory_ |= !told.empty() && !isStoryOver;
+    if (followsStory_) return told == "day";
     if (followsClock) return isDayByClock();
     Lua::Result stored = DialogueLua::findVariable(dayVariableName);
     return stored.isNil() || stored.asBool();
@@ -94,6 +95,7 @@ Steplet FXController::start() {
     setDayTime(isDay_ ? 0 : 1);
     if (auto field = S::di<IsoFieldController>())
         while (!field->isInitialized()) co_yield nullptr;
+    followsStory_ = false; // now all is known
     bool isDay = shouldBeDay();
     DialogueLua::setVariable(dayVariableName, isDay);
     follow(isDay, 0);

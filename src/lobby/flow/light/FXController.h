@@ -18,7 +18,8 @@ namespace game {
 class FXController : public Scriptlet, public virtual IDayTime {
 public:
     static constexpr const char* dayVariableName = "IsDay"; // of the story's scripts
-    // "day" or "night": what the story has told last. It counts until the story is over, before the device's clock.
+    // "day" or "night": what the story has told last. It counts before the device's clock until the story is over and the
+    // player has left the island.
     static constexpr const char* toldVariableName = "toldDayTime";
 
     struct MaterialColorSettings {
@@ -68,9 +69,9 @@ private:
     Steplet pass(float goal, double seconds);
     void tell(float goal) const { (goal > 0 ? nightStarted : dayStarted).raise(); }
     void follow(bool isDay, double seconds) { change(isDay ? 0 : 1, seconds); }
-    bool shouldBeDay() const;
+    bool shouldBeDay();
 
-    bool isDay_ = true;
+    bool isDay_ = true, followsStory_ = false;
     float progress_ = 0;
     std::optional<float> goal_; // of the change that runs
     Steplet change_;

@@ -1,32 +1,31 @@
 #include "lobby/flow/panels/AnimatedReward.h"
 
-#include "engine/motion/Tween.h"
+#include "lobby/flow/panels/LobbyTopPanelController.h"
 
 namespace game {
 
 DESCRIBE(AnimatedReward) {
     d.base<Scriptlet>();
-    d.field("pictures", &AnimatedReward::pictures);
+    d.field("pathPoints", &AnimatedReward::pathPoints);
+    d.field("effectsBlueprint", &AnimatedReward::effectsBlueprint);
 }
 
-void AnimatedReward::play(Action<> callback, Ref<SceneNode> destination) {
-    if (pictures.empty()) return callback();
-    Vec3 to = destination->position();
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        auto copy = instantiate(pictures[i], pictures[i]->parent());
-        copy->setActive(true);
-        Vec3 from = copy->position();
-        BezierPath path;
-        path.add(from, from - Vec3(0, 0.5f * (from - to).length()), to + Vec3(0, 0.5f), to);
-        Tween::bezier(copy, path, duration)
-            .delay(double(i) * interval)
-            .ease(Ease::InOutSine)
-            .realTime()
-            .onComplete({this, [=, isLast = i + 1 == pictures.size()] {
-                             destroy(copy);
-                             if (isLast) callback();
-                         }});
-    }
+void AnimatedReward::play(Action<> callback, Flight flight) {
+    auto pictures = node()->allInChildren<FlyingRewardDescriptionComponent>(
+        flight.cloneDescriptions ? Inactive::Include : Inactive::Skip);
+    if (pictures.empty() || !D::i<LobbyTopPanelController>()) return callback();
+    if (flight.cloneDescriptions)
+        for (auto& picture : pictures)
+            picture = instantiate(picture->node(), picture->node()->parent())
+                          ->get<FlyingRewardDescriptionComponent>();
+    FlightPath path{.destination = flight.destination,
+                    .flyTime = flight.flyTime,
+                    .useOriginalDestination = flight.useOriginalDestination};
+    for (auto& point : pathPoints) path.points.push_back(point->position());
+    if (effectsBlueprint) effectsBlueprint->setActive(true);
+    auto rewards = FlyingRewardAnimation::create(std::move(pictures), false, flight.ignoreTimeScale);
+    rewards->animationCompleted.add(std::move(callback));
+    rewards->play(std::move(path));
 }
 
 }

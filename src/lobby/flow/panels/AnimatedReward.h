@@ -1,19 +1,23 @@
-// Copies of its pictures fly from a sign of the lobby to something else, in real time.
+// Lets the reward pictures below its node fly somewhere, mostly from a sign of the lobby to what is paid with them.
 #pragma once
 
-#include "core/game.h"
-#include "engine/base/Action.h"
-#include "engine/scene/SceneNode.h"
+#include "goods/views/FlyingRewardAnimation.h"
 
 namespace game {
 
 class AnimatedReward : public Scriptlet {
 public:
-    static constexpr double duration = 0.6, interval = 0.12; // seconds: of a flight, from picture to picture
+    std::vector<Ref<SceneNode>> pathPoints; // see FlightPath; may be empty
+    Ref<SceneNode> effectsBlueprint;        // switched on as they leave; may be missing
 
-    std::vector<Ref<SceneNode>> pictures;
-
-    void play(Action<> callback, Ref<SceneNode> destination); // called once the last one is there
+    struct Flight {
+        bool cloneDescriptions = false; // the pictures stay, and copies of them fly
+        Ref<SceneNode> destination = {};
+        float flyTime = 0;
+        bool useOriginalDestination = false, ignoreTimeScale = true;
+    };
+    void play(Action<> callback,
+              Flight flight); // called once the last one is there, or at once without any
 
     static void describe(Describe<AnimatedReward>&);
 };

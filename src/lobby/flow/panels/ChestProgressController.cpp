@@ -4,13 +4,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/ChestsAwardPopup.h"
 #include "lobby/flow/panels/SeasonChests.h"
 #include "lobby/ports/IDarkMode.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/RuxaResources.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "lobby/flow/panels/ChestsAwardPopup.h"
 
-#include "lobby/flow/panels/GiftFlight.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 #include "lobby/flow/panels/SeasonChests.h"
 
 namespace game {
@@ -13,13 +13,14 @@ DESCRIBE(ChestsAwardPopup) {
 
 void ChestsAwardPopup::onStart() {
     VexelUIPopup::onStart();
-    views_ = resourceFactory->buildProductRewardView(
-        SeasonChests::award(SeasonChests::taken() % SeasonChests::chests));
+    resourceFactory->buildProductRewardView(SeasonChests::nextAward());
 }
 
 void ChestsAwardPopup::click() {
     if (std::exchange(isTaken_, true)) return;
-    GiftFlight::give(SeasonChests::createTakingModifications(), views_);
+    RewardAnimatedPurchase::play(SeasonChests::nextAward(),
+                                 FlyingRewardAnimation::picturesIn(resourceFactory->node()),
+                                 SeasonChests::nextClaim());
     closePopup();
 }
 

@@ -1,8 +1,8 @@
 // What the next chest that is due holds. The player gets it by taking it, however the popup is closed.
 #pragma once
 
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 
@@ -19,7 +19,6 @@ public:
     static void describe(Describe<ChestsAwardPopup>&);
 
 private:
-    std::vector<Ref<ResourceView>> views_;
     bool isTaken_ = false;
 };
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "models/catalogue/LvlModel.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 

@@ -47,7 +47,7 @@ void LobbyTopPanelController::flyResource(const std::string& itemName, Ref<Scene
     auto item = getTutorialObject(itemName);
     auto reward = item ? item->node()->inChildren<AnimatedReward>(Inactive::Include) : nullptr;
     if (!reward) return callback();
-    reward->play(std::move(callback), std::move(destination));
+    reward->play(std::move(callback), {.cloneDescriptions = true, .destination = std::move(destination)});
 }
 
 }

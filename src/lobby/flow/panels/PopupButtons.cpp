@@ -4,9 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/device/Prefs.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/CurrencyPopupController.h"
 #include "level/board/AbstractInGameCycleController.h"
-#include "lobby/ports/IShop.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 
@@ -25,8 +25,6 @@ DESCRIBE(RumPopupButton) {
     d.field("isResourseNotEmpty", &RumPopupButton::isResourseNotEmpty);
 }
 
-static constexpr const char* byPlayer = "UserAction";
-
 void InGamePopupButton::click() {
     auto session = S::di<AbstractInGameCycleController>();
     if (session && session->currentInGameState() == InGameState::resumed) PopupButton::click();
@@ -37,23 +35,18 @@ void ConversationBlockedPopupButton::click() {
     if (!talks || !talks->isConversationActive()) PopupButton::click();
 }
 
-void ShopButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
-
 void ShopButton::openPopup(const std::string& popupResource, Action<Ref<Popup>> onOpen,
                            Action<Ref<Popup>> onClose) {
-    auto shop = D::i<IShop>();
-    if (shop && shop->isPurchasingAvailable())
-        PopupButton::openPopup(popupResource, std::move(onOpen), std::move(onClose));
+    D::i<IPopupManager>()->tryOpenShopPopup(popupResource,
+                                            {.opened = std::move(onOpen), .closed = std::move(onClose)});
 }
 
-void GoldsPopupButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
-
 void GoldsPopupButton::click() {
-    auto shop = D::i<IShop>();
-    if (shop)
-        shop->openGoldsPopup({.opened = {this, [this] { showObjects(false); }},
-                              .closed = {this, [this] { showObjects(true); }},
-                              .context = byPlayer});
+    auto shop = D::i<CurrencyPopupController>();
+    if (!shop || D::i<IPopupManager>()->isPopupActive(shop->activeGoldsPopupName())) return;
+    shop->openGoldsPopup({.opened = {this, [this] { showObjects(false); }},
+                          .closed = {this, [this] { showObjects(true); }},
+                          .context = CurrencyPopupController::byPlayer});
 }
 
 void GoldsPopupButton::showObjects(bool areShown) const {
@@ -61,10 +54,9 @@ void GoldsPopupButton::showObjects(bool areShown) const {
         if (object) object->setActive(areShown);
 }
 
-void CoinsPopupButton::onStart() { node()->setActive(bool(D::i<IShop>())); }
-
 void CoinsPopupButton::click() {
-    if (auto shop = D::i<IShop>()) shop->openCoinsPopup({.context = byPlayer});
+    if (auto shop = D::i<CurrencyPopupController>())
+        shop->openCoinsPopup({.context = CurrencyPopupController::byPlayer});
 }
 
 void FirstSessionBonusPopupButton::click() {

@@ -19,10 +19,9 @@ public:
     static void describe(Describe<ConversationBlockedPopupButton>&);
 };
 
-// A popup that sells for real money. Hidden where there is no shop, as the next two.
+// A popup that sells for money: only while one can buy.
 class ShopButton : public PopupButton {
 public:
-    void onStart() override;
     static void describe(Describe<ShopButton>&);
 
 protected:
@@ -30,12 +29,12 @@ protected:
                    Action<Ref<Popup>> onClose) override;
 };
 
+// The plus on the gold.
 class GoldsPopupButton : public ButtonControl {
 public:
     std::vector<Ref<SceneNode>> objectsToHide; // while the shop is open
 
     void click() override;
-    void onStart() override;
     static void describe(Describe<GoldsPopupButton>&);
 
 private:
@@ -45,7 +44,6 @@ private:
 class CoinsPopupButton : public ButtonControl {
 public:
     void click() override;
-    void onStart() override;
     static void describe(Describe<CoinsPopupButton>&);
 };
 

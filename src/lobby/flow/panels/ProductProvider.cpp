@@ -3,10 +3,10 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "goods/products/BaseProductController.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/scenarios/LoseScenario.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -22,8 +22,7 @@ static std::shared_ptr<ProductModel> find(const std::string& name) {
 }
 
 void ProductProvider::onStart() {
-    if (auto product = getProduct())
-        node()->get<InAppCurrencyProductController>()->updateProduct(product->name());
+    if (auto product = getProduct()) node()->get<BaseProductController>()->updateProduct(product);
 }
 
 std::shared_ptr<ProductModel> ProductProvider::getProduct() const { return find(defaultProductName); }

@@ -1,10 +1,10 @@
 #include "lobby/flow/panels/SeasonChests.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/RuxaResources.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 
@@ -40,11 +40,14 @@ std::shared_ptr<ProductModel> SeasonChests::award(int chest) {
                                                                                 std::to_string(chest + 1));
 }
 
-UDModifications SeasonChests::createTakingModifications() {
-    auto changes = PlayerWallet::of(RuxaResources::openedChestsResourceName)->createModificationByValue(1);
-    if (auto product = award(taken() % chests))
-        std::ranges::copy(product->applicableModifications(), std::back_inserter(changes));
-    return changes;
+std::shared_ptr<ProductModel> SeasonChests::nextAward() {
+    auto product = award(taken() % chests);
+    return product ? product : std::make_shared<ProductModel>();
+}
+
+Claim SeasonChests::nextClaim() {
+    auto counter = PlayerWallet::of(RuxaResources::openedChestsResourceName);
+    return {.together = counter->createModificationByValue(1)};
 }
 
 }

@@ -1,7 +1,7 @@
 // The chests of the season beside the main one: in each episode three, opened by the 3rd, the 8th and the 15th level won.
 #pragma once
 
-#include "data/products/ProductModel.h"
+#include "goods/claims/Claims.h"
 #include "models/catalogue/LvlModel.h"
 
 namespace game {
@@ -21,8 +21,9 @@ public:
     static int earned();
     // What a chest of an episode holds, by its place; null when the catalogue lacks it.
     static std::shared_ptr<ProductModel> award(int chest);
-    // The next chest that is due: its award and its mark in one change, so that neither goes without the other.
-    static UDModifications createTakingModifications();
+    // The next chest that is due: its award, empty when the catalogue lacks it, and the counter that it is taken with.
+    static std::shared_ptr<ProductModel> nextAward();
+    static Claim nextClaim();
 };
 
 }

@@ -1,6 +1,6 @@
 #include "lobby/flow/panels/UpdateInfoPopup.h"
 
-#include "lobby/flow/panels/GiftFlight.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 
 namespace game {
 
@@ -10,13 +10,14 @@ DESCRIBE(UpdateInfoPopup) {
 }
 
 void UpdateInfoPopup::init(const std::shared_ptr<ProductModel>& product, UDModifications together) {
-    gift_ = std::move(together);
-    std::ranges::copy(product->applicableModifications(), std::back_inserter(gift_));
-    views_ = factory->buildProductRewardView(product);
+    gift_ = product->asGift();
+    claim_.together = std::move(together);
+    factory->buildProductRewardView(product);
 }
 
 void UpdateInfoPopup::onCloseButton() {
-    if (!gift_.empty()) GiftFlight::give(std::exchange(gift_, {}), views_);
+    if (auto gift = std::exchange(gift_, nullptr))
+        RewardAnimatedPurchase::play(gift, FlyingRewardAnimation::picturesIn(factory->node()), claim_);
     VexelUIPopup::onCloseButton();
 }
 

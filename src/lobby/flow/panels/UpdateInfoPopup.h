@@ -1,8 +1,9 @@
 // The gift for a new version of the game. The player gets it by taking it, however the popup is closed.
 #pragma once
 
+#include "goods/claims/Claims.h"
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 
@@ -17,8 +18,8 @@ public:
     static void describe(Describe<UpdateInfoPopup>&);
 
 private:
-    UDModifications gift_;
-    std::vector<Ref<ResourceView>> views_;
+    std::shared_ptr<ProductModel> gift_; // null once it is taken
+    Claim claim_;
 };
 
 }

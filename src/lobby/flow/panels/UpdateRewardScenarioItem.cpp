@@ -9,8 +9,8 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/device/Device.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/UpdateInfoPopup.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "story/dialogue/database/UserDataBinder.h"
 #include "ui/popups/IPopupManager.h"
 

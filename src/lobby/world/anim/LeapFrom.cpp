@@ -20,11 +20,13 @@ void LeapFrom::onStart() {
     Vec3 end = node()->position(), start = Vec3(from->node()->position().xy(), end.z);
     if (end.x < start.x) node()->setLocalScale({-1, 1, 1}); // the doll looks right
     node()->setPosition(start);
-    Tween::value(node(), 0, 1, seconds, {this, [this, start, end](float t) {
-                                             Vec3 place = start + (end - start) * t;
-                                             place.y += height * 4 * t * (1 - t);
-                                             node()->setPosition(place);
-                                         }})
+    Tween::value(node(), 0, 1, seconds,
+                 {this,
+                  [this, start, end](float t) {
+                      Vec3 place = start + (end - start) * t;
+                      place.y += height * 4 * t * (1 - t);
+                      node()->setPosition(place);
+                  }})
         .onComplete({this, [this] { node()->setActive(false); }});
 }
 

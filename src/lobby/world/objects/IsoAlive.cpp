@@ -337,7 +337,7 @@ void IsoAlive::doActionAnimate(const std::string& trigger) {
     auto done = beginAction();
     auto rig = currentAnimRig();
     if (rig && rig->isActive()) {
-        sits(trigger) ? sitDown(sittingDown) : leaveSeat(false);
+        sits(trigger) ? sitDown(isForceCompleting_ ? 0 : sittingDown) : leaveSeat(isForceCompleting_);
         return rig->setActionTrigger(trigger, done);
     }
     DebugConsole::log(rig ? name + " isn't there to " + trigger : "No animator!", LogType::Error);
@@ -404,7 +404,7 @@ void IsoAlive::forceCompleteActions() {
     isForceCompleting_ = driver_->isForceCompleting = true;
     do {
         driver_->forceComplete();
-        if (auto rig = currentAnimRig()) rig->dropAction();
+        if (auto rig = currentAnimRig()) rig->skipAction();
         if (std::exchange(isActing_, false)) onCompleteAction();
     } while (isForceCompleting_ && isActing_);
 }

@@ -11,6 +11,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/camera/LobbyMapController.h"
@@ -20,7 +21,6 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 #include "lobby/world/objects/IsoStaticObject.h"
 #include "lobby/world/save/IsoModelUserData.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -1,11 +1,10 @@
 #include "lobby/world/objects/IsoSaveManager.h"
 
-#include "core/i18n/Localization.h"
-#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/userdata/DelayedChanges.h"
+#include "goods/products/CurrencyPopupController.h"
 
 namespace game {
 
@@ -59,7 +58,7 @@ void IsoSaveManager::saveWaiting() {
 bool IsoSaveManager::requestPurchase(const ProductModel& product) {
     if (player() && player()->pay(product.inGameCurrencyModifications, product.applicableModifications()))
         return true;
-    Toast::log(Localization::get("not_enough_gold"), Toast::LogLevel::Warning, 2);
+    if (auto shop = D::i<CurrencyPopupController>()) shop->openGoldsPopup({.context = "IsoSaveManager"});
     return false;
 }
 

@@ -12,7 +12,7 @@ public:
     void requestObjectSaving(Ref<IsoFieldObject> object, bool sync);
     bool isWaiting(const Ref<IsoFieldObject>& object) const; // to be saved at the end
 
-    // False when the player has too little, and has been told.
+    // False when the player has too little gold: then the shop opens.
     bool requestPurchase(const ProductModel& product);
 
     void onCreate() override;

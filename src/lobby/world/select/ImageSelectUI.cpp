@@ -11,6 +11,7 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/Events.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/characters/IIslandIdleManager.h"
@@ -19,7 +20,6 @@
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/ObjectClicker.h"
 #include "lobby/world/select/ImageSelectTutorial.h"
-#include "presentation/popups/PlayerWallet.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -49,6 +49,7 @@ DESCRIBE(ImageSelectUI) {
 void ImageSelectUI::onCreate() {
     SceneComponentProvider::registerComponent<ImageSelectUI>(this);
     SceneComponentProvider::registerComponent<IImageSelectUI>(Ref<IImageSelectUI>(this, *this));
+    light_ = node()->add<LookLight>();
     backButton_ = node()->add<BackButtonReceiver>();
     backButton_->setup({this, [this] {
                             if (!has(ImageSelectionFlags::isSequence) && declineButton->interactable)
@@ -93,6 +94,7 @@ Steplet ImageSelectUI::open(std::string isoObjectName) {
     addOptions();
     appear();
     showTarget();
+    light_->shineOn(target_->node());
 }
 
 void ImageSelectUI::addOptions() {
@@ -224,6 +226,7 @@ void ImageSelectUI::hide() {
     backButton_->unregisterReceiver();
     std::string state = currentSelection_ ? currentSelection_->state().name : "";
     target_->stopCustomize();
+    light_->fade();
     notify(ImageSelectHidden{{.isBuild = has(ImageSelectionFlags::build), .isoObjectName = target_->name},
                              state});
     startSteplet(leaveTarget(target_->focusTransform()));

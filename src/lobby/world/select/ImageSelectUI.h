@@ -7,6 +7,7 @@
 
 #include "engine/ui/Button.h"
 #include "lobby/world/objects/AbstractIsoStaticObject.h"
+#include "lobby/world/select/LookLight.h"
 #include "lobby/world/select/OptionView.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "ui/popups/BackButtonReceiver.h"
@@ -67,6 +68,7 @@ private:
     float startCameraZoom_ = 0; // percent
     std::vector<Lock> locks_;   // of all that has to wait until it is gone
     Ref<BackButtonReceiver> backButton_;
+    Ref<LookLight> light_;
 };
 
 }

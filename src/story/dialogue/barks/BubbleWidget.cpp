@@ -1,5 +1,7 @@
 #include "story/dialogue/barks/BubbleWidget.h"
 
+#include "core/ports/IDialogueController.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/ui/Canvas.h"
 #include "story/dialogue/ports/IConversationStage.h"
@@ -34,7 +36,10 @@ void BubbleWidget::appear() {
 
 void BubbleWidget::disappear() {
     if (appearTween) appearTween->setEnabled(false);
-    if (!disappearTween || !isActive()) return destroy(node());
+    auto talks = D::i<IDialogueController>();
+    bool isTalkBeginning =
+        talks && talks->isConversationActive(); // behind which a still picture of the island lies
+    if (!disappearTween || !isActive() || isTalkBeginning) return destroy(node());
     disappearTween->addOnFinished({node(), [node = node()] { destroy(node); }});
     disappearTween->playForward();
 }

@@ -31,7 +31,11 @@ void BarkConversationView::pauseBarkConversation() {
 }
 
 void BarkConversationView::resumeBarkConversation() {
-    if (!std::exchange(wasRead_, false) && shouldShowSubtitle()) showSubtitle();
+    bool isNew = !std::exchange(wasRead_, false) && repeated_ != subtitle();
+    if (isNew && shouldShowSubtitle()) {
+        repeated_ = subtitle();
+        showSubtitle();
+    }
     sequencer()->resumeSequencer();
 }
 

@@ -10,7 +10,7 @@ public:
     void onConversationContinue(bool isBlobTimeOut) override;
     void close() override;
     void pauseBarkConversation();
-    void resumeBarkConversation(); // a line that nobody had time to read is shown anew
+    void resumeBarkConversation(); // a line that nobody had time to read is shown anew, once
 
     static void describe(Describe<BarkConversationView>&);
 
@@ -19,7 +19,7 @@ protected:
     bool isBark() const override { return true; }
 
 private:
-    std::shared_ptr<Subtitle> shown_;
+    std::shared_ptr<Subtitle> shown_, repeated_;
     double shownSince_ = 0;
     bool wasRead_ = false; // before the pause
 };

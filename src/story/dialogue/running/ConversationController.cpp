@@ -1,7 +1,7 @@
 #include "story/dialogue/running/ConversationController.h"
 
 #include "data/entities/Resources.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/lines/ConversationTrace.h"
 #include "story/dialogue/running/ConversationModel.h"
 #include "story/dialogue/running/ConversationView.h"

@@ -53,10 +53,12 @@ void ConversationView::startSubtitle(std::shared_ptr<Subtitle> subtitle, bool is
         (subtitle_->isSpokenByPlayer() ? lastPCSubtitle_ : lastNPCSubtitle_) = subtitle_;
 
     if (isVisible && !isPCResponseMenuNext) {
-        if (entry.subtitleDelay >= 0.01f)
+        if (entry.subtitleDelay >= 0.01f) {
+            clearScreen();
             delay_ = startSteplet(showLater(entry.subtitleDelay));
-        else
+        } else {
             showSubtitle();
+        }
     }
     setupContinueButton();
 

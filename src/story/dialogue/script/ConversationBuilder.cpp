@@ -14,6 +14,7 @@ using Kind = ScriptStep::Kind;
 namespace {
 
 constexpr int idsPerLine = 100;
+constexpr float secondsOfPictureAlone = 2;
 
 void setActor(DialogueEntry& entry, const std::string& title, int id) {
     Field::setValue(entry.fields, title, std::to_string(id), parlivo::FieldType::Actor);
@@ -177,6 +178,7 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         entry.customView = step.kind == Kind::Postcard;
         if (step.kind == Kind::Picture) {
             entry.showPers = false;
+            entry.subtitleDelay = secondsOfPictureAlone;
             addSequence(entry, "SetBack(" + step.picture + ")");
             pictures_.insert(entry.id);
         }

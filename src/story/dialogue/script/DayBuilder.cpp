@@ -155,8 +155,7 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
     auto line = std::ranges::find(talk->steps.rbegin(), talk->steps.rend(), ScriptStep::Kind::Line,
                                   &ScriptStep::kind);
     if (line == talk->steps.rend()) return;
-    std::string side = line->speaker == ScriptWords::captain ? "right" : "left";
-    line->command = "ShowQuestNotification(" + side + "," + quest.name + ")";
+    line->command = "ShowQuestNotification(left," + quest.name + ")"; // where the button of the tasks is
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The

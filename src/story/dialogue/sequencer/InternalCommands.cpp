@@ -3,7 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/Resources.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/lines/IDialogueUI.h"
 #include "story/dialogue/sequencer/SceneCommands.h"

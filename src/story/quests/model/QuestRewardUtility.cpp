@@ -1,34 +1,32 @@
 #include "story/quests/model/QuestRewardUtility.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/prefs/PersistentPrefsManager.h"
+#include "goods/claims/Claims.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 namespace {
 
-std::string keyOf(const parlivo::Quest& quest) { return "Reward_quest_" + quest.name; }
-std::string keyOf(const parlivo::Location& day) { return "Reward_" + day.name; }
+std::string claimOf(const parlivo::Quest& quest) { return "Reward_quest_" + quest.name; }
+std::string claimOf(const parlivo::Location& day) { return "Reward_" + day.name; }
 
 template<class T> bool isReceived(const T& record) {
-    auto prefs = D::i<PersistentPrefsManager>();
-    return record.rewardProduct.empty() || !prefs || !prefs->get(keyOf(record)).empty();
+    return record.rewardProduct.empty() || Claims::isPaid(claimOf(record));
 }
 
-Steplet give(std::string product, std::string key) {
+Steplet give(std::string product, std::string claim) {
     auto popups = D::i<IPopupManager>();
     if (!popups) co_return;
     auto isOver = std::make_shared<bool>(false);
-    PopupRequest request{.opened = [product](const Ref<Popup>& popup) { popup->objectiveInit({product}); },
-                         .closed =
-                             [isOver, key] {
-                                 D::i<PersistentPrefsManager>()->set(key, "1");
-                                 *isOver = true;
-                             },
-                         .aborted = [isOver] { *isOver = true; },
-                         .hidePreviousPopup = false};
-    popups->openPopup(QuestRewardUtility::popup, request);
+    auto end = [isOver] { *isOver = true; };
+    popups->openPopup(QuestRewardUtility::popup, {.opened =
+                                                      [=](const Ref<Popup>& popup) {
+                                                          popup->objectiveInit({product, claim});
+                                                      },
+                                                  .closed = end,
+                                                  .aborted = end,
+                                                  .hidePreviousPopup = false});
     while (!*isOver) co_yield nullptr;
 }
 
@@ -37,10 +35,10 @@ Steplet give(std::string product, std::string key) {
 bool QuestRewardUtility::isRewardReceived(const parlivo::Quest& quest) { return isReceived(quest); }
 bool QuestRewardUtility::isRewardReceived(const parlivo::Location& day) { return isReceived(day); }
 Steplet QuestRewardUtility::giveReward(const parlivo::Quest& quest) {
-    return give(quest.rewardProduct, keyOf(quest));
+    return give(quest.rewardProduct, claimOf(quest));
 }
 Steplet QuestRewardUtility::giveReward(const parlivo::Location& day) {
-    return give(day.rewardProduct, keyOf(day));
+    return give(day.rewardProduct, claimOf(day));
 }
 
 }

@@ -1,7 +1,7 @@
 #include "story/quests/model/QuestStateSaver.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"

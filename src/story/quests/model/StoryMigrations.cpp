@@ -5,7 +5,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 

@@ -5,10 +5,9 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Resources.h"
-#include "data/resources/ResourceModel.h"
+#include "data/resources/ResourceUserData.h"
 #include "engine/base/Text.h"
-#include "lobby/flow/panels/GiftFlight.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 #include "story/quests/Events.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -28,8 +27,9 @@ void AwardPopup::objectiveInit(const PopupArguments& arguments) {
     auto* name = arguments[0].peek<std::string>();
     auto manager = D::i<AbstractGEManager>();
     rewardProduct_ = name && manager ? manager->getModelManager()->getModel<ProductModel>(*name) : nullptr;
-    if (!rewardProduct_) rewardProduct_ = tryCreateLegacyProduct(arguments[0]);
-    if (factoryMap) views_ = factoryMap->buildProductRewardView(rewardProduct_);
+    rewardProduct_ = rewardProduct_ ? rewardProduct_->asGift() : tryCreateLegacyProduct(arguments[0]);
+    if (arguments.size() > 1) claim_.id = arguments[1].as<std::string>();
+    if (factoryMap) factoryMap->buildProductRewardView(rewardProduct_);
     for (auto& label : rewardsLabels)
         if (label) label->setActive(name && label->name == *name);
     AudioManager::instance()->soundController().play("Reward");
@@ -56,13 +56,11 @@ std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& va
 }
 
 void AwardPopup::onHide(PopupState previous, bool isSilent) {
-    if (rewardProduct_) GiftFlight::give({this, &AwardPopup::applyReward}, views_);
+    FlyingRewardAnimation::Targets pictures;
+    if (factoryMap) pictures = FlyingRewardAnimation::picturesIn(factoryMap->node());
+    if (rewardProduct_ && RewardAnimatedPurchase::play(rewardProduct_, pictures, claim_))
+        notify(AwardTaken{rewardProduct_->name(), openTime_});
     VexelUIPopup::onHide(previous, isSilent);
-}
-
-void AwardPopup::applyReward() const {
-    PlayerWallet::apply(rewardProduct_->applicableModifications());
-    notify(AwardTaken{rewardProduct_->name(), openTime_});
 }
 
 }

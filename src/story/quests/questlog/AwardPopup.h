@@ -1,9 +1,10 @@
 // Shows a reward, and gives it to the player when it closes. It is told the name of a product, or, by older content, a sum
-// of gold.
+// of gold; then, if it is given only once, its claim.
 #pragma once
 
+#include "goods/claims/Claims.h"
+#include "goods/views/ResourceViewFactoryMap.h"
 #include "ui/popups/VexelUIPopup.h"
-#include "ui/widgets/ResourceViewFactoryMap.h"
 
 namespace game {
 
@@ -21,10 +22,8 @@ protected:
 
 private:
     static std::shared_ptr<ProductModel> tryCreateLegacyProduct(const Value& value);
-    void applyReward() const;
-
     std::shared_ptr<ProductModel> rewardProduct_;
-    std::vector<Ref<ResourceView>> views_;
+    Claim claim_;
     int64_t openTime_ = 0;
 };
 

@@ -7,7 +7,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Resources.h"
 #include "data/prefs/PersistentPrefsManager.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 
 namespace game {
 

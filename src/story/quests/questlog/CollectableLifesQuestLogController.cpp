@@ -2,8 +2,8 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Resources.h"
-#include "lobby/flow/panels/GiftFlight.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 #include "story/quests/questlog/BonusRefresher.h"
 #include "story/quests/questlog/UIQuestLogWindowExtended.h"
 #include "ui/popups/Popup.h"
@@ -50,13 +50,11 @@ void CollectableLifesQuestLogController::onTakeButtonClicked(const Ref<LifeQuest
 }
 
 void CollectableLifesQuestLogController::giveLife(const Ref<LifeQuestTemplate>& row) {
-    auto exchange = [] {
-        auto changes = PlayerWallet::of(Resources::lifeResourceName)->createModificationByValue(1);
-        auto price = PlayerWallet::of(Resources::collectableLifeResourceName)->createModificationByValue(-1);
-        changes.insert(changes.end(), price.begin(), price.end());
-        PlayerWallet::apply(changes);
-    };
-    GiftFlight::give(exchange, {row->life});
+    auto life = std::make_shared<ProductModel>(0, Resources::collectableLifeResourceName);
+    life->inGameCurrencyModifications = {UDModification::createUDModification<ResourceModel>(
+        Resources::collectableLifeResourceName, ResourceUserData::valueFieldName, {.delta = -1})};
+    life->setModifications(PlayerWallet::of(Resources::lifeResourceName)->createModificationByValue(1));
+    RewardAnimatedPurchase::play(life, FlyingRewardAnimation::picturesIn(row->life->node()), {});
 }
 
 Steplet CollectableLifesQuestLogController::take(Ref<LifeQuestTemplate> row) {

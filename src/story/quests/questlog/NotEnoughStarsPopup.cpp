@@ -4,9 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/ports/IPlayButton.h"
-#include "presentation/popups/PlayerWallet.h"
 
 namespace game {
 

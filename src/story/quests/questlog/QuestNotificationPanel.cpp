@@ -1,6 +1,5 @@
 #include "story/quests/questlog/QuestNotificationPanel.h"
 
-#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -10,7 +9,7 @@
 #include "story/quests/model/QuestController.h"
 #include "story/quests/questlog/CustomQuestInfo.h"
 #include "story/quests/questlog/QuestPopupButton.h"
-#include "ui/Events.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -26,12 +25,15 @@ DESCRIBE(QuestNotificationPanel) {
 
 void QuestNotificationPanel::onCreate() {
     SceneComponentProvider::registerComponent<QuestNotificationPanel>(this);
-    subscribe<PopupOpened>({this, [this](const PopupOpened&) { hideNotifications(); }});
+    if (auto popups = D::i<IPopupManager>())
+        popups->openPopupStarted.add({this, &QuestNotificationPanel::onPopupOpens});
     if (auto talks = DialogueManager::instance())
         talks->conversationEndedEvent.add({this, &QuestNotificationPanel::onConversationEnded});
 }
 
 void QuestNotificationPanel::onDestroy() {
+    if (auto popups = D::i<IPopupManager>())
+        popups->openPopupStarted.remove({this, &QuestNotificationPanel::onPopupOpens});
     if (auto talks = DialogueManager::instance())
         talks->conversationEndedEvent.remove({this, &QuestNotificationPanel::onConversationEnded});
 }
@@ -59,7 +61,22 @@ void QuestNotificationPanel::showAfterTalk(const std::vector<std::string>& quest
 
 void QuestNotificationPanel::onConversationEnded(std::shared_ptr<IConversationController>) {
     hideNotifications();
+    if (afterTalk_ && !waiting_.isRunning()) waiting_ = startSteplet(showWhenFree());
+}
+
+Steplet QuestNotificationPanel::showWhenFree() {
+    constexpr double untilFacesLeft = 0.5; // seconds
+    auto popups = D::i<IPopupManager>();
+    do co_yield Seconds{untilFacesLeft};
+    while (DialogueManager::isConversationActive() || (popups && popups->isPopupOpenedOrOpening()));
     std::exchange(afterTalk_, {})();
+}
+
+// It covers them, and the list of tasks says the same.
+void QuestNotificationPanel::onPopupOpens(const std::string& name) {
+    for (auto& item : std::exchange(activeNotifications_, {}))
+        if (item) destroy(item->node());
+    if (name.starts_with("QuestLog/")) afterTalk_ = {};
 }
 
 void QuestNotificationPanel::add(const std::string& questName, Vec3 from, Vec3 to) {
@@ -82,13 +99,19 @@ void QuestNotificationPanel::showNotificationForAllActive() {
     showNotification(D::i<QuestController>()->getAllQuests(int(QuestState::Active)), true, timeOut);
 }
 
+bool QuestNotificationPanel::isTelling() const {
+    return afterTalk_ || panel->node()->inChildren<QuestNotificationItem>();
+}
+
 void QuestNotificationPanel::hideNotifications() { hide(Items(activeNotifications_)); }
 
 void QuestNotificationPanel::hide(const Items& items) {
     auto tasks = S::di<QuestPopupButton>();
+    bool isSeen = tasks && tasks->node()->isActiveInTree() &&
+                  panel->rect().contains(panel->node()->toLocal(tasks->node()->position()).xy());
     for (auto& item : items)
         if (item && std::erase(activeNotifications_, item))
-            tasks && tasks->node()->isActiveInTree() ? item->flyTo(*tasks->node()) : item->hide();
+            isSeen ? item->flyTo(*tasks->node()) : item->hide();
 }
 
 void QuestNotificationPanel::requestHide(float delay) { startSteplet(addRequest(delay)); }

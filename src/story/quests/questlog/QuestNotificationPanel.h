@@ -21,6 +21,7 @@ public:
                        bool fromRight); // so that it covers nobody
     void showNotificationForAllActive();
     void hideNotifications();
+    bool isTelling() const;        // a card is there or will come
     void requestHide(float delay); // those that are there in the next frame, in game time
 
     const std::vector<Ref<QuestNotificationItem>>& activeNotifications() const {
@@ -43,13 +44,15 @@ private:
     void add(const std::string& questName, Vec3 from, Vec3 to);
     void hide(const Items& items);
     void onConversationEnded(std::shared_ptr<IConversationController>);
+    void onPopupOpens(const std::string& name);
+    Steplet showWhenFree();
     Steplet addRequest(float delay);
     Steplet hideByTime();
 
     Items activeNotifications_;
     Action<> afterTalk_;
     std::vector<HideRequest> requests_;
-    Steplet hidingSteplet_;
+    Steplet hidingSteplet_, waiting_;
 };
 
 }

@@ -1,18 +1,14 @@
 #include "story/quests/questlog/StarFlyQuestLogAnimation.h"
 
-#include "core/registry/SceneComponentProvider.h"
-#include "engine/motion/Tween.h"
-#include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
+#include "goods/views/FlyingRewardAnimation.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "story/quests/questlog/QuestTemplateExtended.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
 DESCRIBE(StarFlyQuestLogAnimation) {
     d.base<QuestLogAnimation>();
     d.field("star", &StarFlyQuestLogAnimation::star);
-    d.field("tweenTime", &StarFlyQuestLogAnimation::tweenTime);
-    d.field("interval", &StarFlyQuestLogAnimation::interval);
 }
 
 void StarFlyQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
@@ -23,29 +19,17 @@ void StarFlyQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
          }});
 }
 
-void StarFlyQuestLogAnimation::fly(int count, Ref<SceneNode> target, Action<> onLanded) {
-    auto counters = S::di<FlyingRewardDestinationsContainer>();
-    auto counter = counters ? counters->get("star") : nullptr;
+void StarFlyQuestLogAnimation::fly(int count, const Ref<SceneNode>& target, Action<> onLanded) {
+    auto counter = FlyingRewardDestination::container()->getDestination("rum");
     if (!counter || !star || !target || count < 1) return onLanded();
-    for (int i = 0; i < count; i++) {
-        auto copy = instantiate(star, star->parent());
-        Vec3 to = target->position(), from(counter->position().xy(), to.z);
-        copy->setPosition(from);
-        copy->setActive(true);
-        BezierPath path;
-        path.add(from, from - Vec3(0, 0.5f * (from - to).length()), to + Vec3(0, 0.5f), to);
-        double delay = i * double(interval);
-        Tween::scale(copy, 1, tweenTime).from(0.7f).delay(delay).realTime();
-        Tween::bezier(copy, path, tweenTime)
-            .delay(delay)
-            .ease(Ease::InOutSine)
-            .realTime()
-            .onComplete({this, [copy, onLanded, isLast = i == count - 1] {
-                             destroy(copy);
-                             AudioManager::instance()->soundController().play("targetLanding");
-                             if (isLast) onLanded();
-                         }});
-    }
+    auto copy = instantiate(star, star->parent());
+    copy->setPosition(Vec3(counter->transform()->position().xy(), target->position().z));
+    copy->setLocalScale({0.7f, 0.7f, 1});
+    auto price = copy->get<FlyingRewardDescriptionComponent>();
+    price->amount = count;
+    auto flight = FlyingRewardAnimation::create({price});
+    flight->animationCompleted.add(std::move(onLanded));
+    flight->play({.destination = target});
 }
 
 }

@@ -8,13 +8,12 @@ namespace game {
 class StarFlyQuestLogAnimation : public QuestLogAnimation {
 public:
     Ref<SceneNode> star; // copied for each
-    float tweenTime = 0.6f, interval = 0.15f;
 
     void startAnimation(Ref<SceneNode> row) override;
     static void describe(Describe<StarFlyQuestLogAnimation>&);
 
 private:
-    void fly(int count, Ref<SceneNode> target, Action<> onLanded); // called once, with the last one
+    void fly(int count, const Ref<SceneNode>& target, Action<> onLanded); // called once, with the last one
 };
 
 }

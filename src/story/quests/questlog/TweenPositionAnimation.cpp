@@ -1,8 +1,7 @@
 #include "story/quests/questlog/TweenPositionAnimation.h"
 
-#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
-#include "story/quests/questlog/FlyingRewardDestinationsContainer.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -78,11 +77,10 @@ void TweenPositionAnimation::resetAnimation() {
 
 void CoinsTopPanelFlyAnimation::init(const std::vector<Value>& parameters) {
     if (!parameters.empty()) direction = parameters[0].as<bool>();
-    auto counters = S::di<FlyingRewardDestinationsContainer>();
-    auto gold = counters ? counters->get("gold") : nullptr;
+    auto gold = FlyingRewardDestination::container()->getDestination("gold");
     if (!gold) return;
     tweenedSceneNode_ = node();
-    Vec3 here = node()->position(), there = gold->position();
+    Vec3 here = node()->position(), there = gold->transform()->position();
     TweenPositionAnimation::init(direction ? std::vector<Value>{there, here}
                                            : std::vector<Value>{here, there});
 }

@@ -19,6 +19,7 @@ public:
 
     void onCreate() override;
     void onFrame() override;
+    void onDisable() override { signs_.release(); }
     static void describe(Describe<ConversationQueue>&);
 
 private:

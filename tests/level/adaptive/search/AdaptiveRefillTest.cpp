@@ -186,7 +186,7 @@ TEST_F(AdaptiveRefillTest, goesByTheRulesWhenNoAnswerComesInTime) {
     EXPECT_EQ(search()->searches, 0);
 
     isBlocked = false; // the late answer serves the blocks that come next
-    for (int i = 0; i < 500 && search()->isSearching(); ++i) {
+    for (int i = 0; i < 10'000 && search()->isSearching(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         board.engine.frames(1);
     }

@@ -8,6 +8,7 @@
 #include "lobby/flow/light/DayTimeMaterialChanger.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -140,6 +141,30 @@ TEST_F(FXControllerTest, picturesOfOneTimeFadeWithIt) {
     EXPECT_EQ(sun->colour.a, 0.5f);
     light->setDay(0);
     EXPECT_FALSE(lamp->isActive());
+}
+
+TEST(LastNightOfTheStory, staysUntilThePlayerLeaves) {
+    TestGame game{TestGame::withContent()};
+    SceneNode::create("registry")->add<SceneComponentProvider>();
+    DialogueLua::initializeTables();
+    auto setState = [](QuestState state) {
+        DialogueLua::setQuestField(StoryQuests::instance()->quests.back().name, QuestLog::stateField,
+                                   QuestLog::stateToString(state));
+    };
+    auto open = [&] {
+        auto light = SceneNode::create("light")->add<FXController>();
+        game.frames(2);
+        return light;
+    };
+    setState(QuestState::Active);
+    DialogueLua::setVariable(FXController::toldVariableName, "night");
+    auto light = open();
+    setState(QuestState::Abandoned);
+    game.seconds(60);
+    EXPECT_FALSE(light->isDay());
+    destroy(light->node());
+    game.frames(1);
+    EXPECT_TRUE(open()->isDay()) << "it is noon";
 }
 
 }

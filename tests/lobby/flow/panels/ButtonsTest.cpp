@@ -1,10 +1,10 @@
 #include "core/ports/IDialogueController.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"
+#include "goods/products/CurrencyPopupController.h"
 #include "lobby/flow/panels/LobbyButtonsToggler.h"
 #include "lobby/flow/panels/LobbyScreenplayButton.h"
 #include "lobby/flow/panels/PopupButtons.h"
-#include "lobby/ports/IShop.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
 #include "ui/tweens/PropertyTweeners.h"
@@ -60,27 +60,24 @@ TEST_F(ButtonsTest, openTheirPopupUnlessSomethingForbidsIt) {
     EXPECT_EQ(popups->names(), Names{}) << "the player has none, and there is no popup for that";
 }
 
-TEST_F(ButtonsTest, ofAShopAreSeenOnlyWhereThereIsOne) {
-    struct Shop : IShop {
-        PopupRequest request;
-        bool isPurchasingAvailable() const override { return false; }
-        void openGoldsPopup(PopupRequest asked) override { request = std::move(asked); }
-        void openCoinsPopup(PopupRequest) override {}
-    };
-    EXPECT_FALSE(add<ShopButton>()->node()->isActive());
-    EXPECT_FALSE(add<GoldsPopupButton>()->node()->isActive());
-    auto shop = std::make_shared<Shop>();
-    ComponentProvider::registerComponent<IShop>(shop);
-    press(add<ShopButton>());
-    EXPECT_EQ(popups->names(), Names{}) << "nothing can be bought now";
+TEST_F(ButtonsTest, thePlusOpensTheShopOnce) {
+    SceneNode::create("Shop")->add<CurrencyPopupController>()->make();
     auto golds = add<GoldsPopupButton>();
     auto purse = SceneNode::create("Purse");
     golds->objectsToHide = {purse};
     press(golds);
-    shop->request.opened({});
+    press(golds);
+    EXPECT_EQ(popups->names(), Names{"Shop2/ShopPopup"});
     EXPECT_FALSE(purse->isActive());
-    shop->request.closed({});
+    popups->close();
     EXPECT_TRUE(purse->isActive());
+
+    popups->store = {"the store is closed"};
+    auto offer = add<ShopButton>();
+    offer->popupResource = "Offer";
+    press(offer);
+    press(golds);
+    EXPECT_EQ(popups->names(), Names{});
 }
 
 TEST_F(ButtonsTest, aCutSceneHearsOfTheTapOnce) {

@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "goods/products/InAppCurrencyProductController.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/AnimatedReward.h"
 #include "lobby/flow/panels/BigPlayButton.h"
@@ -18,7 +19,6 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/PopupManager.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
@@ -66,12 +66,16 @@ TEST_F(SignsTest, picturesOfASignFlyToAThing) {
     panel()->flyResource("gold", button()->node(), onLanded);
     EXPECT_EQ(landed, 1) << "there is nothing to fly";
     auto reward = panel()->getTutorialObject("gold")->node()->add<AnimatedReward>();
-    reward->pictures = {panel()->viewOf("gold")->icon, panel()->viewOf("gold")->icon};
+    auto icon = panel()->viewOf("gold")->icon;
+    auto coins = icon->add<FlyingRewardDescriptionComponent>();
+    coins->presetName = "price";
+    coins->amount = 2;
     panel()->flyResource("gold", button()->node(), onLanded);
-    game->seconds(0.5);
+    game->seconds(0.7);
     EXPECT_EQ(landed, 1);
-    game->seconds(0.5);
+    game->seconds(0.3);
     EXPECT_EQ(landed, 2) << "once, with the last one";
+    EXPECT_TRUE(icon->isActiveInTree()) << "it stays on its sign";
 }
 
 TEST_F(SignsTest, endlessLivesShowHowLongTheyLast) {

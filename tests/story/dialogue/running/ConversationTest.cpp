@@ -1,13 +1,13 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/Input.h"
+#include "goods/claims/Claims.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/ports/IIdleManager.h"
 #include "story/dialogue/running/Overrides.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/Talk.h"
-#include "ui/widgets/InAppCurrencyProductController.h"
 
 namespace game {
 
@@ -141,20 +141,15 @@ TEST_F(ConversationTest, whatAnAnswerHasCostBuysNothingElse) {
     product->inGameCurrencyModifications = {
         UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -50})};
     product->setModifications(PlayerWallet::of("bonusLife")->createModificationByValue(1));
-    D::i<AbstractGEManager>()->getModelManager()->addOrUpdateModels(Type::of<ProductModel>(), {product},
-                                                                    true);
-    auto buyButton = SceneNode::create("Buy")->add<InAppCurrencyProductController>();
-    buyButton->updateProduct("bench");
 
     int question = talk.line("Which doll?");
     talk.answer("The small one", {.price = 60});
     talk.line("A fine one!");
     talk.answer("None", {.after = question});
     talk.start();
-    EXPECT_TRUE(buyButton->isPurchaseAvailable());
+    EXPECT_TRUE(Claims::canPay(*product));
     talk.choose(1);
-    EXPECT_FALSE(buyButton->isPurchaseAvailable());
-    buyButton->tryPurchaseProduct();
+    EXPECT_FALSE(Claims::pay(*product));
     EXPECT_EQ(talk.storedGold(), 100) << "nothing has happened yet";
     talk.tap();
     EXPECT_EQ(talk.ends(), 1);

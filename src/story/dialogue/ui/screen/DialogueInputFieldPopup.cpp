@@ -15,6 +15,7 @@ DESCRIBE(DialogueInputFieldPopup) {
     d.field("inputField", &DialogueInputFieldPopup::inputField);
     d.field("example", &DialogueInputFieldPopup::example);
     d.field("done", &DialogueInputFieldPopup::done);
+    d.field("notYet", &DialogueInputFieldPopup::notYet);
     d.call("onBack", &DialogueInputFieldPopup::onBack);
 }
 
@@ -40,6 +41,7 @@ void DialogueInputFieldPopup::showWhetherFilled() {
     bool isEmpty = inputField->text().empty();
     if (example) example->node()->setActive(isEmpty);
     if (done) done->interactable = !isEmpty;
+    if (notYet) notYet->setActive(isEmpty);
 }
 
 void DialogueInputFieldPopup::onBack() { VexelUIPopup::onCloseButton(); }

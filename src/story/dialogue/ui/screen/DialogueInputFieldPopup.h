@@ -15,6 +15,7 @@ public:
     Ref<InputField> inputField;
     Ref<Label> example; // in an empty field: the text "<variable>_example"
     Ref<Button> done;
+    Ref<SceneNode> notYet; // in place of it while the field is empty
 
     // A label, the variable, the greatest number of letters, whether the field begins empty, and whether it must be
     // filled. With the label "var=Title" the value of that variable is the header, else the text "<variable>_input".

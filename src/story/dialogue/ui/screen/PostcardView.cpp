@@ -19,13 +19,17 @@ Ref<Label> PostcardView::take(const std::string& picture) {
     card_ = instantiate(blueprint, node());
     card_->name = picture;
     text_ = card_->child("Text")->get<Label>();
-    format_ = std::exchange(text_->text, {});
     text_->node()->add<TransparentTypewriterEffect>()->charPerSecond = charPerSecond;
     return text_;
 }
 
-std::string PostcardView::written(const std::string& text) const {
-    return Text::replace(format_, "{0}", text);
+// "She can't swim. Nora, 8": a few words behind the last sentence, without a mark at their end.
+std::string PostcardView::written(const std::string& text) {
+    constexpr size_t longest = 3; // words
+    size_t end = text.find_last_of(".?!");
+    if (end == text.npos || end + 2 >= text.size() || text[end + 1] != ' ') return text;
+    std::string signature = text.substr(end + 2);
+    return Text::split(signature, " ").size() > longest ? text : text.substr(0, end + 1) + "\n" + signature;
 }
 
 }

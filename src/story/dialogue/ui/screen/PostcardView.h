@@ -13,14 +13,14 @@ public:
 
     // The label of that card, which takes the place of the one before. Absent when there is no such card.
     Ref<Label> take(const std::string& picture);
-    std::string written(const std::string& text) const; // as it stands on the card
+    // With the signature, if there is one, in a line of its own.
+    static std::string written(const std::string& text);
 
     static void describe(Describe<PostcardView>&);
 
 private:
     Ref<SceneNode> card_;
     Ref<Label> text_;
-    std::string format_;
 };
 
 }

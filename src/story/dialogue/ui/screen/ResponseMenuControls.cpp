@@ -4,7 +4,7 @@
 #include "data/entities/Resources.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Log.h"
-#include "presentation/popups/PlayerWallet.h"
+#include "goods/claims/PlayerWallet.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/ui/base/AbstractDialogueUI.h"

@@ -1,12 +1,11 @@
 #include "story/dialogue/ui/screen/SceneDialogueUI.h"
 
 #include "core/log/DebugConsole.h"
-#include "core/ports/ILoadedBundles.h"
-#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Log.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/ui/base/DialogueUITweener.h"
 #include "ui/bundles/PicturesList.h"
 #include "ui/bundles/SpriteUtils.h"
 
@@ -74,6 +73,12 @@ void SceneDialogueUI::showSubtitle(std::shared_ptr<Subtitle> subtitle, bool) {
     hideResponses(); // before the line, since both are on the same panel
     DialogueUIControls::setControlActive(nextButton, false);
     AbstractDialogueUI::showSubtitle(std::move(subtitle), false);
+    isTyping_ = true; // also of a text that stands there at once
+}
+
+void SceneDialogueUI::hideSubtitle(std::shared_ptr<Subtitle> subtitle) {
+    DialogueUIControls::setControlActive(nextButton, false);
+    AbstractDialogueUI::hideSubtitle(std::move(subtitle));
 }
 
 void SceneDialogueUI::showResponses(std::shared_ptr<Subtitle> subtitle,
@@ -111,33 +116,44 @@ void SceneDialogueUI::fadeOutAlert() {
 }
 
 bool SceneDialogueUI::setBack(const std::string& pictureName) {
-    backTextureDialogue->node()->setActive(true);
     auto pictures = PicturesList::instance();
     auto* link = pictures ? pictures->getPictureInfo(pictureName) : nullptr;
     if (!link) {
         DebugConsole::log("Unknown pictureName " + pictureName, LogType::Error);
         return false;
     }
-    auto bundles = D::i<ILoadedBundles>();
-    if (livingPicture_) destroy(livingPicture_);
-    livingPicture_ = bundles->loadAssetFromBundle<SceneNode>(*link);
-    if (livingPicture_) livingPicture_ = instantiate(livingPicture_, backTextureDialogue->node());
-    backTextureDialogue->setEnabled(!livingPicture_);
-    if (livingPicture_) return true;
-    auto texture = bundles->loadAssetFromBundle<Texture>(*link);
-    if (!texture) {
-        DebugConsole::log("Failed to load picture " + pictureName, LogType::Error);
-        return false;
-    }
-    backTextureDialogue->sprite = SpriteUtils::createSprite(texture);
+    loadingPicture_.stop();
+    loadingPicture_ = startSteplet(showPicture(AssetReference(*link)));
     return true;
 }
 
-void SceneDialogueUI::unsetBack() {
-    if (!backTextureDialogue) return;
+// It is large: it is loaded, made and shown in frames of their own.
+Steplet SceneDialogueUI::showPicture(AssetReference picture) {
+    co_yield picture.loadAssetAsyncSteplet();
+    co_yield nullptr;
     if (livingPicture_) destroy(livingPicture_);
-    backTextureDialogue->sprite = nullptr;
-    backTextureDialogue->node()->setActive(false);
+    auto blueprint = picture.asset<SceneNode>();
+    if (blueprint) livingPicture_ = instantiate(blueprint, backTextureDialogue->node());
+    co_yield nullptr;
+    backTextureDialogue->setEnabled(!blueprint);
+    auto texture = blueprint ? nullptr : picture.asset<Texture>();
+    if (texture) backTextureDialogue->sprite = SpriteUtils::createSprite(texture);
+    if (blueprint || texture)
+        DialogueUIControls::setControlActive(backTextureDialogue->node(), true);
+    else
+        DebugConsole::log("Failed to load picture " + picture.pathToAsset().fullPath, LogType::Error);
+}
+
+void SceneDialogueUI::unsetBack() {
+    loadingPicture_.stop();
+    if (!backTextureDialogue || !backTextureDialogue->node()->isActive()) return;
+    auto clear = [this] {
+        if (livingPicture_) destroy(livingPicture_);
+        backTextureDialogue->sprite = nullptr;
+        backTextureDialogue->node()->setActive(false);
+    };
+    auto tweener = backTextureDialogue->node()->get<DialogueUITweener>();
+    tweener ? tweener->playBackward({this, clear}) : clear();
 }
 
 }

@@ -6,6 +6,7 @@
 #include "story/dialogue/ui/base/QTEControls.h"
 #include "story/dialogue/ui/screen/AlertControls.h"
 #include "story/dialogue/ui/screen/DialogueUIRoot.h"
+#include "ui/bundles/AssetReference.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ public:
     void close() override;
     void hide() override;
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;
+    void hideSubtitle(std::shared_ptr<Subtitle> subtitle) override;
     void showResponses(std::shared_ptr<Subtitle> subtitle, const ConversationState::Responses& responses,
                        float timeout) override;
     void showAlert(const std::string& message, float duration) override;
@@ -47,12 +49,14 @@ protected:
     void setupContinueButton(const Ref<Button>& button);
 
 private:
+    Steplet showPicture(AssetReference picture);
     void fadeOutAlert();
     void onLanguageChanged();
 
     std::optional<DialogueUIRoot> root_;
     QTEControls qtes_;
     Ref<SceneNode> livingPicture_;
+    Steplet loadingPicture_;
     Steplet fadingOut_; // of the message
     bool isTyping_ = false, isContinueAwaited_ = false;
 };

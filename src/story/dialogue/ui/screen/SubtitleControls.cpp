@@ -28,14 +28,11 @@ DESCRIBE(SubtitleControls) {
     d.field("leftConversant", &SubtitleControls::leftConversant);
     d.field("rightConversant", &SubtitleControls::rightConversant);
     d.field("messenger", &SubtitleControls::messenger);
+    d.field("caption", &SubtitleControls::caption);
     d.field("continueButton", &SubtitleControls::continueButton);
 }
 
 namespace {
-
-bool isCustom(const std::shared_ptr<Subtitle>& subtitle) {
-    return subtitle && subtitle->dialogueEntry && subtitle->dialogueEntry->customView;
-}
 
 bool isSame(const CharacterInfo* a, const CharacterInfo* b) {
     return a && b && a->nameInDatabase == b->nameInDatabase;
@@ -63,10 +60,18 @@ void setControls(const SubtitleControls::DialogueControls& slot, bool value, boo
     DialogueUIControls::setControlActive(slot.persNameContainer, isActor && hasName);
 }
 
+// What is written on it comes and leaves with it.
+void setSheet(const SubtitleControls::DialogueControls& slot, bool value) {
+    if (value && slot.phraseText) slot.phraseText->node()->setActive(true);
+    DialogueUIControls::setControlActive(slot.panel, value);
+}
+
 }
 
 SubtitleControls::DialoguePos SubtitleControls::subtitleViewParameters(const Subtitle* subtitle) {
-    if (!subtitle || !subtitle->speakerInfo || subtitle->dialogueEntry->customView) return {};
+    if (!subtitle || !subtitle->speakerInfo || subtitle->dialogueEntry->customView ||
+        !subtitle->dialogueEntry->showPers)
+        return {};
     auto& position = subtitle->dialogueEntry->actorPosition;
     bool isSpeakerNPC = subtitle->speakerInfo->isNPC();
     bool isListenerNPC = subtitle->listenerInfo && subtitle->listenerInfo->isNPC();
@@ -83,8 +88,16 @@ SubtitleControls::DialoguePos SubtitleControls::subtitleViewParameters(const Sub
     return pos;
 }
 
+const SubtitleControls::DialogueControls* SubtitleControls::ownPlace(
+    const std::shared_ptr<Subtitle>& subtitle) const {
+    if (!subtitle || !subtitle->dialogueEntry) return nullptr;
+    if (subtitle->dialogueEntry->customView) return &messenger;
+    return subtitle->dialogueEntry->showPers ? nullptr : &caption;
+}
+
 Ref<Label> SubtitleControls::line() const {
-    return isCustom(currentSubtitle) ? messenger.phraseText : leftConversant.phraseText;
+    auto* own = ownPlace(currentSubtitle);
+    return own ? own->phraseText : leftConversant.phraseText;
 }
 
 Ref<ITypewriterEffect> SubtitleControls::typewriter() const {
@@ -112,13 +125,14 @@ void SubtitleControls::setActive(bool value) {
     }
     if (!currentSubtitle || !currentSubtitle->speakerInfo) return;
     DialoguePos pos = subtitleViewParameters(currentSubtitle.get());
-    bool isCard = isCustom(currentSubtitle);
+    auto* own = ownPlace(currentSubtitle);
     setControls(leftConversant, pos.left && value, pos.speakerIsLeft, true);
     setControls(rightConversant, pos.right && value, !pos.speakerIsLeft, true);
-    setControls(messenger, isCard && value, false, false);
+    setSheet(messenger, own == &messenger && value);
+    setSheet(caption, own == &caption && value);
     if (value) {
         if (line()) DialogueUIControls::setControlActive(line()->node(), true);
-        if (!isCard) DialogueUIControls::setControlActive(leftConversant.blob, true);
+        if (!own) DialogueUIControls::setControlActive(leftConversant.blob, true);
     }
     if (blockUI_)
         hideContinueButton();
@@ -153,7 +167,8 @@ void SubtitleControls::setSubtitleView(const std::shared_ptr<Subtitle>& subtitle
                      prevSubtitle_->speakerInfo->mainCharacter != subtitle->speakerInfo->mainCharacter ||
                      prevSubtitle_->dialogueEntry->conversationID != subtitle->dialogueEntry->conversationID;
     DialoguePos pos = subtitleViewParameters(subtitle.get());
-    if (subtitle->dialogueEntry->customView) setPortraitAndName(messenger, *subtitle, true);
+    if (auto* own = ownPlace(subtitle))
+        setPortraitAndName(own == &messenger ? messenger : caption, *subtitle, true);
     if (pos.left) setPortraitAndName(leftConversant, *subtitle, pos.speakerIsLeft);
     if (pos.right) setPortraitAndName(rightConversant, *subtitle, !pos.speakerIsLeft);
     show();
@@ -164,15 +179,7 @@ void SubtitleControls::setPortraitAndName(DialogueControls& slot, const Subtitle
     auto& character = speaker ? subtitle.speakerInfo : subtitle.listenerInfo;
     float textDelay = 0;
     if (showTween_) textDelay = bring(slot);
-    if (slot.portraitContainer) {
-        if (subtitle.dialogueEntry->showPers) {
-            setPortrait(slot, subtitle, speaker);
-        } else {
-            for (auto& [name, portrait] : portraitFactories_)
-                if (portrait.face) portrait.face->disablePortrait();
-            slot.currentPersName.clear();
-        }
-    }
+    if (slot.portraitContainer) setPortrait(slot, subtitle, speaker);
     setName(slot, subtitle, *character);
     if (slot.postcard)
         slot.phraseText =
@@ -275,8 +282,9 @@ void SubtitleControls::updateLanguage() {
     stopTypeWriterEffect();
     std::string text = currentSubtitle->formattedText.text;
     if (line())
-        line()->text =
-            isCustom(currentSubtitle) && messenger.postcard ? messenger.postcard->written(text) : text;
+        line()->text = ownPlace(currentSubtitle) == &messenger && messenger.postcard
+                           ? messenger.postcard->written(text)
+                           : text;
     DialoguePos pos = subtitleViewParameters(currentSubtitle.get());
     setName(pos.speakerIsLeft ? leftConversant : rightConversant, *currentSubtitle,
             *currentSubtitle->speakerInfo);

@@ -1,5 +1,6 @@
 // A line of the story: two people who face each other, the one who speaks large and bright, the other smaller and
-// darker; the text on a panel. Lines with `customView`, such as postcards, have a place of their own, the messenger.
+// darker; the text on a panel. Lines with `customView`, such as postcards, have a place of their own, the messenger, and so
+// have those below a picture, the caption.
 //
 // Portraits are made once for each person and kept.
 #pragma once
@@ -31,7 +32,7 @@ public:
         bool left = false, right = false, speakerIsLeft = false;
     };
 
-    DialogueControls leftConversant, rightConversant, messenger;
+    DialogueControls leftConversant, rightConversant, messenger, caption;
     Ref<Button> continueButton;
 
     static DialoguePos subtitleViewParameters(const Subtitle* subtitle);
@@ -63,6 +64,8 @@ private:
         Tween growing, brightening; // between speaking and listening
     };
 
+    // Of a line that nobody says, or nothing.
+    const DialogueControls* ownPlace(const std::shared_ptr<Subtitle>& subtitle) const;
     void setSubtitleView(const std::shared_ptr<Subtitle>& subtitle);
     void setPortraitAndName(DialogueControls& slot, const Subtitle& subtitle, bool speaker);
     void setPortrait(DialogueControls& slot, const Subtitle& subtitle, bool speaker);

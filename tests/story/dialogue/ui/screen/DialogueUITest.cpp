@@ -195,15 +195,43 @@ TEST_F(DialogueUITest, aMessageIsShownAndNeverRun) {
     EXPECT_EQ(DialogueLua::getVariable("doll"), "bought");
 }
 
-TEST_F(DialogueUITest, aPostcardBringsItsTextAndAPictureFillsTheScreen) {
-    auto& card = talk.entry(talk.line("Dear island"));
+TEST_F(DialogueUITest, aPostcardTakesItsWritingAlong) {
+    auto& card = talk.entry(talk.line("Dear island, are you there? Nora, 8"));
     card.customView = true;
     parlivo::Field::setValue(card.fields, "Picture", std::string("nora_1"));
+    talk.line("It's for us!");
     start();
     game.seconds(1);
-    EXPECT_EQ(line(), "<i>Dear island</i>");
+    EXPECT_EQ(line(), "Dear island, are you there?\nNora, 8");
     EXPECT_FALSE(ui->dialogue.npcSubtitle().leftConversant.blob->isActive());
+    auto written = ui->dialogue.npcSubtitle().line()->node();
+    tapBeside();
+    game.seconds(0.05);
+    EXPECT_TRUE(written->isActiveInTree()) << "the sheet is still there";
+    game.seconds(0.5);
+    EXPECT_FALSE(written->isActiveInTree());
+}
+
+TEST_F(DialogueUITest, aPictureIsSeenAloneBeforeItsLine) {
+    auto& picture = talk.entry(talk.line("I can smell the soup."));
+    picture.showPers = false;
+    picture.subtitleDelay = 2;
+    start();
     EXPECT_TRUE(ui->setBack("last_lap"));
+    auto& controls = ui->dialogue.npcSubtitle();
+    EXPECT_FALSE(controls.caption.panel->isActive());
+    game.seconds(2);
+    EXPECT_TRUE(controls.caption.panel->isActive());
+    EXPECT_EQ(line(), "I can smell the soup.");
+    EXPECT_FALSE(controls.leftConversant.blob->isActive());
+    game.seconds(1.5);
+    EXPECT_TRUE(ui->nextButton->isActive());
+}
+
+TEST(SignatureOfAPostcard, standsInALineOfItsOwn) {
+    for (std::string text : {"KEEP DRY.", "Dear Nora, your doll is fine", "Soup. It was the best one ever"})
+        EXPECT_EQ(PostcardView::written(text), text);
+    EXPECT_EQ(PostcardView::written("Is there soup? Нора, 38 лет"), "Is there soup?\nНора, 38 лет");
 }
 
 TEST(SubtitlePlaces, followTheSpeakerAndTheListener) {

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+namespace engine {
+
+// The store of the device, which sells for money. Each request gets one final answer, in a later frame.
+//
+// What was bought is delivered until the game has answered "complete", at each start anew. This stand-in opens, knows every
+// product, and sells none.
+class StoreSdk {
+public:
+    enum class Kind { Consumable, NonConsumable, Subscription };
+    struct Entry {
+        std::string id;
+        Kind kind = Kind::Consumable;
+        std::map<std::string, std::string> storeIds = {}; // by the name of the store
+    };
+    struct Product {
+        std::string id;
+        Kind kind = Kind::Consumable;
+        bool isForSale = false;
+        std::string title = {}, description = {};
+        std::string priceText = {}, currency = {}; // "4,99 €", "EUR"
+        double price = 0;
+        std::string receipt = {}; // of one that is owned for ever; never logged
+    };
+    struct Delivery {
+        std::string product, transaction;
+        std::string receipt = {};
+    };
+    enum class Processed { Complete, Pending };
+    enum class Refusal { Cancelled, Unavailable, Failed };
+
+    virtual ~StoreSdk() = default;
+    virtual std::string name() const { return {}; } // as players know it
+    virtual void start(const std::string& /*environment*/, Action<> done);
+    virtual void open(const std::vector<Entry>& catalogue,
+                      Action<std::string> done); // why it failed, or empty
+    virtual std::optional<Product> product(const std::string& id) const;
+    virtual void buy(const std::string& id, Action<Refusal> refused); // or it is delivered
+    virtual void restore(Action<> done); // what is owned for ever is delivered again before that
+    virtual void finish(const Delivery& /*delivery*/, Processed /*processed*/) {}
+    // It asks the player something, who may take as long as they like.
+    virtual bool isWindowOpen() const { return false; }
+
+    // Also what nobody has asked for: purchases of an earlier run, and restored ones.
+    Event<Delivery> delivered;
+
+protected:
+    static void later(Action<> answer); // in the next frame
+
+private:
+    std::vector<Entry> known_;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+enum class AdsResult { Finished, Failed, Skipped }; // only the first one was watched
+
+// How the showing of an advert ended.
+struct AdShowResult {
+    std::string location; // the place in the game that asked for it
+    AdsResult result = AdsResult::Failed;
+    int errorCode = -1;
+    std::string errorDescription = "Unknown";
+};
+
+}

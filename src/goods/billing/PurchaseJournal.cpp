@@ -1,0 +1,216 @@
+#include "goods/billing/PurchaseJournal.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/settings/DeviceIDHelper.h"
+#include "core/steplets/StepletRunner.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/userdata/BaseGEUserDataManager.h"
+#include "goods/billing/StorePrices.h"
+#include "goods/billing/StoredChanges.h"
+
+namespace game {
+
+// A paid one has no changes left that are still to come.
+struct PurchaseJournal::Entry {
+    std::string name;
+    Bought bought;
+    bool knowsGoods = true; // else they are those of the product
+    UDModifications together = {};
+    bool isPaid = false, isUnseen = false;
+
+    std::string text() const {
+        JSONClass json;
+        json["product"] = bought.product;
+        json["dollars"] = bought.dollars;
+        json["time"] = bought.time;
+        if (knowsGoods) json["goods"] = StoredChanges::write(bought.goods);
+        if (!isPaid) json["together"] = StoredChanges::write(together);
+        if (isUnseen) json["unseen"] = true;
+        return json.toString();
+    }
+    static std::optional<Entry> read(const std::string& name, const std::string& text) {
+        if (text.empty()) return {};
+        try {
+            JSONNode json = JSONNode::parse(text);
+            if (json["product"].value().empty()) return {};
+            return Entry{.name = name,
+                         .bought = {json["product"].value(), StoredChanges::read(json["goods"]),
+                                    json["dollars"].asDouble(), json["time"].asLong()},
+                         .knowsGoods = json.containsKey("goods"),
+                         .together = StoredChanges::read(json["together"]),
+                         .isPaid = !json.containsKey("together"),
+                         .isUnseen = json.containsKey("unseen")};
+        } catch (const JSONError&) {
+            return {};
+        }
+    }
+};
+
+namespace {
+
+std::shared_ptr<BaseGEUserDataManager> player() {
+    auto manager = D::i<AbstractGEManager>();
+    auto player =
+        std::dynamic_pointer_cast<BaseGEUserDataManager>(manager ? manager->getUserDataManager() : nullptr);
+    return player && player->isLoaded() ? player : nullptr;
+}
+
+std::string textOf(const PersistentPrefModel& pref) {
+    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(pref.userData());
+    return data ? data->data.value() : "";
+}
+
+std::string textOf(const std::string& pref) {
+    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(pref);
+    return model ? textOf(*model) : "";
+}
+
+UDModification::Pointer change(const std::string& pref, const std::string& text) {
+    return UDModification::createStringUDModification<PersistentPrefModel>(
+        pref, PersistentPrefUserData::dataFieldName, text);
+}
+
+void setPref(const std::string& pref, const std::string& text) {
+    if (auto data = player()) data->applyUDModifications({change(pref, text)}, {.mayWait = false});
+}
+
+}
+
+std::vector<PurchaseJournal::Entry> PurchaseJournal::entries() {
+    std::vector<Entry> all;
+    if (!player()) return all;
+    for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>())
+        if (pref->name().starts_with(entryPrefix))
+            if (auto entry = Entry::read(pref->name(), textOf(*pref))) all.push_back(std::move(*entry));
+    std::ranges::stable_sort(all, {}, [](const Entry& entry) { return entry.bought.time; });
+    return all;
+}
+
+// No device makes the name of another one, nor, after an older copy of its files was put back, one that it had before.
+std::string PurchaseJournal::freeName() {
+    auto models = D::i<AbstractGEManager>()->getModelManager();
+    std::string ours = entryPrefix + DeviceIDHelper::getAnonymous().substr(0, 8) + ".";
+    for (int64_t time = TimeUtils::getUnixTimeStamp();; time++)
+        if (std::string name = ours + Text::toText(time); !models->getModel<PersistentPrefModel>(name))
+            return name;
+}
+
+void PurchaseJournal::begin(const Purchase& purchase, Action<std::string> written) {
+    auto data = player();
+    if (!data || !purchase.product) return written("");
+    auto& product = *purchase.product;
+    Entry entry{.name = freeName(),
+                .bought = {product.name(), {}, StorePrices::dollars(product), TimeUtils::getUnixTimeStamp()},
+                .knowsGoods = product.applicableModificationsAvailable(),
+                .together = purchase.claim.together};
+    if (entry.knowsGoods) entry.bought.goods = product.applicableModifications();
+    if (!purchase.claim.id.empty()) entry.together.push_back(change(purchase.claim.id, "1"));
+    setPref(entry.name, entry.text());
+    running_[entry.bought.product] = entry.name;
+    data->whenOnDisk({this, [this, name = entry.name, written](bool isWritten) {
+                          if (!isWritten) cancel(name);
+                          written(isWritten ? name : "");
+                      }});
+}
+
+void PurchaseJournal::cancel(const std::string& name) {
+    std::erase_if(running_, [&](auto& running) { return running.second == name; });
+    auto entry = player() ? Entry::read(name, textOf(name)) : std::nullopt;
+    if (entry && !entry->isPaid) setPref(name, "");
+}
+
+void PurchaseJournal::forgetOld() {
+    for (auto& entry : entries())
+        if (!entry.isPaid && entry.bought.time < TimeUtils::getUnixTimeStamp() - longestWait)
+            cancel(entry.name);
+}
+
+std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const std::string& product) const {
+    std::optional<Entry> oldest;
+    auto running = running_.find(product);
+    for (auto& entry : entries()) {
+        if (entry.isPaid || entry.bought.product != product) continue;
+        if (running != running_.end() && running->second == entry.name) return entry;
+        if (!oldest) oldest = entry;
+    }
+    return oldest;
+}
+
+void PurchaseJournal::deliver(const Delivery& delivery, Action<bool> saved) {
+    if (!player()) return saved(false);
+    if (!textOf(markPrefix + delivery.transaction).empty()) return waitForDisk(saved);
+    auto entry = findFor(delivery.product);
+    if (entry && entry->knowsGoods) return pay(delivery, *entry, saved);
+    auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(delivery.product);
+    if (!product) return saved(false);
+    StepletRunner::immortalInstance()->runSteplet(payWhenKnown(shared_from_this(), delivery, product, saved));
+}
+
+Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
+                                      std::shared_ptr<ProductModel> product, Action<bool> saved) {
+    while (!product->applicableModificationsAvailable()) co_yield nullptr;
+    if (!player()) {
+        saved(false);
+        co_return;
+    }
+    if (!textOf(markPrefix + delivery.transaction).empty()) { // it was delivered twice meanwhile
+        journal->waitForDisk(saved);
+        co_return;
+    }
+    Entry entry = journal->findFor(delivery.product)
+                      .value_or(Entry{.name = freeName(),
+                                      .bought = {.product = delivery.product,
+                                                 .dollars = StorePrices::dollars(*product)}});
+    entry.bought.goods = product->applicableModifications();
+    entry.knowsGoods = true;
+    journal->pay(delivery, entry, saved);
+}
+
+void PurchaseJournal::pay(const Delivery& delivery, Entry entry, const Action<bool>& saved) {
+    ProductModel goods(0, entry.bought.product);
+    goods.setModifications(entry.bought.goods);
+    Claim claim{.id = markPrefix + delivery.transaction, .together = entry.together, .mayWait = false};
+    entry.isPaid = true;
+    entry.isUnseen = !delivery.isAwaited;
+    entry.bought.time = TimeUtils::getUnixTimeStamp();
+    claim.together.push_back(change(entry.name, entry.text()));
+    if (!Claims::pay(goods, claim)) return saved(false);
+    std::erase_if(running_, [&](auto& running) { return running.second == entry.name; });
+    paid.raise(entry.bought);
+    waitForDisk(saved);
+}
+
+// The money is taken, so a full disk is no end: it is tried again until there is room.
+void PurchaseJournal::waitForDisk(const Action<bool>& saved) {
+    auto data = player();
+    if (!data) return saved(false);
+    data->whenOnDisk({this, [=, this](bool isSaved) {
+                          if (isSaved) return saved(true);
+                          constexpr double pause = 5;
+                          StepletRunner::immortalInstance()->delayedCall(
+                              {this, [=, this] { waitForDisk(saved); }}, pause, true);
+                      }});
+}
+
+std::vector<PurchaseJournal::Bought> PurchaseJournal::purchases() const {
+    std::vector<Bought> bought;
+    for (auto& entry : entries())
+        if (entry.isPaid) bought.push_back(entry.bought);
+    return bought;
+}
+
+bool PurchaseJournal::hasUnseen() const { return std::ranges::any_of(entries(), &Entry::isUnseen); }
+
+std::vector<PurchaseJournal::Bought> PurchaseJournal::takeUnseen() {
+    std::vector<Bought> unseen;
+    for (auto& entry : entries()) {
+        if (!std::exchange(entry.isUnseen, false)) continue;
+        unseen.push_back(entry.bought);
+        setPref(entry.name, entry.text());
+    }
+    return unseen;
+}
+
+}

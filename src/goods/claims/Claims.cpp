@@ -1,0 +1,68 @@
+#include "goods/claims/Claims.h"
+
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/resources/ResourceUserData.h"
+
+namespace game {
+
+static std::shared_ptr<AbstractGEUserDataManager> player() {
+    auto manager = D::i<AbstractGEManager>();
+    return manager ? manager->getUserDataManager() : nullptr;
+}
+
+// A catalogue from a server may have a price that gives something.
+static bool takes(const UDModification& part) {
+    return part.modelType == &Type::of<ResourceModel>() &&
+           part.field_name == ResourceUserData::valueFieldName && !part.change.value &&
+           part.change.delta.value_or(0) < 0;
+}
+
+static UDModifications goodsOf(const ProductModel& product, const Claim& claim) {
+    auto goods = product.applicableModifications();
+    goods.insert(goods.end(), claim.together.begin(), claim.together.end());
+    if (!claim.id.empty())
+        goods.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+            claim.id, PersistentPrefUserData::dataFieldName, "1"));
+    return goods;
+}
+
+bool Claims::canPay(const ProductModel& product) {
+    auto& price = product.inGameCurrencyModifications;
+    return player() && std::ranges::all_of(price, [](auto& part) { return takes(*part); }) &&
+           player()->checkUDModificationsApplying(price);
+}
+
+bool Claims::pay(const ProductModel& product, const Claim& claim) {
+    if (!canPay(product) || !product.applicableModificationsAvailable() ||
+        (!claim.id.empty() && isPaid(claim.id)))
+        return false;
+    return player()->pay(product.inGameCurrencyModifications, goodsOf(product, claim),
+                         {.mayWait = claim.mayWait});
+}
+
+bool Claims::isPaid(const std::string& id) {
+    auto prefs = D::i<IPersistentPrefs>();
+    return !prefs || !prefs->isReady() || prefs->getInt(id, 0);
+}
+
+void Claims::forget(const std::string& prefix) {
+    auto manager = D::i<AbstractGEManager>();
+    if (!player() || prefix.empty()) return;
+    UDModifications changes;
+    for (auto& pref : manager->getModelManager()->getModels<PersistentPrefModel>())
+        if (pref->name().starts_with(prefix) && isPaid(pref->name()))
+            changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                pref->name(), PersistentPrefUserData::dataFieldName, ""));
+    if (!changes.empty()) player()->applyUDModifications(changes);
+}
+
+UDModifications Claims::changes(const ProductModel& product, const Claim& claim) {
+    auto changes = product.inGameCurrencyModifications;
+    std::ranges::copy(goodsOf(product, claim), std::back_inserter(changes));
+    return changes;
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "goods/products/BaseProductController.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+// Closes a popup once something was bought in it.
+class ProductPopupAutoCloser : public Scriptlet {
+public:
+    Ref<Popup> targetPopup;
+    std::vector<Ref<BaseProductController>> productController;
+    bool closeOnPurchaseComplete = true, closeOnPurchaseFailed = false, closeOnPurchaseCanceled = false;
+
+    void onStart() override;
+    void onDestroy() override;
+    static void describe(Describe<ProductPopupAutoCloser>&);
+
+protected:
+    virtual void closePopup();
+
+private:
+    template<class Change> void forEachEvent(Change change);
+};
+
+}

@@ -1,0 +1,18 @@
+// Gives the player a reward whose pictures are on the screen: it is paid at once, then they fly to where it is counted.
+//
+//   RewardAnimatedPurchase::play(product, FlyingRewardAnimation::picturesIn(gifts->node()), {.id = "tournament.14.place"});
+#pragma once
+
+#include "goods/claims/Claims.h"
+#include "goods/views/FlyingRewardAnimation.h"
+
+namespace game {
+
+class RewardAnimatedPurchase {
+public:
+    // False: it couldn't be paid, or was before; nothing flies. `completed` follows the last landing, and a refusal, too.
+    static bool play(const std::shared_ptr<ProductModel>& product, FlyingRewardAnimation::Targets pictures,
+                     const Claim& claim, Action<> completed = {}, FlightPath path = {});
+};
+
+}

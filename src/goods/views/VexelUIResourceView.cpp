@@ -1,0 +1,48 @@
+#include "goods/views/VexelUIResourceView.h"
+
+#include "core/i18n/Localization.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+DESCRIBE(VexelUIResourceView) {
+    d.base<ResourceView>();
+    d.field("_countText", &VexelUIResourceView::countText);
+    d.field("spaceFor", &VexelUIResourceView::spaceFor);
+}
+DESCRIBE(FactorResourceView) {
+    d.base<VexelUIResourceView>();
+    d.field("factor", &FactorResourceView::factor);
+}
+DESCRIBE(VexelUIInfiniteResourceView) {
+    d.base<VexelUIResourceView>();
+    d.field("daysLocalizationKey", &VexelUIInfiniteResourceView::daysLocalizationKey);
+    d.field("hoursLocalizationKey", &VexelUIInfiniteResourceView::hoursLocalizationKey);
+    d.field("minutesLocalizationKey", &VexelUIInfiniteResourceView::minutesLocalizationKey);
+    d.field("secondsLocalizationKey", &VexelUIInfiniteResourceView::secondsLocalizationKey);
+}
+
+void VexelUIResourceView::updateLabelView(const std::string& text) {
+    if (!countText) return;
+    std::string spaced = text;
+    if (spaceFor > 0)
+        for (int place = int(text.size()) - spaceFor; place > 0; place -= spaceFor)
+            spaced.insert(size_t(place), 1, ' ');
+    countText->text = spaced;
+}
+
+std::string VexelUIInfiniteResourceView::getAmountStr(float amount) const {
+    if (!useLabelTemplate) return VexelUIResourceView::getAmountStr(amount);
+    const std::pair<int, const std::string*> units[] = {{TimeUtils::daySeconds, &daysLocalizationKey},
+                                                        {TimeUtils::hourSeconds, &hoursLocalizationKey},
+                                                        {TimeUtils::minuteSeconds, &minutesLocalizationKey},
+                                                        {1, &secondsLocalizationKey}};
+    long seconds = std::lrint(amount);
+    auto unit =
+        std::ranges::find_if(units, [=](auto& one) { return seconds >= one.first || one.first == 1; });
+    return Text::format(shownTemplate(), seconds / unit->first,
+                        localizeLabelTemplate ? Localization::get(*unit->second) : std::string());
+}
+
+}

@@ -1,0 +1,18 @@
+// Shows the player once what was bought and came late. PurchaseJournal keeps it until then.
+#pragma once
+
+#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+class ArrivedPurchasesScenarioItem : public AbstractScenarioItem {
+public:
+    std::string popupName = "ArrivedPurchases";
+
+    bool checkCondition() override;
+    void execute() override;
+
+    static void describe(Describe<ArrivedPurchasesScenarioItem>&);
+};
+
+}

@@ -1,0 +1,26 @@
+#include "presentation/popups/BuyInGameBoostPopup.h"
+
+namespace game {
+
+DESCRIBE(BuyInGameBoostPopup) {
+    d.base<VexelUIPopup>();
+    d.field("boostViewParent", &BuyInGameBoostPopup::boostViewParent);
+    d.field("productController", &BuyInGameBoostPopup::productController);
+}
+
+void BuyInGameBoostPopup::setup(const std::string& productName) {
+    productController->updateProduct(productName);
+    showGoods();
+}
+
+void BuyInGameBoostPopup::onStart() {
+    VexelUIPopup::onStart();
+    showGoods();
+}
+
+void BuyInGameBoostPopup::showGoods() const {
+    if (auto& product = productController->product(); product && boostViewParent)
+        boostViewParent->show(product->applicableModifications());
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Opens the game's page in the store of the device.
+class GoToStore : public Scriptlet {
+public:
+    std::string marketURL, appstoreURL; // for one and the other kind of phone
+
+    void onClick();
+
+    static void describe(Describe<GoToStore>&);
+};
+
+}

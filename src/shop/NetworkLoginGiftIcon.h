@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// Marks the log-in button when there is a gift for it.
+class NetworkLoginGiftIcon : public Scriptlet {
+public:
+    Ref<SceneNode> giftIcon;
+
+    void onEnable() override;
+    static void describe(Describe<NetworkLoginGiftIcon>&);
+};
+
+}

@@ -1,0 +1,9 @@
+#include "ui/widgets/AbstractResourceView.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(AbstractResourceView) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// What a ResourceViewFactoryMap builds: the picture of one resource, or of several together.
+class AbstractResourceView : public Scriptlet {
+public:
+    static void describe(Describe<AbstractResourceView>&);
+};
+
+}

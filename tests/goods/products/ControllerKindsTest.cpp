@@ -1,0 +1,107 @@
+#include "goods/adverts/IAdvertisementProvider.h"
+#include "goods/products/AdsProductController.h"
+#include "goods/products/ImmortalInAppProductController.h"
+#include "goods/products/ProxyProductController.h"
+#include "goods/products/RealCurrencyProductController.h"
+#include "tests/goods/products/Sales.h"
+
+namespace game {
+
+using ControllerKindsTest = Sales;
+
+TEST_F(ControllerKindsTest, anyNumberOfRewardsIsPaidInAFrameAndEachClaimOnce) {
+    auto cashier = ComponentProvider::instance()->node()->add<ImmortalInAppProductController>();
+    cashier->make();
+    int completed = 0, failed = 0;
+    cashier->onPurchasingCompleted.add([&] { ++completed; });
+    cashier->onPurchasingFailed.add([&] { ++failed; });
+    auto prize = product(20, "prize", {change("gold", 10)});
+    std::vector<bool> paid;
+    for (const char* place : {"first", "second", "first", "third"})
+        paid.push_back(cashier->tryPurchaseProduct(prize, {.id = place}));
+    EXPECT_EQ(paid, (std::vector{true, true, false, true}));
+    EXPECT_EQ(has("gold"), 130);
+    wait();
+    EXPECT_EQ(completed, 3);
+    EXPECT_EQ(failed, 1);
+    Claims::forget("fi");
+    EXPECT_FALSE(Claims::isPaid("first"));
+    EXPECT_TRUE(Claims::isPaid("second"));
+}
+
+TEST_F(ControllerKindsTest, nobodyPaysForWhatCantBeGivenNow) {
+    struct Full : ProductModificationsBehaviour {
+        bool applicableModificationsAvailable() const override { return false; }
+    };
+    ProductModel lives(21, "lives", std::make_shared<Full>());
+    lives.inGameCurrencyModifications = {change("gold", -50)};
+    EXPECT_FALSE(Claims::pay(lives));
+    EXPECT_EQ(has("gold"), 100);
+}
+
+TEST_F(ControllerKindsTest, aProxyShowsTheButtonThatFitsTheProduct) {
+    auto node = SceneNode::create("Buy");
+    auto gold = SceneNode::create("Gold", node)->add<InAppCurrencyProductController>();
+    auto money = SceneNode::create("Money", node)->add<RealCurrencyProductController>();
+    auto proxy = node->add<ProxyProductController>();
+    proxy->inAppProductController = gold;
+    proxy->realProductController = money;
+    EXPECT_FALSE(proxy->isPurchaseAvailable());
+    proxy->tryPurchaseProduct(); // nothing yet
+    Ref<BaseProductController> heard;
+    proxy->purchasingCompleted.add([&](const Ref<BaseProductController>& sender) { heard = sender; });
+
+    proxy->updateProduct(tool);
+    EXPECT_TRUE(gold->node()->isActive());
+    proxy->claim.id = "by proxy";
+    proxy->tryPurchaseProduct();
+    wait();
+    EXPECT_EQ(has("bonusLife"), 2);
+    EXPECT_EQ(heard, proxy);
+    EXPECT_TRUE(Claims::isPaid("by proxy"));
+
+    heard = nullptr;
+    proxy->claim = {};
+    proxy->updateProduct(pack);
+    EXPECT_FALSE(gold->node()->isActive());
+    EXPECT_TRUE(money->node()->isActive());
+    proxy->tryPurchaseProduct();
+    wait();
+    store->deliver(pack);
+    wait();
+    EXPECT_EQ(heard, proxy);
+    EXPECT_EQ(has("gold"), 350);
+}
+
+TEST_F(ControllerKindsTest, whoWatchesAFilmToItsEndIsRewarded) {
+    struct Films : IAdvertisementProvider {
+        AdsResult result{};
+        bool isRewardedAdsReady(const std::string& location) const override { return location == "Lobby"; }
+        void showRewardedAds(const std::string& location, Action<AdShowResult> done) override {
+            done({location, result});
+        }
+    };
+    auto button = [] {
+        auto button = SceneNode::create("Watch")->add<AdsProductController>();
+        button->location = "Lobby";
+        button->updateProduct(tool);
+        return button;
+    };
+    auto early = button();
+    game.frames(2);
+    EXPECT_FALSE(early->node()->isActive()) << "there are no films";
+    auto films = std::make_shared<Films>();
+    ComponentProvider::registerComponent<IAdvertisementProvider>(films);
+    for (AdsResult result : {AdsResult::Skipped, AdsResult::Failed, AdsResult::Finished}) {
+        films->result = result;
+        auto watch = button();
+        watch->tryPurchaseProduct();
+        wait();
+        EXPECT_TRUE(watch->node()->isActive());
+        EXPECT_EQ(watch->isPurchasingCompleted(), result == AdsResult::Finished);
+        EXPECT_EQ(has("bonusLife"), result == AdsResult::Finished ? 2 : 0);
+    }
+    EXPECT_EQ(has("gold"), 100) << "the film is the price";
+}
+
+}

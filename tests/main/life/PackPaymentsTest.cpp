@@ -1,0 +1,142 @@
+// A purchase for money, with an end of the program at every single call that changes a file, the store's own included: who has
+// paid has the goods once, and who hasn't has none.
+#include "core/json/JSONNode.h"
+#include "engine/base/Files.h"
+#include "goods/billing/ToyStore.h"
+#include "goods/claims/PlayerWallet.h"
+#include "tests/main/life/PlayedGame.h"
+#include "tests/main/life/Processes.h"
+#include "tests/support/Buyer.h"
+#include "tests/support/FaultyDisk.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+
+class PackPaymentsTest : public testing::Test {
+protected:
+    static constexpr const char* pack = "kit_pack_1";
+    struct Stock {
+        int gold, hammers, moves;
+        bool operator==(const Stock&) const = default;
+    };
+    static constexpr Stock goods{500, 3, 5};
+
+    ~PackPaymentsTest() override { std::filesystem::remove_all(root); }
+
+    static Stock stock() {
+        auto count = [](const char* resource) { return PlayerWallet::of(resource)->value(); };
+        return {count("gold"), count("boostHammer"), count("amuletMoves")};
+    }
+    static Options options(const std::filesystem::path& folder) {
+        Options options = TestGame::withContent();
+        options.data = folder;
+        return options;
+    }
+    static void start(TestGame& game) {
+        Scenes::load("Preloader");
+        game.seconds(2);
+        breakOffTalk();
+    }
+    // Time passes until it is so, or 5 seconds are over.
+    template<class Condition> static bool wait(TestGame& game, Condition isSo) {
+        using Clock = std::chrono::steady_clock;
+        for (auto end = Clock::now() + std::chrono::seconds(5); !isSo() && Clock::now() < end; usleep(500))
+            game.frames(1);
+        return isSo();
+    }
+    static std::vector<JSONNode> sales(const std::filesystem::path& folder) {
+        return JSONNode::parse(Files::read(folder / ToyStore::fileName).value_or("{}"))["sold"].childs();
+    }
+    static bool isAllComplete(const std::filesystem::path& folder) {
+        return std::ranges::all_of(sales(folder), [](auto& sale) { return sale["isComplete"].asBool(); });
+    }
+
+    const std::filesystem::path root = testing::TempDir() + "packs-" + std::to_string(getpid()),
+                                folder = root / "player";
+};
+
+TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnything) {
+    auto& before = shared<Stock>();
+    auto& count = shared<int>(); // of the folders as they were before the calls: 0, 1, …
+    End end = runInProcess([&] {
+        TestGame game(options(folder));
+        start(game);
+        before = stock();
+        std::string last;
+        std::mutex turn; // the log is written beside the game
+        auto keep = [&] {
+            std::lock_guard lock(turn);
+            std::string now;
+            for (auto& file : {folder / "ud.json", folder / ToyStore::fileName})
+                now += Files::read(file).value_or("") + "\n";
+            if (std::exchange(last, now) == now) return;
+            PlayedGame::copy(folder, root / std::to_string(count++));
+        };
+        FaultyDisk::watch(folder);
+        FaultyDisk::beforeCall = keep;
+        Buyer buyer;
+        buyer.buy(pack);
+        ASSERT_TRUE(wait(game, Buyer::isAsked));
+        Buyer::tap("BuyNow");
+        ASSERT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
+        ASSERT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
+        game.seconds(1);
+        FaultyDisk::beforeCall = {};
+        keep();
+        EXPECT_EQ(buyer.heard, std::vector<std::string>{"kit_pack_1 complete"});
+    });
+    ASSERT_EQ(end, End::Normal);
+    EXPECT_GE(count, 5) << "before, the entry, the sale, the goods, the end";
+    int paid = 0;
+    for (int i = 0; i < count; i++) {
+        SCOPED_TRACE(i);
+        auto copy = root / std::to_string(i);
+        bool hasPaid = !sales(copy).empty();
+        paid += hasPaid;
+        end = runInProcess([&] {
+            TestGame game(options(copy));
+            start(game);
+            EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
+            Stock now = stock();
+            Stock expected = before;
+            if (hasPaid)
+                expected = {before.gold + goods.gold, before.hammers + goods.hammers,
+                            before.moves + goods.moves};
+            EXPECT_EQ(now, expected) << now.gold << " " << now.hammers << " " << now.moves;
+        });
+        EXPECT_EQ(end, End::Normal);
+    }
+    EXPECT_GE(paid, 3);
+}
+
+TEST_F(PackPaymentsTest, aFullDiskTakesNoMoney) {
+    End end = runInProcess([&] {
+        TestGame game(options(folder));
+        start(game);
+        Stock before = stock();
+        FaultyDisk::watch(folder);
+        auto buy = [&](bool isRoomLater) {
+            Buyer buyer;
+            buyer.buy(pack);
+            wait(game, [&] { return Buyer::isAsked() || !buyer.heard.empty(); });
+            if (isRoomLater) FaultyDisk::then = FaultyDisk::Fault::Full;
+            Buyer::tap("BuyNow");
+            wait(game, [&] { return !buyer.heard.empty(); });
+            return buyer.heard;
+        };
+        using Heard = std::vector<std::string>;
+        FaultyDisk::then = FaultyDisk::Fault::Full;
+        EXPECT_EQ(buy(false), Heard{"kit_pack_1 failed"}) << "the store isn't even asked";
+        FaultyDisk::then = FaultyDisk::Fault::None;
+        EXPECT_EQ(buy(true), Heard{"kit_pack_1 failed"}) << "the store can't note the sale";
+        EXPECT_EQ(stock(), before);
+        EXPECT_TRUE(sales(folder).empty());
+        FaultyDisk::then = FaultyDisk::Fault::None;
+        EXPECT_EQ(buy(false), Heard{"kit_pack_1 complete"});
+        EXPECT_EQ(stock().gold, before.gold + goods.gold);
+    });
+    EXPECT_EQ(end, End::Normal);
+}
+
+}
