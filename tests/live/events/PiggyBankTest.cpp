@@ -71,6 +71,28 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
     EXPECT_FALSE(game.pig->isReadyToActivate()) << "it rests for three days";
 }
 
+// After the first won level, once it can be opened, and once it is full.
+TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
+    Beach game;
+    game.begin();
+    for (auto& [gold, comes] : std::vector<std::pair<int, bool>>{
+             {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
+        SCOPED_TRACE(game.pig->currentProgress() + gold);
+        if (gold) game.pig->addProgress(gold);
+        int calls = 0;
+        game.pig->showProgress([&] { ++calls; });
+        game.seconds(2);
+        auto window = Scenes::find<PiggyBankProgressPopup>();
+        EXPECT_EQ(bool(window), comes);
+        if (window) {
+            EXPECT_EQ(window->blobCounter->text, Text::toText(game.pig->currentProgress()));
+            window->closePopup();
+        }
+        game.seconds(1);
+        EXPECT_EQ(calls, 1);
+    }
+}
+
 // The store may answer days later, when there is another pig.
 TEST(PiggyBankController, aLatePurchaseEmptiesOnlyThePigThatWasBought) {
     Beach game;
