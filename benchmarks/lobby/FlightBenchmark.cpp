@@ -2,12 +2,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/resources/ResourceModel.h"
 #include "data/resources/ResourceUserData.h"
-#include "engine/assets/Assets.h"
 #include "engine/scene/Scenes.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "goods/views/ResourceViewFactoryMap.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "ui/popups/IPopupManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,14 +12,12 @@ namespace game {
 
 namespace {
 
-// Six coins and six boosts fly to the signs of the island, again and again.
+// Six coins and six boosts fly to their counters, again and again.
 void framesOfFlights(benchmark::State& state) {
     Engine engine(withPicture());
-    SceneLoad load = Scenes::load("Lobby");
-    while (!load.done() || !Scenes::find<IsoFieldController>()->isInitialized()) engine.step(1 / 60.0);
-    for (int i = 0; i < 120; ++i) engine.step(1 / 60.0);
-    auto parent = D::i<IPopupParentProvider>()->popupParent();
-    auto gifts = instantiate(Assets::load<SceneNode>("Widgets/Gifts"), parent)->get<ResourceViewFactoryMap>();
+    Scenes::load("Rewards");
+    for (int i = 0; i < 30; ++i) engine.step(1 / 60.0);
+    auto gifts = Scenes::find<ResourceViewFactoryMap>();
     auto pack = std::make_shared<ProductModel>();
     UDModifications parts;
     for (auto name :
@@ -31,11 +26,13 @@ void framesOfFlights(benchmark::State& state) {
             name, ResourceUserData::valueFieldName, {.delta = 300}));
     pack->setModifications(parts);
     std::shared_ptr<FlyingRewardAnimation> flight;
+    ResourceViewFactoryMap::Views views;
     double slowest = 0;
     for (auto _ : state) {
         auto begin = std::clock(); // of the processor, so that other programs don't count
         if (!flight || !flight->isActive()) {
-            gifts->buildProductRewardView(pack);
+            for (auto& view : views) destroy(view->node());
+            views = gifts->buildProductRewardView(pack);
             flight = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(gifts->node()));
             flight->play();
         }

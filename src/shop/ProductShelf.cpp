@@ -67,6 +67,14 @@ bool ProductShelf::isEmpty() const {
 
 void ProductShelf::onStart() { startSteplet(fill()); }
 
+void ProductShelf::onFrame() {
+    std::erase_if(cards_, [](auto& card) {
+        bool isGone = card->product() && *card->product()->isRemoved() && !card->isPurchasing();
+        if (isGone) destroy(card->node());
+        return isGone;
+    });
+}
+
 Steplet ProductShelf::fill() {
     constexpr double interval = 0.06, hop = 0.3;
     double begin = Time::real();
@@ -76,7 +84,8 @@ Steplet ProductShelf::fill() {
         if (!product) continue;
         auto one = instantiate(card, node());
         one->setActive(true);
-        one->get<BaseProductController>()->updateProduct(product);
+        cards_.push_back(one->get<BaseProductController>());
+        cards_.back()->updateProduct(product);
         double delay = std::max(0.0, begin + interval * count++ - Time::real());
         Tween::scale(one, 1, hop).from(0).delay(delay).ease(Ease::OutBack).realTime();
         co_yield nullptr;

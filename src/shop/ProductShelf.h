@@ -25,11 +25,14 @@ public:
     static int opensWith(const ProductModel& product);
 
     void onStart() override;
+    void onFrame() override; // a server may take a product away
     static void describe(Describe<ProductShelf>&);
 
 private:
     Steplet fill();
     std::shared_ptr<ProductModel> choose(const Place& place) const;
+
+    std::vector<Ref<BaseProductController>> cards_;
 };
 
 }

@@ -84,6 +84,13 @@ TEST_F(ShopTest, sellsNoBoostThatThePlayerCannotUse) {
     EXPECT_EQ(packs().size(), 11) << "all packs but the one with that boost";
 }
 
+TEST_F(ShopTest, letsGoOfWhatAServerTakesAway) {
+    ASSERT_TRUE(open("UserAction"));
+    cards()[1]->productController->product()->setStatus(GEModel::GEMStatus::Removed);
+    game.seconds(0.2);
+    EXPECT_EQ(packs(), (Names{"gold_pack_1", "gold_pack_3"}));
+}
+
 TEST_F(ShopTest, paysOutAndClosesOntoThePlaceWhereGoldWasMissing) {
     for (std::string context : {"UserAction", "IsoSaveManager"}) {
         int before = gold();

@@ -14,7 +14,7 @@
 #include "data/resources/ResourceModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Time.h"
-#include "goods/products/ImmortalInAppProductController.h"
+#include "goods/claims/Claims.h"
 #include "level/session/IGameSceneLoader.h"
 #include "net/CommonFocusGroupsServerApi.h"
 #include "ui/popups/IPopupManager.h"
@@ -173,7 +173,7 @@ void NonRelevantFGDropper::giveReward(const std::string& productName) {
         product->setModifications({UDModification::createUDModification<ResourceModel>(
             Resources::goldResourceName, "count", {.delta = goldInPlaceOfGift})});
     }
-    D::i<ImmortalInAppProductController>()->tryPurchaseProduct(product->asGift());
+    Claims::pay(*product->asGift());
     auto args = std::make_shared<GameEventsArgs>();
     args->setArg(productName, product->name());
     D::i<GameEventManager>()->notify(fgUpdateRewardEventName, args);

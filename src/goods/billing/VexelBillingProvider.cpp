@@ -105,8 +105,8 @@ std::vector<StoreSdk::Entry> VexelBillingProvider::catalogue() {
 void VexelBillingProvider::onOpened(const std::string& error) {
     isInitializing_ = false;
     if (!error.empty()) {
-        log("OnInitializeFailed InitializationFailureReason:" + error, LogType::Error);
-        initializationResult_ = "Error: " + error;
+        if (std::exchange(initializationResult_, "Error: " + error) != "Error: " + error)
+            log("OnInitializeFailed InitializationFailureReason:" + error, LogType::Error);
         isInitialized_ = false;
         return StepletRunner::immortalInstance()->delayedCall({this, [this] { initialize(); }}, retryPause,
                                                               true);

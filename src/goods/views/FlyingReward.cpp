@@ -2,6 +2,7 @@
 
 #include "core/steplets/StepletRunner.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
@@ -15,6 +16,12 @@ void FlyingReward::fly(Way way, Action<> landed) {
     way_ = std::move(way);
     landed_ = std::move(landed);
     startSize_ = node()->localScale().x;
+    if (auto canvas = node()->inParents<Canvas>()) {
+        auto screen = canvas->rootCanvas()->node();
+        float edge = screen->get<UiRect>()->rect().max().y;
+        constexpr float half = 36; // of what is counted
+        top_ = node()->parent()->toLocal(screen->toWorld({0, edge, 0})).y - half;
+    }
     take(registered());
     auto run = [this](Easing easing, Action<float> each) {
         Tween tween = Tween::value(node(), 0, 1, way_.seconds, std::move(each));
@@ -56,14 +63,21 @@ Vec3 FlyingReward::end() const {
     return {end.x, end.y, start_.z};
 }
 
+// How far the way is bent, though never out of the screen.
+Vec3 FlyingReward::aside(Vec3 way) const {
+    Vec3 along = way.normalised(), aside = Vec3(along.y, -along.x, 0) * bend_;
+    float height = start_.y + way.y * (way.y > 0 ? 2 / 3.f : 1 / 3.f), room = std::max(top_ - height, 0.f);
+    return aside.y > room ? aside * (room / aside.y) : aside;
+}
+
 Vec3 FlyingReward::point(float share) const {
-    Vec3 to = end(), way = to - start_, along = way.normalised();
+    Vec3 to = end(), way = to - start_;
     BezierPath path;
     if (way_.path.points.size() >= 4) {
         auto given = [this](size_t i) { return node()->parent()->toLocal(way_.path.points[i]); };
         path.add(start_, given(1), given(2), to);
     } else {
-        Vec3 aside = Vec3(along.y, -along.x, 0) * bend_;
+        Vec3 aside = this->aside(way);
         path.add(start_, start_ + way * (2 / 3.f) + aside, start_ + way * (1 / 3.f) + aside, to);
     }
     return path.point(share);

@@ -37,6 +37,7 @@ private:
     Ref<SceneNode> place() const;
     Vec3 end() const; // all in the space of its parent
     Vec3 point(float share) const;
+    Vec3 aside(Vec3 way) const;
 
     Way way_;
     Action<> landed_;
@@ -44,6 +45,7 @@ private:
     Lock expected_, frozen_; // its sign, its counter
     Vec3 start_;
     float startShare_ = 0, startSize_ = 1, bend_ = 0;
+    float top_ = std::numeric_limits<float>::max(); // it stays below
     bool isFading_ = false;
 };
 

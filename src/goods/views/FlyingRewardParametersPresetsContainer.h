@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
-#include "engine/base/Easing.h"
+#include "engine/base/Curve.h"
 
 namespace game {
 
@@ -12,9 +12,9 @@ struct FlyingRewardParametersPreset {
     float delay = 0.07f; // seconds from one thing to the next
     float flyTime = 0.8f;
     float deflection = 0; // how far the way is bent, in units of the world
-    Easing flyCurve = Ease::InOutSine;
+    Curve flyCurve{{0, 0, 0, 0}, {1, 1, 0, 0}};
     float scaleTo = 1; // at its end, times the size of where it lands
-    Easing scaleCurve = Ease::InQuad;
+    Curve scaleCurve{{0, 0, 0, 0}, {1, 1, 2, 2}};
     std::string landingSound = {};
 
     static void describe(Describe<FlyingRewardParametersPreset>&);

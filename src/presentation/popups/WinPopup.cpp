@@ -9,6 +9,7 @@
 #include "goods/views/FlyingRewardAnimation.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
+#include "models/config/IMultiplier.h"
 #include "presentation/Events.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
@@ -51,6 +52,11 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
         counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
+    auto event = D::i<IMultiplier>();
+    if (int more = event && earnsStar ? event->getByName("gold") : 1; more > multiplier) {
+        multiplier = more;
+        title->text = title->text + " · " + Localization::get("golden_hours");
+    }
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
