@@ -141,7 +141,7 @@ def make(name):
 def main():
     names = sys.argv[1:] or sorted(path.stem for path in MOMENTS.glob("*.txt"))
     SHEETS.mkdir(parents=True, exist_ok=True)
-    with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as pool:
+    with ThreadPoolExecutor(os.cpu_count()) as pool:
         faults = [fault for fault in pool.map(make, names) if fault]
     print("\n".join(faults + [f"{len(names)} sheets in {SHEETS}/, {len(faults)} with a fault"]))
     return 1 if faults else 0

@@ -33,7 +33,7 @@ TalkRun::~TalkRun() {
 }
 
 void TalkRun::play() {
-    if (!isBegun_) findQuest();
+    if (!isBegun_ && isSeen()) findQuest();
     if (!isBegun_) isBegun_ = begin();
     if (!isBegun_ || isOver_ || !arguments_.isHeadless || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
@@ -84,7 +84,8 @@ bool TalkRun::begin() {
     auto field = S::di<IsoFieldController>();
     auto popups = D::i<IPopupManager>();
     auto scenes = SceneLoaderManager::instance();
-    if (!field || !field->isInitialized() || !scenes || scenes->isLoading()) return false;
+    if (!field || !field->isInitialized()) return false;
+    if (isSeen() && scenes->isLoading()) return false; // not behind the loading screen
     if (!popups || popups->isPopupOpenedOrOpening()) return false;
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     auto talk = story->getConversation(arguments_.talk);
@@ -96,7 +97,7 @@ bool TalkRun::begin() {
     }
     if (arguments_.isHeadless) ParlivoController::instance()->entrySpokenEvent.add(listener_);
     if (auto others = S::di<ConversationQueue>(); others && arguments_.isHeadless) others->setEnabled(false);
-    if (arguments_.isHeadless) prepare(*talk);
+    if (arguments_.isHeadless && isSeen()) prepare(*talk);
     // All but the first talk take place after her arrival.
     auto ilka = field->getIsoFieldObjectByName("ilka").as<IsoAlive>();
     if (ilka && !ilka->isCharacterEnabled()) ilka->enableCharacter({});

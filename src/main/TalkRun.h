@@ -1,5 +1,5 @@
-// Starts a conversation of the story as soon as the island is there, for a new player where the story has it. Without a window it plays it, too, by taps as a player
-// would, and prints what happens as a script reads.
+// Starts a conversation of the story as soon as the island is there; if anybody looks, for a new player where the story has
+// it. Without a window it plays it, too, by taps as a player would, and prints what happens as a script reads.
 #pragma once
 
 #include "main/Arguments.h"
@@ -23,6 +23,7 @@ public:
 private:
     static constexpr double thinkingTime = 0.5, patience = 60; // seconds
 
+    bool isSeen() const { return !arguments_.isHeadless || arguments_.shotEvery; }
     void findQuest();
     static void prepare(const parlivo::Conversation& talk);
     bool begin();

@@ -187,7 +187,8 @@ bool play(const Arguments& arguments) {
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     }
-    if (talk && arguments.isHeadless && !series) return talk->report(); // a series ends before the talk
+    if (series) return true; // it ends before what is played
+    if (talk && arguments.isHeadless) return talk->report();
     return !story || story->report();
 }
 

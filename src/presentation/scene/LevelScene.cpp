@@ -114,10 +114,11 @@ void LevelScene::sayMixing() {
 // Who tries a level again knows its goals.
 Steplet LevelScene::begin(Ref<SceneNode> bubbles, bool isNew) {
     auto level = session_->currentLvl();
-    if (isNew && PlaceOpening::isDue(*level))
-        co_yield opening->show(level->episode()->name(), session_->node());
+    bool isOpening = isNew && PlaceOpening::isDue(*level);
+    if (isOpening) co_yield opening->show(level->episode()->name(), session_->node());
     co_yield camera->flyOver(session_->grid());
     session_->node()->get<BoardView>()->letBlocksIn();
+    if (isOpening) co_yield opening->bringUp(session_->node());
     if (isNew) bubbles->child("Goals")->get<BlobController>()->externalDisplay();
     auto queue = bubbles->get<BlobManager>();
     while (queue->activeBlobAmount() > 0) co_yield nullptr;

@@ -23,9 +23,8 @@ bool PlaceOpening::isDue(const LvlModel& level) {
 }
 
 Steplet PlaceOpening::show(std::string name, Ref<SceneNode> board) {
-    constexpr double drop = 0.45, leave = 0.25, rise = 0.5; // seconds
-    float home = board->localPosition().y;
-    board->setLocalPosition({board->localPosition().x, home - 2 * Camera::main()->size, 0});
+    constexpr double drop = 0.45, leave = 0.25; // seconds
+    board->setLocalPosition({0, -2 * Camera::main()->size, 0});
     hud->alpha = 0;
     hud->takesTouches = false;
     words->text = Localization::get(name);
@@ -44,9 +43,14 @@ Steplet PlaceOpening::show(std::string name, Ref<SceneNode> board) {
     Tween::value(sign->node(), sign->anchoredPosition().y, away, leave, {this, pull})
         .ease(Ease::InQuad)
         .onComplete({this, restore});
+}
+
+Steplet PlaceOpening::bringUp(Ref<SceneNode> board) {
+    constexpr double rise = 0.5; // seconds
     hud->takesTouches = true;
     Tween::alpha(hud->node(), 1, rise);
-    Tween::moveLocalY(board, home, rise).ease(Ease::OutCubic);
+    Tween::moveLocalY(board, 0, rise).ease(Ease::OutCubic);
+    co_yield Seconds{rise + 0.05};
 }
 
 }

@@ -16,7 +16,8 @@ public:
     double stay = 2; // seconds, or until the player touches the screen
 
     static bool isDue(const LvlModel& level);
-    Steplet show(std::string name, Ref<SceneNode> board);
+    Steplet show(std::string name, Ref<SceneNode> board); // without the board
+    Steplet bringUp(Ref<SceneNode> board);                // and the HUD
 
     static void describe(Describe<PlaceOpening>&);
 };

@@ -14,6 +14,7 @@
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
 #include "lobby/world/objects/IsoSaveManager.h"
+#include "lobby/world/objects/IsoSpots.h"
 #include "lobby/world/objects/IsoStaticBuildBark.h"
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
@@ -274,6 +275,20 @@ TEST_F(IslandTest, theSignOfABuildTakesTapsInEachVisit) {
             if (popup) popup->closePopup();
             game->seconds(1);
         }
+    }
+}
+
+TEST_F(IslandTest, whoSitsDownAtTheFireGoesRoundIt) {
+    auto fire = thing("fireplace");
+    auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
+    auto seats = fire->node()->get<IsoSpots>()->seats;
+    ASSERT_FALSE(seats.empty());
+    for (auto seat : seats) {
+        seat.place = seat.place + fire->isoPosition();
+        auto before = IsoSpots::beforeSeat(seat, *captain);
+        ASSERT_TRUE(before);
+        Vec2 way = before->place - fire->isoPosition();
+        EXPECT_TRUE(way.x >= 1 || way.y >= 1) << "not between the flames and the viewer";
     }
 }
 

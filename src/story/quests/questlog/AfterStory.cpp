@@ -29,12 +29,12 @@ DESCRIBE(AfterStory) {
     d.call("onPlay", &AfterStory::onPlay);
 }
 
-static int levelsLeftToWin(const Match3LevelManager& levels) {
-    int first = levels.getUserLevel(), left = 0;
+static int countFrom(const LvlModel& next, const Match3LevelManager& levels) {
+    int first = next.calcLvlNumber(), count = 0;
     for (auto& episode : levels.getSeasonEpisodes(levels.mainSeason()))
-        left += int(std::ranges::count_if(levels.getEpisodeLevels(episode),
-                                          [&](auto& level) { return level->calcLvlNumber() >= first; }));
-    return left;
+        count += int(std::ranges::count_if(levels.getEpisodeLevels(episode),
+                                           [&](auto& level) { return level->calcLvlNumber() >= first; }));
+    return count;
 }
 
 void AfterStory::onCreate() {
@@ -54,7 +54,7 @@ void AfterStory::onCreate() {
         }
     auto manager = RuxaLevelManager::instance();
     auto level = manager ? manager->getLastAvailableLevel() : nullptr;
-    int lettersRead = int(StoryLetter::all().size()), levelsLeft = level ? levelsLeftToWin(*manager) : 0;
+    int lettersRead = int(StoryLetter::all().size()), levelsLeft = level ? countFrom(*level, *manager) : 0;
 
     auto show = [](const Ref<SceneNode>& row, const Ref<Label>& label, const char* text, int count) {
         row->setActive(count > 0);
