@@ -71,7 +71,7 @@ static void fadeNumber(const Ref<SceneNode>& picture, double delay) {
 
 void FlyingRewardAnimation::launch(const FlightPath& path) {
     sky_ = createSky();
-    double delay = 0;
+    double delay = path.delay;
     for (auto& target : targets_) {
         if (!target) continue;
         auto preset = FlyingRewardParametersPresetsContainer::instance()->getPreset(target->presetName);

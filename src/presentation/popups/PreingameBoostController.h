@@ -9,6 +9,8 @@
 
 namespace game {
 
+class Popup;
+
 class PreingameBoostController : public Scriptlet, public virtual IResourceCounter {
 public:
     static constexpr double choosingDelay = 2; // seconds after a purchase
@@ -39,6 +41,7 @@ public:
     static void describe(Describe<PreingameBoostController>&);
 
 private:
+    void onOfferClosed(Ref<Popup> offer);
     void onResourceChanged();
     void chooseBought();
     void show();

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "goods/products/InAppCurrencyProductController.h"
+#include "goods/views/FlyingRewardAnimation.h"
 #include "lobby/flow/panels/AmuletAnnoncer.h"
 #include "lobby/flow/panels/AnimatedReward.h"
 #include "lobby/flow/panels/BigPlayButton.h"
@@ -76,6 +77,24 @@ TEST_F(SignsTest, picturesOfASignFlyToAThing) {
     game->seconds(0.3);
     EXPECT_EQ(landed, 2) << "once, with the last one";
     EXPECT_TRUE(icon->isActiveInTree()) << "it stays on its sign";
+}
+
+TEST_F(SignsTest, comeForWhatFliesToThemWhileTheScreenIsLocked) {
+    panel()->hide(true);
+    game->seconds(1);
+    ASSERT_FALSE(isSeen("gold"));
+    auto coins = SceneNode::create("Coins", PopupManager::instance()->popupParent())
+                     ->add<FlyingRewardDescriptionComponent>();
+    coins->destinationName = "gold";
+    auto flight = FlyingRewardAnimation::create({coins}, true);
+    flight->play();
+    game->seconds(0.6);
+    EXPECT_TRUE(isSeen("gold"));
+    EXPECT_FALSE(isSeen("lives"));
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive(FlyingRewardAnimation::fakePopupPath));
+    game->seconds(0.5);
+    EXPECT_FALSE(flight->isActive());
+    EXPECT_FALSE(PopupManager::instance()->isPopupOpenedOrOpening());
 }
 
 TEST_F(SignsTest, endlessLivesShowHowLongTheyLast) {
