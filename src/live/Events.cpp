@@ -19,4 +19,16 @@ DESCRIBE(StreakStage) {
     d.field("new_stage", &StreakStage::newStage);
 }
 
+DESCRIBE(PiggyBankLevelComplete) {
+    d.field("progress", &PiggyBankLevelComplete::progress);
+    d.field("coinsAdded", &PiggyBankLevelComplete::coinsAdded);
+    d.field("coinsLose", &PiggyBankLevelComplete::coinsLose);
+    d.field("quantityOfCompletedLevels", &PiggyBankLevelComplete::quantityOfCompletedLevels);
+}
+DESCRIBE(PiggyBankBuying) {
+    d.field("maxProgress", &PiggyBankBuying::maxProgress);
+    d.field("minProgress", &PiggyBankBuying::minProgress);
+    d.field("amountOfCoins", &PiggyBankBuying::amountOfCoins);
+}
+
 }

@@ -27,4 +27,18 @@ struct StreakStage {
     static void describe(Describe<StreakStage>&);
 };
 
+struct PiggyBankLevelComplete {
+    static constexpr const char* eventName = "PiggyBankLevelComplete";
+    int progress = 0; // gold in it before
+    int coinsAdded = 0, coinsLose = 0;
+    int quantityOfCompletedLevels = 0;
+    static void describe(Describe<PiggyBankLevelComplete>&);
+};
+
+struct PiggyBankBuying {
+    static constexpr const char* eventName = "PiggyBankBuying";
+    int maxProgress = 0, minProgress = 0, amountOfCoins = 0;
+    static void describe(Describe<PiggyBankBuying>&);
+};
+
 }

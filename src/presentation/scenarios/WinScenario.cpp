@@ -38,7 +38,7 @@ void WinScenario::onGameWin() {
     news.movesLeft = movesLeft_;
     notify(news);
     giveRewards();
-    if (auto scenario = std::exchange(viralScenario_, {})) scenario();
+    for (auto& scenario : std::exchange(viralScenarios_, {})) scenario();
     if (inGameCycleController->forcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();
     Tween::call(node(), animation ? animation->hideIngameParts() : 0, {this, &WinScenario::showWinPopup});

@@ -12,7 +12,7 @@ public:
     std::string winPopupResource = "levelCompleteStarPopup";
 
     // Runs once, before the popup: an event has something to say to this win.
-    void addViralScenario(Action<> scenario) { viralScenario_ = std::move(scenario); }
+    void addViralScenario(Action<> scenario) { viralScenarios_.push_back(std::move(scenario)); }
 
     static void describe(Describe<WinScenario>&);
 
@@ -28,7 +28,7 @@ private:
     void giveBoosts();
     void leave();
 
-    Action<> viralScenario_;
+    std::vector<Action<>> viralScenarios_;
     std::optional<int> movesLeft_; // when the goals were met
     bool playsOn_ = false;         // the player wants the next level
 };

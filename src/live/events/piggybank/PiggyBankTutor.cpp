@@ -1,0 +1,21 @@
+#include "live/events/piggybank/PiggyBankTutor.h"
+
+#include "core/i18n/Localization.h"
+#include "live/events/piggybank/PiggyBankController.h"
+
+namespace game {
+
+DESCRIBE(PiggyBankTutor) {
+    d.base<SinglePlayerEventMainPopup>();
+    d.field("text", &PiggyBankTutor::text);
+    d.field("textKey", &PiggyBankTutor::textKey);
+}
+
+void PiggyBankTutor::objectiveInit(const PopupArguments& arguments) {
+    SinglePlayerEventMainPopup::objectiveInit(arguments);
+    if (auto pig = singleEvent().as<PiggyBankController>())
+        text->text = Text::format(Localization::get(textKey), pig->minProgress(), pig->maxProgress(),
+                                  pig->currentProgress());
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "live/events/framework/SinglePlayerEventMainPopup.h"
+
+namespace game {
+
+// Tells of a pig that is new, or that nobody has opened.
+class PiggyBankTutor : public SinglePlayerEventMainPopup {
+public:
+    Ref<Label> text;
+    std::string textKey =
+        "SafeTutorText"; // {0} gold from which it opens, {1} what it holds, {2} what is in it
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    static void describe(Describe<PiggyBankTutor>&);
+};
+
+}

@@ -1,0 +1,133 @@
+#include "core/acts/Act.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "live/Events.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/piggybank/PiggyBankController.h"
+#include "live/events/piggybank/PiggyBankProgressPopup.h"
+#include "tests/goods/billing/Shop.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+namespace {
+
+// A player on the island with a pig that runs for three days.
+struct Beach : Shop {
+    explicit Beach(const std::filesystem::path& folder = {}) : Shop(folder) {
+        for (int i = 0; i < 500 && !D::i<SinglePlayerEventManager>(); ++i) frames(1);
+        pig = D::i<SinglePlayerEventManager>()->getEventByName("piggyBank").as<PiggyBankController>();
+    }
+    void begin() {
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(pig,
+                                                             DateTimeProvider::now() + std::chrono::days(3));
+        wait();
+    }
+    Ref<PiggyBankProgressPopup> openWindow() {
+        pig->openMainPopup();
+        seconds(2);
+        return Scenes::find<PiggyBankProgressPopup>();
+    }
+    Ref<PiggyBankController> pig;
+};
+
+}
+
+TEST(PiggyBankController, whatFindsNoRoomIsLostAndTold) {
+    Beach game;
+    game.begin();
+    std::vector<std::string> told;
+    subscribe<PiggyBankLevelComplete>({game.pig, [&](const PiggyBankLevelComplete& event) {
+                                           told.push_back(Text::toText(event.progress) + " " +
+                                                          Text::toText(event.coinsAdded) + " " +
+                                                          Text::toText(event.coinsLose));
+                                       }});
+    game.pig->addProgress(950);
+    game.pig->addProgress(65);
+    EXPECT_EQ(game.pig->currentProgress(), 1000);
+    EXPECT_EQ(told, (std::vector<std::string>{"0 950 0", "950 65 15"}));
+}
+
+TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
+    Beach game;
+    game.begin();
+    game.pig->addProgress(640);
+    auto window = game.openWindow();
+    ASSERT_TRUE(window);
+    window->productController->tryPurchaseProduct();
+    game.wait();
+    ASSERT_TRUE(Buyer::isAsked());
+    game.pig->timer()->timeOutEvent().raise(game.pig->timer().get());
+    game.wait();
+    EXPECT_EQ(game.gained(), 0);
+    Buyer::tap("BuyNow");
+    game.wait();
+    game.seconds(8);
+    EXPECT_EQ(game.gained(), 640);
+    EXPECT_EQ(game.pig->currentProgress(), 0);
+    EXPECT_FALSE(game.pig->isActive());
+    EXPECT_FALSE(game.pig->isReadyToActivate()) << "it rests for three days";
+}
+
+// After the first won level, once it can be opened, and once it is full.
+TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
+    Beach game;
+    game.begin();
+    for (auto& [gold, comes] : std::vector<std::pair<int, bool>>{
+             {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
+        SCOPED_TRACE(game.pig->currentProgress() + gold);
+        if (gold) game.pig->addProgress(gold);
+        int calls = 0;
+        game.pig->showProgress([&] { ++calls; });
+        game.seconds(2);
+        auto window = Scenes::find<PiggyBankProgressPopup>();
+        EXPECT_EQ(bool(window), comes);
+        if (window) {
+            EXPECT_EQ(window->blobCounter->text, Text::toText(game.pig->currentProgress()));
+            window->closePopup();
+        }
+        game.seconds(1);
+        EXPECT_EQ(calls, 1);
+    }
+}
+
+// The store may answer days later, when there is another pig.
+TEST(PiggyBankController, aLatePurchaseEmptiesOnlyThePigThatWasBought) {
+    Beach game;
+    game.begin();
+    game.pig->addProgress(640);
+    Claim claim{.together = game.pig->opening(), .mayWait = false};
+    game.pig->deactivate();
+    game.begin();
+    game.pig->addProgress(77);
+    Claims::pay(ProductModel(), claim);
+    EXPECT_EQ(game.pig->currentProgress(), 77);
+}
+
+TEST(PiggyBankController, restartsDontLengthenItsTime) {
+    const std::filesystem::path folder = testing::TempDir() + "pig-" + std::to_string(getpid());
+    DateTime end;
+    for (int start = 0; start < 4; ++start) {
+        Beach game(folder);
+        if (!start) {
+            Act::of({"won", "18"})->begin();
+            game.wait();
+            game.begin();
+            game.pig->addProgress(77);
+            end = game.pig->endDateTime();
+            game.seconds(2);
+        }
+        game.wait();
+        ASSERT_TRUE(game.pig->isActive()) << start;
+        EXPECT_LE(std::abs((game.pig->endDateTime() - end).count()), 1000) << start;
+        EXPECT_EQ(game.pig->currentProgress(), 77);
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::hours(12));
+        game.seconds(3);
+        game.wait();
+    }
+    std::filesystem::remove_all(folder);
+}
+
+}
