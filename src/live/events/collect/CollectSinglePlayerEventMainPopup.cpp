@@ -15,6 +15,7 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("places", &P::places);
     d.field("buttonText", &P::buttonText);
     d.field("rewardBlueprint", &P::rewardBlueprint);
+    d.field("hintController", &P::hintController);
     d.call("OnConvertButtonClick", &P::onConvertButtonClick);
 }
 
@@ -23,6 +24,7 @@ void CollectSinglePlayerEventMainPopup::objectiveInit(const PopupArguments& argu
     collectEvent_ = singleEvent().as<CollectSinglePlayerEvent>();
     if (!collectEvent_) return;
     gifts->show(collectEvent_);
+    hintController->setup(collectEvent_);
     addOrderViews();
     showStock();
 }
@@ -125,7 +127,10 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
     }
     showStock();
     isBusy_ = false;
-    if (isOver_ || collectEvent_->isFinished()) closePopup();
+    if (isOver_ || collectEvent_->isFinished())
+        closePopup();
+    else if (canMake())
+        hintController->run();
 }
 
 Steplet CollectSinglePlayerEventMainPopup::completeOrder(int index) {

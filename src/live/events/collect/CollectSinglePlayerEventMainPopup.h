@@ -5,6 +5,7 @@
 #include "live/events/collect/CollectEventOrderView.h"
 #include "live/events/framework/EventGiftsBar.h"
 #include "live/events/framework/SinglePlayerEventMainPopup.h"
+#include "live/events/framework/TutorialPopupController.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ public:
     std::vector<Ref<SceneNode>> places; // for the visitors
     Ref<UILocalize> buttonText;
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
+    Ref<TutorialPopupController>
+        hintController; // explains it all when there is something to make for the first time
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "live/events/framework/ClickableSceneNodeTutorial.h"
+
+namespace game {
+
+// Leads the player through an event's window once: one step after another, each until it was seen.
+class TutorialPopupController : public Scriptlet {
+public:
+    std::vector<Ref<ClickableSceneNodeTutorial>> tutorials;
+
+    void setup(const Ref<BaseSinglePlayerEvent>& event);
+    void run(); // from the first step that the player hasn't had; one that isn't due yet holds up the others
+    bool isTutorialRunned() const { return isTutorialRunned_; }
+    bool isAllTutorialsCompleted() const { return isAllTutorialsCompleted_; }
+
+    static void describe(Describe<TutorialPopupController>&);
+
+private:
+    void onStepEnded(const Ref<AbstractLobbyTutorial>& step);
+
+    Ref<BaseSinglePlayerEvent> singleEvent_;
+    bool isTutorialRunned_ = false, isAllTutorialsCompleted_ = false;
+};
+
+}
