@@ -50,6 +50,10 @@ UDModifications SinglePlayerEventSummaryPopup::summedUp(const UDModifications& p
 std::string SinglePlayerEventSummaryPopup::backText() const {
     auto manager = D::i<SinglePlayerEventManager>();
     auto now = DateTimeProvider::now();
+    for (auto& [name, window] :
+         manager ? manager->calendar().getActiveEvents(now) : SinglePlayerEventsCalendar::Windows())
+        if (name == singleEvent()->name() && window.end > singleEvent()->endDateTime())
+            return ""; // the next run begins at once
     auto next = manager ? manager->calendar().getNearestStartDateTimeForEvent(singleEvent()->name(), now)
                         : std::nullopt;
     if (!next || *next - now > std::chrono::days(7)) return "";

@@ -30,8 +30,10 @@ public:
 
     int streak() const {
         return std::max({0, tempProgress, levelsProgress()});
-    }                                                                          // also while a level is played
-    int doneInRun() const override { return getIntUserDataValue(bestKey, 0); } // the most kites that flew
+    } // also while a level is played
+    int doneInRun() const override {
+        return std::max(getIntUserDataValue(bestKey, 0), streak());
+    } // the most kites that flew
     std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
 
     int maxProgress() const override { return int(stages_.size()); }
