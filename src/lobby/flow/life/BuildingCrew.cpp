@@ -47,8 +47,9 @@ void BuildingCrew::work() {
 // Nobody waits for who is far away: they are off in a cloud of dust, and there in another one.
 void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) {
     constexpr float near = 3; // steps along the tiles
-    auto spot = IsoSpots::freeSpotBeside(*thing_, *person);
+    auto spot = IsoSpots::freeSpotBeside(*thing_, *person, places_);
     if (!spot) return;
+    places_.push_back(spot->place);
     people_.push_back(person);
     bool isNear = person->isoDistanceTo(spot->place) <= near;
     float looks = turnsAway ? std::fmod(spot->looks + 180, 360.f) : spot->looks;

@@ -22,6 +22,7 @@ private:
 
     Ref<AbstractIsoStaticObject> thing_;
     std::vector<Person> people_;
+    std::vector<Vec2> places_; // where they are sent
 };
 
 }

@@ -2,6 +2,9 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scenes.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -78,7 +81,48 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     return Spot{place, headingTo(place, middle)};
 }
 
-std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person) {
+namespace {
+
+// What the viewer sees before the things behind it: houses, crowns of palms.
+class Screens {
+public:
+    explicit Screens(const IsoObject& except) {
+        for (auto& object : Scenes::findAll<IsoObject>()) {
+            if (object == &except || object->node()->get<IsoAlive>()) continue;
+            Vec3 middle = object->position() + object->size * 0.5f;
+            for (auto& sprite : object->node()->allInChildren<SpriteRenderer>())
+                if (sprite->sortingOrder == 0) // no shadow or light
+                    screens_.push_back({middle.x + middle.y, sprite->bounds()});
+        }
+    }
+
+    // The share of a person on that tile.
+    float hiddenAt(Vec2 tile) const {
+        constexpr float heights[] = {0.3f, 0.6f, 0.9f}; // of legs, chest and head, in world units
+        if (!world_) return 0;
+        Vec2 middle = tile + Vec2(0.5f, 0.5f), feet = world_->toScreen(Vec3(middle, 0));
+        auto isHidden = [&](float height) {
+            return std::ranges::any_of(screens_, [&](const Screen& screen) {
+                Vec3 point(feet + Vec2(0, height), screen.box.centre().z);
+                return screen.farness < middle.x + middle.y && screen.box.contains(point);
+            });
+        };
+        return float(std::ranges::count_if(heights, isHidden)) / float(std::size(heights));
+    }
+
+private:
+    struct Screen {
+        float farness;
+        Bounds box;
+    };
+    std::vector<Screen> screens_;
+    Ref<IsoWorld> world_ = Scenes::find<IsoWorld>();
+};
+
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person,
+                                                       const std::vector<Vec2>& promised) {
     constexpr int around = 2;          // tiles
     constexpr float halfPerson = 0.5f; // of a tile, as the viewer sees it
     auto iso = object.isoObject();
@@ -87,20 +131,27 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
     Vec2 middle = middleOf(object);
     float halfThing = (iso->size.x + iso->size.y) / 2;
     TileLight first = FieldTiles::tileAt(object.isoPosition());
+    Screens screens(*iso);
+    auto isTaken = [&](TileLight tile) {
+        return person.isTakenByAnother(tile) ||
+               std::ranges::any_of(promised, [&](Vec2 place) { return FieldTiles::tileAt(place) == tile; });
+    };
     std::optional<Vec2> best;
     float least = INFINITY;
     for (int x = first.x - around; x < first.x + int(iso->size.x) + around; x++)
         for (int y = first.y - around; y < first.y + int(iso->size.y) + around; y++) {
-            if (!tiles.isFree({x, y}) || person.isTakenByAnother({x, y})) continue;
+            if (!tiles.isFree({x, y}) || isTaken({x, y})) continue;
             Vec2 place{float(x), float(y)}, way = place - middle;
             bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
                             float(y) < float(first.y) + iso->size.y; // on a pier
             float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));
-            int neighbours = 0; // who would hide each other
-            for (TileLight step : {TileLight{1, 1}, {-1, -1}, {1, 0}, {0, 1}, {-1, 0}, {0, -1}})
-                neighbours += person.isTakenByAnother({x + step.x, y + step.y});
-            float cost =
-                hidden * 4 + way.length() + float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
+            int neighbours = 0; // who would hide each other, more or less
+            for (TileLight step : {TileLight{1, 1}, {-1, -1}})
+                neighbours += 3 * isTaken({x + step.x, y + step.y});
+            for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+                neighbours += 2 * isTaken({x + step.x, y + step.y});
+            float cost = hidden * 4 + screens.hiddenAt(place) * 8 + way.length() + float(neighbours) * 2 +
+                         person.isoDistanceTo(place) * 0.1f;
             if (cost < least) best = place, least = cost;
         }
     if (!best) return freeSpotAt(object, person);

@@ -27,8 +27,11 @@ public:
 
     // The nearest one for that person where nobody else stands or will stand.
     static std::optional<Spot> freeSpotAt(const IsoFieldObject& object, const IsoAlive& person);
-    // A free tile at its side, from where nobody hides it and it hides nobody; before or behind it only when there is none.
-    static std::optional<Spot> freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person);
+    // A free tile at its side, from where nobody hides it and where neither it nor another thing hides them; before or
+    // behind it only when there is none.
+    static std::optional<Spot> freeSpotBeside(
+        const IsoFieldObject& object, const IsoAlive& person,
+        const std::vector<Vec2>& promised = {}); // to others who aren't there yet
     // The nearest free one within so many steps along the tiles. What is a ruin has no seats yet.
     static std::optional<Spot> freeSeatNear(const IsoAlive& person, float farthest = 4);
     static std::optional<Spot> freeSeatAt(const IsoFieldObject& object,

@@ -108,7 +108,10 @@ Steplet SequencerCommandBuildShow::show(Ref<AbstractIsoStaticObject> thing) {
     }
     co_yield pass(looking);
     crew.rest();
-    if (camera) camera->trySetZoomSmooth({zoom, true}, coming);
+    // Back to where the thing is well in the picture, and no more sea than need be.
+    if (camera)
+        camera->tryFocusAndZoomSmooth(box.centre().xy(), {zoom, true},
+                                      {.time = coming, .choseFastest = false});
     stop();
 }
 
