@@ -1,9 +1,16 @@
 // Souvenirs in the whole game, from the first word of a run to its last.
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
+#include "level/Events.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/Block.h"
+#include "level/board/InGameGrid.h"
+#include "level/session/IGameSceneLoader.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/support/QuietStory.h"
@@ -21,9 +28,8 @@ protected:
     public:
         explicit Play(const std::filesystem::path& folder, const char* time) : engine(options(folder)) {
             Act::of({"won", "24"})->begin();
-            Scenes::load("Preloader");
-            engine.seconds(1);
             DateTimeProvider::setNow(at(time));
+            Scenes::load("Preloader");
             for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
             engine.seconds(3); // somebody begins to talk
             breakOffTalk();
@@ -111,9 +117,34 @@ TEST_F(SouvenirsTest, aRunGoesOnAfterARestartPaysOnceAndComesBackWithTheNextWeek
     {
         Play play(folder, "2027-02-12 12:00");
         ASSERT_TRUE(play.stall()->isActive());
-        EXPECT_EQ(play.stall()->levelsProgress(), 0);
+        EXPECT_LE(play.stall()->levelsProgress(), 0); // what begins during a talk is noted at its end
         EXPECT_EQ(play.stall()->collectedData()[0].collected, 0);
     }
+}
+
+TEST_F(SouvenirsTest, onlyWhatBurstInWonLevelsIsTheirs) {
+    Play play(folder, "2027-02-05 12:00");
+    ASSERT_TRUE(play.stall()->isActive());
+    D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+    play.engine.seconds(4);
+    auto& inLevel = play.stall()->temporaryCollectedData;
+    auto collected = [&] { return play.stall()->collectedData()[0].collected; };
+    auto grid = S::di<AbstractInGameCycleController>()->grid();
+    int burst = 0;
+    for (auto& position : grid->currentSector().allCellPositionList()) {
+        auto block = position->block();
+        if (!block || block->blockModel->view != "redBlock") continue;
+        block->destroyEventHandler.raise(block, false);
+        ++burst;
+    }
+    EXPECT_GT(burst, 0);
+    EXPECT_EQ(inLevel["redBlock"], burst);
+    notify(LevelLost());
+    EXPECT_EQ(collected(), 0);
+    LevelWon won;
+    won.isMainSeason = true;
+    notify(won);
+    EXPECT_EQ(collected(), burst);
 }
 
 TEST_F(SouvenirsTest, theyRunFromEachThursdayToMonday) {

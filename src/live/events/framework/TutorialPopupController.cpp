@@ -1,5 +1,7 @@
 #include "live/events/framework/TutorialPopupController.h"
 
+#include "app/GameSceneLoader.h"
+
 namespace game {
 
 DESCRIBE(TutorialPopupController) {
@@ -13,7 +15,7 @@ void TutorialPopupController::setup(const Ref<BaseSinglePlayerEvent>& event) {
 }
 
 void TutorialPopupController::run() {
-    if (isTutorialRunned_) return;
+    if (isTutorialRunned_ || GameSceneLoader::hasNoLessons) return;
     for (auto& step : tutorials) {
         if (!step || (singleEvent_ && singleEvent_->isTutorialShowed(step->node()->name))) continue;
         if (!step->needToShowTutorial()) return;
