@@ -158,7 +158,7 @@ TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
         game.seconds(1);
         ASSERT_NE(popups->activePopup(), targets) << "the offer";
         press(popups->activePopup(), "Panel/Buy");
-        game.seconds(1.6); // it flies there
+        game.seconds(1);
         ASSERT_EQ(popups->activePopup(), targets);
         EXPECT_EQ(slot->countLabel->text, "3");
         EXPECT_FALSE(slot->boostUsage());
