@@ -22,7 +22,7 @@ void FlyingReward::fly(Way way, Action<> landed) {
         constexpr float half = 36; // of what is counted
         top_ = node()->parent()->toLocal(screen->toWorld({0, edge, 0})).y - half;
     }
-    if (!way_.path.delay) take(registered());
+    take(registered());
     auto run = [this](Easing easing, Action<float> each) {
         Tween tween = Tween::value(node(), 0, 1, way_.seconds, std::move(each));
         tween.delay(way_.delay).ease(std::move(easing));

@@ -7,10 +7,9 @@
 namespace game {
 
 struct FlightPath {
-    std::vector<Vec3> points = {};   // in the world; four of them replace the bow
-    Ref<SceneNode> destination = {}; // in place of the registered one
-    float flyTime = 0;               // seconds; 0: as its preset says
-    double delay = 0; // seconds until the first one leaves; only then it looks for its destination
+    std::vector<Vec3> points = {};       // in the world; four of them replace the bow
+    Ref<SceneNode> destination = {};     // in place of the registered one
+    float flyTime = 0;                   // seconds; 0: as its preset says
     bool useOriginalDestination = false; // it ends at the fourth point instead
 };
 

@@ -71,7 +71,7 @@ static void fadeNumber(const Ref<SceneNode>& picture, double delay) {
 
 void FlyingRewardAnimation::launch(const FlightPath& path) {
     sky_ = createSky();
-    double delay = path.delay;
+    double delay = 0;
     for (auto& target : targets_) {
         if (!target) continue;
         auto preset = FlyingRewardParametersPresetsContainer::instance()->getPreset(target->presetName);

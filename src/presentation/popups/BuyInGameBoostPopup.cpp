@@ -1,9 +1,5 @@
 #include "presentation/popups/BuyInGameBoostPopup.h"
 
-#include "goods/views/FlyingRewardAnimation.h"
-#include "goods/views/FlyingRewardDestinationsContainer.h"
-#include "ui/popups/PopupManager.h"
-
 namespace game {
 
 DESCRIBE(BuyInGameBoostPopup) {
@@ -20,24 +16,6 @@ void BuyInGameBoostPopup::setup(const std::string& productName) {
 void BuyInGameBoostPopup::onStart() {
     VexelUIPopup::onStart();
     showGoods();
-    auto forget = [this](const Ref<BaseProductController>&) { counters_.release(); };
-    productController->purchasingBegan.add({this, &BuyInGameBoostPopup::onBegan});
-    productController->purchasingCompleted.add({this, &BuyInGameBoostPopup::onBought});
-    productController->purchasingFailed.add({this, forget});
-    productController->purchasingCanceled.add({this, forget});
-}
-
-void BuyInGameBoostPopup::onBegan(Ref<BaseProductController>) {
-    if (auto& product = productController->product())
-        counters_ = FlyingRewardDestination::container()->freeze(product->applicableModifications());
-}
-
-void BuyInGameBoostPopup::onBought(Ref<BaseProductController>) {
-    if (!boostViewParent) return;
-    auto popups = PopupManager::instance();
-    bool isAboveAnother = popups && popups->popupCount() > 1; // where the boost has its place
-    auto flight = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(boostViewParent->node()));
-    flight->play({.delay = isAboveAnother ? popups->popupReplaceDelay + 0.1 : 0});
 }
 
 void BuyInGameBoostPopup::showGoods() const {

@@ -67,16 +67,8 @@ void PreingameBoostController::onEnableClick() {
         AudioManager::instance()->soundController().play("amuletClick");
         Tween::scale(node(), 1, 0.25).from(isChosen_ ? 1.15f : 0.92f).ease(Ease::OutBack).realTime();
     } else if (auto popups = D::i<IPopupManager>()) {
-        freeze();
-        popups->openPopup(purchasePopup, {.closed = {this, &PreingameBoostController::onOfferClosed},
-                                          .aborted = {this, [this](const std::string&) { unfreeze(); }}});
+        popups->openPopup(purchasePopup);
     }
-}
-
-// What was bought lands meanwhile.
-void PreingameBoostController::onOfferClosed(Ref<Popup>) {
-    constexpr double landing = 1.6;
-    Tween::call(node(), landing, {this, [this] { unfreeze(); }}).realTime();
 }
 
 void PreingameBoostController::onResourceChanged() {

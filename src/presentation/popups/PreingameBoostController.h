@@ -9,8 +9,6 @@
 
 namespace game {
 
-class Popup;
-
 class PreingameBoostController : public Scriptlet, public virtual IResourceCounter {
 public:
     static constexpr double choosingDelay = 2; // seconds after a purchase
@@ -41,7 +39,6 @@ public:
     static void describe(Describe<PreingameBoostController>&);
 
 private:
-    void onOfferClosed(Ref<Popup> offer);
     void onResourceChanged();
     void chooseBought();
     void show();
