@@ -147,7 +147,10 @@ void BaseSinglePlayerEvent::onSceneChanged() {
         if (!startEventPopupName.empty() && !getIntUserDataValue(startPopupKey, 0))
             addSafeIdleScenario(
                 [this](Action<> done) {
-                    if (isFinished_ || getIntUserDataValue(startPopupKey, 0)) return done();
+                    static Ref<Scriptlet> last; // one in each visit: the others begin in the next ones
+                    Ref<Scriptlet> lobby = S::di<LobbyIdleScenario>();
+                    if (isFinished_ || getIntUserDataValue(startPopupKey, 0) || lobby == last) return done();
+                    last = lobby;
                     openEventPopup(startEventPopupName, std::move(done));
                 },
                 false, true);
