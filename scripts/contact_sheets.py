@@ -86,7 +86,9 @@ def play(command, player, every, *more):
     said = (run.stdout + run.stderr).strip().splitlines()
     if run.returncode:
         raise RuntimeError(said[-1] if said else f"the game ended with {run.returncode}")
-    times = next(line for line in said if line.startswith("milliseconds"))
+    times = next((line for line in said if line.startswith("milliseconds")), "")
+    if not times:
+        raise RuntimeError(said[-1] if said else "there was nothing to be seen")
     return [float(number) for number in times.partition(":")[2].split()]
 
 

@@ -68,11 +68,10 @@ void TalkRun::leave() {
     constexpr double returning = 5; // seconds
     auto cards = S::di<QuestNotificationPanel>();
     if (cards && cards->isTelling()) return;
-    auto others = S::di<ConversationQueue>();
-    if (others && others->isWaiting())
-        return end(""); // the next talk follows at once, and the signs wait for it
     std::string locked = whatIsLeftOver();
-    if (locked.empty() || lastAct_ - lastNews_ > returning) end(locked);
+    if (!locked.empty() && lastAct_ - lastNews_ <= returning) return;
+    auto others = S::di<ConversationQueue>();
+    end(others && others->isWaiting() ? "" : locked); // where another talk follows, the signs wait for that
 }
 
 void TalkRun::end(const std::string& complaint) {

@@ -176,8 +176,8 @@ bool play(const Arguments& arguments) {
             for (auto& [name, amount] : std::exchange(gifts, {})) resources->setResourceValue(name, amount);
         if (story && !(shots && shots->isWaiting())) story->play();
         if (story && story->isOver()) break;
-        if (talk) talk->play();
-        if (talk && talk->isOver()) break;
+        if (talk && !talk->isOver()) talk->play();
+        if (talk && talk->isOver() && !series) break; // pictures go on
         if (series ? !series->step(engine, step, hand.isPlayed()) : !engine.step(step)) break;
         if (firstScene.failed()) throw NoGame("game_damaged", "the first scene can't be loaded");
         if (shots) shots->step(engine);
