@@ -4,12 +4,13 @@
 
 namespace game {
 
+DESCRIBE(BaseResourceViewFactoryMapSelector) { d.base<ResourceViewFactoryMap>(); }
 DESCRIBE(ResourceViewFactoryMapSelector::MapAndAmountPair) {
     d.field("modsAmount", &ResourceViewFactoryMapSelector::MapAndAmountPair::modsAmount);
     d.field("map", &ResourceViewFactoryMapSelector::MapAndAmountPair::map);
 }
 DESCRIBE(ResourceViewFactoryMapSelector) {
-    d.base<ResourceViewFactoryMap>();
+    d.base<BaseResourceViewFactoryMapSelector>();
     d.field("maps", &ResourceViewFactoryMapSelector::maps);
 }
 DESCRIBE(ResourceViewFactoryMapSelectorByResource::MapAndResourceNamePair) {
@@ -17,43 +18,45 @@ DESCRIBE(ResourceViewFactoryMapSelectorByResource::MapAndResourceNamePair) {
     d.field("map", &ResourceViewFactoryMapSelectorByResource::MapAndResourceNamePair::map);
 }
 DESCRIBE(ResourceViewFactoryMapSelectorByResource) {
-    d.base<ResourceViewFactoryMap>();
+    d.base<BaseResourceViewFactoryMapSelector>();
     d.field("maps", &ResourceViewFactoryMapSelectorByResource::maps);
     d.field("defaultFactory", &ResourceViewFactoryMapSelectorByResource::defaultFactory);
 }
 
-static void logError(const std::string& text) { DebugConsole::log(text, LogType::Error); }
-
-Ref<ResourceViewFactoryMap> ResourceViewFactoryMapSelector::mapFor(size_t amount) const {
-    auto pair = std::ranges::find(maps, int(amount), &MapAndAmountPair::modsAmount);
-    if (pair != maps.end() && pair->map) return pair->map;
-    logError("Failed to get map for " + std::to_string(amount) + " modifications");
-    return {};
+void BaseResourceViewFactoryMapSelector::logError(const std::string& text) {
+    DebugConsole::log(text, LogType::Error);
 }
 
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildModificationView(
+ResourceViewFactoryMap::Views BaseResourceViewFactoryMapSelector::buildModificationView(
     const UDModifications& parts, const Ref<SceneNode>& parent, const Colouring& colour) {
-    auto map = mapFor(parts.size());
+    auto map = mapFor(parts);
     return map ? map->buildModificationView(parts, parent, colour) : Views();
 }
 
-Ref<ResourceView> ResourceViewFactoryMapSelector::buildModificationView(const UDModification&,
-                                                                        const Ref<SceneNode>&,
-                                                                        const Colouring&) {
+Ref<ResourceView> BaseResourceViewFactoryMapSelector::buildModificationView(const UDModification&,
+                                                                            const Ref<SceneNode>&,
+                                                                            const Colouring&) {
     logError("Not supported");
     return {};
 }
 
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildPriceView(
+ResourceViewFactoryMap::Views BaseResourceViewFactoryMapSelector::buildPriceView(
     const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
-    auto map = product ? mapFor(product->inGameCurrencyModifications.size()) : nullptr;
+    auto map = product ? mapForPrice(*product) : nullptr;
     return map ? map->buildPriceView(product, parent, colour) : Views();
 }
 
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelector::buildProductRewardView(
+ResourceViewFactoryMap::Views BaseResourceViewFactoryMapSelector::buildProductRewardView(
     const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
-    auto map = product ? mapFor(product->modifications().size()) : nullptr;
+    auto map = product ? mapForReward(*product) : nullptr;
     return map ? map->buildProductRewardView(product, parent, colour) : Views();
+}
+
+auto ResourceViewFactoryMapSelector::mapFor(const UDModifications& parts) -> Map {
+    auto pair = std::ranges::find(maps, int(parts.size()), &MapAndAmountPair::modsAmount);
+    if (pair != maps.end() && pair->map) return pair->map;
+    logError("Failed to get map for " + std::to_string(parts.size()) + " modifications");
+    return {};
 }
 
 bool ResourceViewFactoryMapSelectorByResource::choose(const UDModifications& parts) {
@@ -69,35 +72,14 @@ bool ResourceViewFactoryMapSelectorByResource::choose(const UDModifications& par
     return bool(factory_);
 }
 
-bool ResourceViewFactoryMapSelectorByResource::chooseFor(const std::shared_ptr<ProductModel>& product) {
-    if (!product) return false;
-    if (choose(product->modifications())) return true;
-    logError("Failed to get map for " + product->name());
-    return false;
+auto ResourceViewFactoryMapSelectorByResource::mapFor(const UDModifications& parts) -> Map {
+    if (!choose(parts)) logError("Failed to get factory map!");
+    return factory_;
 }
 
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelectorByResource::buildModificationView(
-    const UDModifications& parts, const Ref<SceneNode>& parent, const Colouring& colour) {
-    if (choose(parts)) return factory_->buildModificationView(parts, parent, colour);
-    logError("Failed to get factory map!");
-    return {};
-}
-
-Ref<ResourceView> ResourceViewFactoryMapSelectorByResource::buildModificationView(const UDModification&,
-                                                                                  const Ref<SceneNode>&,
-                                                                                  const Colouring&) {
-    logError("Not supported");
-    return {};
-}
-
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelectorByResource::buildPriceView(
-    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
-    return chooseFor(product) ? factory_->buildPriceView(product, parent, colour) : Views();
-}
-
-ResourceViewFactoryMap::Views ResourceViewFactoryMapSelectorByResource::buildProductRewardView(
-    const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent, const Colouring& colour) {
-    return chooseFor(product) ? factory_->buildProductRewardView(product, parent, colour) : Views();
+auto ResourceViewFactoryMapSelectorByResource::mapForReward(const ProductModel& product) -> Map {
+    if (!choose(product.modifications())) logError("Failed to get map for " + product.name());
+    return factory_;
 }
 
 }

@@ -4,8 +4,33 @@
 
 namespace game {
 
-// Leaves the views to one of several maps: that for the number of things in the list.
-class ResourceViewFactoryMapSelector : public ResourceViewFactoryMap {
+// Leaves the views to one of several maps. A single thing has none: it needs a list.
+class BaseResourceViewFactoryMapSelector : public ResourceViewFactoryMap {
+public:
+    Views buildModificationView(const UDModifications& parts, const Ref<SceneNode>& parent,
+                                const Colouring& colour = {}) override;
+    Ref<ResourceView> buildModificationView(const UDModification& part, const Ref<SceneNode>& parent,
+                                            const Colouring& colour = {}) override;
+    Views buildPriceView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent,
+                         const Colouring& colour = {}) override;
+    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product,
+                                 const Ref<SceneNode>& parent = {}, const Colouring& colour = {}) override;
+
+    static void describe(Describe<BaseResourceViewFactoryMapSelector>&);
+
+protected:
+    using Map = Ref<ResourceViewFactoryMap>;
+    // Absent, with a line in the log, when there is none.
+    virtual Map mapFor(const UDModifications& parts) = 0;
+    virtual Map mapForPrice(const ProductModel& product) = 0;
+    virtual Map mapForReward(
+        const ProductModel& product) = 0; // by all that is in it, also what can't be given now
+
+    static void logError(const std::string& text);
+};
+
+// The map for the number of things in the list.
+class ResourceViewFactoryMapSelector : public BaseResourceViewFactoryMapSelector {
 public:
     struct MapAndAmountPair {
         int modsAmount = 0;
@@ -14,24 +39,18 @@ public:
     };
     std::vector<MapAndAmountPair> maps;
 
-    Views buildModificationView(const UDModifications& parts, const Ref<SceneNode>& parent,
-                                const Colouring& colour = {}) override;
-    Ref<ResourceView> buildModificationView(const UDModification& part, const Ref<SceneNode>& parent,
-                                            const Colouring& colour = {}) override; // none: it needs a list
-    Views buildPriceView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent,
-                         const Colouring& colour = {}) override;
-    // By all that is in the product, also by what can't be given now.
-    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product,
-                                 const Ref<SceneNode>& parent = {}, const Colouring& colour = {}) override;
-
     static void describe(Describe<ResourceViewFactoryMapSelector>&);
 
-private:
-    Ref<ResourceViewFactoryMap> mapFor(size_t amount) const;
+protected:
+    Map mapFor(const UDModifications& parts) override;
+    Map mapForPrice(const ProductModel& product) override {
+        return mapFor(product.inGameCurrencyModifications);
+    }
+    Map mapForReward(const ProductModel& product) override { return mapFor(product.modifications()); }
 };
 
-// Likewise, but the first thing of the first list that has a map of its own chooses it, for this and all later lists.
-class ResourceViewFactoryMapSelectorByResource : public ResourceViewFactoryMap {
+// The first thing of the first list that has a map of its own chooses it, for this and all later lists.
+class ResourceViewFactoryMapSelectorByResource : public BaseResourceViewFactoryMapSelector {
 public:
     struct MapAndResourceNamePair {
         std::string modName;
@@ -41,20 +60,15 @@ public:
     std::vector<MapAndResourceNamePair> maps;
     Ref<ResourceViewFactoryMap> defaultFactory; // for lists of other things
 
-    Views buildModificationView(const UDModifications& parts, const Ref<SceneNode>& parent,
-                                const Colouring& colour = {}) override;
-    Ref<ResourceView> buildModificationView(const UDModification& part, const Ref<SceneNode>& parent,
-                                            const Colouring& colour = {}) override; // none: it needs a list
-    Views buildPriceView(const std::shared_ptr<ProductModel>& product, const Ref<SceneNode>& parent,
-                         const Colouring& colour = {}) override;
-    Views buildProductRewardView(const std::shared_ptr<ProductModel>& product,
-                                 const Ref<SceneNode>& parent = {}, const Colouring& colour = {}) override;
-
     static void describe(Describe<ResourceViewFactoryMapSelectorByResource>&);
+
+protected:
+    Map mapFor(const UDModifications& parts) override;
+    Map mapForPrice(const ProductModel& product) override { return mapForReward(product); }
+    Map mapForReward(const ProductModel& product) override;
 
 private:
     bool choose(const UDModifications& parts);
-    bool chooseFor(const std::shared_ptr<ProductModel>& product);
 
     Ref<ResourceViewFactoryMap> factory_; // the chosen one
 };

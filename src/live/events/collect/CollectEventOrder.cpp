@@ -52,7 +52,6 @@ void CollectEventOrder::stopTimer() {
 void CollectEventOrder::onTimeOut(ITimer*) {
     stopTimer();
     isMissed_ = true;
-    onOrderMissed.raise(this);
 }
 
 JSONNode CollectEventOrder::toJson() const {

@@ -19,15 +19,12 @@ public:
     std::shared_ptr<NotScriptletTimer> timer; // null: he has time
 
     bool isTimed() const { return bool(timer); }
-    bool isTimerActive() const { return isTimerActive_; }
     bool isMissed() const { return isMissed_; }
     bool startTimer(); // false: there is none, or it runs
     void stopTimer();
     JSONNode toJson() const;
     // Whose time ends first; then those whose time doesn't run, and at last those that were missed.
     bool isBefore(const CollectEventOrder& other) const;
-
-    Event<CollectEventOrder*> onOrderMissed;
 
 private:
     void setUpTimer();

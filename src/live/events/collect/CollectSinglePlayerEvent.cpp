@@ -4,11 +4,8 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
-#include "engine/device/Prefs.h"
 
 namespace game {
-
-static constexpr const char* hintKey = "DontShowHintPopup";
 
 DESCRIBE(CollectSinglePlayerEvent) { d.base<SinglePlayerEventWithSubTargets>(); }
 
@@ -227,14 +224,6 @@ void CollectSinglePlayerEvent::collectLevel() {
     temporaryCollectedData.clear();
     isLastIngameWon = true;
     saveEventProgress();
-}
-
-bool CollectSinglePlayerEvent::dontShowHintPopup() const { return Prefs::has(name() + hintKey); }
-void CollectSinglePlayerEvent::setDontShowHintPopup(bool value) {
-    if (value)
-        Prefs::setInt(name() + hintKey, 1);
-    else
-        Prefs::remove(name() + hintKey);
 }
 
 }

@@ -38,9 +38,6 @@ public:
     bool orderCanBeCompletedBasically(int index) const; // with what the stock could still become
     void collectLevel();                                // it was won
 
-    bool dontShowHintPopup() const;
-    void setDontShowHintPopup(bool value);
-
     UDModifications whatItGave() const override;
     bool isReadyToActivate() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);

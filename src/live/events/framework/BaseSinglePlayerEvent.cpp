@@ -144,16 +144,11 @@ void BaseSinglePlayerEvent::onTimeout() {
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_) return;
     if (!isFinished_) {
-        if (!startEventPopupName.empty() && !getIntUserDataValue(startPopupKey, 0))
+        auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
+        if (!startEventPopupName.empty() && isStartDue())
             addSafeIdleScenario(
-                [this](Action<> done) {
-                    static Ref<Scriptlet> last; // one in each visit: the others begin in the next ones
-                    Ref<Scriptlet> lobby = S::di<LobbyIdleScenario>();
-                    if (isFinished_ || getIntUserDataValue(startPopupKey, 0) || lobby == last) return done();
-                    last = lobby;
-                    openEventPopup(startEventPopupName, std::move(done));
-                },
-                false, true);
+                [this](Action<> done) { openEventPopup(startEventPopupName, std::move(done)); }, false, true,
+                isStartDue);
         addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
@@ -233,30 +228,16 @@ void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<
                                   .aborted = {this, [callback](std::string) { callback(); }}});
 }
 
-void BaseSinglePlayerEvent::openEventPopupByScenario(const std::string& popupName) {
-    addSafeIdleScenario([this, popupName](Action<> done) { openEventPopup(popupName, std::move(done)); },
-                        false, true);
-}
-
-static bool addIdle(std::function<bool()> condition, Action<Action<>> scenario, bool isHighPriority,
-                    bool isPopupScenario) {
+bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,
+                                                bool isPopupScenario, std::function<bool()> condition) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue) return false;
-    queue->addIdle(
-        std::make_shared<AsyncScenarioItem>(std::move(condition), std::move(scenario), true, isPopupScenario),
-        isHighPriority);
+    auto isDue = [self = Ref(this), condition = std::move(condition)] {
+        return self && self->isReallyActivated_ && condition();
+    };
+    queue->addIdle(std::make_shared<AsyncScenarioItem>(isDue, std::move(scenario), true, isPopupScenario),
+                   isHighPriority);
     return true;
-}
-
-bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,
-                                                bool isPopupScenario) {
-    return addIdle([self = Ref(this)] { return self && self->isReallyActivated_; }, std::move(scenario),
-                   isHighPriority, isPopupScenario);
-}
-
-bool BaseSinglePlayerEvent::addForceIdleScenario(Action<Action<>> scenario, bool isHighPriority,
-                                                 bool isPopupScenario) {
-    return addIdle(AsyncScenarioItem::alwaysTrue, std::move(scenario), isHighPriority, isPopupScenario);
 }
 
 bool BaseSinglePlayerEvent::isTutorialShowed(const std::string& tutorialName) const {

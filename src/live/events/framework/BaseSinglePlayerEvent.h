@@ -83,7 +83,6 @@ public:
     virtual void showProgressExternal() { openMainPopup(); } // a tap on its icon
     virtual void openMainPopup() { openEventPopup(mainPopupName); }
     void openEventPopup(const std::string& popupName, Action<> callback = {}); // which is given the event
-    void openEventPopupByScenario(const std::string& popupName);
 
     bool isTutorialShowed(const std::string& tutorialName) const override;
     void setTutorialShowedValue(const std::string& tutorialName, bool value) override;
@@ -122,10 +121,10 @@ protected:
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
     virtual JSONNode writeProgress() const { return progress_; }
 
-    void setReallyActivated(bool value) { isReallyActivated_ = value; }
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
-    bool addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario);
-    bool addForceIdleScenario(Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario);
+    bool addSafeIdleScenario(
+        Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario,
+        std::function<bool()> condition = [] { return true; });
 
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 

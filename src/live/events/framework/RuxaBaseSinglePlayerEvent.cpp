@@ -7,9 +7,6 @@ namespace game {
 
 DESCRIBE(RuxaBaseSinglePlayerEvent) {
     d.base<SimpleSinglePlayerEvent>();
-    d.field("showWinPopup", &RuxaBaseSinglePlayerEvent::showWinPopup);
-    d.field("showLosePopup", &RuxaBaseSinglePlayerEvent::showLosePopup);
-    d.field("winPopupName", &RuxaBaseSinglePlayerEvent::winPopupName).tag("names", "popups");
     d.field("preLosePopupName", &RuxaBaseSinglePlayerEvent::preLosePopupName).tag("names", "popups");
     d.field("DontShowLoseAgain", &RuxaBaseSinglePlayerEvent::dontShowLoseAgain);
     d.field("goalsSign", &RuxaBaseSinglePlayerEvent::goalsSign);

@@ -8,8 +8,6 @@ namespace game {
 // An event that has to do with levels.
 class RuxaBaseSinglePlayerEvent : public SimpleSinglePlayerEvent {
 public:
-    bool showWinPopup = true, showLosePopup = true; // whether those of its levels come
-    std::string winPopupName;
     std::string preLosePopupName;    // tells before a loss what would be lost
     bool dontShowLoseAgain = true;   // nobody is told
     PathAndBundleNamePair goalsSign; // a blueprint that takes the event: its sign beside the goals of a level

@@ -6,7 +6,7 @@ namespace game {
 
 class SinglePlayerEventManager;
 
-// A reason for events to begin: the calendar, a chain, a level that was reached. The manager finds each by its description,
+// A reason for events to begin: the calendar, a level that was reached. The manager finds each by its description,
 // and asks it in the lobby.
 class SinglePlayerManagerExtension {
 public:

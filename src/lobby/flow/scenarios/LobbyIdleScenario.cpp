@@ -80,7 +80,10 @@ Steplet LobbyIdleScenario::work() {
         isQuiet = false;
         auto item = next();
         if (!item) continue;
-        if (item->isPopupScenario()) runPopupScenario_ = false;
+        if (item->isPopupScenario()) {
+            runPopupScenario_ = false;
+            ++unaskedPopups_;
+        }
         ScenarioRun run(item);
         bool isDone = !run.keepWaiting();
         co_yield run;
@@ -115,7 +118,9 @@ Service<IScenarioItem> LobbyIdleScenario::next() {
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
-    if (!wantsToRun || !item.isPopupScenario() || popupMode_ == PopupMode::allPopups) return wantsToRun;
+    if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
+    if (unaskedPopups_ >= mostUnaskedPopups) return false;
+    if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
            lobby->idleTime() >= float(minIdleTime_);

@@ -17,6 +17,9 @@ public:
     // The game's parameter "popups".
     enum class PopupMode { allPopups, somePopups, noPopups };
 
+    // Windows that nobody asked for, from one level to the next. The others wait for the next visit.
+    static constexpr int mostUnaskedPopups = 2;
+
     float timeoutBeforeIdle = 0.5f;                       // seconds of quiet before each item
     std::vector<Ref<AbstractScenarioItem>> scenarioItems; // there from the beginning
 
@@ -49,6 +52,7 @@ private:
     std::vector<Service<IScenarioItem>> queue_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
+    int unaskedPopups_ = 0;        // of this visit
     int minIdleTime_ = 30;         // seconds, likewise
 };
 
