@@ -39,6 +39,7 @@ public:
     std::vector<engine::Importer::Row> rows;
     std::vector<Link> links; // the assets bear "#" and their number until they are resolved
     std::vector<Name> names;
+    std::vector<std::pair<std::string, std::string>> newNames; // by list
     std::map<std::string, uint64_t> uses;  // files with their stamps: a change of one makes the work stale
     std::map<std::string, uint64_t> types; // so does a change of a class
 
