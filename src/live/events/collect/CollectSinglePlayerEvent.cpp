@@ -190,12 +190,23 @@ UDModifications CollectSinglePlayerEvent::whatItGave() const {
 
 // After a won level its window opens by itself when a visitor can get what he wants.
 void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
-    if (!std::exchange(isLastIngameWon, false) || isFinished()) return done();
-    while (activateNewOrder() >= 0) {
+    while (!isFinished() && activateNewOrder() >= 0) {
     }
-    for (int i = 0; i < int(activeOrders_.size()); ++i)
-        if (orderCanBeCompletedBasically(i)) return openEventPopup(mainPopupName, std::move(done));
+    addSafeIdleScenario(
+        LobbyTurn::Order, [this](Action<> closed) { openRewardPopup(std::move(closed)); },
+        [this] { return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted(); });
     done();
+}
+
+void CollectSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
+    isLastIngameWon = false;
+    openEventPopup(mainPopupName, std::move(onClosed));
+}
+
+bool CollectSinglePlayerEvent::canAnyOrderBeCompleted() const {
+    for (int i = 0; i < int(activeOrders_.size()); ++i)
+        if (orderCanBeCompletedBasically(i)) return true;
+    return false;
 }
 
 // Gold, stock and progress are one change. Whoever missed his time comes back, and is no longer in a hurry.

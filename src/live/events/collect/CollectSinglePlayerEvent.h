@@ -48,7 +48,7 @@ public:
 
 protected:
     void doNonRewardAction(Action<> done) override;
-    void openRewardPopup(Action<> onClosed) override { openEventPopup(mainPopupName, std::move(onClosed)); }
+    void openRewardPopup(Action<> onClosed) override;
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
@@ -58,6 +58,7 @@ protected:
 
 private:
     bool canBeCompleted(int index, bool withStock) const;
+    bool canAnyOrderBeCompleted() const; // with what the stock could still become
     std::vector<std::string> ordersForLevel() const;
 
     std::vector<CollectedElementInfo> elements_; // in their order

@@ -146,29 +146,40 @@ void BaseSinglePlayerEvent::onTimeout() {
 
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_) return;
+    auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())
-            addSafeIdleScenario([this](Action<> done) { showStart(std::move(done)); }, false, true,
-                                isStartDue);
-        addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
+            addSafeIdleScenario(
+                LobbyTurn::Begins, [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
+        addSafeIdleScenario(LobbyTurn::Earned, [this](Action<> done) { showProgress(std::move(done)); });
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
-        addSafeIdleScenario([this](Action<> done) { endRun(std::move(done)); }, true, false);
+        addSafeIdleScenario(
+            LobbyTurn::Earned, [this](Action<> done) { endRun(std::move(done)); }, isOver, true);
     }
 }
 
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
-// What was reached, a last word, the summary, and then the end.
+// What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
+// wait for the next visit.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
-    if (!isFinished_) return done();
+    payWhatIsDue({this, [this, done] {
+                      if (!hasSummary() || loseEventPopupName.empty()) return sumUp(done);
+                      addSafeIdleScenario(
+                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen)); },
+                          [this] { return isFinished_; });
+                      done();
+                  }});
+}
+
+void BaseSinglePlayerEvent::sumUp(Action<> done) {
     Action<> end{this, [this, done] {
                      readyToDeactivate.raise(this);
                      done();
                  }};
-    Action<> sumUp{this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }};
-    payWhatIsDue({this, [this, sumUp] { showEnd(sumUp); }});
+    showEnd({this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }});
 }
 
 bool BaseSinglePlayerEvent::deactivate() {
@@ -231,15 +242,14 @@ void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<
                                   .aborted = {this, [callback](std::string) { callback(); }}});
 }
 
-bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,
-                                                bool isPopupScenario, std::function<bool()> condition) {
+bool BaseSinglePlayerEvent::addSafeIdleScenario(LobbyTurn turn, Action<Action<>> scenario,
+                                                std::function<bool()> condition, bool isHighPriority) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue) return false;
     auto isDue = [self = Ref(this), condition = std::move(condition)] {
         return self && self->isReallyActivated_ && condition();
     };
-    queue->addIdle(std::make_shared<AsyncScenarioItem>(isDue, std::move(scenario), true, isPopupScenario),
-                   isHighPriority);
+    queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, isDue, std::move(scenario)), isHighPriority);
     return true;
 }
 

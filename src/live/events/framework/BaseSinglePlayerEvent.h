@@ -19,6 +19,7 @@
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
+#include "lobby/flow/scenarios/IScenarioItem.h"
 #include "ui/widgets/ProgressBarController.h"
 
 namespace game {
@@ -128,14 +129,21 @@ protected:
 
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
     bool addSafeIdleScenario(
+        LobbyTurn turn, Action<Action<>> scenario, std::function<bool()> condition = [] { return true; },
+        bool isHighPriority = false);
+    bool addSafeIdleScenario(
         Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario,
-        std::function<bool()> condition = [] { return true; });
+        std::function<bool()> condition = [] { return true; }) {
+        return addSafeIdleScenario(isPopupScenario ? LobbyTurn::Begins : LobbyTurn::Earned,
+                                   std::move(scenario), std::move(condition), isHighPriority);
+    }
 
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 
 private:
     std::string key(const std::string& suffix) const { return name() + suffix; }
     void endRun(Action<> done);
+    void sumUp(Action<> done);
     void onTimer(ITimer*) { onTimeout(); }
 
     std::shared_ptr<NotScriptletTimer> timer_;

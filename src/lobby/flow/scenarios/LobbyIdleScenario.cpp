@@ -4,9 +4,11 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/flow/scenarios/ScenarioRun.h"
 
 namespace game {
@@ -24,6 +26,7 @@ void LobbyIdleScenario::onCreate() {
     if (auto parameters = D::i<GameParameters>())
         parameters->onChanged.add({this, &LobbyIdleScenario::updatePopupMode});
     updatePopupMode();
+    if (auto passer = LobbyToLobbyPasser::instance()) unaskedPopups_ = passer->unaskedPopups;
 }
 
 void LobbyIdleScenario::onDestroy() {
@@ -83,6 +86,7 @@ Steplet LobbyIdleScenario::work() {
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
             ++unaskedPopups_;
+            if (auto passer = LobbyToLobbyPasser::instance()) passer->unaskedPopups = unaskedPopups_;
         }
         ScenarioRun run(item);
         bool isDone = !run.keepWaiting();
@@ -110,7 +114,9 @@ Steplet LobbyIdleScenario::waitForQuiet() const {
 // A condition may change the queue.
 Service<IScenarioItem> LobbyIdleScenario::next() {
     std::erase_if(queue_, [](auto& item) { return !item; });
-    for (auto& item : std::vector(queue_))
+    auto inTurn = queue_;
+    std::ranges::stable_sort(inTurn, {}, [](auto& item) { return item->turn(); });
+    for (auto& item : inTurn)
         if (item && checkCondition(*item)) return item;
     return {};
 }
@@ -119,7 +125,9 @@ bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    if (unaskedPopups_ >= mostUnaskedPopups) return false;
+    auto player = D::i<AbstractGEManager>();
+    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
+    if (isTooNew || unaskedPopups_ >= mostUnaskedPopups) return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
