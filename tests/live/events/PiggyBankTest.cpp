@@ -5,6 +5,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
 
 #include <gtest/gtest.h>
@@ -71,17 +72,50 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
     EXPECT_FALSE(game.pig->isReadyToActivate()) << "it rests for three days";
 }
 
+// Who has opened one is offered larger ones.
+TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
+    Beach game;
+    Act::of({"won", "18"})->begin();
+    game.wait();
+    for (auto& [product, gold, tooLittle] : std::vector<std::tuple<std::string, int, int>>{
+             {"piggy_bank", 500, 499}, {"piggy_bank_is_purchaiser", 1700, 999}}) {
+        SCOPED_TRACE(product);
+        ASSERT_TRUE(game.pig->isReadyToActivate());
+        game.begin();
+        EXPECT_EQ(game.pig->product(), product);
+        int before = game.gained();
+        game.pig->addProgress(tooLittle);
+        EXPECT_FALSE(game.pig->canBeOpened());
+        game.pig->addProgress(gold - tooLittle);
+        EXPECT_TRUE(game.pig->canBeOpened());
+        auto window = game.openWindow();
+        ASSERT_TRUE(window);
+        window->productController->tryPurchaseProduct();
+        game.wait();
+        Buyer::tap("BuyNow");
+        game.wait();
+        game.seconds(10);
+        EXPECT_EQ(game.gained() - before, gold);
+        EXPECT_FALSE(game.pig->isActive());
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(4));
+    }
+    EXPECT_EQ(game.pig->multiplier(), 2);
+}
+
 // After the first won level, once it can be opened, and once it is full.
 TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
     Beach game;
+    Act::of({"won", "18"})->begin();
+    game.wait();
     game.begin();
     for (auto& [gold, comes] : std::vector<std::pair<int, bool>>{
              {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
         SCOPED_TRACE(game.pig->currentProgress() + gold);
         if (gold) game.pig->addProgress(gold);
+        LobbyToLobbyPasser::instance()->unaskedPopups = 0; // another visit
         int calls = 0;
         game.pig->showProgress([&] { ++calls; });
-        game.seconds(2);
+        game.seconds(5);
         auto window = Scenes::find<PiggyBankProgressPopup>();
         EXPECT_EQ(bool(window), comes);
         if (window) {

@@ -18,7 +18,8 @@ namespace game {
 
 // What is stored, behind the event's name.
 static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
-                            *durationKey = "Duration", *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
+                            *lastProgressKey = "LastProgress", *durationKey = "Duration",
+                            *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
                             *startPopupKey = "startPopupShowed";
 
 DESCRIBE(BaseSinglePlayerEvent) {
@@ -26,6 +27,7 @@ DESCRIBE(BaseSinglePlayerEvent) {
     d.field("levelShowFrom", &BaseSinglePlayerEvent::levelShowFrom);
     d.field("questShowFrom", &BaseSinglePlayerEvent::questShowFrom);
     d.field("levelsTillEnd", &BaseSinglePlayerEvent::levelsTillEnd);
+    d.field("PushNotifications", &BaseSinglePlayerEvent::pushNotifications);
     d.field("startEventPopupName", &BaseSinglePlayerEvent::startEventPopupName).tag("names", "popups");
     d.field("mainPopupName", &BaseSinglePlayerEvent::mainPopupName).tag("names", "popups");
     d.field("winEventPopupName", &BaseSinglePlayerEvent::winEventPopupName).tag("names", "popups");
@@ -56,6 +58,7 @@ void BaseSinglePlayerEvent::init() {
     levelShowFrom = parameters.getInt("levelShowFrom", levelShowFrom);
     questShowFrom = parameters.getString("questShowFrom", questShowFrom);
     levelsTillEnd = parameters.getInt("levelsTillEnd", levelsTillEnd);
+    levelsThreshold = parameters.getInt("levelsThreshold", levelsThreshold);
 }
 
 std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
@@ -67,6 +70,10 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
     if (int ahead = levels->getAmountAvailableLevels(); ahead < levelsTillEnd && levelsProgress() < 0)
         reasons.push_back("Your level is too much. Current level is " + Text::toText(levels->getUserLevel()) +
                           ", available " + Text::toText(ahead) + " levels.");
+    int lastProgress = getIntUserDataValue(lastProgressKey, -1);
+    if (lastProgress >= levelsThreshold && levelsProgress() < 0)
+        reasons.push_back("Last event progress threshold condition failed " + Text::toText(lastProgress) +
+                          " >= " + Text::toText(levelsThreshold));
     auto quests = D::i<IQuestLog>();
     if (!questShowFrom.empty() &&
         (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
@@ -188,6 +195,7 @@ bool BaseSinglePlayerEvent::deactivate() {
         CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
     D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(endDateTime_));
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
+    setIntUserDataValue(lastProgressKey, levelsProgress());
     setLevelsProgress(-1);
     isActive_ = isReallyActivated_ = isFinished_ = false;
     endsIn_ = {};

@@ -14,6 +14,7 @@
 
 #include "app/bundles/AssetBundleLoader.h"
 #include "core/json/JSONNode.h"
+#include "core/notifications/SimpleNotificationManager.h"
 #include "core/steplets/NotScriptletTimer.h"
 #include "core/util/PathAndBundleNamePair.h"
 #include "data/entities/UDModification.h"
@@ -36,9 +37,11 @@ class BaseSinglePlayerEvent : public Scriptlet, public IGetTutorialInfo, public 
 public:
     using Listeners = Event<Ref<BaseSinglePlayerEvent>>;
 
-    int levelShowFrom = 0;           // the player has to be past this level
-    std::string questShowFrom;       // and done with this quest; empty: none
-    int levelsTillEnd = 0;           // so many levels must be ahead when a run begins
+    int levelShowFrom = 0;     // the player has to be past this level
+    std::string questShowFrom; // and done with this quest; empty: none
+    int levelsTillEnd = 0;     // so many levels must be ahead when a run begins
+    // Who came so far in the last run has seen enough of it.
+    int levelsThreshold = std::numeric_limits<int>::max();
     std::string startEventPopupName; // once, when a run begins. Without a name there is no such window
     std::string mainPopupName;       // its own window
     std::string winEventPopupName;   // for a reward
@@ -47,6 +50,8 @@ public:
     // Blueprints that take the event: its icon beside the island, what it does in a level, its sign there, and what stands
     // on the beach while it runs. Each may be missing.
     PathAndBundleNamePair lobbyIcon, levelHook, levelSign, decoration;
+    // Reminders of each run, `delay` seconds after its start, or before its end if that is negative.
+    std::vector<PushNotification> pushNotifications;
     std::string group;    // those of one group never run together; empty: a group of its own
     int placeInGroup = 0; // the lowest comes first
 

@@ -13,7 +13,7 @@ DESCRIBE(EventMovesEndPopup) {
 }
 
 void EventMovesEndPopup::onHide(PopupState previous, bool isSilent) {
-    if (auto event = singleEvent().as<RuxaBaseSinglePlayerEvent>())
+    if (auto event = singleEvent().as<RuxaBaseSinglePlayerEvent>(); event && dontShowAgain)
         event->setLoseInfoWanted(!dontShowAgain->isOn());
     SinglePlayerEventStartPopup::onHide(previous, isSilent);
 }

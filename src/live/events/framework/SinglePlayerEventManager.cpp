@@ -94,6 +94,25 @@ void SinglePlayerEventManager::activationPass() {
     }
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveActiveEvents();
+    planReminders();
+}
+
+// Of the next run of each event that this player will have.
+void SinglePlayerEventManager::planReminders() const {
+    auto reminders = D::i<SimpleNotificationManager>();
+    auto now = DateTimeProvider::now();
+    for (auto& event : events_)
+        for (auto reminder : event->pushNotifications) {
+            auto window = calendar_->getNearestWindowForEvent(event->name(), now);
+            if (!reminders || !window) continue;
+            auto from = reminder.delay < 0 ? window->end : window->start;
+            reminder.delay += int(std::chrono::duration_cast<std::chrono::seconds>(from - now).count());
+            reminders->addNotification(reminder);
+            if (event->whyIsNotReadyLog().empty())
+                reminders->sendNotification(reminder.id);
+            else
+                reminders->cancelNotification(reminder.id);
+        }
 }
 
 void SinglePlayerEventManager::saveActiveEvents() {

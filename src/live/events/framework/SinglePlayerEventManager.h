@@ -40,6 +40,7 @@ private:
     void activationPass();
     void restore();
     void saveActiveEvents();
+    void planReminders() const;
 
     std::vector<EventRef> events_;
     std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>> groups_;

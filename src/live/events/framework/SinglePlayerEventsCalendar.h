@@ -32,8 +32,8 @@ public:
 
     // In the order of their rows. Of an event with several rows the first that runs counts.
     Windows getActiveEvents(DateTime now) const;
-    std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name,
-                                                            DateTime now) const; // ahead
+    std::optional<EventWindow> getNearestWindowForEvent(const std::string& name, DateTime now) const; // ahead
+    std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name, DateTime now) const;
     const std::vector<ChainInfo>& levelEventsInfos() const { return levelEventsInfos_; }
 
     Event<> onUpdate;

@@ -44,11 +44,13 @@ public:
 
 protected:
     bool startNewEvent() override;
-
-private:
-    static constexpr const char* bestKey = "MaxWonLevels";
+    virtual void initBoosts(); // the stages
+    virtual void registerSelf();
 
     std::vector<Stage> stages_;
+
+private:
+    static constexpr const char* bestKey = "BestStreak";
 };
 
 }

@@ -26,7 +26,6 @@ void LobbyIdleScenario::onCreate() {
     if (auto parameters = D::i<GameParameters>())
         parameters->onChanged.add({this, &LobbyIdleScenario::updatePopupMode});
     updatePopupMode();
-    if (auto passer = LobbyToLobbyPasser::instance()) unaskedPopups_ = passer->unaskedPopups;
 }
 
 void LobbyIdleScenario::onDestroy() {
@@ -85,8 +84,7 @@ Steplet LobbyIdleScenario::work() {
         if (!item) continue;
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
-            ++unaskedPopups_;
-            if (auto passer = LobbyToLobbyPasser::instance()) passer->unaskedPopups = unaskedPopups_;
+            ++unaskedPopups();
         }
         ScenarioRun run(item);
         bool isDone = !run.keepWaiting();
@@ -121,13 +119,19 @@ Service<IScenarioItem> LobbyIdleScenario::next() {
     return {};
 }
 
-bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
+// A visit may lead through several lobbies.
+int& LobbyIdleScenario::unaskedPopups() {
+    auto passer = LobbyToLobbyPasser::instance();
+    return passer ? passer->unaskedPopups : unaskedPopups_;
+}
+
+bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
     auto player = D::i<AbstractGEManager>();
     bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
-    if (isTooNew || unaskedPopups_ >= mostUnaskedPopups) return false;
+    if (isTooNew || unaskedPopups() >= mostUnaskedPopups) return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&

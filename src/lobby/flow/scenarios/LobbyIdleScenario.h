@@ -49,12 +49,13 @@ private:
     static bool isBusy();
     Steplet waitForQuiet() const;
     Service<IScenarioItem> next();
-    bool checkCondition(IScenarioItem& item) const;
+    bool checkCondition(IScenarioItem& item);
+    int& unaskedPopups(); // of this visit
 
     std::vector<Service<IScenarioItem>> queue_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
-    int unaskedPopups_ = 0;        // of this visit
+    int unaskedPopups_ = 0;        // without a passer
     int minIdleTime_ = 30;         // seconds, likewise
 };
 
