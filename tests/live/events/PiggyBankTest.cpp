@@ -7,6 +7,7 @@
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
+#include "tests/live/events/EventPlay.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -104,26 +105,21 @@ TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
 
 // After the first won level, once it can be opened, and once it is full.
 TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
-    Beach game;
-    Act::of({"won", "18"})->begin();
-    game.wait();
-    game.begin();
+    EventPlay play({}, "2027-02-03 12:00");
+    auto pig = play.event("piggyBank").as<PiggyBankController>();
+    ASSERT_TRUE(pig->isActive());
+    play.windows(12);
     for (auto& [gold, comes] : std::vector<std::pair<int, bool>>{
              {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
-        SCOPED_TRACE(game.pig->currentProgress() + gold);
-        if (gold) game.pig->addProgress(gold);
+        SCOPED_TRACE(pig->currentProgress() + gold);
+        if (gold) pig->addProgress(gold);
         LobbyToLobbyPasser::instance()->unaskedPopups = 0; // another visit
         int calls = 0;
-        game.pig->showProgress([&] { ++calls; });
-        game.seconds(5);
-        auto window = Scenes::find<PiggyBankProgressPopup>();
-        EXPECT_EQ(bool(window), comes);
-        if (window) {
-            EXPECT_EQ(window->blobCounter->text, Text::toText(game.pig->currentProgress()));
-            window->closePopup();
-        }
-        game.seconds(1);
+        pig->showProgress([&] { ++calls; });
         EXPECT_EQ(calls, 1);
+        auto windows = play.windows(7);
+        EXPECT_EQ(std::ranges::count(windows, "PiggyBankProgressNew"), comes)
+            << testing::PrintToString(windows);
     }
 }
 

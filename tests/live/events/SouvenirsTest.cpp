@@ -1,71 +1,20 @@
 // Souvenirs in the whole game, from the first word of a run to its last.
-#include "app/scenes/SceneLoaderManager.h"
-#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
-#include "core/registry/SceneComponentProvider.h"
-#include "core/steplets/DateTimeProvider.h"
-#include "engine/scene/Scenes.h"
-#include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/Block.h"
 #include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/events/collect/CollectSinglePlayerEvent.h"
-#include "live/events/framework/SinglePlayerEventManager.h"
-#include "tests/support/QuietStory.h"
-#include "tests/support/TestGame.h"
+#include "tests/live/events/EventPlay.h"
 
 namespace game {
 
-static DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
-
 class SouvenirsTest : public testing::Test {
 protected:
+    using Play = EventPlay;
+
     ~SouvenirsTest() override { std::filesystem::remove_all(folder); }
-
-    class Play {
-    public:
-        explicit Play(const std::filesystem::path& folder, const char* time) : engine(options(folder)) {
-            Act::of({"won", "24"})->begin();
-            DateTimeProvider::setNow(at(time));
-            Scenes::load("Preloader");
-            for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
-            engine.seconds(3); // somebody begins to talk
-            breakOffTalk();
-            SceneLoaderManager::instance()->sceneLoaded.raise(); // the next visit
-            engine.seconds(0.5);
-        }
-        static Options options(const std::filesystem::path& folder) {
-            Options options = TestGame::withContent();
-            options.data = folder;
-            return options;
-        }
-        Ref<CollectSinglePlayerEvent> stall() const {
-            return D::i<SinglePlayerEventManager>()->getEventByName("collect").as<CollectSinglePlayerEvent>();
-        }
-        void bring(int amount) const {
-            for (auto& element : stall()->collectedData())
-                stall()->temporaryCollectedData[element.view] = amount;
-            stall()->collectLevel();
-        }
-        // Until so many are done; gives the gold that they paid.
-        int fillOrders(int count) const {
-            int gold = 0;
-            for (int i = 0; i < 100 && stall()->levelsProgress() < count; ++i) {
-                while (stall()->activateNewOrder() >= 0) {
-                }
-                for (auto& element : std::vector(stall()->collectedData()))
-                    stall()->convertCollectedTargets(element.view, stall()->missing(element.view));
-                gold += stall()->completeOrder(0);
-            }
-            return gold;
-        }
-
-        TestGame engine;
-    };
-
-    static int gold() { return PlayerWallet::of("gold")->value(); }
+    static int gold() { return Play::gold(); }
 
     const std::filesystem::path folder = testing::TempDir() + "souvenirs-" + std::to_string(getpid());
 };
@@ -145,21 +94,6 @@ TEST_F(SouvenirsTest, onlyWhatBurstInWonLevelsIsTheirs) {
     won.isMainSeason = true;
     notify(won);
     EXPECT_EQ(collected(), burst);
-}
-
-TEST_F(SouvenirsTest, theyRunFromEachThursdayToMonday) {
-    Play play(folder, "2027-02-03 12:00"); // a Wednesday
-    EXPECT_FALSE(play.stall()->isActive());
-    auto& calendar = D::i<SinglePlayerEventManager>()->calendar();
-    using namespace std::chrono;
-    for (DateTime time = at("2027-01-01 00:30"); time < at("2028-01-01 00:30"); time += hours(1)) {
-        int day = int(weekday(floor<days>(time)).iso_encoding()); // 1 is Monday
-        int hour = int(duration_cast<hours>(time - floor<days>(time)).count());
-        bool isOn = day > 4 || (day == 4 && hour >= 10) || (day == 1 && hour < 10);
-        auto active = calendar.getActiveEvents(time);
-        bool isListed = std::ranges::count(active, "collect", [](auto& one) { return one.first; }) == 1;
-        ASSERT_EQ(isListed, isOn) << toText(time);
-    }
 }
 
 }

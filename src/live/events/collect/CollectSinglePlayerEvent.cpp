@@ -30,10 +30,12 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
     return sets.back().second;
 }
 
-bool CollectSinglePlayerEvent::isReadyToActivate() const {
-    if (!SinglePlayerEventWithSubTargets::isReadyToActivate()) return false;
-    if (levelsProgress() >= 0) return true; // it goes on
-    return getParameters()["targets"].count() > 0 && int(ordersForLevel().size()) >= maxProgress();
+std::vector<std::string> CollectSinglePlayerEvent::whatIsMissing() const {
+    auto missing = SinglePlayerEventWithSubTargets::whatIsMissing();
+    if (levelsProgress() >= 0) return missing; // it goes on
+    if (!getParameters()["targets"].count()) missing.push_back("It has no targets.");
+    if (int(ordersForLevel().size()) < maxProgress()) missing.push_back("It has too few orders.");
+    return missing;
 }
 
 bool CollectSinglePlayerEvent::startNewEvent() {

@@ -43,7 +43,7 @@ public:
     std::string getPreLosePopupName() const override; // only when something has burst
 
     UDModifications whatItGave() const override;
-    bool isReadyToActivate() const override;
+    std::vector<std::string> whatIsMissing() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);
 
 protected:

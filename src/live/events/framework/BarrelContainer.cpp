@@ -1,6 +1,7 @@
 #include "live/events/framework/BarrelContainer.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
 
 namespace game {
 

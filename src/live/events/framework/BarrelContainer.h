@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 

@@ -83,6 +83,7 @@ public:
     virtual void onSceneChanged(); // the lobby has loaded
     virtual bool deactivate();     // false: it has to show something first, and will ask
     std::vector<std::string> whyIsNotReadyLog() const;
+    virtual std::vector<std::string> whatIsMissing() const; // of its content: without it no run begins
 
     // After a level, once the island is quiet: the kind shows what that has brought, and calls back once.
     virtual void showProgress(Action<> done) { done(); }

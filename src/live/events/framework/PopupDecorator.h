@@ -10,11 +10,11 @@ namespace game {
 class PopupDecorator : public Scriptlet {
 public:
     struct AssetRefContainer {
-        std::string eventName;                   // or hardLvlName, darkModeName
-        PathAndBundleNamePair assetRef;          // a blueprint; may take the event, or be a BarrelContainer
-        Ref<SceneNode> parent;                   // absent: that of all signs
+        std::string eventName = {};              // or hardLvlName, darkModeName
+        PathAndBundleNamePair assetRef = {};     // a blueprint; may take the event, or be a BarrelContainer
+        Ref<SceneNode> parent = {};              // absent: that of all signs
         bool turnOnParentInsteadLoading = false; // it is there already
-        Ref<BaseSinglePlayerEvent> singlePlayerEvent;
+        Ref<BaseSinglePlayerEvent> singlePlayerEvent = {};
         static void describe(Describe<AssetRefContainer>&);
     };
     static constexpr const char *hardLvlName = "hardLvl", *darkModeName = "fm_darkMode";

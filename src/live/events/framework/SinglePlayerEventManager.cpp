@@ -1,6 +1,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
@@ -95,6 +96,15 @@ void SinglePlayerEventManager::activationPass() {
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveActiveEvents();
     planReminders();
+    tellWhatIsMissing();
+}
+
+// One line for each.
+void SinglePlayerEventManager::tellWhatIsMissing() {
+    for (auto& event : events_)
+        if (auto missing = event->whatIsMissing();
+            !missing.empty() && incomplete_.insert(event->name()).second)
+            DebugConsole::log(event->name(), "stays away. " + Text::join(missing, " "), LogType::Warning);
 }
 
 // Of the next run of each event that this player will have.

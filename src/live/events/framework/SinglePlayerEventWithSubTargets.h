@@ -20,7 +20,7 @@ public:
 
     virtual UDModifications whatItGave() const; // in this run
 
-    bool isReadyToActivate() const override; // with a product that is missing it stays away
+    std::vector<std::string> whatIsMissing() const override; // also a product
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override;
     static void describe(Describe<SinglePlayerEventWithSubTargets>&);

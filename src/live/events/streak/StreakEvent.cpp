@@ -23,8 +23,10 @@ void StreakEvent::initBoosts() {
         stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
 }
 
-bool StreakEvent::isReadyToActivate() const {
-    return !stages_.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+std::vector<std::string> StreakEvent::whatIsMissing() const {
+    auto missing = RuxaBaseSinglePlayerEvent::whatIsMissing();
+    if (stages_.empty()) missing.push_back("It has no stages.");
+    return missing;
 }
 
 bool StreakEvent::startNewEvent() {
