@@ -122,21 +122,18 @@ TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
 }
 
 TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
-    EventPlay play(folder, "2028-02-04 12:00");
-    ASSERT_TRUE(play.stall()->isActive());
-    auto length = play.stall()->endDateTime() - DateTimeProvider::now();
-    play.engine.seconds(1);
-    D::i<SinglePlayerEventManager>()->tryDeactivateEvent(play.event("piggyBank"));
+    {
+        EventPlay play(folder, "2028-02-04 12:00");
+        ASSERT_TRUE(play.stall()->isActive());
+        play.engine.seconds(2);
+    }
+    EventPlay play(folder, "2027-02-04 12:00", nullptr); // set back by a year
+    constexpr std::chrono::milliseconds longest = std::chrono::days(4);
+    EXPECT_TRUE(play.stall()->isActive());
     for (auto& event : D::i<SinglePlayerEventManager>()->events())
-        if (event->isActive()) event->deactivate(); // as at the program's end, but for the progress
-    DateTimeProvider::setNow(at("2027-02-04 12:00"));
-    play.visit();
-    for (auto& event : D::i<SinglePlayerEventManager>()->events())
-        if (event->isActive())
-            EXPECT_LE(event->endDateTime() - DateTimeProvider::now(),
-                      std::max(length, decltype(length)(std::chrono::days(4))))
-                << event->name();
-    EXPECT_TRUE(play.stall()->isActive()) << "it isn't missed either";
+        if (event->isActive()) {
+            EXPECT_LE(event->endDateTime() - DateTimeProvider::now(), longest) << event->name();
+        }
 }
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
@@ -145,6 +142,7 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
     Act::of({"won", "24"})->begin();
     auto reward = std::exchange(stall->subRewards[1].productName, "nothing_like_it");
     DateTimeProvider::setNow(at("2027-02-05 12:00"));
+    play.windows(3);
     play.visit();
     EXPECT_FALSE(stall->isActive());
     EXPECT_FALSE(stall->whyIsNotReadyLog().empty());

@@ -10,6 +10,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -27,7 +28,7 @@ public:
         DateTimeProvider::setNow(at(time));
         Scenes::load("Preloader");
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
-        engine.seconds(3); // somebody begins to talk
+        for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
         visit();
     }
@@ -40,12 +41,15 @@ public:
         SceneLoaderManager::instance()->sceneLoaded.raise();
         engine.seconds(0.5);
     }
+    void listen(double seconds) {
+        engine.seconds(seconds);
+        if (!PopupManager::instance()->isPopupOpenedOrOpening()) IslandPlayer::endTalk();
+    }
     // The windows that come in so many seconds, by their names. Each is closed.
     std::vector<std::string> windows(int seconds) {
         std::vector<std::string> names;
-        for (int i = 0; i < seconds; ++i) {
-            engine.seconds(1);
-            breakOffTalk();
+        for (int i = 0; i < seconds * 2; ++i) {
+            listen(0.5);
             auto popup = PopupManager::instance()->activePopup();
             if (!popup) continue;
             names.push_back(popup->node()->name);

@@ -91,10 +91,10 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
         game.seconds(3);
         SceneLoaderManager::instance()->loadScene("Lobby");
         auto popups = PopupManager::instance();
-        for (int i = 0; i < 200 && stall->isActive(); ++i) { // the player does what the windows offer
-            game.seconds(1);
-            breakOffTalk();
+        for (int i = 0; i < 400 && stall->isActive(); ++i) { // the player does what the windows offer
+            game.seconds(0.5);
             auto popup = popups->activePopup();
+            if (!popup) IslandPlayer::endTalk();
             auto make = popup ? popup->node()->at("Panel/Make") : nullptr;
             if (make && !stall->isFinished())
                 make->get<Button>()->onClick.raise();
@@ -122,7 +122,9 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
             int paid = delivered * price + (marks >= 3) * 20 + (marks >= 10) * 60;
             int others = books.count("gold") - first.count("gold") - paid;
             EXPECT_GE(others, ofLevel) << "something wasn't paid";
-            if (delivered) EXPECT_EQ(others, ofLevel) << "something was paid twice";
+            if (delivered) {
+                EXPECT_EQ(others, ofLevel) << "something was paid twice";
+            }
             ofLevel = others;
             orders = std::max(orders, delivered);
             EXPECT_EQ(books.count("boostSwapElements") - first.count("boostSwapElements"), marks >= 3);
