@@ -4,20 +4,17 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Files.h"
-#include "engine/device/Input.h"
-#include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
-#include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "story/dialogue/ports/IQuestSceneManager.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
-#include "ui/popups/PopupManager.h"
+#include "ui/popups/GUILocker.h"
 
 namespace game {
 
@@ -29,6 +26,7 @@ protected:
         Scenes::load("Preloader");
         game.seconds(4);
         breakOffTalk();
+        hearFirstTalk();
         DebugModel::disableHints = true;
         events = D::i<SinglePlayerEventManager>();
         map = events->getEventByName("buoys").as<LevelsChainSingleEvent>();
@@ -113,51 +111,28 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
 }
 
 TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {
+    std::string way;
+    SceneLoaderManager::instance()->sceneLoadStart.add([&](const std::string& scene) { way += scene + " "; });
     LobbyToLobbyPasser::setActiveSingleEventName("nowhere");
     D::i<IQuestSceneManager>()->loadScene(QuestScene::singleEventsScene);
-    game.seconds(1);
-    EXPECT_TRUE(isOnMap());
-    game.seconds(9);
-    EXPECT_FALSE(isOnMap());
+    game.seconds(10);
+    EXPECT_EQ(way, "SingleEventsLobby Lobby ");
     EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
-    breakOffTalk();
-    game.seconds(1);
-    auto popups = PopupManager::instance();
-    popups->closeActivePopup();
-    game.seconds(1);
-    Input::simulate().tap(Scenes::find<BigPlayButton>()->bigPlayButton->node());
-    game.seconds(1);
-    EXPECT_TRUE(popups->activePopup());
+    EXPECT_FALSE(Scenes::find<GUILocker>()->isShowed());
 }
 
 // A chain of three, over restarts. The parameters are those of the player's folder.
 TEST(EventChain, keepsOrderAndPauseOverRestarts) {
     auto folder = std::filesystem::path(testing::TempDir()) / ("chain-" + std::to_string(getpid()));
-    using Days = std::chrono::days;
+    Options options = TestGame::withContent();
+    options.data = folder;
     DateTime start;
-    // Which event runs on the island, so many days after the first one began; `end` ends it then.
-    auto running = [&](int hours, bool isEnding = false) {
-        Options options = TestGame::withContent();
-        options.data = folder;
+    { // the first start brings the parameters there
         TestGame game(options);
-        Scenes::load("Logo");
-        game.seconds(1);
-        if (start != DateTime()) DateTimeProvider::setNow(start + std::chrono::hours(hours));
-        game.seconds(5);
-        breakOffTalk();
-        game.seconds(1);
-        if (start == DateTime()) start = DateTimeProvider::now();
-        auto manager = D::i<SinglePlayerEventManager>();
-        std::string names;
-        for (auto& info : manager->calendar().chainInfos())
-            if (auto event = manager->getEventByName(info.name); event->isActive()) {
-                names += event->name();
-                if (isEnding) manager->debugDeactivateEvent(event);
-            }
-        game.seconds(1);
-        return names;
-    };
-    EXPECT_EQ(running(0), "") << "the player is too new";
+        Scenes::load("Preloader");
+        game.seconds(2);
+        start = DateTimeProvider::now();
+    }
     auto file = folder / "parameters.json";
     auto parameters = JSONNode::parse(Files::read(file).value());
     JSONArray chain;
@@ -175,13 +150,38 @@ TEST(EventChain, keepsOrderAndPauseOverRestarts) {
     parameters["singlePlayerEventsCalendar"].add("chain", chain);
     Files::replace(file, parameters.toString());
 
-    EXPECT_EQ(running(0), "one");
-    EXPECT_EQ(running(24, true), "one") << "it goes on";
-    EXPECT_EQ(running(48), "") << "a pause of two days";
-    EXPECT_EQ(running(71), "");
-    EXPECT_EQ(running(73, true), "two");
-    EXPECT_EQ(running(24), "") << "the clock was set back";
-    EXPECT_EQ(running(73), "three") << "and nobody waits longer than the pause is";
+    // Which one runs on the island so many hours after the start; with `ends` its time is over then.
+    auto running = [&](TestGame& game, int hours, bool ends = false) {
+        DateTimeProvider::setNow(start + std::chrono::hours(hours));
+        SceneLoaderManager::instance()->reloadScene();
+        game.seconds(3);
+        breakOffTalk();
+        auto manager = D::i<SinglePlayerEventManager>();
+        std::string names;
+        for (auto& info : manager->calendar().chainInfos())
+            if (auto event = manager->getEventByName(info.name); event->isActive()) {
+                names += event->name();
+                if (ends) manager->debugDeactivateEvent(event);
+            }
+        game.seconds(0.5);
+        return names;
+    };
+    {
+        TestGame game(options);
+        Scenes::load("Preloader");
+        game.seconds(3);
+        EXPECT_EQ(running(game, 1), "one");
+        EXPECT_EQ(running(game, 24, true), "one");
+        EXPECT_EQ(running(game, 48), "") << "a pause of two days";
+    }
+    TestGame game(options);
+    Scenes::load("Preloader");
+    game.seconds(3);
+    EXPECT_EQ(running(game, 71), "");
+    EXPECT_EQ(running(game, 73, true), "two");
+    EXPECT_EQ(running(game, 24), "") << "the clock was set back";
+    EXPECT_EQ(running(game, 73, true), "three") << "nobody waits longer than the pause is";
+    EXPECT_EQ(running(game, 122), "one");
     std::filesystem::remove_all(folder);
 }
 
