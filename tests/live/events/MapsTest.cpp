@@ -14,7 +14,7 @@
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
-#include "ui/popups/GUILocker.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -118,7 +118,7 @@ TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {
     game.seconds(10);
     EXPECT_EQ(way, "SingleEventsLobby Lobby ");
     EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
-    EXPECT_FALSE(Scenes::find<GUILocker>()->isShowed());
+    EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
 }
 
 // A chain of three, over restarts. The parameters are those of the player's folder.

@@ -38,14 +38,13 @@ bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
     return true;
 }
 
-void SinglePlayerEventWithSubTargets::showCurrentReward(const Ref<SceneNode>& blueprint,
-                                                        const Ref<SceneNode>& place, Action<> onHidden) {
+void SinglePlayerEventWithSubTargets::showCurrentReward(const Ref<SceneNode>& blueprint, Action<> onHidden) {
     auto screen = D::i<IPopupParentProvider>();
     if (!needToReward() || !blueprint || !screen || !screen->popupParent()) return onHidden();
     auto reward = instantiate(blueprint, screen->popupParent())->get<PopupRewardObject>();
     reward->node()->setActive(true);
     reward->setUpProductView(dueReward()->product());
-    if (receiveCurrentReward()) return reward->show(std::move(onHidden), place);
+    if (receiveCurrentReward()) return reward->show(std::move(onHidden));
     destroy(reward->node());
     onHidden();
 }

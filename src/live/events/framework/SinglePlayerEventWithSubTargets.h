@@ -17,8 +17,8 @@ public:
     bool needToReward() const { return dueReward(); }
     // The one that is due, its mark with it. False: there is none.
     bool receiveCurrentReward();
-    // Likewise, and holds it up over the whole screen (a PopupRewardObject), from that place on.
-    void showCurrentReward(const Ref<SceneNode>& blueprint, const Ref<SceneNode>& place, Action<> onHidden);
+    // Likewise, and holds it up over the whole screen: a PopupRewardObject.
+    void showCurrentReward(const Ref<SceneNode>& blueprint, Action<> onHidden);
 
     virtual UDModifications whatItGave() const; // in this run
 

@@ -110,9 +110,8 @@ std::string LevelsChainSingleEvent::conversation() const {
 }
 
 void LevelsChainSingleEvent::openRewardPopup(Action<> onClosed) {
-    auto map = S::di<LevelsChainSingleEventView>();
-    showCurrentReward(rewardBlueprint, map ? map->openGift(dueReward()->levelProgress) : nullptr,
-                      std::move(onClosed));
+    if (auto map = S::di<LevelsChainSingleEventView>()) map->openGift(dueReward()->levelProgress);
+    showCurrentReward(rewardBlueprint, std::move(onClosed));
 }
 
 void LevelsChainSingleEvent::debugSetProgress(int progress) {

@@ -48,7 +48,7 @@ public:
 protected:
     bool startNewEvent() override;
     void onReallyActivated() override;
-    void openRewardPopup(Action<> onClosed) override; // over the gift on the map, or wherever the player is
+    void openRewardPopup(Action<> onClosed) override; // on the map, or wherever the player is
 
 private:
     static constexpr const char* lastShownKey = "LastShownLevel";

@@ -47,7 +47,7 @@ void LevelsChainSingleEventView::addGifts() {
         Vec2 place = placeOf(int(point)) + pointsForLevel[point]->rewardPosition;
         gift->node()->setLocalPosition({place.x, place.y, 0});
         gift->node()->setActive(true);
-        gift->show(reward.product(), std::exchange(isNext, false));
+        gift->show(reward.product(), std::exchange(isNext, false), pointsForLevel[point]->rewardAside);
         gifts_[reward.levelProgress] = gift;
     }
 }
@@ -74,13 +74,13 @@ void LevelsChainSingleEventView::setActiveLevel(Action<> play) {
     if (next < pointsForLevel.size()) pointsForLevel[next]->setClickAction(std::move(play));
 }
 
-Ref<SceneNode> LevelsChainSingleEventView::openGift(int mark) {
+// The next one then says what is in it.
+void LevelsChainSingleEventView::openGift(int mark) {
     auto gift = gifts_.find(mark);
-    if (gift == gifts_.end()) return {};
+    if (gift == gifts_.end()) return;
     gift->second->openIt();
-    auto next = gifts_.upper_bound(mark);
+    auto next = std::next(gift);
     if (next != gifts_.end() && !next->second->bubble->isActive()) next->second->toggleBubble();
-    return SceneNode::create("Place", gift->second->node());
 }
 
 }

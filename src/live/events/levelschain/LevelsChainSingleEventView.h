@@ -23,7 +23,7 @@ public:
     Steplet showWinAnimation(); // the points that were won since then
     Steplet showMoveAnimation();
     void setActiveLevel(Action<> play); // a tap on its point plays it
-    Ref<SceneNode> openGift(int mark);  // what is in it comes from there; absent: there is none
+    void openGift(int mark);
 
     void onCreate() override;
     static void describe(Describe<LevelsChainSingleEventView>&);

@@ -12,6 +12,7 @@ DESCRIBE(LevelsChainSingleEventViewLevelPoint) {
     d.field("won", &P::won);
     d.field("button", &P::button);
     d.field("rewardPosition", &P::rewardPosition);
+    d.field("rewardAside", &P::rewardAside);
     d.field("playerPosition", &P::playerPosition);
     d.field("sound", &P::sound).tag("names", "sounds");
 }

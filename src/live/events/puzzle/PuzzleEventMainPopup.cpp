@@ -37,7 +37,7 @@ void PuzzleEventMainPopup::setPopupView() {
     for (size_t i = 0; i < boxes.size() && i < ePuzzle_->subRewards.size(); ++i) {
         auto& reward = ePuzzle_->subRewards[i];
         boxes[i]->show(reward.product(), false);
-        if (reward.levelProgress <= ePuzzle_->lastRewardedLevel()) boxes[i]->openIt();
+        if (reward.levelProgress <= ePuzzle_->lastRewardedLevel()) boxes[i]->openIt(false);
     }
     placeChip(shown);
     bool isWhole = ePuzzle_->levelsProgress() >= ePuzzle_->maxProgress();
@@ -103,13 +103,9 @@ Steplet PuzzleEventMainPopup::playBoxes() {
     while (auto reward = ePuzzle_->dueReward()) {
         int mark = reward->levelProgress;
         auto box = size_t(reward - ePuzzle_->subRewards.data());
-        Ref<SceneNode> place;
-        if (box < boxes.size()) {
-            boxes[box]->openIt();
-            place = SceneNode::create("Place", boxes[box]->node());
-        }
+        if (box < boxes.size()) boxes[box]->openIt();
         isWaiting_ = true;
-        ePuzzle_->showCurrentReward(rewardBlueprint, place, {this, &PuzzleEventMainPopup::goOn});
+        ePuzzle_->showCurrentReward(rewardBlueprint, {this, &PuzzleEventMainPopup::goOn});
         while (isWaiting_) co_yield nullptr;
         if (ePuzzle_->lastRewardedLevel() < mark) co_return; // it can't be paid now
     }
