@@ -65,6 +65,17 @@ void CollectEventOrderView::updateView(std::map<std::string, int>& stock) {
     readyObjects.setStatus(isAnyThere);
 }
 
+std::vector<std::pair<std::string, Ref<SceneNode>>> CollectEventOrderView::getsNow(
+    std::map<std::string, int>& stock) const {
+    std::vector<std::pair<std::string, Ref<SceneNode>>> things;
+    for (auto& thing : things_) {
+        if (stock[thing.first] <= 0) continue;
+        --stock[thing.first];
+        if (!thing.second->child("Tick")->isActive()) things.push_back(thing);
+    }
+    return things;
+}
+
 Steplet CollectEventOrderView::complete() {
     constexpr double pause = 0.15;
     readyObjects.on();

@@ -29,8 +29,10 @@ public:
     void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
-    Steplet complete();                                 // shows the last ticks
-    void leave();                                       // and is gone
+    std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
+        std::map<std::string, int>& stock) const; // and has no tick yet, by views
+    Steplet complete();                           // shows the last ticks
+    void leave();                                 // and is gone
 
     static void describe(Describe<CollectEventOrderView>&);
 

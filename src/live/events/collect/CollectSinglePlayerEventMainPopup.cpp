@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "lobby/flow/panels/PopupRewardObject.h"
+#include "ui/view/SpineRandomAnimationBehaviour.h"
 
 namespace game {
 
@@ -14,6 +15,8 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("orderBlueprint", &P::orderBlueprint);
     d.field("places", &P::places);
     d.field("buttonText", &P::buttonText);
+    d.field("makeKey", &P::makeKey);
+    d.field("hintsWait", &P::hintsWait);
     d.field("rewardBlueprint", &P::rewardBlueprint);
     d.field("hintController", &P::hintController);
     d.call("OnConvertButtonClick", &P::onConvertButtonClick);
@@ -71,14 +74,19 @@ void CollectSinglePlayerEventMainPopup::addOrderViews() {
     orderViews_ = std::move(views);
 }
 
-void CollectSinglePlayerEventMainPopup::showStock() {
+std::map<std::string, int> CollectSinglePlayerEventMainPopup::stock() const {
     std::map<std::string, int> stock;
     for (auto& element : collectEvent_->collectedData()) stock[element.view] = element.converted;
-    for (auto& view : orderViews_) view->updateView(stock);
+    return stock;
+}
+
+void CollectSinglePlayerEventMainPopup::showStock() {
+    auto there = stock();
+    for (auto& view : orderViews_) view->updateView(there);
     for (auto& converter : elementConverters)
         for (auto& element : collectEvent_->collectedData())
             if (element.view == converter->node()->name) converter->updateView(element);
-    buttonText->key = canMake() ? "make" : "play";
+    buttonText->key = canMake() ? makeKey : "play";
     buttonText->setValue(Localization::get(buttonText->key));
 }
 
@@ -107,8 +115,31 @@ Steplet CollectSinglePlayerEventMainPopup::convert() {
         running.push_back(converter->convert(made, *element));
         converter->startSteplet(running.back());
     }
+    auto character = running.empty() ? nullptr : node()->inChildren<SpineRandomAnimationBehaviour>();
+    if (character) character->showShakeAnim = true;
     for (auto& one : running) co_yield one;
+    co_yield handOut();
     co_yield updatePopup();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::handOut() {
+    constexpr double seconds = 0.4;
+    auto there = stock();
+    bool isAnyInTheAir = false;
+    for (auto& view : orderViews_)
+        for (auto& [kind, thing] : view->getsNow(there)) {
+            auto converter =
+                std::ranges::find(elementConverters, kind, [](auto& one) { return one->node()->name; });
+            if (converter == elementConverters.end() || !(*converter)->drop) continue;
+            auto drop = instantiate((*converter)->drop, node());
+            drop->setPosition((*converter)->node()->position());
+            drop->setActive(true);
+            Tween::move(drop, thing->position(), seconds).ease(Ease::InOutQuad).realTime().onComplete([drop] {
+                destroy(drop);
+            });
+            isAnyInTheAir = true;
+        }
+    if (isAnyInTheAir) co_yield RealSeconds{seconds};
 }
 
 Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
@@ -129,7 +160,7 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
     isBusy_ = false;
     if (isOver_ || collectEvent_->isFinished())
         closePopup();
-    else if (canMake())
+    else if (canMake() || !hintsWait)
         hintController->run();
 }
 
