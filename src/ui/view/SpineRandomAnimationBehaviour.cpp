@@ -23,14 +23,13 @@ static Random chance{1}; // its own, so that it changes no game
 
 // The one that came last is put first, and then each place gets one from behind it: so that one can't stay there.
 const SpineRandomAnimationBehaviour::Clip& SpineRandomAnimationBehaviour::ClipVariants::next(Random& random) {
-    if (!isMixed_ || index_ == clips.size()) {
-        isMixed_ = true;
-        index_ = 0;
+    int all = int(clips.size());
+    if (index < 0 || index == all) {
+        index = 0;
         std::swap(clips.front(), clips.back());
-        for (size_t i = 1; i < clips.size(); ++i)
-            std::swap(clips[i - 1], clips[size_t(random.range(int(i), int(clips.size())))]);
+        for (int i = 1; i < all; ++i) std::swap(clips[size_t(i - 1)], clips[size_t(random.range(i, all))]);
     }
-    return clips[index_++];
+    return clips[size_t(index++)];
 }
 
 void SpineRandomAnimationBehaviour::onStart() {

@@ -19,12 +19,9 @@ public:
     };
     struct ClipVariants {
         std::vector<Clip> clips; // at least one
+        int index = -1;          // the next one; -1: they aren't mixed yet
         const Clip& next(Random& chance);
         static void describe(Describe<ClipVariants>&);
-
-    private:
-        size_t index_ = 0; // of those that have come since they were mixed
-        bool isMixed_ = false;
     };
 
     std::vector<ClipVariants> animationParts;
