@@ -17,6 +17,7 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("buttonText", &P::buttonText);
     d.field("makeKey", &P::makeKey);
     d.field("hintsWait", &P::hintsWait);
+    d.field("hintPopupName", &P::hintPopupName).tag("names", "popups");
     d.field("rewardBlueprint", &P::rewardBlueprint);
     d.field("hintController", &P::hintController);
     d.call("OnConvertButtonClick", &P::onConvertButtonClick);
@@ -44,6 +45,10 @@ void CollectSinglePlayerEventMainPopup::run(Steplet work) {
 
 void CollectSinglePlayerEventMainPopup::onCloseButton() {
     if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
+}
+
+void CollectSinglePlayerEventMainPopup::onInfoButtonClick() {
+    if (!isBusy_) SinglePlayerEventMainPopup::onInfoButtonClick();
 }
 
 void CollectSinglePlayerEventMainPopup::onTimeoutEvent(ITimer* timer) {
@@ -101,6 +106,8 @@ void CollectSinglePlayerEventMainPopup::onConvertButtonClick() {
     if (!collectEvent_ || collectEvent_->isFinished()) return onCloseButton();
     if (canMake())
         run(convert());
+    else if (collectEvent_->isHintPopupWanted())
+        openCustomPopupByName(hintPopupName);
     else
         onPlayButtonClicked();
 }

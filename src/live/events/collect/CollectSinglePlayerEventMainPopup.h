@@ -22,9 +22,11 @@ public:
     Ref<SceneNode> rewardBlueprint;              // a PopupRewardObject
     Ref<TutorialPopupController> hintController; // explains it all
     bool hintsWait = true;                       // until there is something to make
+    std::string hintPopupName;                   // where to get something to make
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;
+    void onInfoButtonClick() override;
     static void describe(Describe<CollectSinglePlayerEventMainPopup>&);
 
 protected:
