@@ -75,13 +75,28 @@ TEST_F(JuiceBarTest, inTheFirstRunTheFirstGuestIsServedAtOnce) {
     EXPECT_TRUE(window()->node()->at("Panel/Press")) << "it's back in its place";
 }
 
-TEST_F(JuiceBarTest, laterRunsHaveNoLesson) {
+TEST_F(JuiceBarTest, laterRunsHaveNoLessonAndStatisticsHearOfEachLevel) {
     bar->setTutorialShowedValue(JuiceBar::firstStart, true);
     begin();
     EXPECT_TRUE(bar->activeOrders().empty());
     EXPECT_EQ(collected("redBlock"), 0);
     EXPECT_EQ(hearTalk(), "juicebar_next_start");
     EXPECT_EQ(windowName(), "JuiceBar");
+
+    auto hook = SceneNode::create("Hook")->add<JuiceBarInGameController>();
+    hook->inject(bar);
+    std::vector<JuiceBarInGameFinished> told;
+    subscribe<JuiceBarInGameFinished>([&](const JuiceBarInGameFinished& event) { told.push_back(event); });
+    bar->temporaryCollectedData = {{"redBlock", 35}};
+    notify(BoostUsed{.boostName = "boostHammer"});
+    notify(BoostUsed{.boostName = "horn", .isAutoActivatedBoost = true});
+    notify(InGameResourceRestored{"moves"});
+    notify(LevelLost());
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].amountUsedBoosters, 1);
+    EXPECT_EQ(told[0].amountBuyedMoves, 1);
+    EXPECT_EQ(told[0].inGameResult, "lose");
+    EXPECT_EQ(told[0].collectedData, R"({"redBlock":"35"})");
 }
 
 TEST_F(JuiceBarTest, theIslandersSayHowItEnded) {
@@ -109,25 +124,6 @@ TEST_F(JuiceBarTest, theIslandersSayHowItEnded) {
         game.seconds(2);
         EXPECT_FALSE(bar->isActive());
     }
-}
-
-TEST_F(JuiceBarTest, tellsStatisticsHowALevelWasPlayed) {
-    begin();
-    hearTalk();
-    auto hook = SceneNode::create("Hook")->add<JuiceBarInGameController>();
-    hook->inject(bar);
-    std::vector<JuiceBarInGameFinished> told;
-    subscribe<JuiceBarInGameFinished>([&](const JuiceBarInGameFinished& event) { told.push_back(event); });
-    bar->temporaryCollectedData = {{"redBlock", 35}};
-    notify(BoostUsed{.boostName = "boostHammer"});
-    notify(BoostUsed{.boostName = "horn", .isAutoActivatedBoost = true});
-    notify(InGameResourceRestored{"moves"});
-    notify(LevelLost());
-    ASSERT_EQ(told.size(), 1u);
-    EXPECT_EQ(told[0].amountUsedBoosters, 1);
-    EXPECT_EQ(told[0].amountBuyedMoves, 1);
-    EXPECT_EQ(told[0].inGameResult, "lose");
-    EXPECT_EQ(told[0].collectedData, R"({"redBlock":"35"})");
 }
 
 }

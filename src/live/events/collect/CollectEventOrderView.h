@@ -26,7 +26,9 @@ public:
     Ref<TimerView> timerView;  // in it
     OnOffObjects readyObjects; // on while something is there for him
 
-    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
+    // `others`: who stands here already; nobody comes twice at a time.
+    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event,
+                   const std::vector<Ref<CollectEventOrderView>>& others);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
     std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
@@ -38,6 +40,7 @@ public:
 
 private:
     std::shared_ptr<CollectEventOrder> order_;
+    std::string visitor_;                                        // one of the faces
     std::vector<std::pair<std::string, Ref<SceneNode>>> things_; // by their views
 };
 

@@ -72,8 +72,11 @@ void CollectSinglePlayerEventMainPopup::addOrderViews() {
         auto node = instantiate(orderBlueprint, orderBlueprint->parent());
         node->setActive(true);
         node->setPosition(places[i]->position());
-        views.push_back(node->get<CollectEventOrderView>());
-        views.back()->customize(orders[i], *collectEvent_);
+        auto view = node->get<CollectEventOrderView>();
+        auto others = orderViews_;
+        others.insert(others.end(), views.begin(), views.end());
+        view->customize(orders[i], *collectEvent_, others);
+        views.push_back(view);
         if (!orderViews_.empty()) Tween::alpha(node, 1, 0.5).from(0).realTime();
     }
     orderViews_ = std::move(views);
