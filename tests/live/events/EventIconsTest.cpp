@@ -1,6 +1,7 @@
 // The icons of live events beside the island.
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "tests/live/events/EventPlay.h"
 
@@ -11,6 +12,7 @@ TEST(EventIcons, openTheWindowsOfTheirEvents) {
     auto events = D::i<SinglePlayerEventManager>();
     ASSERT_FALSE(events->events().empty());
     for (auto& event : events->events()) {
+        if (event.as<LevelsChainSingleEvent>()) continue; // it has a scene
         SCOPED_TRACE(event->name());
         events->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::days(1));
         play.windows(8); // that come by themselves
