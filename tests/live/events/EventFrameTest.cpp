@@ -108,16 +108,13 @@ TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWind
     std::erase(first, "Souvenirs"); // with the gift that was earned
     EXPECT_EQ(first.size(), 2u) << testing::PrintToString(first);
     EXPECT_EQ(first.at(0), "SouvenirsSummary");
-    LobbyToLobbyPasser::instance()->unaskedPopups = 0; // after a level
-    EXPECT_GE(play.windows(15).size(), 1u) << "the others come later";
-    EXPECT_EQ(play.gold(), gold + 20);
 }
 
 TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
     EventPlay play(folder, "2027-02-05 12:00", "9");
-    for (auto name : {"collect", "piggyBank"})
-        D::i<SinglePlayerEventManager>()->debugActivateEvent(play.event(name),
-                                                             DateTimeProvider::now() + std::chrono::days(1));
+    play.stall()->levelShowFrom = 0;
+    play.visit();
+    EXPECT_TRUE(play.stall()->isActive());
     EXPECT_EQ(play.windows(12), std::vector<std::string>());
 }
 

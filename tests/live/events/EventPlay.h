@@ -6,6 +6,7 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
@@ -27,7 +28,11 @@ public:
         if (won) Act::of({"won", won})->begin();
         DateTimeProvider::setNow(at(time));
         Scenes::load("Preloader");
-        for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
+        auto isReady = [] {
+            return D::i<SinglePlayerEventManager>() &&
+                   D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() > 1;
+        };
+        for (int i = 0; i < 60 && !isReady(); ++i) engine.seconds(0.5);
         for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
         visit();

@@ -75,32 +75,34 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
 
 // Who has opened one is offered larger ones.
 TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
-    Beach game;
-    Act::of({"won", "18"})->begin();
-    game.wait();
+    EventPlay play({}, "2027-02-03 12:00");
+    auto pig = play.event("piggyBank").as<PiggyBankController>();
     for (auto& [product, gold, tooLittle] : std::vector<std::tuple<std::string, int, int>>{
              {"piggy_bank", 500, 499}, {"piggy_bank_is_purchaiser", 1700, 999}}) {
         SCOPED_TRACE(product);
-        ASSERT_TRUE(game.pig->isReadyToActivate());
-        game.begin();
-        EXPECT_EQ(game.pig->product(), product);
-        int before = game.gained();
-        game.pig->addProgress(tooLittle);
-        EXPECT_FALSE(game.pig->canBeOpened());
-        game.pig->addProgress(gold - tooLittle);
-        EXPECT_TRUE(game.pig->canBeOpened());
-        auto window = game.openWindow();
+        ASSERT_TRUE(pig->isActive());
+        play.windows(10);
+        EXPECT_EQ(pig->product(), product);
+        int before = play.gold();
+        pig->addProgress(tooLittle);
+        EXPECT_FALSE(pig->canBeOpened());
+        pig->addProgress(gold - tooLittle);
+        EXPECT_TRUE(pig->canBeOpened());
+        pig->openMainPopup();
+        play.engine.seconds(2);
+        auto window = Scenes::find<PiggyBankProgressPopup>();
         ASSERT_TRUE(window);
         window->productController->tryPurchaseProduct();
-        game.wait();
+        for (int i = 0; i < 3000 && !Buyer::isAsked(); ++i) play.engine.frames(1), usleep(300);
         Buyer::tap("BuyNow");
-        game.wait();
-        game.seconds(10);
-        EXPECT_EQ(game.gained() - before, gold);
-        EXPECT_FALSE(game.pig->isActive());
+        for (int i = 0; i < 3000 && play.gold() == before; ++i) play.engine.frames(1), usleep(300);
+        EXPECT_EQ(play.gold() - before, gold);
+        play.windows(10);
+        EXPECT_FALSE(pig->isActive());
         DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(4));
+        play.visit();
     }
-    EXPECT_EQ(game.pig->multiplier(), 2);
+    EXPECT_EQ(pig->multiplier(), 2);
 }
 
 // After the first won level, once it can be opened, and once it is full.

@@ -15,6 +15,7 @@
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
 #include "tests/goods/billing/Shop.h"
+#include "tests/live/events/EventPlay.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
@@ -68,10 +69,17 @@ protected:
 
 TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
     End end = runInProcess([&] {
-        Island game(folder, "collect");
-        auto stall = Island::event<CollectSinglePlayerEvent>("collect");
+        EventPlay play(folder, "2027-02-05 12:00"); // a Friday
+        auto& game = play.engine;
+        auto stall = play.stall();
         ASSERT_TRUE(stall->isReallyActivated());
-        game.save();
+        play.windows(12);
+        auto save = [&] {
+            bool isSaved = false;
+            D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+            while (!isSaved) game.frames(1);
+        };
+        save();
 
         constexpr int brought = 2000, amount = 40, price = 3;
         std::vector<Books> saves;
@@ -92,9 +100,8 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
         SceneLoaderManager::instance()->loadScene("Lobby");
         auto popups = PopupManager::instance();
         for (int i = 0; i < 400 && stall->isActive(); ++i) { // the player does what the windows offer
-            game.seconds(0.5);
+            play.listen(0.5);
             auto popup = popups->activePopup();
-            if (!popup) IslandPlayer::endTalk();
             auto make = popup ? popup->node()->at("Panel/Make") : nullptr;
             if (make && !stall->isFinished())
                 make->get<Button>()->onClick.raise();
@@ -102,7 +109,7 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
                 popups->closeActivePopup();
         }
         EXPECT_FALSE(stall->isActive()) << "all ten are done, and the summary was read";
-        game.save();
+        save();
         keep();
         FaultyDisk::beforeCall = {};
 

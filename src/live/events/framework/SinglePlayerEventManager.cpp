@@ -9,6 +9,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
 
@@ -160,6 +161,8 @@ void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
 }
 
 bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTime end) {
+    constexpr int seeAll = -1000;
+    if (auto passer = LobbyToLobbyPasser::instance()) passer->unaskedPopups = seeAll;
     if (event->isActive()) return true;
     event->activate(end);
     if (!event->isActive()) return false;

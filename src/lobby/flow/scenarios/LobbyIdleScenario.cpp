@@ -131,7 +131,8 @@ bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
     auto player = D::i<AbstractGEManager>();
     bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
-    if (isTooNew || unaskedPopups() >= mostUnaskedPopups) return false;
+    int shown = unaskedPopups();
+    if (shown >= mostUnaskedPopups || (isTooNew && shown >= 0)) return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
