@@ -229,7 +229,7 @@ void Packer::joinImported() {
 
 std::vector<engine::Importer::File> Packer::join(const std::vector<Work*>& works) const {
     std::vector<engine::Importer::File> files;
-    for (Work* work : works) files.push_back({work->path, work->readText(work->file), {}});
+    for (Work* work : works) files.push_back({work->fullPath(), work->readText(work->file), {}});
     makeImporter(works[0]->file)->join(files, Content(*this));
     return files;
 }

@@ -44,6 +44,9 @@ public:
     std::map<std::string, uint64_t> types; // so does a change of a class
 
     static std::string bundleOf(const Files& files, const std::string& file);
+    std::string fullPath() const { // with the bundle, unless it is built in
+        return file.starts_with("bundles/") ? bundle + ":" + path : path;
+    }
 
     Place place(int line = 0) const { return Place(files.pathOf(file), line); }
     void error(const Place& place, std::string_view text) const { problems.error(place, text); }
