@@ -18,6 +18,7 @@ public:
     EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24)
         : engine(options(folder)) {
         Act::of({"won", std::to_string(wonLevels)})->begin();
+        DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
         DateTimeProvider::setNow(at(time));
         Scenes::load("Preloader");
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);

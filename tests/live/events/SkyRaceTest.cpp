@@ -6,6 +6,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/skyrace/SkyRaceController.h"
 #include "live/events/skyrace/SkyRaceMainPopup.h"
+#include "live/events/skyrace/SkyRaceUserViewController.h"
 #include "tests/support/EventPlay.h"
 #include "ui/popups/PopupManager.h"
 
@@ -21,6 +22,7 @@ protected:
     public:
         Play(const std::filesystem::path& folder, const char* time) : EventPlay(folder, time, 45) {
             Device::facts().online = true;
+            engine.seconds(0.5);
         }
         Ref<SkyRaceController> race() const { return D::i<SkyRaceController>(); }
         Ref<SkyRaceEvent> event() const { return race()->raceEvent; }
@@ -160,8 +162,10 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
     int before = 0;
     {
         Play play(folder, thursday);
+        ASSERT_TRUE(play.event()->isActive());
         play.race()->grantEventAccess();
         play.win(15);
+        EXPECT_TRUE(play.race()->dueReward());
         before = gold();
         play.engine.seconds(1);
     }
@@ -169,6 +173,9 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
         Play play(folder, "2027-01-12 12:00");
         for (int i = 0; i < 20; ++i) {
             play.engine.seconds(1);
+                   PopupManager::instance()->activePopup()
+                       ? PopupManager::instance()->activePopup()->node()->name.c_str()
+                       : "-");
             PopupManager::instance()->closeActivePopup();
         }
         EXPECT_EQ(gold(), before + 120);

@@ -60,8 +60,8 @@ void SkyRaceEvent::showProgressExternal() {
 }
 
 void SkyRaceEvent::openMainPopupByScenario() {
-    addSafeIdleScenario([this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false, true,
-                        [this] { return !isFinished() && isInternetAvailable(); });
+    addSafeIdleScenario([this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false,
+                        true, [this] { return !isFinished() && isInternetAvailable(); });
 }
 
 // Who was among the first three and left the chest where it was gets it now.
@@ -91,6 +91,7 @@ void SkyRaceEvent::debugSetProgress(int progress) {
     auto race = node()->get<SkyRaceController>();
     race->join();
     race->setUserProgress(progress);
+    markStartShown();
 }
 
 }

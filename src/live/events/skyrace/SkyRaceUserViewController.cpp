@@ -87,8 +87,9 @@ void SkyRaceUserViewController::enableRewardView(bool isOn) {
 }
 
 void SkyRaceUserViewController::setUpAvatar(bool isOn) {
-    if (userAvatar) userAvatar->setActive(isOn && isCurUser_);
-    if (opponentAvatar) opponentAvatar->setActive(isOn && !isCurUser_);
+    auto &own = isCurUser_ ? userAvatar : opponentAvatar, &other = isCurUser_ ? opponentAvatar : userAvatar;
+    if (other) other->setActive(false);
+    if (own) own->setActive(isOn); // they may be one
 }
 
 void SkyRaceUserViewController::setUpWinnerRewardView(int place, bool isCurPlayer) {
