@@ -173,9 +173,6 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
         Play play(folder, "2027-01-12 12:00");
         for (int i = 0; i < 20; ++i) {
             play.engine.seconds(1);
-                   PopupManager::instance()->activePopup()
-                       ? PopupManager::instance()->activePopup()->node()->name.c_str()
-                       : "-");
             PopupManager::instance()->closeActivePopup();
         }
         EXPECT_EQ(gold(), before + 120);

@@ -1,6 +1,8 @@
 #include "live/events/skyrace/SkyRaceMainPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "live/events/skyrace/SkyRaceController.h"
 #include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
@@ -25,7 +27,7 @@ void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
     if (defaultDescription) defaultDescription->setActive(!isOver);
     for (auto& object : {completedTimerView, completedDescription, completedButton})
         object->setActive(isOver);
-    playButton->setActive(!isOver);
+    playButton->setActive(!isOver && !D::i<SkyRaceController>()->dueReward()); // one thing after the other
     if (auto level = RuxaLevelManager::instance()->getLastAvailableLevel())
         playText->text = Text::format(Localization::get("play_level"), level->name());
 }
