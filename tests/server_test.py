@@ -184,6 +184,35 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def test_a_game_brings_its_own_server_which_ends_with_it(self):
+        def until(happens, seconds):
+            end = time.monotonic() + seconds
+            while not happens() and time.monotonic() < end:
+                time.sleep(0.05)
+            return happens()
+
+        def servers():
+            return [file.parent.name for file in pathlib.Path("/proc").glob("[0-9]*/cmdline")
+                    if str(players / "server").encode() in read(file)]
+
+        def read(file):
+            with contextlib.suppress(OSError):  # it has just ended
+                return file.read_bytes()
+            return b""
+
+        players = self.folder / "own"
+        command = [GAME, "--headless", "--own-server", ROOT / "scripts/server.py", "--server", "own", "--data", players]
+        for _ in range(2):  # a new start at once goes on with the same files
+            with subprocess.Popen(command) as game:
+                has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
+                game.kill()
+            self.assertTrue(has_met)
+            self.assertTrue(until(lambda: not servers(), 3))  # one second, when nothing else runs
+        self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
+        command[3] = ROOT / "none"
+        without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)
+        self.assertEqual(without.returncode, 0, without.stderr)
+
     def test_the_game_asks_as_described(self):
         with running_server(self.folder) as url:
             game = subprocess.run([GAME, "--headless", "--server", url, "--data", self.folder / "device", "--level", "1",
