@@ -5,7 +5,9 @@
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -20,11 +22,13 @@ TEST(EventIcons, openTheWindowsOfTheirEvents) {
     auto popups = PopupManager::instance();
     ASSERT_FALSE(D::i<SinglePlayerEventManager>()->events().empty());
     for (auto& event : D::i<SinglePlayerEventManager>()->events()) {
+        if (event.as<LevelsChainSingleEvent>()) continue; // it has a scene
         SCOPED_TRACE(event->name());
         D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
                                                              DateTimeProvider::now() + std::chrono::days(1));
-        for (int i = 0; i < 6; ++i) { // windows that come by themselves
+        for (int i = 0; i < 6; ++i) { // talks and windows that come by themselves
             game.seconds(1);
+            if (DialogueManager::isConversationActive()) DialogueManager::stopConversation();
             popups->closeActivePopup();
         }
         game.seconds(1);
