@@ -3,7 +3,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/userdata/DelayedChanges.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/objects/ObjectClicker.h"
@@ -11,8 +13,19 @@
 #include "story/dialogue/sequencer/SequencerCommand.h"
 #include "story/quests/commands/CircleBlackOutController.h"
 #include "story/quests/commands/RectangleBlackOutController.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
+
+std::string whatIsSeen() {
+    auto popups = D::i<IPopupManager>();
+    auto popup = popups ? popups->activePopup() : nullptr;
+    std::string text = Text::format("{0}, time {1}, popup {2}, buttons", Scenes::activeName(), Time::scale(),
+                                    popup ? popup->node()->name : "none");
+    for (auto& button : Scenes::findAll<Button>())
+        if (button->isUsable()) text += " " + button->node()->name;
+    return text;
+}
 
 std::string whatIsLeftOver() {
     if (!S::di<ObjectClicker>()) return ""; // nobody is there
