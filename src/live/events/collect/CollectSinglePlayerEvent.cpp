@@ -4,6 +4,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
+#include "engine/device/Prefs.h"
 
 namespace game {
 
@@ -32,9 +33,7 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
 bool CollectSinglePlayerEvent::isReadyToActivate() const {
     if (!SinglePlayerEventWithSubTargets::isReadyToActivate()) return false;
     if (levelsProgress() >= 0) return true; // it goes on
-    auto levels = D::i<AbstractGEManager>()->getLevelManager();
-    return levels->getAmountAvailableLevels() >= levelsTillEnd && getParameters()["targets"].count() > 0 &&
-           int(ordersForLevel().size()) >= maxProgress();
+    return getParameters()["targets"].count() > 0 && int(ordersForLevel().size()) >= maxProgress();
 }
 
 bool CollectSinglePlayerEvent::startNewEvent() {
@@ -49,7 +48,7 @@ bool CollectSinglePlayerEvent::startNewEvent() {
     for (auto& order : ordersForLevel()) waiting_.push_back(std::make_shared<CollectEventOrder>(order));
     earned_ = 0;
     isLastIngameWon = false;
-    dontShowLoseAgain = false;
+    setLoseInfoWanted(true);
     return SinglePlayerEventWithSubTargets::startNewEvent();
 }
 
@@ -144,6 +143,11 @@ int CollectSinglePlayerEvent::activateNewOrder() {
     return index;
 }
 
+void CollectSinglePlayerEvent::giveOrder(const std::string& parameter) {
+    activeOrders_.push_back(std::make_shared<CollectEventOrder>(parameter));
+    activeOrders_.back()->startTimer();
+}
+
 bool CollectSinglePlayerEvent::canBeCompleted(int index, bool withStock) const {
     if (index < 0 || index >= int(activeOrders_.size())) return false;
     auto& order = *activeOrders_[size_t(index)];
@@ -224,6 +228,24 @@ void CollectSinglePlayerEvent::collectLevel() {
     temporaryCollectedData.clear();
     isLastIngameWon = true;
     saveEventProgress();
+}
+
+static constexpr const char* dontShowHintKey = "DontShowHintPopup"; // behind the event's name
+
+bool CollectSinglePlayerEvent::isHintPopupWanted() const { return !Prefs::has(name() + dontShowHintKey); }
+
+void CollectSinglePlayerEvent::setHintPopupWanted(bool isWanted) {
+    if (isWanted)
+        Prefs::remove(name() + dontShowHintKey);
+    else
+        Prefs::setInt(name() + dontShowHintKey, 1);
+    Prefs::save();
+}
+
+std::string CollectSinglePlayerEvent::getPreLosePopupName() const {
+    bool isAnyThere =
+        std::ranges::any_of(temporaryCollectedData, [](auto& element) { return element.second > 0; });
+    return isAnyThere ? preLosePopupName : "";
 }
 
 }
