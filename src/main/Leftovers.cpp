@@ -27,7 +27,7 @@ std::string whatIsSeen() {
     return text;
 }
 
-std::string whatIsLeftOver() {
+std::string whatIsLeftOver(bool hasLife) {
     if (!S::di<ObjectClicker>()) return ""; // nobody is there
     if (S::di<ObjectClicker>()->isLocked()) return "nothing on the island can be touched any more";
     if (!S::di<CameraController>()->isUseCamera()) return "the island can't be moved any more";
@@ -35,7 +35,7 @@ std::string whatIsLeftOver() {
     auto play = Scenes::findByName("Play");
     if (!play || !play->get<Button>()->isUsable()) return "there is no way into a level any more";
     for (auto& command : ParlivoController::instance()->node()->getAll<SequencerCommand>())
-        if (command->isPlaying()) return std::string(Type::of(*command).name()) + " never ends";
+        if (command->isPlaying() && !hasLife) return std::string(Type::of(*command).name()) + " never ends";
     if (Scenes::find<CircleBlackOutController>() || Scenes::find<RectangleBlackOutController>())
         return "the screen stays dark";
     return "";

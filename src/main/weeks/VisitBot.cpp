@@ -96,9 +96,9 @@ void VisitBot::actElsewhere() {
 
 // Some things take a moment to come back.
 void VisitBot::leave() {
-    constexpr double returning = 20;
+    constexpr double returning = 5;
     if (!leavingSince_) leavingSince_ = Time::real();
-    std::string left = whatIsLeftOver();
+    std::string left = whatIsLeftOver(true);
     if (!left.empty() && Time::real() - *leavingSince_ < returning) return;
     for (auto& habit : habits_) habit->end();
     if (!isOver()) end(left);
