@@ -6,7 +6,7 @@
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ protected:
 };
 
 TEST_F(EventFrameTest, somethingGoesOnAtAnyTimeForEachPlayerWhoIsFarEnough) {
-    EventPlay play(folder, "2027-02-03 12:00");
+    StallPlay play(folder, "2027-02-03 12:00");
     auto events = D::i<SinglePlayerEventManager>();
     constexpr int levels = 90;
     auto isFor = [&](const Ref<BaseSinglePlayerEvent>& event, int level) {
@@ -39,7 +39,7 @@ TEST_F(EventFrameTest, somethingGoesOnAtAnyTimeForEachPlayerWhoIsFarEnough) {
 
 // Each day of four weeks the game is started anew, once in another language.
 TEST_F(EventFrameTest, eachRunBeginsAndEndsOnce) {
-    EventPlay play(folder, "2027-01-04 09:00");
+    StallPlay play(folder, "2027-01-04 09:00");
     auto events = D::i<SinglePlayerEventManager>();
     std::map<std::string, int> begun, ended;
     subscribe<SinglePlayerEventStarted>(
@@ -64,7 +64,7 @@ TEST_F(EventFrameTest, eachRunBeginsAndEndsOnce) {
 }
 
 TEST_F(EventFrameTest, oneThatEndsInALevelWaitsForTheIslandWithItsRewards) {
-    EventPlay play(folder, "2027-02-07 12:00"); // a Sunday
+    StallPlay play(folder, "2027-02-07 12:00"); // a Sunday
     auto stall = play.stall();
     ASSERT_TRUE(stall->isActive());
     play.windows(15);
@@ -95,14 +95,14 @@ TEST_F(EventFrameTest, oneThatEndsInALevelWaitsForTheIslandWithItsRewards) {
 TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWindowsAVisit) {
     int gold = 0;
     {
-        EventPlay play(folder, "2027-02-05 12:00");
+        StallPlay play(folder, "2027-02-05 12:00");
         play.windows(12);
         play.bring(2000);
         play.fillOrders(3);
         gold = play.gold();
         play.engine.seconds(2);
     }
-    EventPlay play(folder, "2027-03-04 12:00", nullptr); // another run would have begun
+    StallPlay play(folder, "2027-03-04 12:00", 0); // another run would have begun
     auto first = play.windows(25);
     EXPECT_EQ(play.gold(), gold + 20);
     std::erase(first, "Souvenirs"); // with the gift that was earned
@@ -111,7 +111,7 @@ TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWind
 }
 
 TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
-    EventPlay play(folder, "2027-02-05 12:00", "9");
+    StallPlay play(folder, "2027-02-05 12:00", 9);
     play.stall()->levelShowFrom = 0;
     play.visit();
     EXPECT_TRUE(play.stall()->isActive());
@@ -120,11 +120,11 @@ TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
 
 TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
     {
-        EventPlay play(folder, "2028-02-04 12:00");
+        StallPlay play(folder, "2028-02-04 12:00");
         ASSERT_TRUE(play.stall()->isActive());
         play.engine.seconds(2);
     }
-    EventPlay play(folder, "2027-02-04 12:00", nullptr); // set back by a year
+    StallPlay play(folder, "2027-02-04 12:00", 0); // set back by a year
     constexpr std::chrono::milliseconds longest = std::chrono::days(4);
     EXPECT_TRUE(play.stall()->isActive());
     for (auto& event : D::i<SinglePlayerEventManager>()->events())
@@ -134,7 +134,7 @@ TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
 }
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
-    EventPlay play(folder, "2027-02-03 11:00", nullptr); // a Wednesday, and a new player
+    StallPlay play(folder, "2027-02-03 11:00", 0); // a Wednesday, and a new player
     auto stall = play.stall();
     Act::of({"won", "24"})->begin();
     auto reward = std::exchange(stall->subRewards[1].productName, "nothing_like_it");
@@ -150,7 +150,7 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
 }
 
 TEST_F(EventFrameTest, remindersArePlannedForTheNextRun) {
-    EventPlay play(folder, "2027-02-03 11:00", "40"); // a Wednesday
+    StallPlay play(folder, "2027-02-03 11:00", 40); // a Wednesday
     auto planned = D::i<SimpleNotificationManager>()->planned();
     ASSERT_TRUE(planned.contains("goldenHours"));
     EXPECT_LT(std::abs((planned["goldenHours"] - at("2027-02-03 17:00")).count()), 60'000);

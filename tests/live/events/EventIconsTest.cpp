@@ -3,12 +3,12 @@
 #include "engine/device/InputScript.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 
 namespace game {
 
 TEST(EventIcons, openTheWindowsOfTheirEvents) {
-    EventPlay play({}, "2027-02-03 12:00");
+    StallPlay play({}, "2027-02-03 12:00");
     auto events = D::i<SinglePlayerEventManager>();
     ASSERT_FALSE(events->events().empty());
     for (auto& event : events->events()) {

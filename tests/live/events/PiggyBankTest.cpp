@@ -7,7 +7,7 @@
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -75,7 +75,7 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
 
 // Who has opened one is offered larger ones.
 TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
-    EventPlay play({}, "2027-02-03 12:00");
+    StallPlay play({}, "2027-02-03 12:00");
     auto pig = play.event("piggyBank").as<PiggyBankController>();
     for (auto& [product, gold, tooLittle] : std::vector<std::tuple<std::string, int, int>>{
              {"piggy_bank", 500, 499}, {"piggy_bank_is_purchaiser", 1700, 999}}) {
@@ -107,7 +107,7 @@ TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
 
 // After the first won level, once it can be opened, and once it is full.
 TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
-    EventPlay play({}, "2027-02-03 12:00");
+    StallPlay play({}, "2027-02-03 12:00");
     auto pig = play.event("piggyBank").as<PiggyBankController>();
     ASSERT_TRUE(pig->isActive());
     play.windows(12);

@@ -15,7 +15,7 @@
 #include "live/events/streak/StreakEventPrelosePopup.h"
 #include "live/events/streak/StreakEventStartPopup.h"
 #include "presentation/popups/IInGamePopupNameProvider.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 #include "tests/support/Buyer.h"
 
 namespace game {
@@ -74,7 +74,7 @@ TEST(SmallEventParts, aDecorationMayBringItsOwnButtons) {
 
 // Five stages are built in, and each new best streak is told once.
 TEST(SmallEventParts, aStreakOfTheFirstKindTellsOfEachNewBest) {
-    EventPlay play({}, "2027-02-03 12:00");
+    StallPlay play({}, "2027-02-03 12:00");
     auto events = D::i<SinglePlayerEventManager>();
     auto streak = SceneNode::create("streak1", events->node())->add<StreakEventController>();
     events->addEvent(streak);
@@ -112,7 +112,7 @@ TEST(SmallEventParts, aStreakOfTheFirstKindTellsOfEachNewBest) {
 }
 
 TEST(SmallEventParts, thePigIsAlsoSoldByAnOfferWithoutAPicture) {
-    EventPlay play({}, "2027-02-03 12:00");
+    StallPlay play({}, "2027-02-03 12:00");
     auto pig = play.event("piggyBank").as<PiggyBankController>();
     play.windows(10);
     pig->addProgress(640);
@@ -134,7 +134,7 @@ TEST(SmallEventParts, thePigIsAlsoSoldByAnOfferWithoutAPicture) {
 }
 
 TEST(SmallEventParts, levelsThatCountAreCountedAndStepsWaitForThem) {
-    EventPlay play({}, "2027-02-05 12:00");
+    StallPlay play({}, "2027-02-05 12:00");
     auto stall = play.stall();
     auto step = SceneNode::create("later")->add<ClickableSceneNodeTutorialWithLevelCondition>();
     step->e = stall;

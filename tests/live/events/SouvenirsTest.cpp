@@ -5,13 +5,13 @@
 #include "level/board/Block.h"
 #include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 
 namespace game {
 
 class SouvenirsTest : public testing::Test {
 protected:
-    using Play = EventPlay;
+    using Play = StallPlay;
 
     ~SouvenirsTest() override { std::filesystem::remove_all(folder); }
     static int gold() { return Play::gold(); }

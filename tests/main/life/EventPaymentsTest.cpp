@@ -15,7 +15,7 @@
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
 #include "tests/goods/billing/Shop.h"
-#include "tests/live/events/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
@@ -69,7 +69,7 @@ protected:
 
 TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
     End end = runInProcess([&] {
-        EventPlay play(folder, "2027-02-05 12:00"); // a Friday
+        StallPlay play(folder, "2027-02-05 12:00"); // a Friday
         auto& game = play.engine;
         auto stall = play.stall();
         ASSERT_TRUE(stall->isReallyActivated());

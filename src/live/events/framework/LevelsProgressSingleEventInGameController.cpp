@@ -12,8 +12,8 @@ void LevelsProgressSingleEventInGameController::onActivateEvent() {
 }
 
 void LevelsProgressSingleEventInGameController::winLevel(const LevelWon&) {
-    auto session = S::di<AbstractInGameCycleController>();
-    if (session && session->currentLvl() && eventController()->isTargetLevel(*session->currentLvl()))
+    auto level = S::di<AbstractInGameCycleController>();
+    if (level && eventController()->isTargetLevel(*level->currentLvl()))
         eventController()->setLevelsProgress(eventController()->levelsProgress() + 1);
 }
 

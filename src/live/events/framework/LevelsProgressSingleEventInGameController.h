@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The level hook of an event whose progress is just how many levels were won that count for it.
+// Each won level that counts for an event brings it one step on.
 class LevelsProgressSingleEventInGameController
     : public BaseSinglePlayerInGameController<RuxaBaseSinglePlayerEvent> {
 public:

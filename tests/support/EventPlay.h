@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/acts/Act.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/scene/Scenes.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "tests/support/IslandPlayer.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
+
+// The game as it ships, on the island, at that time. The next one on the same folder is a restart.
+class EventPlay {
+public:
+    EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24)
+        : engine(options(folder)) {
+        Act::of({"won", std::to_string(wonLevels)})->begin();
+        DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
+        DateTimeProvider::setNow(at(time));
+        Scenes::load("Preloader");
+        for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
+        for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
+        breakOffTalk();
+        visit();
+    }
+    void visit() { // the lobby is opened once more
+        SceneLoaderManager::instance()->sceneLoaded.raise();
+        engine.seconds(0.5);
+    }
+    // Lets time pass, and people say what they have to say.
+    void listen(double seconds) {
+        engine.seconds(seconds);
+        if (!PopupManager::instance()->isPopupOpenedOrOpening()) IslandPlayer::endTalk();
+    }
+    // The windows that come in so many seconds, by their names. Each is closed.
+    std::vector<std::string> windows(int seconds) {
+        std::vector<std::string> names;
+        for (int i = 0; i < seconds * 2; ++i) {
+            listen(0.5);
+            auto popup = PopupManager::instance()->activePopup();
+            if (!popup) continue;
+            names.push_back(popup->node()->name);
+            PopupManager::instance()->closeActivePopup();
+        }
+        return names;
+    }
+    template<class T = BaseSinglePlayerEvent> static Ref<T> event(const char* name) {
+        return D::i<SinglePlayerEventManager>()->getEventByName(name).template as<T>();
+    }
+
+    TestGame engine;
+
+private:
+    static Options options(const std::filesystem::path& folder) {
+        Options options = TestGame::withContent();
+        options.data = folder;
+        return options;
+    }
+};
+
+}
