@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"

@@ -134,15 +134,17 @@ TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
 }
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
-    StallPlay play(folder, "2027-02-03 11:00", 0); // a Wednesday, and a new player
-    auto stall = play.stall();
-    Act::of({"won", "24"})->begin();
+    StallPlay play(folder, "2027-02-03 12:00"); // a Wednesday
+    auto stall = play.stall(), tailwind = play.event("streak");
+    ASSERT_TRUE(tailwind->isActive());
     auto reward = std::exchange(stall->subRewards[1].productName, "nothing_like_it");
+    play.windows(10);
     DateTimeProvider::setNow(at("2027-02-05 12:00"));
-    play.windows(3);
-    play.visit();
+    tailwind->timer()->timeOutEvent().raise(tailwind->timer().get());
+    play.windows(10);
+    EXPECT_FALSE(tailwind->isActive());
     EXPECT_FALSE(stall->isActive());
-    EXPECT_FALSE(stall->whyIsNotReadyLog().empty());
+    EXPECT_FALSE(stall->whatIsMissing().empty());
     EXPECT_TRUE(play.event("piggyBank")->isActive());
     stall->subRewards[1].productName = reward; // it has arrived
     play.visit();

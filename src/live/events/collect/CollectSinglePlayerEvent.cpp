@@ -237,7 +237,11 @@ int CollectSinglePlayerEvent::completeOrder(int index) {
 }
 
 void CollectSinglePlayerEvent::collectLevel() {
-    for (auto& element : elements_) element.collected += temporaryCollectedData[element.view];
+    collectedInLastLevel = 0;
+    for (auto& element : elements_) {
+        element.collected += temporaryCollectedData[element.view];
+        collectedInLastLevel += temporaryCollectedData[element.view];
+    }
     temporaryCollectedData.clear();
     isLastIngameWon = true;
     saveEventProgress();

@@ -27,6 +27,7 @@ public:
     const Orders& activeOrders() const { return activeOrders_; }
     std::map<std::string, int> temporaryCollectedData; // in this level; counts once it is won
     bool isLastIngameWon = false;
+    int collectedInLastLevel = 0; // that the island hasn't shown yet
 
     const CollectedElementInfo* findByLetter(char letter) const; // of an order; null: it means nothing
     bool isConvertationPossible(const std::string& view) const;

@@ -40,6 +40,12 @@ void PiggyBankProgressPopup::objectiveInit(const PopupArguments& arguments) {
     setUpProduct();
 }
 
+// The gold may still be on its way.
+void PiggyBankProgressPopup::onDestroy() {
+    if (flight_) flight_->animationCompleted.remove({this, &PiggyBankProgressPopup::onPaidOut});
+    SinglePlayerEventMainPopup::onDestroy();
+}
+
 void PiggyBankProgressPopup::showSafe() {
     size_t state = pig_->isFull() ? 2 : pig_->canBeOpened() ? 1 : 0;
     for (size_t i = 0; i < safesView.size(); ++i) safesView[i]->setActive(i == state);
