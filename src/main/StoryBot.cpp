@@ -149,7 +149,8 @@ void StoryBot::talk() {
 void StoryBot::timeSkip() {
     if (!skippedAt_) return;
     auto view = DialogueManager::conversationView();
-    bool isOver = !view || view->isMenuOpen() || S::di<ImageSelectUI>()->isActive() ||
+    auto looks = S::di<ImageSelectUI>();
+    bool isOver = !view || view->isMenuOpen() || (looks && looks->isActive()) ||
                   D::i<IPopupManager>()->isPopupOpenedOrOpening() ||
                   ParlivoController::instance()->lastConversationStarted() != talk_;
     double time = Time::real() - *skippedAt_;

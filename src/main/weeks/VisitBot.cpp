@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "main/Leftovers.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
 #include "story/quests/questlog/UIQuestLogWindowExtended.h"
 #include "ui/popups/IPopupManager.h"
@@ -19,8 +20,12 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
-        habit->life = {diary[name], plan.day, plan.isFirst, [this] { return openings_; },
-                       [this](auto& complaint) { end(complaint); }};
+        habit->life = {.diary = diary[name],
+                       .visit = plan.visit,
+                       .day = plan.day,
+                       .levelsLeft = [this] { return plan_.levels - played_; },
+                       .news = [this] { return news_; },
+                       .complain = [this](auto& complaint) { end(complaint); }};
     }
 }
 
@@ -31,11 +36,14 @@ void VisitBot::listen() {
     auto move = [this] { lastMove_ = Time::real(); };
     popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
         move();
-        ++openings_;
+        ++news_;
         windows_.onOpened(popup);
     });
     popups->popupClosed.add(move);
-    Scenes::loaded.add(move);
+    Scenes::loaded.add([this, move] {
+        move();
+        ++news_;
+    });
 }
 
 void VisitBot::look() {
@@ -91,6 +99,7 @@ void VisitBot::goOn(const StoryTasks& tasks) {
 void VisitBot::actElsewhere() {
     auto popups = D::i<IPopupManager>();
     if (auto popup = popups->activePopup()) return answer(*popup);
+    if (DialogueManager::isConversationActive()) return talk();
     if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
 }
 
