@@ -128,7 +128,8 @@ void StoryBot::answer(const Popup& popup) {
     constexpr int enough = 4; // it may lack the gold
     if (++answers_ <= enough) return press(BotPlayer::wayOn(popup));
     isHurrying_ = false;
-    press(button("CloseButton"));
+    auto close = button("CloseButton");
+    press(close ? close : BotPlayer::wayOn(popup));
 }
 
 void StoryBot::talk() {

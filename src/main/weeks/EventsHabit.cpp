@@ -6,6 +6,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/ui/Button.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "main/weeks/Habit.h"
 
@@ -23,7 +24,9 @@ public:
         newsBefore_.reset();
         auto icons = S::di<LobbyIconContainerManager>();
         if (!icons) return false;
-        for (auto& event : D::i<SinglePlayerEventManager>()->events()) {
+        auto events = D::i<SinglePlayerEventManager>()->events();
+        std::ranges::stable_partition(events, isMap); // before the levels of this visit are played elsewhere
+        for (auto& event : events) {
             if (!event->isReallyActivated() || seen_.contains(event->name())) continue;
             auto icon = icons->getIcon(event->name());
             auto button = icon ? icon->node()->inChildren<Button>() : nullptr;
@@ -53,6 +56,10 @@ public:
     static void describe(Describe<EventsHabit>&);
 
 private:
+    static bool isMap(const Ref<BaseSinglePlayerEvent>& event) {
+        return bool(event.as<LevelsChainSingleEvent>());
+    }
+
     std::set<std::string> seen_; // in this visit
     std::string last_;
     std::optional<int> newsBefore_; // the touch

@@ -18,8 +18,7 @@ void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue || DialogueManager::isConversationActive()) return;
     bool isEarned = queue->running() && !queue->running()->isPopupScenario();
-    if (!isEarned && Time::real() - lastTouch_ > answering)
-        names_.push_back(popup->node()->name);
+    if (!isEarned && Time::real() - lastTouch_ > answering) names_.push_back(popup->node()->name);
 }
 
 std::string UnaskedWindows::complaint() const {

@@ -6,6 +6,7 @@
 #include "core/registry/Subclasses.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "level/session/IGameSceneLoader.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
@@ -92,7 +93,7 @@ void VisitBot::goOn(const StoryTasks& tasks) {
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
     if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
     if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
-    if (played_ < plan_.levels) return press(button("Play"));
+    if (played_ < plan_.levels && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
     leave();
 }
 

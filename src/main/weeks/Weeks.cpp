@@ -118,6 +118,8 @@ bool Weeks::visit(int number) const {
     options.seed = arguments_.seed * 1000 + uint64_t(number) + 1;
     Engine engine(options);
     Device::facts().utcOffset = {}; // wherever the machine stands
+    constexpr int dayOffline = 2;
+    Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
     FXDisabler::isMeasuring = false;
     GameSceneLoader::botPlays = true;
 
