@@ -33,6 +33,9 @@ protected:
                 PopupManager::instance()->closeActivePopup();
             }
         }
+        void endFirst() { // its rewards and its last word
+            for (int i = 0; i < 20 && first()->isActive(); ++i) closeWindows(1);
+        }
     };
 
     static int gold() { return PlayerWallet::of("gold")->value(); }
@@ -55,7 +58,7 @@ TEST_F(CaptainsListTest, theFirstOneComesOnceAndBeforeTheOther) {
         for (int i = 0; i < 3; ++i) play.first()->collectLevel({});
         EXPECT_EQ(play.first()->levelsProgress(), 3);
         play.first()->showProgressExternal(); // all three rewards as one
-        play.closeWindows(12);
+        play.endFirst();
         EXPECT_EQ(gold(), before + 30);
         EXPECT_EQ(PlayerWallet::of("horn")->value(), horns + 1);
         EXPECT_FALSE(play.first()->isActive());
@@ -63,7 +66,6 @@ TEST_F(CaptainsListTest, theFirstOneComesOnceAndBeforeTheOther) {
         play.engine.seconds(1);
     }
     Play play(folder, "2027-02-08 12:00"); // four weeks later
-    play.closeWindows(8);
     EXPECT_FALSE(play.first()->isActive());
     EXPECT_TRUE(play.list()->isActive());
     EXPECT_LE(play.list()->levelsProgress(), 0);
@@ -110,7 +112,7 @@ TEST_F(CaptainsListTest, whatIsDueWhenTimeRunsOutIsGivenOnce) {
     }
     for (int visit = 0; visit < 2; ++visit) {
         Play play(folder, "2027-01-15 12:00");
-        play.closeWindows(12);
+        play.endFirst();
         EXPECT_EQ(gold(), before + 10);
         EXPECT_FALSE(play.first()->isActive());
         play.engine.seconds(1);
