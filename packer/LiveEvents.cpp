@@ -36,7 +36,8 @@ void checkLiveEvents(const Files& files, Problems& problems) {
     for (auto& [file, stamp] : files.all()) {
         if (!file.starts_with(eventsFolder) || !file.ends_with(".blueprint.yaml")) continue;
         Source event = readYaml(files.readText(file), files.pathOf(file), told);
-        if (auto* node = event.find("node")) events.push_back(node->word);
+        for (auto* key : {"node", "name"}) // the second one of a copy
+            if (auto* name = event.find(key)) events.push_back(name->word);
         checkMarks(event, problems);
     }
     if (!files.has(std::string(calendarFile))) return;
