@@ -135,7 +135,8 @@ TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
     StallPlay play(folder, "2027-02-03 12:00"); // a Wednesday
-    auto stall = play.stall(), tailwind = play.event("streak");
+    auto stall = play.stall();
+    auto tailwind = play.event("streak");
     ASSERT_TRUE(tailwind->isActive());
     auto reward = std::exchange(stall->subRewards[1].productName, "nothing_like_it");
     play.windows(10);
