@@ -1,7 +1,9 @@
 #include "live/events/collect/CollectEventOrderView.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDescriptionComponent.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -24,9 +26,15 @@ DESCRIBE(CollectEventOrderView) {
 }
 
 void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
-                                      const CollectSinglePlayerEvent& event) {
+                                      const CollectSinglePlayerEvent& event,
+                                      const std::vector<Ref<CollectEventOrderView>>& others) {
     order_ = std::move(order);
-    face->sprite = faces[size_t(order_->avatarRandomIndex) % faces.size()];
+    size_t first = size_t(order_->avatarRandomIndex);
+    for (size_t i = 0; i < faces.size(); ++i) {
+        visitor_ = faces[(first + i) % faces.size()];
+        if (!std::ranges::count(others, visitor_, [](auto& other) { return other->visitor_; })) break;
+    }
+    D::i<UserAvatarContainer>()->createView(visitor_, face);
     constexpr std::array sizes{84.f, 68.f, 52.f, 42.f}, steps{0.f, 70.f, 47.f, 35.f};
     size_t many = std::min(order_->data.size(), sizes.size()) - 1;
     float place = -steps[many] * float(order_->data.size() - 1) / 2;
@@ -65,6 +73,17 @@ void CollectEventOrderView::updateView(std::map<std::string, int>& stock) {
     readyObjects.setStatus(isAnyThere);
 }
 
+std::vector<std::pair<std::string, Ref<SceneNode>>> CollectEventOrderView::getsNow(
+    std::map<std::string, int>& stock) const {
+    std::vector<std::pair<std::string, Ref<SceneNode>>> things;
+    for (auto& thing : things_) {
+        if (stock[thing.first] <= 0) continue;
+        --stock[thing.first];
+        if (!thing.second->child("Tick")->isActive()) things.push_back(thing);
+    }
+    return things;
+}
+
 Steplet CollectEventOrderView::complete() {
     constexpr double pause = 0.15;
     readyObjects.on();
@@ -75,7 +94,7 @@ Steplet CollectEventOrderView::complete() {
         Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
         co_yield RealSeconds{pause};
     }
-    Tween::scale(face->node(), 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();
+    Tween::scale(face, 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();
     AudioManager::instance()->soundController().play("AcceptButtonClick");
     co_yield RealSeconds{0.3};
 }

@@ -16,8 +16,8 @@ struct ViewOrderPair {
 // A visitor and what he wants. What is in stock for him has a tick.
 class CollectEventOrderView : public Scriptlet {
 public:
-    Ref<Image> face;
-    std::vector<Ref<Sprite>> faces; // of the visitors
+    Ref<SceneNode> face;            // its place
+    std::vector<std::string> faces; // of the visitors, see UserAvatarContainer
     Ref<SceneNode> thing;           // the template: a picture, and below it its tick
     std::vector<ViewOrderPair> juiceViews;
     Ref<Label> priceText;
@@ -26,16 +26,21 @@ public:
     Ref<TimerView> timerView;  // in it
     OnOffObjects readyObjects; // on while something is there for him
 
-    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
+    // `others`: who stands here already; nobody comes twice at a time.
+    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event,
+                   const std::vector<Ref<CollectEventOrderView>>& others);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
-    Steplet complete();                                 // shows the last ticks
-    void leave();                                       // and is gone
+    std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
+        std::map<std::string, int>& stock) const; // and has no tick yet, by views
+    Steplet complete();                           // shows the last ticks
+    void leave();                                 // and is gone
 
     static void describe(Describe<CollectEventOrderView>&);
 
 private:
     std::shared_ptr<CollectEventOrder> order_;
+    std::string visitor_;                                        // one of the faces
     std::vector<std::pair<std::string, Ref<SceneNode>>> things_; // by their views
 };
 
