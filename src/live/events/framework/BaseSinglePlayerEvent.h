@@ -73,6 +73,7 @@ public:
     virtual int maxProgress() const { return 0; }
     float progress() const;                                    // percent
     virtual int doneInRun() const { return levelsProgress(); } // for the summary
+    virtual int allInRun() const { return maxProgress(); }
 
     // For the manager, in this order.
     virtual void init();
