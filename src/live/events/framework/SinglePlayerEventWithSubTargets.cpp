@@ -11,9 +11,12 @@ DESCRIBE(SinglePlayerEventWithSubTargets) {
     d.field("subRewards", &SinglePlayerEventWithSubTargets::subRewards);
 }
 
+bool SinglePlayerEventWithSubTargets::isReadyToActivate() const {
+    return !subRewards.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
 std::vector<std::string> SinglePlayerEventWithSubTargets::whatIsMissing() const {
     auto missing = RuxaBaseSinglePlayerEvent::whatIsMissing();
-    if (subRewards.empty()) missing.push_back("It has no rewards.");
     for (auto& reward : subRewards)
         if (!reward.product()) missing.push_back("The reward " + reward.productName + " doesn't exist.");
     return missing;

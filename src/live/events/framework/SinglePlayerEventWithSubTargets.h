@@ -22,6 +22,7 @@ public:
 
     virtual UDModifications whatItGave() const; // in this run
 
+    bool isReadyToActivate() const override;
     std::vector<std::string> whatIsMissing() const override; // also a product
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override;
