@@ -31,7 +31,6 @@ void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& argument
     goods->buildModificationView(summedUp(event->whatItGave()), goods->node());
 }
 
-// Gold that came in several parts is one sum.
 UDModifications SinglePlayerEventSummaryPopup::summedUp(const UDModifications& parts) {
     std::vector<std::pair<std::pair<std::string, std::string>, int64_t>> sums;
     for (auto& part : parts) {
