@@ -116,7 +116,7 @@ void packTexts(Work& work) {
 void packImported(Work& work) {
     auto importer = makeImporter(work.file);
     work.uses["the game's code"] = 1; // no file has this stamp: it is packed each time
-    work.add(importer->read(work.path, work.readText(work.file)));
+    work.add(importer->read(work.fullPath(), work.readText(work.file)));
 }
 
 }

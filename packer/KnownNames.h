@@ -13,6 +13,8 @@ public:
     // A row of a database table; only those of resources and products have names that count.
     void addRow(const std::string& database, const std::string& table, const std::string& name);
 
+    void add(const std::string& list, const std::string& name) { names_[list].push_back(name); }
+
     // Empty when it is there.
     std::string complaint(const std::string& list, const std::string& name) const;
 

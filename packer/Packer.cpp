@@ -229,7 +229,7 @@ void Packer::joinImported() {
 
 std::vector<engine::Importer::File> Packer::join(const std::vector<Work*>& works) const {
     std::vector<engine::Importer::File> files;
-    for (Work* work : works) files.push_back({work->path, work->readText(work->file), {}});
+    for (Work* work : works) files.push_back({work->fullPath(), work->readText(work->file), {}});
     makeImporter(works[0]->file)->join(files, Content(*this));
     return files;
 }
@@ -323,8 +323,10 @@ void Packer::addRows(KnownNames& names) const {
             names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
     }
     // What the game's own kinds make of their files, which are packed each time.
-    for (auto& [file, work] : works_)
+    for (auto& [file, work] : works_) {
         for (auto& row : work->rows) names.addRow(row.database, row.table, row.cells["name"].text());
+        for (auto& [list, name] : work->newNames) names.add(list, name);
+    }
 }
 
 // What a bundle needs comes before it; the built-in assets are always there.

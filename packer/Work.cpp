@@ -63,6 +63,7 @@ void Work::add(engine::Importer::Result result) {
     for (auto& [line, text] : result.errors) error(place(line), text);
     for (auto& [line, text] : result.warnings) problems.warning(place(line), text);
     for (auto& [line, list, name] : result.names) names.push_back({place(line), list, name});
+    std::ranges::move(result.newNames, std::back_inserter(newNames));
     std::ranges::move(result.assets, std::back_inserter(assets));
     std::ranges::move(result.rows, std::back_inserter(rows));
 }

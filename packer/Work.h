@@ -39,10 +39,14 @@ public:
     std::vector<engine::Importer::Row> rows;
     std::vector<Link> links; // the assets bear "#" and their number until they are resolved
     std::vector<Name> names;
+    std::vector<std::pair<std::string, std::string>> newNames; // by list
     std::map<std::string, uint64_t> uses;  // files with their stamps: a change of one makes the work stale
     std::map<std::string, uint64_t> types; // so does a change of a class
 
     static std::string bundleOf(const Files& files, const std::string& file);
+    std::string fullPath() const { // with the bundle, unless it is built in
+        return file.starts_with("bundles/") ? bundle + ":" + path : path;
+    }
 
     Place place(int line = 0) const { return Place(files.pathOf(file), line); }
     void error(const Place& place, std::string_view text) const { problems.error(place, text); }

@@ -51,6 +51,12 @@ void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
     if (!screen_ && !isLoading() && scene) go(*scene, waitsForSync);
 }
 
+void GameSceneLoader::loadLobby() {
+    auto lobby = ScenesContainer::instance()->getSceneDescription(cameFrom_);
+    bool leadsBack = lobby && SceneLoaderManager::activeSceneType() == SceneType::InGame;
+    ask(leadsBack ? lobby : ScenesContainer::instance()->getSceneDescription(SceneType::Lobby));
+}
+
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || screen_ || isLoading()) return false;
     if (!botPlays && !PlayerWallet::hasLife()) {
@@ -58,6 +64,7 @@ bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) 
         if (showPopups && popups) popups->openPopup(levelResourcePopup);
         return showPopups && popups;
     }
+    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) cameFrom_ = Scenes::activeName();
     screen_ = D::i<IUILocker>()->lockGui();
     RuxaLevelManager::instance()->loadInGame(lvl,
                                              {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});

@@ -17,7 +17,7 @@ public:
     std::string levelResourcePopup = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
     bool loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) override;
-    void loadLobby() override { loadScene(SceneType::Lobby); }
+    void loadLobby() override; // from a level: to where it was begun
     bool isLoading() const override;
     void loadScene(SceneType type);
     void loadSceneByTag(const std::string& tag);  // that ScenesContainer gives it
@@ -37,7 +37,8 @@ private:
     void go(const SceneDescription& scene, bool waitsForSync = false);
     void onSceneLoaded();
 
-    Lock screen_; // held while the board is loaded
+    Lock screen_;          // held while the board is loaded
+    std::string cameFrom_; // the lobby in which the player chose the level
 };
 
 }

@@ -8,10 +8,20 @@ DESCRIBE(SinglePlayerEventStarted) {
     d.field("eventName", &SinglePlayerEventStarted::name);
     d.field("startDateTime", &SinglePlayerEventStarted::startDateTime);
     d.field("stopDateTime", &SinglePlayerEventStarted::stopDateTime);
+    d.field("startLevel", &SinglePlayerEventStarted::startLevel);
 }
 DESCRIBE(SinglePlayerEventStopped) {
     d.field("eventName", &SinglePlayerEventStopped::name);
     d.field("stopDateTime", &SinglePlayerEventStopped::stopDateTime);
+    d.field("completedOrders", &SinglePlayerEventStopped::completedOrders);
+    d.field("endLevel", &SinglePlayerEventStopped::endLevel);
+}
+
+DESCRIBE(JuiceBarInGameFinished) {
+    d.field("amountUsedBoosters", &JuiceBarInGameFinished::amountUsedBoosters);
+    d.field("amountBuyedMoves", &JuiceBarInGameFinished::amountBuyedMoves);
+    d.field("inGameResult", &JuiceBarInGameFinished::inGameResult);
+    d.field("collectedData", &JuiceBarInGameFinished::collectedData);
 }
 
 DESCRIBE(StreakStage) {

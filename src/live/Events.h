@@ -10,6 +10,7 @@ struct SinglePlayerEventStarted {
     static constexpr const char* eventName = "StartNewSinglePlayerEvent";
     std::string name;
     int startDateTime = 0, stopDateTime = 0; // Unix times
+    std::optional<int> startLevel = {};      // of the player
     static void describe(Describe<SinglePlayerEventStarted>&);
 };
 
@@ -17,7 +18,17 @@ struct SinglePlayerEventStopped {
     static constexpr const char* eventName = "StopSinglePlayerEvent";
     std::string name;
     int stopDateTime = 0;
+    std::optional<int> completedOrders = {}, endLevel = {};
     static void describe(Describe<SinglePlayerEventStopped>&);
+};
+
+// A level was played while the juice bar was open.
+struct JuiceBarInGameFinished {
+    static constexpr const char* eventName = "juiceBarInGameFinished";
+    int amountUsedBoosters = 0, amountBuyedMoves = 0;
+    std::string inGameResult;  // win, lose
+    std::string collectedData; // {"redBlock": "35"}
+    static void describe(Describe<JuiceBarInGameFinished>&);
 };
 
 struct StreakStage {

@@ -61,12 +61,14 @@ const char* recording(Arguments& arguments, const std::string& value) {
 }
 
 const char* levels(Arguments& arguments, const std::string& value) {
-    auto ends = Text::split(value, "-");
+    size_t slash = value.find('/'); // "buoys/4": a level of that live event
+    arguments.pack = slash == value.npos ? "" : value.substr(0, slash);
+    auto ends = Text::split(slash == value.npos ? value : value.substr(slash + 1), "-");
     arguments.hasLevel = true;
     arguments.firstLevel = Text::parse<int>(ends.front()).value_or(0);
     arguments.lastLevel = Text::parse<int>(ends.back()).value_or(0);
     bool isGood = ends.size() < 3 && arguments.firstLevel > 0 && arguments.firstLevel <= arguments.lastLevel;
-    return isGood ? nullptr : "a number, or a range like 1-30";
+    return isGood ? nullptr : "a number, or a range like 1-30, maybe of a live event: buoys/1-10";
 }
 
 const char* answers(Arguments& arguments, const std::string& value) {
@@ -132,12 +134,12 @@ const struct {
      text<&Arguments::shotFrom>},
     {"--shot-for", "SECONDS", "the last one; 1 without it", number<&Arguments::shotFor>},
     {"--record", "FILE.wav", "writes all that is heard, also without a window", recording},
-    {"--level", "N", "plays this level", levels},
+    {"--level", "N", "plays this level; buoys/4 is one of a live event", levels},
     {"--board", "FILE", "a level text, played in place of that level's own", text<&Arguments::board>},
     {"--play", "ACTS",
      "what the player does, each act as soon as it can be done: \"swap 4,4 5,4; press Next\"", play},
     {"--no-lessons", "", "nothing is explained", flag<&Arguments::hasNoLessons>},
-    {"--levels", "1-30", "for the bot", levels},
+    {"--levels", "1-30", "for the bot; buoys/1-10 are those of a live event", levels},
     {"--bot", "", "the bot plays, as fast as can be; with --frames it plays what is seen",
      flag<&Arguments::isBot>},
     {"--games", "N", "how often it plays each level; prints a table", number<&Arguments::games>},

@@ -27,6 +27,7 @@ struct Arguments {
     bool isBot = false;             // the bot plays these levels
     bool hasLevel = false;
     int firstLevel = 1, lastLevel = 1;
+    std::string pack;   // the live event whose levels are meant; empty: those of the main way
     std::string record; // a .wav file for all that is heard
     std::string board;  // a level text that takes the place of the level's own
     bool hasNoLessons = false;

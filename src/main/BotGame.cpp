@@ -17,6 +17,7 @@
 #include "main/FirstError.h"
 #include "main/Processes.h"
 #include "models/catalogue/SeasonModel.h"
+#include "models/config/BundledLevelsPack.h"
 #include "models/ingame/ShippedBoards.h"
 
 namespace game {
@@ -45,10 +46,19 @@ BotStage::BotStage(uint64_t seed, std::string playersFolder)
     lens->size = 4;
 }
 
+std::shared_ptr<InGameModel> BotGame::readLevel() const {
+    if (!board.empty()) return readBoard(board);
+    if (pack.empty()) return ShippedBoards::read(Device::shippedFolder(), level);
+    auto bundle = Bundle::named(pack);
+    if (!bundle) bundle = Bundle::open(Device::shippedFolder().parent_path() / "bundles" / pack);
+    auto levels = bundle ? bundle->load<BundledLevelsPack>(BundledLevelsPack::path) : nullptr;
+    return levels ? levels->readBoard(level) : nullptr;
+}
+
 void BotGame::load(const Ref<FMInGameCycleController>& session) const {
     auto lvl = std::make_shared<LvlModel>(level, std::to_string(level));
     lvl->setTitle(lvl->name());
-    lvl->setInGame(board.empty() ? ShippedBoards::read(Device::shippedFolder(), level) : readBoard(board));
+    lvl->setInGame(readLevel());
     if (!lvl->inGame()) throw Error("there is no level " + std::to_string(level));
     auto episode = std::make_shared<EpisodeModel>(1, "bot");
     episode->setSeason(std::make_shared<SeasonModel>(RuxaPreWinExploder::chestSeason, "bot"));

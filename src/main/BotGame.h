@@ -18,6 +18,7 @@ struct BotStage {
 struct BotGame {
     int level = 1;
     uint64_t seed = 1;
+    std::string pack = {};  // the live event whose level it is; empty: one of the main way
     std::string board = {}; // the file of a level text that takes the place of the level's own
     // A resource of the player by whose boost the bot helps itself, so often, or begins with.
     const char* tool = "";
@@ -51,6 +52,7 @@ struct BotGame {
         const Ref<FMInGameCycleController>& session) const; // the board, for who plays it in another way
 
 private:
+    std::shared_ptr<InGameModel> readLevel() const;
     void adapt(const InGameModel& level) const;
     void choosePlayer(BotPlayer& bot, SceneNode& session) const;
 };

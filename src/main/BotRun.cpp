@@ -62,6 +62,7 @@ BotRun::BotRun(const Arguments& arguments)
     : arguments_(arguments), journal_(arguments), count_(std::max(1, arguments.games)) {
     game_.level = arguments.firstLevel;
     game_.seed = std::max<uint64_t>(1, arguments.seed);
+    game_.pack = arguments.pack;
     game_.board = arguments.board;
     game_.chooser = arguments.chooser;
     game_.isUntilWon = arguments.isUntilWon;
@@ -202,7 +203,7 @@ void BotRun::foresee() {
 void BotRun::writeBands() {
     count_ = LevelBands::games;
     forEachLevel([&] {
-        auto file = LevelBands::fileOf(game_.level);
+        auto file = LevelBands::fileOf(game_);
         auto text = Files::read(file);
         if (!text) throw Error("can't read " + file.string());
         Files::replace(file, LevelBands::write(*text, playMany(game_)));

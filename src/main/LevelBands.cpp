@@ -23,8 +23,9 @@ std::string bandOf(const std::vector<BotGame::Result>& games, size_t goal, size_
 
 }
 
-std::filesystem::path LevelBands::fileOf(int level) {
-    return "content/levels/" + std::to_string(level) + ".level";
+std::filesystem::path LevelBands::fileOf(const BotGame& game) {
+    return "content/" + (game.pack.empty() ? "" : "bundles/" + game.pack + "/") + "levels/" +
+           std::to_string(game.level) + ".level";
 }
 
 std::string LevelBands::write(const std::string& text, const std::vector<BotGame::Result>& games) {

@@ -11,7 +11,7 @@ public:
     static constexpr int games = 300;
 
     // The text in the project that one works on, where "content" is.
-    static std::filesystem::path fileOf(int level);
+    static std::filesystem::path fileOf(const BotGame& game);
     // The text with the bands of these games in place of those that it has.
     static std::string write(const std::string& text, const std::vector<BotGame::Result>& games);
 };

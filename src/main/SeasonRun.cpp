@@ -88,7 +88,7 @@ SeasonRun::Season SeasonRun::playSeason(const Kind& kind, int player) const {
     Season season;
     int losses = 0, wins = 0; // in a row
     while (auto level = state.beginNextLevel()) {
-        BotGame game{.level = level->id, .randomChance = kind.randomChance};
+        BotGame game{.level = level->id, .pack = arguments_.pack, .randomChance = kind.randomChance};
         if (kind.hasKarma) game.onBegin = tellProfile;
         auto result = game.playOn(stage);
         season.isFaulty |= result.isFaulty;

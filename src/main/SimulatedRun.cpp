@@ -26,7 +26,9 @@ bool SimulatedRun::play() {
 }
 
 SimulatedRun::Pass SimulatedRun::playOne(int level, int number) const {
-    BotGame game{.level = level, .seed = std::max<uint64_t>(1, arguments_.seed) + uint64_t(number)};
+    BotGame game{.level = level,
+                 .seed = std::max<uint64_t>(1, arguments_.seed) + uint64_t(number),
+                 .pack = arguments_.pack};
     BotStage stage(game.seed);
     auto session = SceneNode::create("Session")->add<FMInGameCycleController>();
     stage.engine.step(1 / 60.0);

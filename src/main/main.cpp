@@ -156,7 +156,8 @@ bool play(const Arguments& arguments) {
     FXDisabler::isMeasuring = !arguments.isHeadless; // where a frame takes what it is told to
     Screen::setNotch(arguments.safe);
     if (arguments.hasLevel || !arguments.board.empty())
-        RuxaSimpleLoaderView::levelToPlay = arguments.firstLevel;
+        RuxaSimpleLoaderView::levelToPlay =
+            (arguments.pack.empty() ? "" : arguments.pack + "/") + std::to_string(arguments.firstLevel);
     if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
     if (!arguments.karma.empty()) UserProfileKarmaController::forcedKarma = arguments.karma[0];
     if (arguments.adaptivity) AdaptivityVersionController::forcedVersion = arguments.adaptivity;

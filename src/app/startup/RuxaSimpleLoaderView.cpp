@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/PackedTrees.h"
 #include "level/session/IGameSceneLoader.h"
+#include "models/config/BundledLevelsPack.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ DESCRIBE(RuxaSimpleLoaderView) {
 }
 
 void RuxaSimpleLoaderView::prepareNextScene() {
-    auto type = levelToPlay ? SceneType::InGame : SceneType::Lobby;
+    auto type = levelToPlay.empty() ? SceneType::Lobby : SceneType::InGame;
     if (auto scene = ScenesContainer::instance()->getSceneDescription(type))
         preparePackedScene(scene->name());
 }
@@ -29,9 +30,22 @@ void RuxaSimpleLoaderView::goToNextScene() {
     if (!std::exchange(wentToNextScene_, true)) startSteplet(leave());
 }
 
+static Steplet unpackLevels(std::string bundle) {
+    co_yield CommonAssetBundleManager::instance()->loadingBundleWithDeps(bundle);
+    auto pack = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(
+        {"", BundledLevelsPack::path, bundle});
+    if (!pack) co_return;
+    auto isDone = std::make_shared<bool>(false);
+    pack->onUnpackComplete.add([isDone](bool) { *isDone = true; });
+    pack->unpackAsync();
+    while (!*isDone) co_yield nullptr;
+}
+
 Steplet RuxaSimpleLoaderView::leave() {
     while (UpdateChecker::isUpdateRequired()) co_yield UpdateChecker::askForUpdate();
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
+    if (size_t slash = levelToPlay.find('/'); slash != levelToPlay.npos)
+        co_yield unpackLevels(levelToPlay.substr(0, slash));
     if (enterLevel() || isDownloadNeeded()) co_return; // that leads on to the lobby
     if (auto video = D::i<StartVideoController>()) {
         video->showVideo();
@@ -51,10 +65,10 @@ bool RuxaSimpleLoaderView::isDownloadNeeded() {
 }
 
 bool RuxaSimpleLoaderView::enterLevel() const {
-    if (!levelToPlay) return false;
+    if (levelToPlay.empty()) return false;
     auto models = D::i<AbstractGEManager>()->getModelManager();
-    auto level = models->getModel<LvlModel>(std::to_string(levelToPlay));
-    if (!level) Log::error("there is no level " + std::to_string(levelToPlay));
+    auto level = models->getModel<LvlModel>(levelToPlay);
+    if (!level) Log::error("there is no level " + levelToPlay);
     return level && D::i<IGameSceneLoader>()->loadLevel(level, false);
 }
 

@@ -11,8 +11,8 @@ class RuxaSimpleLoaderView : public SimpleLoaderView, public virtual ISceneLoade
 public:
     Ref<SceneLoaderFactory> sceneLoaderFactory; // of the picture that stands already
 
-    static inline int levelToPlay = 0; // 0: the lobby
-    static void prepareNextScene();    // begins to read it
+    static inline std::string levelToPlay; // "4", or "buoys/4" of a live event; empty: the lobby
+    static void prepareNextScene();        // begins to read it
 
     Ref<SceneLoaderFactory> getSceneLoaderFactory(const std::string&) override { return sceneLoaderFactory; }
     static void describe(Describe<RuxaSimpleLoaderView>&);

@@ -34,6 +34,7 @@ public:
         std::vector<PackedAsset> assets;
         std::vector<Row> rows;
         std::vector<Name> names;
+        std::vector<std::pair<std::string, std::string>> newNames; // that others can use: list and name
         std::vector<Problem> errors, warnings;
     };
 

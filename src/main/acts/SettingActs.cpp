@@ -51,6 +51,20 @@ private:
     std::string time_;
 };
 
+class NetworkAct : public Act {
+public:
+    NetworkAct()
+        : Act("network", "makes the device say that it has a network, or none; without a window it has none",
+              "--network") {
+        takes("state", state_, [] { return std::vector<std::string>{"on", "off"}; });
+    }
+    void begin() override { Device::facts().online = state_ == "on"; }
+    static void describe(Describe<NetworkAct>&);
+
+private:
+    std::string state_;
+};
+
 class StoreAct : public Act {
 public:
     StoreAct()
@@ -90,6 +104,7 @@ private:
 
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(NetworkAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 

@@ -9,6 +9,7 @@
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
 #include "models/config/GEModulesFactory.h"
+#include "models/ingame/InGameModelFixes.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 
 namespace game {
@@ -102,6 +103,13 @@ void BundledLevelsPack::finish(bool isSuccess) {
         DebugConsole::log("Failed to update models from levelspack.", LogType::Error);
     }
     onUnpackComplete.raise(isSuccess);
+}
+
+std::shared_ptr<InGameModel> BundledLevelsPack::readBoard(int number) const {
+    if (number < 1 || number > int(inGameModels.size())) return nullptr;
+    auto board = InGameModelJsonStrategy::read(JSONNode::parse(inGameModels[size_t(number) - 1]));
+    if (board) InGameModelFixController::fix(InGameModelFixController::loadTimeFixes(), *board);
+    return board;
 }
 
 int BundledLevelsPack::getAmountLevelsInEpisode() const {

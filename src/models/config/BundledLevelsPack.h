@@ -11,10 +11,13 @@
 
 namespace game {
 
+class InGameModel;
 class LvlModel;
 
 class BundledLevelsPack : public Assetlet {
 public:
+    static constexpr const char* path = "levels"; // in the event's bundle
+
     int version = 0;
     std::string levelsName; // also the key under which the installed version is remembered
     // The levels of the first episode come first; each episode has as many.
@@ -32,6 +35,9 @@ public:
     bool gemsWasUpdated() const { return isCatalogueUpdated_; }
     // Null when there is none, or while the pack isn't unpacked.
     std::shared_ptr<LvlModel> getLevelForEpisode(int episodeIndex, int levelIndex) const;
+
+    // For whoever plays a level alone, without the catalogue around it; numbers count from 1. Null when there is none.
+    std::shared_ptr<InGameModel> readBoard(int number) const;
 
     static void describe(Describe<BundledLevelsPack>&);
 

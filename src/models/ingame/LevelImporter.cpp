@@ -2,17 +2,28 @@
 
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
+#include "models/ingame/LevelsPackMaker.h"
 #include "models/ingame/LobbyData.h"
 
 namespace game {
 
 DESCRIBE(LevelImporter) { d.base<engine::Importer>(); }
 
+std::vector<std::string> LevelImporter::endings() const {
+    return {".level", LevelsPackMaker::settingsEnding};
+}
+
+std::optional<int> LevelImporter::numberOf(const std::string& path) {
+    auto number = Text::parse<int>(std::filesystem::path(path).stem().string());
+    return number && *number > 0 ? number : std::nullopt;
+}
+
 LevelImporter::Result LevelImporter::read(const std::string& path, const std::string& text) {
     Result result;
-    auto number = Text::parse<int>(std::filesystem::path(path).stem().string());
-    if (!number || *number < 1) {
-        result.errors.push_back({0, "a level's file is named by its number"});
+    if (!LevelsPackMaker::bundleOf(path).empty()) return result; // see join()
+    auto number = numberOf(path);
+    if (!number) {
+        result.errors.push_back({0, wrongName});
         return result;
     }
     std::vector<LevelText::Problem> mistakes, warnings;
@@ -34,7 +45,7 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
         {"adaptivity_lvls", "level_adaptations",
          Data::Map{{"id", *number},
                    {"name", name},
-                   {"condition", "focusGroup_28"},
+                   {"condition", everybody},
                    {"level_id", *number},
                    {"lobby_data", lobby.toJson().toString()}}},
         {"adaptivity_lvls", "inGameModels",
@@ -44,6 +55,14 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
                    {"seasonId", 1}}},
     };
     return result;
+}
+
+void LevelImporter::join(std::vector<File>& files, const Content&) {
+    std::map<std::string, std::vector<File*>> packs;
+    for (File& file : files)
+        if (auto bundle = LevelsPackMaker::bundleOf(file.path); !bundle.empty())
+            packs[bundle].push_back(&file);
+    for (auto& [bundle, levels] : packs) LevelsPackMaker::make(bundle, levels);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
-#include "models/catalogue/LvlModel.h"
 
 namespace game {
 
@@ -12,7 +11,11 @@ DESCRIBE(LevelNameLabel) {
 }
 
 void LevelNameLabel::setup(const AbstractInGameCycleController& session) {
-    show(session.currentLvl()->name());
+    show(nameOf(*session.currentLvl()));
+}
+
+std::string LevelNameLabel::nameOf(const LvlModel& level) {
+    return engine::Text::split(level.name(), "/").back();
 }
 
 void LevelNameLabel::setLvlFactory(IIngameLvlNameFactory& factory) { show(factory.getLvlName()); }

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Label.h"
 #include "level/board/AbstractInGameCycleController.h"
+#include "models/catalogue/LvlModel.h"
 
 namespace game {
 
@@ -14,6 +15,9 @@ public:
 
 class LevelNameLabel : public Scriptlet {
 public:
+    // As players read it: "4", also for "buoys/4" of a live event.
+    static std::string nameOf(const LvlModel& level);
+
     Ref<Label> levelLabel;
 
     void setup(const AbstractInGameCycleController& session); // once its level is loaded

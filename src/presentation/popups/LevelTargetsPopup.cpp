@@ -10,6 +10,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "models/ingame/LobbyData.h"
+#include "presentation/hud/LevelNameLabel.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -34,7 +35,7 @@ DESCRIBE(LevelTargetsPopup) {
 void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
     lvlModel_ = std::move(level);
     fromWinPopup_ = fromWinPopup;
-    lvlTitleLabel->text = Text::format(Localization::get("level"), lvlModel_->name());
+    lvlTitleLabel->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*lvlModel_));
     levelName->text = Localization::get(lvlModel_->title());
     hardLvlShema->setActive(false);
     levelTargets->showTargets(lvlModel_, {this, [this] {

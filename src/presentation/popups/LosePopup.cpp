@@ -30,9 +30,10 @@ DESCRIBE(LosePopup) {
 void LosePopup::setup(const AbstractInGameCycleController& session) {
     auto shownName = Scenes::find<LevelNameLabel>();
     bool isNear = WinConditionViews::isNear(session.currentWinConditions());
-    lvlTitleLabel->text = isNear ? Localization::get("still_missing")
-                                 : Text::format(Localization::get("level"),
-                                                shownName ? shownName->text() : session.currentLvl()->name());
+    lvlTitleLabel->text =
+        isNear ? Localization::get("still_missing")
+               : Text::format(Localization::get("level"),
+                              shownName ? shownName->text() : LevelNameLabel::nameOf(*session.currentLvl()));
     message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up" : "level_failed");
     (isNear ? missing : targets)->showGoals(session.currentWinConditions(), !isNear);
     preingameBoosts->setup(session.currentLvl());

@@ -11,6 +11,7 @@
 #include "models/config/HardLvlController.h"
 #include "models/config/IMultiplier.h"
 #include "presentation/Events.h"
+#include "presentation/hud/LevelNameLabel.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "ui/popups/IPopupManager.h"
@@ -46,7 +47,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
     fromShow_ = fromShow;
-    title->text = Text::format(Localization::get("level"), currentLvl_->name());
+    title->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
     for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
         counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
@@ -60,7 +61,8 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
-    bool isNextOffered = nextLevel() && (!offer || offer->isNextLevelOffered());
+    // From a level of a live event the way leads back to it.
+    bool isNextOffered = earnsStar && nextLevel() && (!offer || offer->isNextLevelOffered());
     nextLevelButton->setActive(isNextOffered);
     tapToContinueButton->setActive(!isNextOffered);
 }

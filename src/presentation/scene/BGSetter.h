@@ -1,5 +1,5 @@
 // Puts the background behind a level's board: one of the blueprints in resources/inGameBackgrounds. The levels of an episode
-// may have one of their own; the others take turns with the common ones.
+// may have one of their own, or those of a season; the others take turns with the common ones.
 #pragma once
 
 #include "engine/scene/SceneNode.h"

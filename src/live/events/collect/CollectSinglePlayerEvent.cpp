@@ -32,9 +32,7 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
 bool CollectSinglePlayerEvent::isReadyToActivate() const {
     if (!SinglePlayerEventWithSubTargets::isReadyToActivate()) return false;
     if (levelsProgress() >= 0) return true; // it goes on
-    auto levels = D::i<AbstractGEManager>()->getLevelManager();
-    return levels->getAmountAvailableLevels() >= levelsTillEnd && getParameters()["targets"].count() > 0 &&
-           int(ordersForLevel().size()) >= maxProgress();
+    return getParameters()["targets"].count() > 0 && int(ordersForLevel().size()) >= maxProgress();
 }
 
 bool CollectSinglePlayerEvent::startNewEvent() {
@@ -142,6 +140,11 @@ int CollectSinglePlayerEvent::activateNewOrder() {
     int index = int(place - activeOrders_.begin());
     saveEventProgress();
     return index;
+}
+
+void CollectSinglePlayerEvent::giveOrder(const std::string& parameter) {
+    activeOrders_.push_back(std::make_shared<CollectEventOrder>(parameter));
+    activeOrders_.back()->startTimer();
 }
 
 bool CollectSinglePlayerEvent::canBeCompleted(int index, bool withStock) const {

@@ -49,8 +49,10 @@ protected:
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
 
-private:
     CollectedElementInfo* find(const std::string& view);
+    void giveOrder(const std::string& parameter); // at once, behind the others
+
+private:
     bool canBeCompleted(int index, bool withStock) const;
     std::vector<std::string> ordersForLevel() const;
 

@@ -64,6 +64,9 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
     if (levels->getUserLevel() <= levelShowFrom)
         reasons.push_back("Your level is too low. " + Text::toText(levels->getUserLevel()) +
                           " <= " + Text::toText(levelShowFrom));
+    if (int ahead = levels->getAmountAvailableLevels(); ahead < levelsTillEnd && levelsProgress() < 0)
+        reasons.push_back("Your level is too much. Current level is " + Text::toText(levels->getUserLevel()) +
+                          ", available " + Text::toText(ahead) + " levels.");
     auto quests = D::i<IQuestLog>();
     if (!questShowFrom.empty() &&
         (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
@@ -145,10 +148,9 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_) return;
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
-        if (!startEventPopupName.empty() && isStartDue())
-            addSafeIdleScenario(
-                [this](Action<> done) { openEventPopup(startEventPopupName, std::move(done)); }, false, true,
-                isStartDue);
+        if (hasStart() && isStartDue())
+            addSafeIdleScenario([this](Action<> done) { showStart(std::move(done)); }, false, true,
+                                isStartDue);
         addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
@@ -156,16 +158,17 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     }
 }
 
-// What was reached, then the summary, then the end.
+void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
+
+// What was reached, a last word, the summary, and then the end.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
     if (!isFinished_) return done();
-    payWhatIsDue({this, [this, done] {
-                      openEventPopup(hasSummary() ? loseEventPopupName : "",
-                                     {this, [this, done] {
-                                          readyToDeactivate.raise(this);
-                                          done();
-                                      }});
-                  }});
+    Action<> end{this, [this, done] {
+                     readyToDeactivate.raise(this);
+                     done();
+                 }};
+    Action<> sumUp{this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }};
+    payWhatIsDue({this, [this, sumUp] { showEnd(sumUp); }});
 }
 
 bool BaseSinglePlayerEvent::deactivate() {

@@ -37,7 +37,7 @@ public:
 
     int levelShowFrom = 0;           // the player has to be past this level
     std::string questShowFrom;       // and done with this quest; empty: none
-    int levelsTillEnd = 0;           // so many levels must be ahead
+    int levelsTillEnd = 0;           // so many levels must be ahead when a run begins
     std::string startEventPopupName; // once, when a run begins. Without a name there is no such window
     std::string mainPopupName;       // its own window
     std::string winEventPopupName;   // for a reward
@@ -114,6 +114,11 @@ protected:
     virtual void afterActivate(); // fetches what it needs, then calls onReallyActivated()
     virtual void onReallyActivated();
     virtual void onTimeout();
+    // Tells once that a run has begun.
+    virtual bool hasStart() const { return !startEventPopupName.empty(); }
+    virtual void showStart(Action<> done) { openEventPopup(startEventPopupName, std::move(done)); }
+    void markStartShown();
+    virtual void showEnd(Action<> done) { done(); } // between the last reward and the summary
     // All that was reached and not paid yet; at the end of a run, too.
     virtual void payWhatIsDue(Action<> done) { done(); }
     virtual bool hasSummary() const { return doneInRun() > 0; } // who didn't take part reads none

@@ -11,8 +11,8 @@ DESCRIBE(ClickableSceneNodeTutorial) {
 }
 
 void ClickableSceneNodeTutorial::startTutorial() {
-    for (auto& object : accentSceneNodes) addButtonToSceneNode(object);
-    if (accentSceneNodes.empty()) addButtonToSceneNode(node());
+    for (auto& object : buttons()) addButtonToSceneNode(object);
+    if (buttons().empty()) addButtonToSceneNode(node());
 }
 
 void ClickableSceneNodeTutorial::addButtonToSceneNode(const Ref<SceneNode>& object) {
@@ -23,18 +23,21 @@ void ClickableSceneNodeTutorial::addButtonToSceneNode(const Ref<SceneNode>& obje
 }
 
 void ClickableSceneNodeTutorial::removeButton(const Ref<SceneNode>& object) {
-    if (auto button = object->get<Button>())
+    if (auto button = object ? object->get<Button>() : nullptr)
         button->onClick.remove({this, &ClickableSceneNodeTutorial::stopTutorial});
 }
 
 void ClickableSceneNodeTutorial::stopTutorial() {
-    for (auto& object : accentSceneNodes) {
-        removeButton(object);
-        if (turnOffObjects) object->setActive(false);
-    }
-    if (accentSceneNodes.empty()) removeButton(node());
+    if (turnOffObjects)
+        for (auto& object : accentSceneNodes) object->setActive(false);
     if (e) e->setTutorialShowedValue(node()->name, true);
     completeTutorial();
+}
+
+void ClickableSceneNodeTutorial::completeTutorial() {
+    for (auto& object : buttons()) removeButton(object);
+    removeButton(node());
+    AbstractLobbyTutorial::completeTutorial();
 }
 
 }

@@ -15,6 +15,7 @@ public:
 
     virtual bool needToShowTutorial() const { return e && !e->isTutorialShowed(node()->name); }
     void stopTutorial();
+    void completeTutorial() override;
     bool isTutorialCompleted() const override { return !needToShowTutorial(); }
 
     static void describe(Describe<ClickableSceneNodeTutorial>&);
@@ -22,6 +23,7 @@ public:
 protected:
     void startTutorial() override;
     void markTutorialAsCompleted(bool) override {} // who leaves by Back sees it again
+    virtual const std::vector<Ref<SceneNode>>& buttons() const { return accentSceneNodes; }
 
 private:
     void addButtonToSceneNode(const Ref<SceneNode>& object);

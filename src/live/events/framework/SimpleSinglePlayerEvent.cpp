@@ -3,7 +3,6 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
-#include "live/Events.h"
 
 namespace game {
 
@@ -19,13 +18,17 @@ std::shared_ptr<ProductModel> RewardSettings::product() const {
 
 bool SimpleSinglePlayerEvent::startNewEvent() {
     if (!BaseSinglePlayerEvent::startNewEvent()) return false;
-    notify(SinglePlayerEventStarted{name(), int(TimeUtils::getUnixTimeStamp()),
-                                    int(TimeUtils::dateTime2UnixTimeStamp(endDateTime()))});
+    SinglePlayerEventStarted started{name(), int(TimeUtils::getUnixTimeStamp()),
+                                     int(TimeUtils::dateTime2UnixTimeStamp(endDateTime()))};
+    analyticsStartNewEvent(started);
+    notify(started);
     return true;
 }
 
 bool SimpleSinglePlayerEvent::deactivate() {
-    notify(SinglePlayerEventStopped{name(), int(TimeUtils::getUnixTimeStamp())});
+    SinglePlayerEventStopped stopped{name(), int(TimeUtils::getUnixTimeStamp())};
+    analyticsDeactivate(stopped);
+    notify(stopped);
     return BaseSinglePlayerEvent::deactivate();
 }
 

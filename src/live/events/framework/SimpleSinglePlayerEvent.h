@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/products/ProductModel.h"
+#include "live/Events.h"
 #include "live/events/framework/BaseSinglePlayerEvent.h"
 
 namespace game {
@@ -23,6 +24,9 @@ public:
 
 protected:
     bool startNewEvent() override;
+    // Kinds may add what they know.
+    virtual void analyticsStartNewEvent(SinglePlayerEventStarted&) const {}
+    virtual void analyticsDeactivate(SinglePlayerEventStopped&) const {}
 };
 
 }

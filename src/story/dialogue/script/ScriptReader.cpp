@@ -38,9 +38,8 @@ public:
                                StringTools::didYouMean(key, {"day", "quest", "talk", "bark"}));
             }
         }
-        auto isTalk = [](auto& conversation) { return !conversation.isBark; };
-        if (!script_.day && (!script_.quests.empty() || std::ranges::any_of(script_.conversations, isTalk)))
-            notes_.error(1, "a script with quests and talks begins with its day: \"day: 2, Post\"");
+        if (!script_.day && !script_.quests.empty())
+            notes_.error(1, "a script with quests begins with its day: \"day: 2, Post\"");
         return std::move(script_);
     }
 
@@ -145,6 +144,8 @@ private:
                 bark.isByNight = parts[i] == "by night";
             } else if (words[0] == "after" && isEvent(rest)) {
                 bark.event = rest.starts_with("a ") ? rest.substr(2) : rest;
+            } else if (words[0] == "during" && words.size() == 2) {
+                bark.event = words[1];
             } else if ((words[0] == "after" || words[0] == "until") && words.size() == 2) {
                 (words[0] == "after" ? bark.after : bark.until) = words[1];
                 notes_.mention(Kind::Quest, words[1], bark.row);
@@ -153,7 +154,8 @@ private:
                 if (bark.place != "site") notes_.mention(Kind::Thing, words[1], bark.row);
             } else {
                 error(row, "a bark comes after or until a quest, after a loss, a win, a close win, 3 losses, "
-                           "leaving, 8 hours or 3 days, by day or night, or at a place, not \"" +
+                           "leaving, 8 hours or 3 days, during a live event, by day or night, or at a place, "
+                           "not \"" +
                                parts[i] + "\"");
             }
         }

@@ -99,7 +99,8 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             }
         }
         for (auto& conversation : script.conversations)
-            if (!conversation.isBark && conversation.quest.empty() && !led.contains(conversation.name))
+            if (script.day && !conversation.isBark && conversation.quest.empty() &&
+                !led.contains(conversation.name))
                 problems->push_back({conversation.row, "nothing leads to " + conversation.name});
     }
     checkAssets(content);

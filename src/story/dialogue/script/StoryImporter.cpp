@@ -104,6 +104,7 @@ void StoryImporter::join(std::vector<File>& files, const Content& content) {
         if (!file.path.ends_with(".talk")) continue;
         parlivo::DialogueDatabase database;
         DayBuilder::build((day++)->script, russian, file.result.errors, database);
+        for (auto& talk : database.conversations) file.result.newNames.emplace_back("talks", talk->title);
         auto needProduct = [&](const std::string& name) {
             if (!name.empty()) file.result.names.push_back({0, "products", name});
         };

@@ -1,5 +1,5 @@
-// Brings the story into the game: content/story/day_1.talk and so on, life.talk with what people do and say on any day, and
-// the texts of russian.tsv. Each script becomes a DialogueDatabase of its name; beside them lies what the quests change on
+// Brings the story into the game: content/story/day_1.talk and so on, life.talk with what people do and say on any day,
+// events.talk with what live events have them talk about, and the texts of russian.tsv. Each script becomes a DialogueDatabase of its name; beside them lies what the quests change on
 // the island, as StoryQuests.
 #pragma once
 

@@ -83,13 +83,18 @@ struct StoryScript {
         std::vector<ScriptStep> steps = {};
     };
 
-    int day = 0, dayRow = 0; // 0: what people do and say on every day
+    int day = 0, dayRow = 0; // 0: on every day
     std::string dayName = {};
     std::vector<Quest> quests = {};
     std::vector<Conversation> conversations = {};
     std::vector<Mention> mentions = {};
 
-    std::string fileName() const { return day ? "day_" + std::to_string(day) : "life"; }
+    bool hasTalks() const {
+        return std::ranges::any_of(conversations, [](auto& conversation) { return !conversation.isBark; });
+    }
+    std::string fileName() const {
+        return day ? "day_" + std::to_string(day) : hasTalks() ? "events" : "life";
+    }
 
     // Calls visit(step) for each, in the order of the file.
     template<class Visit> static void eachStep(const std::vector<ScriptStep>& steps, const Visit& visit) {

@@ -187,6 +187,15 @@ TEST(StoryImporter, knowsEachMoveByItsVerb) {
     EXPECT_EQ(ScriptWords::verbOf("warm_hands"), "warms hands");
 }
 
+TEST(StoryImporter, readsTalksThatEventsBegin) {
+    auto files = join({{"story/events.talk", "talk: queue\n1 Captain: Three!\nbark: sun\n[Panda naps]", {}},
+                       {"story/life.talk", "talk: queue_2\n1 Captain: Three!", {}},
+                       {"story/russian.tsv", "name.Captain\tКапитан\nqueue.1\tТри!\nqueue_2.1\tТри!", {}}});
+    EXPECT_EQ(errors(files[0]), "");
+    EXPECT_EQ(errors(files[1]), "1: this script is called events.talk, or begins with another day");
+    EXPECT_EQ(files[0].result.newNames[0], std::pair(std::string("talks"), std::string("queue")));
+}
+
 TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
     std::string script = "# When nobody looks\nbark: stars, by night, at pier\n[Panda looks up]\n[wait 2]\n";
     auto files = join({{"story/life.talk", script, {}}, {"story/day_1.talk", "bark: sun\n[Panda naps]", {}}});

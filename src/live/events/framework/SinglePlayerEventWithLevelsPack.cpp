@@ -1,0 +1,69 @@
+#include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
+
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "core/log/DebugConsole.h"
+
+namespace game {
+
+DESCRIBE(SinglePlayerEventWithLevelsPack) {
+    d.base<SinglePlayerEventWithSubTargets>();
+    d.field("levels", &SinglePlayerEventWithLevelsPack::levels);
+}
+
+void SinglePlayerEventWithLevelsPack::init() {
+    if (levels.fullPath.empty()) levels = {"", BundledLevelsPack::path, name()};
+    SinglePlayerEventWithSubTargets::init();
+}
+
+bool SinglePlayerEventWithLevelsPack::deactivate() {
+    if (!SinglePlayerEventWithSubTargets::deactivate()) return false;
+    levelsPack_ = nullptr;
+    return true;
+}
+
+bool SinglePlayerEventWithLevelsPack::startNewEvent() {
+    setCurrentEpisodeIndex(0);
+    return SinglePlayerEventWithSubTargets::startNewEvent();
+}
+
+void SinglePlayerEventWithLevelsPack::onReallyActivated() {
+    if (!isActive() || unpacking_) return;
+    unpacking_ = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(levels);
+    if (!unpacking_) {
+        DebugConsole::log("Can't load levelsPack from " + levels.toString(), LogType::Error);
+        return onUnpacked(false);
+    }
+    unpacking_->onUnpackComplete.add({this, &SinglePlayerEventWithLevelsPack::onUnpacked});
+    unpacking_->unpackAsync();
+}
+
+// Without levels what was reached is paid, and the event ends.
+void SinglePlayerEventWithLevelsPack::onUnpacked(bool isSuccess) {
+    if (unpacking_) unpacking_->onUnpackComplete.remove({this, &SinglePlayerEventWithLevelsPack::onUnpacked});
+    auto pack = std::exchange(unpacking_, nullptr);
+    if (isSuccess) levelsPack_ = pack;
+    SinglePlayerEventWithSubTargets::onReallyActivated();
+    if (!isSuccess && isActive() && !isFinished()) onTimeout();
+}
+
+bool SinglePlayerEventWithLevelsPack::unfinishedLevelsExists() const {
+    return levelsPack_ && currentEpisodeIndex() < levelsPack_->episodesAmount();
+}
+
+std::shared_ptr<LvlModel> SinglePlayerEventWithLevelsPack::currentLevel() const {
+    return levelsPack_ && levelsProgress() >= 0 && levelsProgress() < maxProgress()
+               ? levelsPack_->getLevelForEpisode(currentEpisodeIndex(), levelsProgress())
+               : nullptr;
+}
+
+int SinglePlayerEventWithLevelsPack::maxProgress() const {
+    return levelsPack_ ? levelsPack_->getAmountLevelsInEpisode()
+                       : SinglePlayerEventWithSubTargets::maxProgress();
+}
+
+bool SinglePlayerEventWithLevelsPack::isTargetLevel(const LvlModel& level) const {
+    return levelsPack_ &&
+           std::ranges::any_of(levelsPack_->levels(), [&](auto& own) { return own->name() == level.name(); });
+}
+
+}
