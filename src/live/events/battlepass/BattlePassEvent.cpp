@@ -34,6 +34,7 @@ static void tellServerOfTicket(bool isThere) {
 
 void BattlePassEvent::init() {
     RuxaBaseSinglePlayerEvent::init();
+    ComponentProvider::registerComponent<BattlePassEvent>(this);
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &BattlePassEvent::onPurchase});
 }
 

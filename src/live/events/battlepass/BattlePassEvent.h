@@ -5,7 +5,7 @@
 //                                                                  at the second; later 1
 //
 // A run keeps the amounts with which it began. Miles count once the player has had the lesson of the chart. A stop is reached
-// when the boat has sailed there: completeStage(), which the chart calls, and the end of the voyage.
+// when the boat has sailed there: completeStage(), which the chart calls, and the end of the voyage. D::i finds it.
 #pragma once
 
 #include "goods/billing/PurchaseJournal.h"

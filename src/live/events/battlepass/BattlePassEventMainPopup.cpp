@@ -14,6 +14,8 @@ DESCRIBE(BattlePassEventMainPopup) {
     using P = BattlePassEventMainPopup;
     d.base<SinglePlayerEventMainPopup>();
     d.field("stageContainerTemplate", &P::stageContainerTemplate);
+    d.field("focusUpdateController", &P::focusUpdateController);
+    d.field("tweenStep", &P::tweenStep);
     d.field("goldTicketObjects", &P::goldTicketObjects);
     d.field("blob", &P::blob);
     d.field("rewardBlueprint", &P::rewardBlueprint);
@@ -55,6 +57,16 @@ void BattlePassEventMainPopup::onDestroy() {
         event_->popupShouldBeClosedEvent.remove({this, &BattlePassEventMainPopup::closeSoon});
     }
     SinglePlayerEventMainPopup::onDestroy();
+}
+
+void BattlePassEventMainPopup::place(const Ref<BattlePassPopupRewardViewContainer>& container) {
+    container->node()->get<UiRect>()->setAnchoredPosition(
+        {0, -tweenStep * (float(container->index()) + 0.5f)});
+}
+
+void BattlePassEventMainPopup::focusOn(int stage, double seconds) {
+    float share = event_->stagesCount() ? float(stage) / float(event_->stagesCount()) : 0;
+    focusUpdateController->updateFocus({0, 1 - share}, seconds);
 }
 
 void BattlePassEventMainPopup::updateAll() {

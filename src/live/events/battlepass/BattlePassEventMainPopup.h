@@ -1,9 +1,10 @@
 // The chart of the voyage: all stops with their gifts, and how far the boat is. It sails on from what the player saw last, past
 // each stop that was reached, and nobody can close the chart meanwhile. A tap takes a gift, or tells how to get it.
 //
-// How stops are laid out and how the player is led from one to the next is left to the kinds.
+// Here the stops stand below each other; RuxaBattlePassEventMainPopup lays them out on the sea.
 #pragma once
 
+#include "live/events/battlepass/BattlePassFocusUpdateController.h"
 #include "live/events/battlepass/BattlePassMainPopupBlob.h"
 #include "live/events/battlepass/BattlePassPopupRewardViewContainer.h"
 #include "live/events/battlepass/RuxaBattlePassEvent.h"
@@ -16,7 +17,9 @@ namespace game {
 class BattlePassEventMainPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<BattlePassPopupRewardViewContainer> stageContainerTemplate; // its copies stand beside it
-    OnOffObjects goldTicketObjects;                                 // on with the ticket
+    Ref<BattlePassFocusUpdateController> focusUpdateController;
+    float tweenStep = 200;          // from stop to stop
+    OnOffObjects goldTicketObjects; // on with the ticket
     Ref<BattlePassMainPopupBlob> blob;
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
     Ref<TutorialPopupController> hintController;
@@ -30,13 +33,13 @@ public:
     const std::vector<Ref<BattlePassPopupRewardViewContainer>>& rewardContainers() const {
         return rewardContainers_;
     }
-    virtual void focusOn(int stage, double seconds) = 0; // so that its gifts are seen; 0 seconds: at once
+    virtual void focusOn(int stage, double seconds); // so that its gifts are seen; 0 seconds: at once
 
     void onDestroy() override;
     static void describe(Describe<BattlePassEventMainPopup>&);
 
 protected:
-    virtual void place(const Ref<BattlePassPopupRewardViewContainer>& container) = 0;
+    virtual void place(const Ref<BattlePassPopupRewardViewContainer>& container);
     virtual void showBoat(float /*stage*/, double /*seconds*/) {
     } // 5.5: half way from the fifth stop to the sixth
     void onPopupAppeared() override;

@@ -15,6 +15,7 @@ DESCRIBE(BattlePassPopupRewardView) {
     d.field("several", &V::several);
     d.field("receiveRewardButton", &V::receiveRewardButton);
     d.field("takeButton", &V::takeButton);
+    d.field("chestsProvider", &V::chestsProvider);
     d.field("ready", &V::ready);
     d.field("received", &V::received);
     d.field("locked", &V::locked);
@@ -22,8 +23,9 @@ DESCRIBE(BattlePassPopupRewardView) {
     d.field("areLettersRimmed", &V::areLettersRimmed);
 }
 
-void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& product) {
+void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& product, int stop, bool isGold) {
     product_ = product;
+    if (chestsProvider && chestsProvider->checkChestNecessity(stop, isGold)) return;
     auto goods = product->modifications();
     several->setActive(goods.size() > 1);
     if (goods.size() != 1) return;

@@ -24,7 +24,7 @@ void BattlePassPopupRewardViewContainer::init(const Ref<BattlePassEvent>& event,
         auto product = event->rewardProduct(index, isGold);
         viewOf(isGold)->node()->setActive(bool(product));
         if (!product) continue;
-        viewOf(isGold)->init(product);
+        viewOf(isGold)->init(product, index, isGold);
         for (auto& button : {viewOf(isGold)->receiveRewardButton, viewOf(isGold)->takeButton})
             button->onClick.add({this, [this, isGold] { rewardClicked.raise(index_, isGold); }});
     }

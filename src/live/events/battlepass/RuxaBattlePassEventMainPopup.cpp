@@ -7,16 +7,14 @@ namespace game {
 DESCRIBE(RuxaBattlePassEventMainPopup) {
     using P = RuxaBattlePassEventMainPopup;
     d.base<BattlePassEventMainPopup>();
-    d.field("scroll", &P::scroll);
     d.field("boat", &P::boat);
-    d.field("tweenStep", &P::tweenStep);
     d.field("firstStop", &P::firstStop);
     d.field("swing", &P::swing);
 }
 
 void RuxaBattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
     BattlePassEventMainPopup::objectiveInit(arguments);
-    scroll->onScroll.add({this, &RuxaBattlePassEventMainPopup::onScrollView});
+    scroll()->onScroll.add({this, &RuxaBattlePassEventMainPopup::onScrollView});
     onScrollView({});
 }
 
@@ -33,18 +31,12 @@ void RuxaBattlePassEventMainPopup::place(const Ref<BattlePassPopupRewardViewCont
 }
 
 void RuxaBattlePassEventMainPopup::focusOn(int stage, double seconds) {
-    auto view = scroll->node()->get<UiRect>();
-    float room = scroll->content->size().x - view->size().x;
+    auto view = scroll()->node()->get<UiRect>();
+    float room = scroll()->content->size().x - view->size().x;
     if (room <= 0) return;
     constexpr float share = 0.485f; // of the view lies to the left of the boat
     float to = std::clamp((wayAt(float(stage) + 0.5f).x - view->size().x * share) / room, 0.f, 1.f);
-    auto move = [this](float place) { scroll->setPosition({place, 1}); };
-    if (seconds > 0)
-        Tween::value(node(), scroll->position().x, to, seconds, {this, move})
-            .ease(Ease::InOutSine)
-            .realTime();
-    else
-        move(to);
+    focusUpdateController->updateFocus({to, 1}, seconds);
 }
 
 // It never hides a stop: near one it lies beside it.
@@ -65,9 +57,9 @@ void RuxaBattlePassEventMainPopup::showBoat(float stage, double seconds) {
 }
 
 void RuxaBattlePassEventMainPopup::onScrollView(Vec2) {
-    float left = -scroll->content->node()->localPosition().x - scroll->content->rect().min().x +
-                 scroll->node()->get<UiRect>()->rect().min().x;
-    float right = left + scroll->node()->get<UiRect>()->size().x;
+    float left = -scroll()->content->node()->localPosition().x - scroll()->content->rect().min().x +
+                 scroll()->node()->get<UiRect>()->rect().min().x;
+    float right = left + scroll()->node()->get<UiRect>()->size().x;
     constexpr float margin = 70, ticket = 130, fading = 80; // they fade before they get below the ticket
     for (auto& container : rewardContainers()) {
         float x = wayAt(float(container->index())).x;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/ScrollView.h"
 #include "live/events/battlepass/BattlePassEventMainPopup.h"
 
 namespace game {
@@ -8,10 +7,9 @@ namespace game {
 // The voyage's own chart, which a finger moves from side to side. Only the stops that are seen are there.
 class RuxaBattlePassEventMainPopup : public BattlePassEventMainPopup {
 public:
-    Ref<ScrollView> scroll;
     Ref<SceneNode> boat;
-    float tweenStep = 200, firstStop = 300; // from stop to stop, and where the harbour lies
-    float swing = 17;                       // by which every other stop lies higher
+    float firstStop = 300; // where the harbour lies
+    float swing = 17;      // by which every other stop lies higher
 
     void focusOn(int stage, double seconds) override;
 
@@ -23,6 +21,7 @@ protected:
     void showBoat(float stage, double seconds) override;
 
 private:
+    const Ref<ScrollView>& scroll() const { return focusUpdateController->scrollRect; }
     void onScrollView(Vec2);
     Vec2 wayAt(float stage) const;
     float boatPlace_ = 0;

@@ -2,16 +2,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
-#include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
 
 namespace {
 
-Ref<BattlePassEvent> voyage() {
-    auto manager = D::i<SinglePlayerEventManager>();
-    return manager ? manager->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
-}
+Ref<BattlePassEvent> voyage() { return D::i<BattlePassEvent>(); }
 
 // "miles 5": as from a tournament. The player knows the chart then.
 class MilesAct : public Act {
