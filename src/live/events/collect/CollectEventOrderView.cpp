@@ -1,7 +1,9 @@
 #include "live/events/collect/CollectEventOrderView.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDescriptionComponent.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -26,7 +28,7 @@ DESCRIBE(CollectEventOrderView) {
 void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
                                       const CollectSinglePlayerEvent& event) {
     order_ = std::move(order);
-    face->sprite = faces[size_t(order_->avatarRandomIndex) % faces.size()];
+    D::i<UserAvatarContainer>()->createView(faces[size_t(order_->avatarRandomIndex) % faces.size()], face);
     constexpr std::array sizes{84.f, 68.f, 52.f, 42.f}, steps{0.f, 70.f, 47.f, 35.f};
     size_t many = std::min(order_->data.size(), sizes.size()) - 1;
     float place = -steps[many] * float(order_->data.size() - 1) / 2;
@@ -75,7 +77,7 @@ Steplet CollectEventOrderView::complete() {
         Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
         co_yield RealSeconds{pause};
     }
-    Tween::scale(face->node(), 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();
+    Tween::scale(face, 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();
     AudioManager::instance()->soundController().play("AcceptButtonClick");
     co_yield RealSeconds{0.3};
 }

@@ -16,8 +16,8 @@ struct ViewOrderPair {
 // A visitor and what he wants. What is in stock for him has a tick.
 class CollectEventOrderView : public Scriptlet {
 public:
-    Ref<Image> face;
-    std::vector<Ref<Sprite>> faces; // of the visitors
+    Ref<SceneNode> face;            // its place
+    std::vector<std::string> faces; // of the visitors, see UserAvatarContainer
     Ref<SceneNode> thing;           // the template: a picture, and below it its tick
     std::vector<ViewOrderPair> juiceViews;
     Ref<Label> priceText;

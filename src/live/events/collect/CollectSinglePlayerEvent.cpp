@@ -4,6 +4,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
+#include "engine/device/Prefs.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ bool CollectSinglePlayerEvent::startNewEvent() {
     for (auto& order : ordersForLevel()) waiting_.push_back(std::make_shared<CollectEventOrder>(order));
     earned_ = 0;
     isLastIngameWon = false;
-    dontShowLoseAgain = false;
+    setLoseInfoWanted(true);
     return SinglePlayerEventWithSubTargets::startNewEvent();
 }
 
@@ -227,6 +228,24 @@ void CollectSinglePlayerEvent::collectLevel() {
     temporaryCollectedData.clear();
     isLastIngameWon = true;
     saveEventProgress();
+}
+
+static constexpr const char* dontShowHintKey = "DontShowHintPopup"; // behind the event's name
+
+bool CollectSinglePlayerEvent::isHintPopupWanted() const { return !Prefs::has(name() + dontShowHintKey); }
+
+void CollectSinglePlayerEvent::setHintPopupWanted(bool isWanted) {
+    if (isWanted)
+        Prefs::remove(name() + dontShowHintKey);
+    else
+        Prefs::setInt(name() + dontShowHintKey, 1);
+    Prefs::save();
+}
+
+std::string CollectSinglePlayerEvent::getPreLosePopupName() const {
+    bool isAnyThere =
+        std::ranges::any_of(temporaryCollectedData, [](auto& element) { return element.second > 0; });
+    return isAnyThere ? preLosePopupName : "";
 }
 
 }

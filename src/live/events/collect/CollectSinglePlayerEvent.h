@@ -38,6 +38,10 @@ public:
     bool orderCanBeCompletedBasically(int index) const; // with what the stock could still become
     void collectLevel();                                // it was won
 
+    bool isHintPopupWanted() const; // before the player leaves the stall for a level
+    void setHintPopupWanted(bool isWanted);
+    std::string getPreLosePopupName() const override; // only when something has burst
+
     UDModifications whatItGave() const override;
     bool isReadyToActivate() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);

@@ -14,6 +14,7 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("orderBlueprint", &P::orderBlueprint);
     d.field("places", &P::places);
     d.field("buttonText", &P::buttonText);
+    d.field("hintPopupName", &P::hintPopupName).tag("names", "popups");
     d.field("rewardBlueprint", &P::rewardBlueprint);
     d.field("hintController", &P::hintController);
     d.call("OnConvertButtonClick", &P::onConvertButtonClick);
@@ -41,6 +42,10 @@ void CollectSinglePlayerEventMainPopup::run(Steplet work) {
 
 void CollectSinglePlayerEventMainPopup::onCloseButton() {
     if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
+}
+
+void CollectSinglePlayerEventMainPopup::onInfoButtonClick() {
+    if (!isBusy_) SinglePlayerEventMainPopup::onInfoButtonClick();
 }
 
 void CollectSinglePlayerEventMainPopup::onTimeoutEvent(ITimer* timer) {
@@ -93,6 +98,8 @@ void CollectSinglePlayerEventMainPopup::onConvertButtonClick() {
     if (!collectEvent_ || collectEvent_->isFinished()) return onCloseButton();
     if (canMake())
         run(convert());
+    else if (collectEvent_->isHintPopupWanted())
+        openCustomPopupByName(hintPopupName);
     else
         onPlayButtonClicked();
 }

@@ -18,12 +18,14 @@ public:
     Ref<SceneNode> orderBlueprint;      // a CollectEventOrderView
     std::vector<Ref<SceneNode>> places; // for the visitors
     Ref<UILocalize> buttonText;
+    std::string hintPopupName;      // where to get something to make
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
     Ref<TutorialPopupController>
         hintController; // explains it all when there is something to make for the first time
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;
+    void onInfoButtonClick() override;
     static void describe(Describe<CollectSinglePlayerEventMainPopup>&);
 
 protected:

@@ -10,6 +10,7 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/base/Text.h"
 #include "goods/claims/PlayerWallet.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 #include "net/UserInteractionServerApi.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
@@ -24,6 +25,8 @@ namespace game {
 DESCRIBE(FMUserDataBinder) { d.base<UserDataBinder>(); }
 
 namespace {
+
+constexpr const char* syncedVariable = UserAvatarContainer::syncedLuaToServerName;
 
 int codeOf(const QuestModel& quest) {
     auto data = quest.questUserData();
@@ -170,7 +173,7 @@ void FMUserDataBinder::updateNameAndAvatarOnServer() {
     isSending_ = true;
     JSONClass info;
     info["game_name"] = name;
-    info["photo"] = DialogueLua::getVariable(avatarVariable);
+    info["photo"] = DialogueLua::getVariable(UserAvatarContainer::userAvatarLuaName);
     info["lang"] = Localization::language();
     ServerApiCallbacks callbacks;
     callbacks.success = {this, [this] {

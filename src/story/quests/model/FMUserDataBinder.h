@@ -11,9 +11,7 @@ class QuestModel;
 
 class FMUserDataBinder : public UserDataBinder {
 public:
-    // Variables of the story's scripts.
-    static constexpr const char *nameVariable = "Name", *avatarVariable = "User_avatar",
-                                *syncedVariable = "Synced";          // the server knows both
+    static constexpr const char* nameVariable = "Name";              // of the story's scripts
     static constexpr const char *startingQuestKey = "startingQuest", // a parameter of the game
         *startingQuestApplied = "StartingQuestApplied";              // a persistent pref
     static inline std::string firstQuest; // for tools: counts more than that parameter

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "live/events/framework/EventMovesEndPopup.h"
+
+namespace game {
+
+// Before a level is lost: what has burst in it for the stall, and would be gone.
+class CollectEventMovesEndPopup : public EventMovesEndPopup {
+public:
+    std::vector<Ref<Label>> progressText; // their nodes have the names of the blocks' views
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    static void describe(Describe<CollectEventMovesEndPopup>&);
+};
+
+}
