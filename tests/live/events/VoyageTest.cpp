@@ -186,6 +186,7 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         Play play(folder, noon + std::chrono::days(30));
         for (int i = 0; i < 40 && !start && !Scenes::find<BattlePassEventRewardPopup>(); ++i) {
             play.engine.seconds(0.5);
+            breakOffTalk();
             auto popup = PopupManager::instance()->activePopup();
             if (popup && !popup.as<BattlePassEventRewardPopup>()) popup->closePopup();
         }

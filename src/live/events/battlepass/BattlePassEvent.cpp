@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/framework/SinglePlayerEventSummaryPopup.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ void BattlePassEvent::init() {
     RuxaBaseSinglePlayerEvent::init();
     ComponentProvider::registerComponent<BattlePassEvent>(this);
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &BattlePassEvent::onPurchase});
+    if (auto avatars = D::i<UserAvatarContainer>()) avatars->registrateAvatarDecorator(this);
 }
 
 void BattlePassEvent::onDestroy() {

@@ -10,10 +10,11 @@
 
 #include "goods/billing/PurchaseJournal.h"
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
+#include "lobby/avatars/IAvatarContainer.h"
 
 namespace game {
 
-class BattlePassEvent : public RuxaBaseSinglePlayerEvent {
+class BattlePassEvent : public RuxaBaseSinglePlayerEvent, public IUserAvatarDecorator {
 public:
     static constexpr int mostStages = 31;
     static constexpr const char *ticketResource = "battlePassTicket", *tutorName = "TutorCompleted";
@@ -55,6 +56,7 @@ public:
     // The ticket.
     bool isGoldStatus() const { return isGoldStatus_; }
     Event<> goldenTicketBought;
+    bool needGoldenFrame() const override { return isGoldStatus_; } // round the player's face
 
     bool isEventAccepted() const { return getIntUserDataValue(acceptedKey, -1) == 1; }
     void acceptEvent() { setIntUserDataValue(acceptedKey, 1); }

@@ -47,8 +47,12 @@ void BattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
     if (auto level = levels ? levels->getLastAvailableLevel() : nullptr; level && continueText)
         continueText->text = Text::format(Localization::get("play_level"), level->name());
     updateAll();
-    showMiles(event_->lastShowedProgress());
     focusOn(event_->currentStageIndex(), 0);
+}
+
+void BattlePassEventMainPopup::onStart() {
+    SinglePlayerEventMainPopup::onStart();
+    if (event_) showMiles(event_->lastShowedProgress());
 }
 
 void BattlePassEventMainPopup::onDestroy() {
@@ -150,7 +154,7 @@ Steplet BattlePassEventMainPopup::sail() {
         shown = 0;
         auto& stop = rewardContainers_[size_t(event_->currentStageIndex())];
         stop->updateContainer();
-        Tween::scale(stop->node(), 1, 0.4).from(1.12f).ease(Ease::OutBack).realTime();
+        Tween::scale(stop->stop->parent(), 1, 0.4).from(1.3f).ease(Ease::OutBack).realTime();
         focusOn(event_->currentStageIndex(), sailingTime);
         showBoat(boatAt(0), sailingTime);
         co_yield RealSeconds{sailingTime};
@@ -188,6 +192,10 @@ Steplet BattlePassEventMainPopup::takeReward(int index, bool isGold) {
     while (isRewardShown_) co_yield nullptr;
     bool isFace = !isGold && index == event_->avatarLevel() && event_->isNewFace();
     if (isFace) openCustomPopupByName(newAvatarPopupName);
+    if (event_->isAllRewardsReceived()) { // there is nothing more to come here for
+        openCustomPopupByName(event_->loseEventPopupName);
+        closeSoon();
+    }
 }
 
 // Who is to come to the island can be looked at.

@@ -1,5 +1,8 @@
 #include "live/events/battlepass/BattlePassEventNewAvatarPopup.h"
 
+#include "core/registry/ComponentProvider.h"
+#include "lobby/avatars/UserAvatarContainer.h"
+
 namespace game {
 
 DESCRIBE(BattlePassEventNewAvatarPopup) {
@@ -13,6 +16,9 @@ void BattlePassEventNewAvatarPopup::objectiveInit(const PopupArguments& argument
 }
 
 bool BattlePassEventNewAvatarPopup::onPlayButtonClicked() {
+    auto avatars = D::i<UserAvatarContainer>();
+    if (!avatars || !battlePass_) return false;
+    avatars->setCurrentAvatarName(battlePass_->isoAliveName());
     newAvatarApply.on();
     return true;
 }

@@ -1,8 +1,10 @@
 #include "live/events/battlepass/RuxaBattlePassEvent.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "goods/claims/PlayerWallet.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -94,7 +96,11 @@ void RuxaBattlePassEvent::onSceneChanged() {
     BattlePassEvent::onSceneChanged();
 }
 
-void RuxaBattlePassEvent::unlockAvatar() {}
+void RuxaBattlePassEvent::unlockAvatar() {
+    auto avatars = D::i<UserAvatarContainer>();
+    if (avatars && has(facePrefix + isoAliveName()) && avatars->isLocked(isoAliveName()))
+        avatars->unlock(isoAliveName());
+}
 
 static bool isMissingOnIsland(const std::string& name) {
     auto field = S::di<IsoFieldController>();

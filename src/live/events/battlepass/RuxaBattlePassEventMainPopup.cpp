@@ -15,6 +15,8 @@ DESCRIBE(RuxaBattlePassEventMainPopup) {
 void RuxaBattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
     BattlePassEventMainPopup::objectiveInit(arguments);
     scroll()->onScroll.add({this, &RuxaBattlePassEventMainPopup::onScrollView});
+    boat->toLast();
+    blob->node()->toLast();
     onScrollView({});
 }
 
@@ -41,7 +43,7 @@ void RuxaBattlePassEventMainPopup::focusOn(int stage, double seconds) {
 
 // It never hides a stop: near one it lies beside it.
 void RuxaBattlePassEventMainPopup::showBoat(float stage, double seconds) {
-    float stop = std::floor(stage), place = stop + 0.36f + 0.3f * (stage - stop);
+    float stop = std::floor(stage), place = stop + 0.42f + 0.16f * (stage - stop);
     if (event()->isAllStagesCompleted()) place = stop + 0.4f;
     auto set = [this](float place) {
         boatPlace_ = place;
