@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Text.h"
+#include "ui/view/AnimatableLabel.h"
 
 namespace game {
 
@@ -24,12 +25,7 @@ DESCRIBE(VexelUIInfiniteResourceView) {
 }
 
 void VexelUIResourceView::updateLabelView(const std::string& text) {
-    if (!countText) return;
-    std::string spaced = text;
-    if (spaceFor > 0)
-        for (int place = int(text.size()) - spaceFor; place > 0; place -= spaceFor)
-            spaced.insert(size_t(place), 1, ' ');
-    countText->text = spaced;
+    if (countText) countText->text = AnimatableLabel::spaced(text, spaceFor);
 }
 
 std::string VexelUIInfiniteResourceView::getAmountStr(float amount) const {

@@ -37,7 +37,7 @@ Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Ve
                           {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
         co_yield nullptr; // another move ends first
     if (!camera_) stop(); // the island was left
-    if (camera_ && isForceCompleting_) camera_->completeMove();
+    if (camera_ && (isForceCompleting_ || getParameter(2) == "now")) camera_->completeMove();
 }
 
 void SequencerCommandCameraTo::makeFastForward() { hurry_ = Time::hold(4); }

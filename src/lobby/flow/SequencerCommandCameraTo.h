@@ -6,7 +6,7 @@
 namespace game {
 
 // "CameraTo(pier)": the view of the island glides to that thing or person; "CameraTo(pier,near)", or "far", with the sea
-// around. "CameraTo(back)": to where it was before the conversation moved it.
+// around; "CameraTo(pier,,now)" without a way. "CameraTo(back)": to where it was before the conversation moved it.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
     static constexpr float closeZoom = -33, nearZoom = -10,

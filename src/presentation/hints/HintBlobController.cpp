@@ -25,7 +25,7 @@ void HintBlobController::registerSession(const Ref<AbstractInGameCycleController
     prepareHintQueue();
     auto hud = S::di<LevelHud>();
     if (hud && std::ranges::any_of(session->currentInGameResources(), &InGameResource::isSeconds))
-        explainOnce("ClockLesson", "tr_clock", hud->counter->node()->parent()->get<UiRect>());
+        explainOnce("ClockLesson", "tr_clock", hud->panel);
     isRegistered_ = true;
     if (auto input = level()->gridInputController())
         input->held.add({this, [this](const Ref<CellPosition>& position) { explain(*position); }});

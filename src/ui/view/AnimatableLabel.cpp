@@ -8,20 +8,28 @@ namespace game {
 DESCRIBE(AnimatableLabel) {
     d.base<Scriptlet>();
     d.field("textCounter", &AnimatableLabel::textCounter);
+    d.field("spaceFor", &AnimatableLabel::spaceFor);
 }
 
 void AnimatableLabel::onCreate() {
     if (!textCounter) textCounter = node()->get<Label>();
 }
 
+std::string AnimatableLabel::spaced(const std::string& number, int digits) {
+    std::string text = number;
+    for (int place = int(number.size()) - digits; digits > 0 && place > 0; place -= digits)
+        text.insert(size_t(place), 1, ' ');
+    return text;
+}
+
 void AnimatableLabel::animateCounter(int from, int to, double animationTime, const std::string& textFormat) {
     if (!textCounter) return;
     counting_.cancel();
-    textCounter->text = Text::format(textFormat, from);
-    auto show = [=, this](float share) {
-        int way = int(roundEven(double(share) * (double(to) - from)));
-        textCounter->text = Text::format(textFormat, from + way);
+    auto write = [=, this](int number) {
+        textCounter->text = Text::format(textFormat, spaced(std::to_string(number), spaceFor));
     };
+    write(from);
+    auto show = [=](float share) { write(from + int(roundEven(double(share) * (double(to) - from)))); };
     counting_ = Tween::value(node(), 0, 1, animationTime, {this, show}).realTime();
 }
 

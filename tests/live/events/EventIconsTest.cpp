@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -23,8 +24,9 @@ TEST(EventIcons, openTheWindowsOfTheirEvents) {
         SCOPED_TRACE(event->name());
         D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
                                                              DateTimeProvider::now() + std::chrono::days(1));
-        for (int i = 0; i < 6; ++i) { // windows that come by themselves
+        for (int i = 0; i < 6; ++i) { // talks and windows that come by themselves
             game.seconds(1);
+            if (DialogueManager::isConversationActive()) DialogueManager::stopConversation();
             popups->closeActivePopup();
         }
         game.seconds(1);

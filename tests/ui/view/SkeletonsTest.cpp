@@ -8,6 +8,7 @@
 #include "ui/view/AnimationOverridesLoader.h"
 #include "ui/view/ClickableSpineAnimation.h"
 #include "ui/view/SpineAnimatableBehaviour.h"
+#include "ui/view/SpineRandomAnimationBehaviour.h"
 
 #include <gtest/gtest.h>
 
@@ -212,6 +213,40 @@ TEST_F(SkeletonsTest, clipsOfAnAnimatorAreReplacedFromOutside) {
     game.seconds(0.25);
     EXPECT_FALSE(loading.isRunning());
     EXPECT_EQ(lengths(third), "2 3 1 ");
+}
+
+TEST_F(SkeletonsTest, groupsOfMovesTakeTurnsAndNoneComesTwiceBeforeAllWereThere) {
+    auto node = instantiate(Assets::load<SceneNode>("doll"));
+    node->setActive(false);
+    auto life = node->add<SpineRandomAnimationBehaviour>();
+    life->animationParts = {{{{"come"}, {"wave"}, {"hop"}}}, {{{"idle", 2, 2}}}};
+    life->shakeClips = {{"come"}};
+    node->setActive(true);
+    game.seconds(0.5);
+    std::string last;
+    for (int round = 0; round < 6; ++round) {
+        std::set<std::string> seen;
+        for (int i = 0; i < 3; ++i) {
+            std::string move = plays(life);
+            EXPECT_NE(move, last);
+            seen.insert(last = move);
+            for (int loop = 0; loop < 2; ++loop) {
+                game.seconds(1);
+                EXPECT_EQ(plays(life), "idle");
+            }
+            game.seconds(1);
+        }
+        EXPECT_EQ(seen.size(), 3u);
+    }
+    game.seconds(1);
+    life->showShakeAnim = true;
+    game.seconds(1);
+    EXPECT_EQ(plays(life), "idle") << "its rounds are played to their end";
+    game.seconds(1);
+    EXPECT_EQ(plays(life), "come");
+    EXPECT_FALSE(life->showShakeAnim);
+    game.seconds(1);
+    EXPECT_NE(plays(life), "idle") << "it begins with the first group again";
 }
 
 }

@@ -9,8 +9,12 @@ DESCRIBE(CollectEventElementConverter) {
     d.field("progressText", &CollectEventElementConverter::progressText);
     d.field("fullColour", &CollectEventElementConverter::fullColour);
     d.field("pile", &CollectEventElementConverter::pile);
+    d.field("contents", &CollectEventElementConverter::contents);
+    d.field("curve", &CollectEventElementConverter::curve);
+    d.field("drop", &CollectEventElementConverter::drop);
     d.field("product", &CollectEventElementConverter::product);
     d.field("convertAmountText", &CollectEventElementConverter::convertAmountText);
+    d.field("sound", &CollectEventElementConverter::sound).tag("names", "sounds");
 }
 
 void CollectEventElementConverter::onCreate() { colour_ = progressText->colour; }
@@ -19,6 +23,7 @@ void CollectEventElementConverter::show(int collected, int amount) {
     shown_ = collected;
     progressText->text = Text::format("{0} / {1}", collected, amount);
     progressText->colour = collected >= amount ? fullColour : colour_;
+    if (contents) contents->fillAmount = curve(std::min(1.f, float(collected) / float(amount)));
     int all = int(pile.size()), seen = collected ? std::clamp(collected * all / amount, 1, all) : 0;
     for (int i = 0; i < all; ++i) pile[size_t(i)]->setActive(i < seen);
 }
@@ -34,7 +39,7 @@ Steplet CollectEventElementConverter::convert(int amount, const CollectedElement
     float ground = product->localPosition().y;
     Tween::scale(product, 1, seconds / 2).from(0.3f).ease(Ease::OutBack).realTime();
     Tween::moveLocalY(product, ground + 90, seconds / 2).ease(Ease::OutQuad).realTime();
-    AudioManager::instance()->soundController().play("BushFruitRip");
+    AudioManager::instance()->soundController().play(sound);
     Tween::value(node(), float(shown_), float(data.collected), seconds,
                  {this, [this, all = data.amount](float now) { show(int(now), all); }})
         .realTime();

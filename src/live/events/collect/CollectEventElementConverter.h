@@ -1,18 +1,25 @@
 #pragma once
 
+#include "engine/base/Curve.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 
 namespace game {
 
-// The basket of one kind of blocks, and how many are in it. Its node has the name of their view.
+// The basket or the bottle of one kind of blocks, and how many are in it. Its node has the name of their view.
 class CollectEventElementConverter : public Scriptlet {
 public:
     Ref<Label> progressText;
     Colour fullColour; // of the text, when there are enough
     std::vector<Ref<SceneNode>> pile;
-    Ref<SceneNode> product; // jumps out of the basket
+    Ref<Image> contents; // in place of a pile: it fills up
+    Curve curve =
+        Curve::linear(0, 0, 1, 1); // from the share that is there to how much of the picture is seen
+    Ref<SceneNode> product;        // jumps out of the basket
+    Ref<SceneNode> drop;           // flies to whoever gets the product; may be absent
     Ref<Label> convertAmountText;
+    std::string sound = "BushFruitRip";
 
     void updateView(const CollectedElementInfo& data);
     Steplet convert(int amount, const CollectedElementInfo& data);

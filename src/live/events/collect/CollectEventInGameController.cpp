@@ -42,7 +42,7 @@ void CollectEventInGameController::onBlockDestroyed(const Ref<Block>& block, boo
     collected.raise(block);
 }
 
-void CollectEventInGameController::onWon(const LevelWon& event) {
+void CollectEventInGameController::winLevel(const LevelWon& event) {
     if (event.isMainSeason) eventController()->collectLevel();
 }
 

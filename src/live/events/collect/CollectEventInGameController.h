@@ -16,13 +16,15 @@ public:
 
 protected:
     void onActivateEvent() override;
+    virtual void winLevel(const LevelWon& event);
+    virtual void loseLevel(const LevelLost&) { eventController()->isLastIngameWon = false; }
 
 private:
     Steplet watchBoard();
     void onBlockCreated(const Ref<Block>& block);
     void onBlockDestroyed(const Ref<Block>& block, bool isSilent);
-    void onWon(const LevelWon& event);
-    void onLost(const LevelLost&) { eventController()->isLastIngameWon = false; }
+    void onWon(const LevelWon& event) { winLevel(event); }
+    void onLost(const LevelLost& event) { loseLevel(event); }
 };
 
 }

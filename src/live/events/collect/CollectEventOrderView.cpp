@@ -26,9 +26,15 @@ DESCRIBE(CollectEventOrderView) {
 }
 
 void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
-                                      const CollectSinglePlayerEvent& event) {
+                                      const CollectSinglePlayerEvent& event,
+                                      const std::vector<Ref<CollectEventOrderView>>& others) {
     order_ = std::move(order);
-    D::i<UserAvatarContainer>()->createView(faces[size_t(order_->avatarRandomIndex) % faces.size()], face);
+    size_t first = size_t(order_->avatarRandomIndex);
+    for (size_t i = 0; i < faces.size(); ++i) {
+        visitor_ = faces[(first + i) % faces.size()];
+        if (!std::ranges::count(others, visitor_, [](auto& other) { return other->visitor_; })) break;
+    }
+    D::i<UserAvatarContainer>()->createView(visitor_, face);
     constexpr std::array sizes{84.f, 68.f, 52.f, 42.f}, steps{0.f, 70.f, 47.f, 35.f};
     size_t many = std::min(order_->data.size(), sizes.size()) - 1;
     float place = -steps[many] * float(order_->data.size() - 1) / 2;
@@ -65,6 +71,17 @@ void CollectEventOrderView::updateView(std::map<std::string, int>& stock) {
         tick->setActive(isThere);
     }
     readyObjects.setStatus(isAnyThere);
+}
+
+std::vector<std::pair<std::string, Ref<SceneNode>>> CollectEventOrderView::getsNow(
+    std::map<std::string, int>& stock) const {
+    std::vector<std::pair<std::string, Ref<SceneNode>>> things;
+    for (auto& thing : things_) {
+        if (stock[thing.first] <= 0) continue;
+        --stock[thing.first];
+        if (!thing.second->child("Tick")->isActive()) things.push_back(thing);
+    }
+    return things;
 }
 
 Steplet CollectEventOrderView::complete() {

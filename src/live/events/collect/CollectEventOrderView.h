@@ -26,16 +26,21 @@ public:
     Ref<TimerView> timerView;  // in it
     OnOffObjects readyObjects; // on while something is there for him
 
-    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event);
+    // `others`: who stands here already; nobody comes twice at a time.
+    void customize(std::shared_ptr<CollectEventOrder> order, const CollectSinglePlayerEvent& event,
+                   const std::vector<Ref<CollectEventOrderView>>& others);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
-    Steplet complete();                                 // shows the last ticks
-    void leave();                                       // and is gone
+    std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
+        std::map<std::string, int>& stock) const; // and has no tick yet, by views
+    Steplet complete();                           // shows the last ticks
+    void leave();                                 // and is gone
 
     static void describe(Describe<CollectEventOrderView>&);
 
 private:
     std::shared_ptr<CollectEventOrder> order_;
+    std::string visitor_;                                        // one of the faces
     std::vector<std::pair<std::string, Ref<SceneNode>>> things_; // by their views
 };
 

@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "lobby/flow/panels/PopupRewardObject.h"
+#include "ui/view/SpineRandomAnimationBehaviour.h"
 
 namespace game {
 
@@ -14,6 +15,8 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("orderBlueprint", &P::orderBlueprint);
     d.field("places", &P::places);
     d.field("buttonText", &P::buttonText);
+    d.field("makeKey", &P::makeKey);
+    d.field("hintsWait", &P::hintsWait);
     d.field("hintPopupName", &P::hintPopupName).tag("names", "popups");
     d.field("rewardBlueprint", &P::rewardBlueprint);
     d.field("hintController", &P::hintController);
@@ -69,21 +72,29 @@ void CollectSinglePlayerEventMainPopup::addOrderViews() {
         auto node = instantiate(orderBlueprint, orderBlueprint->parent());
         node->setActive(true);
         node->setPosition(places[i]->position());
-        views.push_back(node->get<CollectEventOrderView>());
-        views.back()->customize(orders[i], *collectEvent_);
+        auto view = node->get<CollectEventOrderView>();
+        auto others = orderViews_;
+        others.insert(others.end(), views.begin(), views.end());
+        view->customize(orders[i], *collectEvent_, others);
+        views.push_back(view);
         if (!orderViews_.empty()) Tween::alpha(node, 1, 0.5).from(0).realTime();
     }
     orderViews_ = std::move(views);
 }
 
-void CollectSinglePlayerEventMainPopup::showStock() {
+std::map<std::string, int> CollectSinglePlayerEventMainPopup::stock() const {
     std::map<std::string, int> stock;
     for (auto& element : collectEvent_->collectedData()) stock[element.view] = element.converted;
-    for (auto& view : orderViews_) view->updateView(stock);
+    return stock;
+}
+
+void CollectSinglePlayerEventMainPopup::showStock() {
+    auto there = stock();
+    for (auto& view : orderViews_) view->updateView(there);
     for (auto& converter : elementConverters)
         for (auto& element : collectEvent_->collectedData())
             if (element.view == converter->node()->name) converter->updateView(element);
-    buttonText->key = canMake() ? "make" : "play";
+    buttonText->key = canMake() ? makeKey : "play";
     buttonText->setValue(Localization::get(buttonText->key));
 }
 
@@ -114,8 +125,31 @@ Steplet CollectSinglePlayerEventMainPopup::convert() {
         running.push_back(converter->convert(made, *element));
         converter->startSteplet(running.back());
     }
+    auto character = running.empty() ? nullptr : node()->inChildren<SpineRandomAnimationBehaviour>();
+    if (character) character->showShakeAnim = true;
     for (auto& one : running) co_yield one;
+    co_yield handOut();
     co_yield updatePopup();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::handOut() {
+    constexpr double seconds = 0.4;
+    auto there = stock();
+    bool isAnyInTheAir = false;
+    for (auto& view : orderViews_)
+        for (auto& [kind, thing] : view->getsNow(there)) {
+            auto converter =
+                std::ranges::find(elementConverters, kind, [](auto& one) { return one->node()->name; });
+            if (converter == elementConverters.end() || !(*converter)->drop) continue;
+            auto drop = instantiate((*converter)->drop, node());
+            drop->setPosition((*converter)->node()->position());
+            drop->setActive(true);
+            Tween::move(drop, thing->position(), seconds).ease(Ease::InOutQuad).realTime().onComplete([drop] {
+                destroy(drop);
+            });
+            isAnyInTheAir = true;
+        }
+    if (isAnyInTheAir) co_yield RealSeconds{seconds};
 }
 
 Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
@@ -136,7 +170,7 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
     isBusy_ = false;
     if (isOver_ || collectEvent_->isFinished())
         closePopup();
-    else if (canMake())
+    else if (canMake() || !hintsWait)
         hintController->run();
 }
 

@@ -18,10 +18,11 @@ public:
     Ref<SceneNode> orderBlueprint;      // a CollectEventOrderView
     std::vector<Ref<SceneNode>> places; // for the visitors
     Ref<UILocalize> buttonText;
-    std::string hintPopupName;      // where to get something to make
-    Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
-    Ref<TutorialPopupController>
-        hintController; // explains it all when there is something to make for the first time
+    std::string makeKey = "make";                // what it says as long as there is something to make
+    Ref<SceneNode> rewardBlueprint;              // a PopupRewardObject
+    Ref<TutorialPopupController> hintController; // explains it all
+    bool hintsWait = true;                       // until there is something to make
+    std::string hintPopupName;                   // where to get something to make
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;
@@ -35,6 +36,8 @@ protected:
 private:
     void onConvertButtonClick();
     Steplet convert();
+    Steplet handOut(); // drops fly to those who wait
+    std::map<std::string, int> stock() const;
     Steplet updatePopup(); // fills what can be filled, gives what is due
     Steplet completeOrder(int index);
     Steplet giveReward();

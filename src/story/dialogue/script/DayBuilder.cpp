@@ -158,6 +158,21 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
     line->command = "ShowQuestNotification(left," + quest.name + ")"; // where the button of the tasks is
 }
 
+// In the dark nobody sees the way of the view, or how night falls: they take no time.
+void cutInTheDark(StoryScript::Conversation& conversation) {
+    bool isDark = false;
+    for (auto& step : conversation.steps) {
+        if (step.text.starts_with("CircleBlackOut(")) isDark = step.text == "CircleBlackOut(true)";
+        if (!isDark) continue;
+        if (step.text == "Night()") step.text = "SwitchDayTime(1,0)";
+        if (step.text == "Day()") step.text = "SwitchDayTime(0,0)";
+        if (step.text.starts_with("CameraTo(")) {
+            step.text.pop_back();
+            step.text += step.text.find(',') == step.text.npos ? ",,now)" : ",now)";
+        }
+    }
+}
+
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The
 // first one begins with an arrival.
 void frameDay(StoryScript& script) {
@@ -216,6 +231,7 @@ void DayBuilder::build(StoryScript script, const Texts& russian, std::vector<Sto
                  script);
     for (auto& quest : script.quests) announce(quest, script);
     frameDay(script);
+    for (auto& conversation : script.conversations) cutInTheDark(conversation);
     addPeople(russian, database);
     std::string name = script.fileName();
     if (script.day) {

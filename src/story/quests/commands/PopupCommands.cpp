@@ -107,7 +107,9 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
         co_yield nullptr; // it leaves later on slow devices
     co_yield EndOfFrame{};
     Ref<Texture> picture = Screen::capture();
+    co_yield nullptr; // each of these takes half a frame
     if (picture) expose(*picture);
+    co_yield nullptr;
     LastDayPhoto::keep(picture);
     for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0.5f);
     Action<> end{this, [this] {

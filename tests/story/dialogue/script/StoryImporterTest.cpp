@@ -210,6 +210,23 @@ TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
     EXPECT_EQ(bark.dialogueEntries.at(1)->sequence(), "Action(panda,look_up)");
 }
 
+TEST(StoryImporter, takesNoTimeForWhatNobodySees) {
+    Reader reader(withHead(R"(
+[dark]
+[night]
+[camera pier]
+[camera pier, close]
+[light]
+[camera pier]
+1 Ilka (calm): Already?
+)"));
+    std::string said = reader.play("hello", {});
+    EXPECT_NE(said.find("[CircleBlackOut(true)]\n[SwitchDayTime(1,0)]\n[CameraTo(pier,,now)]\n"
+                        "[CameraTo(pier,close,now)]\n[CircleBlackOut(false)]\n[CameraTo(pier)]\n"),
+              said.npos)
+        << said;
+}
+
 TEST(StoryImporter, makesConversationsThatGoTheWayOfTheScript) {
     Reader reader(withHead(R"(
 [camera pier]

@@ -194,7 +194,7 @@ TEST(Story, hasTheFacesAndTheSoundsOfAll) {
         for (auto& entry : conversation->dialogueEntries) {
             std::string sequence = entry->sequence();
             if (!sequence.starts_with("Sound(")) continue;
-            std::string name = sequence.substr(6, sequence.size() - 7);
+            std::string name = sequence.substr(6, sequence.find(')') - 6);
             EXPECT_TRUE(Assets::load<AudioClip>("sounds/" + name)) << conversation->title << ": " << name;
         }
 }

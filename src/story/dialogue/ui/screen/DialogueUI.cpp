@@ -40,6 +40,20 @@ Steplet DialogueUI::loadFaces() {
     }
 }
 
+// While the first line is read.
+Steplet DialogueUI::loadCards(int conversationId) {
+    auto conversation =
+        DialogueDatabaseController::instance()->masterDatabase()->getConversation(conversationId);
+    if (!conversation) co_return;
+    for (auto& entry : conversation->dialogueEntries) {
+        std::string picture = parlivo::Field::lookupValue(entry->fields, "Picture");
+        if (picture.empty()) continue;
+        AssetLoad card = Assets::loadAsync(PostcardView::folder + picture);
+        co_yield card;
+        cards_.push_back(card.result<SceneNode>());
+    }
+}
+
 void DialogueUI::open() {
     ConversationTrace::log("DialogueUI.Open");
     SceneDialogueUI::open();
@@ -50,6 +64,7 @@ void DialogueUI::close() {
     ConversationTrace::log("DialogueUI.Close");
     SceneDialogueUI::close();
     dialogue.npcSubtitle().clear();
+    cards_.clear();
     if (auto tweens = S::di<DialogueUITweenController>()) tweens->clear();
     DialogueUIControls::setControlActive(skipButton, false);
     showThing("", false);
@@ -60,6 +75,7 @@ void DialogueUI::showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubt
     ConversationTrace::log("DialogueUI.ShowSubtitle");
     if (firstSubtitleInConversation && !showBlobSound.empty())
         AudioManager::instance()->soundController().play(showBlobSound);
+    if (firstSubtitleInConversation) startSteplet(loadCards(subtitle->dialogueEntry->conversationID));
     dialogue.responseMenu().layOut(0);
     SceneDialogueUI::showSubtitle(std::move(subtitle), false);
 }

@@ -35,9 +35,11 @@ public:
 
 private:
     Steplet loadFaces();
+    Steplet loadCards(int conversationId);
 
     SpeakerVoice voice_;
     std::vector<AssetReference> faces_;   // of all who may speak
+    std::vector<Ref<SceneNode>> cards_;   // of this conversation
     std::string gesturePerson_, gesture_; // of the present line
 };
 

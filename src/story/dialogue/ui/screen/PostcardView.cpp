@@ -14,7 +14,7 @@ DESCRIBE(PostcardView) {
 Ref<Label> PostcardView::take(const std::string& picture) {
     if (card_ && card_->name == picture) return text_;
     if (card_) destroyNow(card_);
-    auto blueprint = Assets::load<SceneNode>("story/postcards/" + picture);
+    auto blueprint = Assets::load<SceneNode>(folder + picture);
     if (!blueprint) return text_ = nullptr;
     card_ = instantiate(blueprint, node());
     card_->name = picture;

@@ -9,7 +9,8 @@ namespace game {
 // Holds the postcard that is read: one of the templates in resources/story/postcards/, which have a label "Text".
 class PostcardView : public Scriptlet {
 public:
-    float charPerSecond = 90; // the text is written so fast
+    static constexpr const char* folder = "story/postcards/"; // of the templates
+    float charPerSecond = 90;                                 // the text is written so fast
 
     // The label of that card, which takes the place of the one before. Absent when there is no such card.
     Ref<Label> take(const std::string& picture);

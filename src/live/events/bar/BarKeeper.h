@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Who stands behind the counter: Panda, or Ilka while the story has sent Panda away.
+class BarKeeper : public Scriptlet {
+public:
+    Ref<SceneNode> panda, ilka;
+
+    void onCreate() override;
+    static void describe(Describe<BarKeeper>&);
+};
+
+}

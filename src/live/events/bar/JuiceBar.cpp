@@ -1,0 +1,66 @@
+#include "live/events/bar/JuiceBar.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/base/Random.h"
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "story/dialogue/running/DialogueManager.h"
+
+namespace game {
+
+DESCRIBE(JuiceBar) {
+    d.base<CollectSinglePlayerEvent>();
+    d.field("idle", &JuiceBar::idle);
+}
+
+static constexpr const char* lessonOrder = "30!r";
+
+static int userLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
+
+// Who has never been here finds enough for the first guest, and a juice for nobody yet.
+bool JuiceBar::startNewEvent() {
+    if (!CollectSinglePlayerEvent::startNewEvent()) return false;
+    if (isTutorialShowed(firstStart)) return true;
+    giveOrder(lessonOrder);
+    for (auto& view : {findByLetter('r')->view, hintElement().view}) {
+        auto element = find(view);
+        element->collected = element->amount + Random::shared().range(0, element->amount);
+    }
+    return true;
+}
+
+void JuiceBar::showStart(Action<> done) {
+    DialogueManager::startConversation(isTutorialShowed(firstStart) ? nextStart : firstStart,
+                                       {this, [this, done] {
+                                            setTutorialShowedValue(firstStart, true);
+                                            markStartShown();
+                                            openEventPopup(mainPopupName, done);
+                                        }});
+}
+
+void JuiceBar::showEnd(Action<> done) {
+    DialogueManager::startConversation(levelsProgress() == maxProgress() ? endSuccess : endFail,
+                                       std::move(done));
+}
+
+void JuiceBar::showProgress(Action<> done) {
+    if (auto queue = S::di<LobbyIdleScenario>(); idle && queue)
+        queue->addIdle(Ref<AbstractScenarioItem>(idle));
+    CollectSinglePlayerEvent::showProgress(std::move(done));
+}
+
+void JuiceBar::debugSetProgress(int progress) {
+    for (auto& element : collectedData()) find(element.view)->collected = progress;
+    saveEventProgress();
+}
+
+void JuiceBar::analyticsStartNewEvent(SinglePlayerEventStarted& event) const {
+    event.startLevel = userLevel();
+}
+void JuiceBar::analyticsDeactivate(SinglePlayerEventStopped& event) const {
+    event.completedOrders = levelsProgress();
+    event.endLevel = userLevel();
+}
+
+}

@@ -1,0 +1,7 @@
+#include "live/events/bar/JuiceBarIdleScenario.h"
+
+namespace game {
+
+DESCRIBE(JuiceBarIdleScenario) { d.base<IdleScenarioItem>(); }
+
+}
