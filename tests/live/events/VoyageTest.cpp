@@ -14,9 +14,11 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
-#include "tests/support/QuietStory.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
+
+#include <unistd.h>
 
 namespace game {
 
@@ -37,7 +39,7 @@ protected:
             Scenes::load("Preloader");
             for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
             engine.seconds(3);
-            breakOffTalk();
+            endTalk();
             voyage = D::i<SinglePlayerEventManager>()->getEventByName("battlePass").as<RuxaBattlePassEvent>();
             if (!isNew) return;
             if (voyage->isActive()) D::i<SinglePlayerEventManager>()->debugDeactivateEvent(voyage);
@@ -51,10 +53,17 @@ protected:
             voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
             closeAll();
         }
+        void endTalk() { // one that is broken off begins again
+            auto skip = Act::of({"press", "Skip"});
+            if (!DialogueManager::isConversationActive() || !skip->obstacle().empty()) return;
+            skip->begin();
+            engine.seconds(1);
+        }
         void closeAll() {
             for (int i = 0; i < 8; ++i) {
                 engine.seconds(0.7);
-                breakOffTalk();
+                usleep(20000); // saves are made beside the game
+                endTalk();
                 PopupManager::instance()->closeActivePopup();
             }
         }
@@ -159,8 +168,8 @@ TEST_F(VoyageTest, aDeliveredTicketOpensItsRowAndGivesLivesUntilTheEnd) {
     EXPECT_EQ(has("boostHammer"), hammers + 2);
 
     play.voyage->timer()->timeOutEvent().raise(play.voyage->timer().get());
-    for (int i = 0; i < 4; ++i) play.closeAll();
-    EXPECT_FALSE(play.voyage->isActive());
+    for (int i = 0; i < 20 && play.voyage->isGoldStatus(); ++i) play.closeAll();
+    EXPECT_FALSE(play.voyage->isGoldStatus());
     EXPECT_EQ(life->value(), 8) << "they stay until they are used";
     EXPECT_EQ(life->incrementalMaxValue(), 5);
 
@@ -182,18 +191,21 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         gold = has("gold");
         play.engine.seconds(2);
     }
+    auto isSumShown = [] {
+        auto popup = PopupManager::instance()->activePopup();
+        return popup && popup.as<BattlePassEventRewardPopup>();
+    };
     for (int start = 0; start < 2; ++start) {
         Play play(folder, noon + std::chrono::days(30));
-        for (int i = 0; i < 40 && !start && !Scenes::find<BattlePassEventRewardPopup>(); ++i) {
-            play.engine.seconds(0.5);
-            breakOffTalk();
-            auto popup = PopupManager::instance()->activePopup();
-            if (popup && !popup.as<BattlePassEventRewardPopup>()) popup->closePopup();
+        for (int i = 0; i < 60 && !start && !isSumShown(); ++i) {
+            play.engine.seconds(0.7);
+            play.endTalk();
+            if (!isSumShown()) PopupManager::instance()->closeActivePopup();
         }
         EXPECT_EQ(has("gold"), gold + 10 + 20) << "of the second and the fifth stop";
-        EXPECT_EQ(bool(Scenes::find<BattlePassEventRewardPopup>()), !start) << "with their sum";
-        for (int i = 0; i < 4; ++i) play.closeAll();
-        EXPECT_FALSE(play.voyage->isActive());
+        EXPECT_EQ(isSumShown(), !start) << "with their sum";
+        for (int i = 0; i < 20 && play.voyage->currentStageIndex(); ++i) play.closeAll();
+        EXPECT_EQ(play.voyage->currentStageIndex(), 0) << "the next voyage has begun";
         EXPECT_EQ(has("gold"), gold + 30);
         play.engine.seconds(2);
     }

@@ -13,8 +13,8 @@ DESCRIBE(BattlePassBarrelContainer) {
 
 void BattlePassBarrelContainer::inject(Ref<BaseSinglePlayerEvent> event) {
     auto voyage = event.as<BattlePassEvent>();
-    node()->setActive(voyage && !voyage->isNotReadyForIngame());
-    if (!node()->isActive()) return;
+    look->setActive(voyage && !voyage->isNotReadyForIngame());
+    if (!look->isActive()) return;
     int miles = std::min(voyage->levelsProgress(), voyage->maxProgress());
     progressBar->setMaxValue(voyage->maxProgress());
     progressBar->setCurrentAbsoluteValue(miles);
@@ -45,7 +45,7 @@ bool BattlePassBarrelContainer::isFree() const {
 
 // Others may come later than this one.
 void BattlePassBarrelContainer::onFrame() {
-    if (isFree()) return;
+    if (!look->isActive() || isFree()) return;
     auto rect = node()->get<UiRect>();
     for (Vec3 place : places) {
         rect->setAnchorMin({place.x, 0.5f});

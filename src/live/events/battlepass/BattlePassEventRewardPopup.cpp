@@ -6,6 +6,7 @@ DESCRIBE(BattlePassEventRewardPopup) {
     d.base<SinglePlayerEventStartPopup>();
     d.field("finalReward", &BattlePassEventRewardPopup::finalReward);
     d.field("goods", &BattlePassEventRewardPopup::goods);
+    d.field("place", &BattlePassEventRewardPopup::place);
 }
 
 void BattlePassEventRewardPopup::objectiveInit(const PopupArguments& arguments) {
@@ -13,13 +14,12 @@ void BattlePassEventRewardPopup::objectiveInit(const PopupArguments& arguments) 
     auto voyage = singleEvent().as<BattlePassEvent>();
     bool isFinal = voyage && voyage->isFinished();
     finalReward.setStatus(isFinal);
-    if (isFinal)
-        goods->buildModificationView(voyage->fakeTotalRewardProduct()->modifications(), goods->node());
+    if (isFinal) goods->buildModificationView(voyage->fakeTotalRewardProduct()->modifications(), place);
 }
 
 void BattlePassEventRewardPopup::onCloseButton() {
     if (flight_) return;
-    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(goods->node()));
+    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(place));
     flight_->animationCompleted.add({this, [this] { closePopup(); }});
     flight_->play();
 }

@@ -13,6 +13,7 @@ class BattlePassEventRewardPopup : public SinglePlayerEventStartPopup {
 public:
     OnOffObjects finalReward; // on for the sum
     Ref<ResourceViewFactoryMap> goods;
+    Ref<SceneNode> place; // for their pictures
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;

@@ -17,6 +17,7 @@ DESCRIBE(BattlePassInGameScore) {
     d.base<EventLevelSign>();
     d.field("multiplier", &BattlePassInGameScore::multiplier);
     d.field("why", &BattlePassInGameScore::why);
+    d.field("look", &BattlePassInGameScore::look);
     d.field("blob", &BattlePassInGameScore::blob);
     d.call("OnSignClick", &BattlePassInGameScore::showHideBlob);
 }
@@ -24,8 +25,8 @@ DESCRIBE(BattlePassInGameScore) {
 void BattlePassInGameScore::inject(Ref<BaseSinglePlayerEvent> event) {
     EventLevelSign::inject(event);
     e_ = event.as<BattlePassEvent>();
-    node()->setActive(e_ && !e_->isNotReadyForIngame());
-    if (!node()->isActive()) return;
+    look->setActive(e_ && !e_->isNotReadyForIngame());
+    if (!look->isActive()) return;
     multiplier->text = Text::toText(e_->scoreReward());
     why->text = Text::format(Localization::get("voyage_anchor"), e_->rewardForAttempt(0),
                              e_->rewardForAttempt(1), e_->rewardForAttempt(99));

@@ -9,6 +9,7 @@ namespace game {
 class BattlePassInGameScore : public EventLevelSign {
 public:
     Ref<Label> multiplier, why;
+    Ref<SceneNode> look; // all that is seen
     Ref<SceneNode> blob;
 
     void inject(Ref<BaseSinglePlayerEvent> event) override;
