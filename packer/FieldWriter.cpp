@@ -37,6 +37,9 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
             continue;
         }
         result.add(name, value(given, field->type()));
+        if (auto& count = field->tag("count");
+            !count.empty() && Text::toText(int(given.list.size())) != count)
+            error(place, "wanted " + count + " values");
         if (auto& list = field->tag("names"); !list.empty()) {
             auto* bundle = source.find(field->tag("bundle"));
             checkNames(given, list, bundle && !bundle->word.empty() ? bundle->word + ":" : "");

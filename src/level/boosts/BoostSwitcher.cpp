@@ -5,6 +5,7 @@
 #include "data/resources/BaseResourcesController.h"
 #include "data/resources/ResourceUserData.h"
 #include "level/Events.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 
 namespace game {
@@ -56,7 +57,7 @@ bool BoostSwitcher::isOpen(const Boost& boost) const {
     if (boost.isDebugBoost() || !boost.skill() || opened_.contains(boost.skillModelName)) return true;
     auto session = S::di<BaseInGameCycleController>();
     return D::i<BaseResourcesController>()->isSkillAvailable(boost.skillModelName) ||
-           session->currentLvl()->calcLvlNumber() + 1 >=
+           RuxaLevelManager::getOpeningNumber(*session->currentLvl()) >=
                FMResourcesController::getUnlockingLvlNumber(boost.skillModelName);
 }
 

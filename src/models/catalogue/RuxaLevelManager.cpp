@@ -4,6 +4,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/SeasonModel.h"
 
 namespace game {
 
@@ -25,6 +26,12 @@ UDModifications RuxaLevelManager::createCompletionModifications(const Level& lev
     if (levels->calcLvlNumberInEpisode(level) == levelsOfEpisode)
         open(levels->getNextEpisode(level->episode()));
     return changes;
+}
+
+int RuxaLevelManager::getOpeningNumber(const LvlModel& lvl) {
+    auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
+    auto levels = season && !season->isMain() ? instance() : nullptr;
+    return levels ? levels->getUserLevel() : lvl.calcLvlNumber() + 1;
 }
 
 int RuxaLevelManager::calcLvlNumberInEpisode(const Level& lvl) const {

@@ -16,6 +16,9 @@ public:
     // For whoever is through with a level: its episode is open, and with its last level the next one.
     static UDModifications createCompletionModifications(const Level& level);
 
+    // The number by which a level has tools and boosts: its own, and in a live event's level the player's.
+    static int getOpeningNumber(const LvlModel& lvl);
+
     int calcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level
     Episode getCurrentUserEpisode() const;              // null when all levels are won
     // The current level of a season, unless its episode has this number or a higher one. 0: any episode will do.

@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "level/boosts/BoostSwapper.h"
 #include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hints/HintBlobController.h"
 
 namespace game {
@@ -44,8 +45,8 @@ std::optional<LessonBlobController::Lesson> ToolLesson::due() {
     auto hints = S::di<HintBlobController>();
     auto& level = *session()->currentLvl();
     bool isWon = level.lvlUD() && level.lvlUD()->isComplete();
-    if (isOver_ || isWon || level.calcLvlNumber() + 1 < firstLevel || session()->currentStep() < firstStep ||
-        !hints->isAllHintsAlreadyDisplayed() || hints->isHintDue())
+    if (isOver_ || isWon || RuxaLevelManager::getOpeningNumber(level) < firstLevel ||
+        session()->currentStep() < firstStep || !hints->isAllHintsAlreadyDisplayed() || hints->isHintDue())
         return {};
     auto boosts = S::di<BoostSwitcher>();
     for (auto& [button, boost] : boosts->buttonMap) {

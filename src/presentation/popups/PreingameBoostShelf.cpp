@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "models/catalogue/SeasonModel.h"
 #include "presentation/popups/AmuletTutorial.h"
 
@@ -21,7 +22,7 @@ DESCRIBE(PreingameBoostShelf) {
 
 void PreingameBoostShelf::setup(std::shared_ptr<LvlModel> level) {
     level_ = std::move(level);
-    for (auto& boost : boostControllers) boost->setLevelNumber(level_->calcLvlNumber() + 1);
+    for (auto& boost : boostControllers) boost->setLevelNumber(RuxaLevelManager::getOpeningNumber(*level_));
     if (!std::ranges::all_of(boostControllers, [](auto& boost) { return boost->isLocked(); })) return;
     node()->setActive(false);
     window->setSizeDelta(window->sizeDelta() - Vec2(0, height));
@@ -42,7 +43,7 @@ void PreingameBoostShelf::takeAlong() const {
 
 bool PreingameBoostShelf::markAsOffered(const std::string& boost) const {
     constexpr int first = 11, last = 25;
-    int number = level_->calcLvlNumber() + 1;
+    int number = RuxaLevelManager::getOpeningNumber(*level_);
     std::string pref = "amuletOffer" + boost + std::to_string(number);
     auto prefs = D::i<IPersistentPrefs>();
     if (number < first || number > last || prefs->getInt(pref, 0)) return false;
@@ -55,7 +56,7 @@ void PreingameBoostShelf::tryGive() {
     for (auto& boost : boostControllers) {
         int opensWith = boost->unlockingLevelNumber();
         const std::string& name = boost->resourceName();
-        if (opensWith == level_->calcLvlNumber() + 1 &&
+        if (opensWith == RuxaLevelManager::getOpeningNumber(*level_) &&
             PlayerWallet::giveOnce(name, amount, name + "_" + std::to_string(opensWith)))
             return AmuletTutorial::start(amuletTutorial, boost, name + "_gift");
     }

@@ -6,7 +6,7 @@
 #include "goods/products/InAppCurrencyProductController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
-#include "models/catalogue/SeasonModel.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
@@ -36,17 +36,15 @@ bool isOwned(const std::string& resource) {
 }
 
 std::string AmuletOffer::takePopupFor(const LvlModel& level) {
-    int number = level.calcLvlNumber() + 1;
-    auto season = level.episode() ? level.episode()->season() : nullptr;
-    bool isFirstSeason = season && season->name() == "season1";
-    if (isFirstSeason && number < amulets[0].unlockLevel()) return {};
+    int number = RuxaLevelManager::getOpeningNumber(level);
+    if (number < amulets[0].unlockLevel()) return {};
     auto profile = D::i<ILevelsProfile>();
     if (number >= firstHardLevel && (!profile || profile->recentLosses(lossesInARow) < lossesInARow))
         return {};
     if (std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); })) return {};
 
     auto* offer = &amulets[0];
-    if (!level.inGame() || (isFirstSeason && number < firstHardLevel))
+    if (!level.inGame() || number < firstHardLevel)
         while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
     else
         offer += categoryOf(level);

@@ -1,6 +1,7 @@
 #include "presentation/scenarios/FreeBoostersScenario.h"
 
 #include "goods/claims/PlayerWallet.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "presentation/popups/FreeBoosterPopup.h"
 
@@ -18,7 +19,7 @@ void FreeBoostersScenario::run(Action<> finished) {
 }
 
 bool FreeBoostersScenario::isDue(const FreeBoosterRotation& gift) const {
-    int level = inGameCycleController->currentLvl()->calcLvlNumber() + 1;
+    int level = RuxaLevelManager::getOpeningNumber(*inGameCycleController->currentLvl());
     return level >= FMResourcesController::getUnlockingLvlNumber(gift.resource) &&
            !PlayerWallet::wasGiven(gift.resource + gift.lvlOfAppearance);
 }

@@ -1,5 +1,7 @@
 #include "presentation/scene/BGSetter.h"
 
+#include "core/ports/ILoadedBundles.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -21,6 +23,9 @@ void BGSetter::updateBg(const LvlModel& lvl) {
     auto blueprint = load(lvl.backgroundAssetName());
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
     if (!blueprint && season) blueprint = load(season->name());
+    auto bundles = D::i<ILoadedBundles>();
+    auto own = bundles && season ? bundles->getLoadedBundle(season->name()) : Ref<Bundle>();
+    if (!blueprint && own) blueprint = own->load<SceneNode>("Background");
     if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.id - 1) / stay % (bgsCount - 1)));
     destroy(currentBg_);
     currentBg_ = blueprint ? instantiate(blueprint, node()) : nullptr;

@@ -5,6 +5,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
@@ -21,6 +22,7 @@ TEST(EventIcons, openTheWindowsOfTheirEvents) {
     auto popups = PopupManager::instance();
     ASSERT_FALSE(D::i<SinglePlayerEventManager>()->events().empty());
     for (auto& event : D::i<SinglePlayerEventManager>()->events()) {
+        if (event.as<LevelsChainSingleEvent>()) continue; // it has a scene
         SCOPED_TRACE(event->name());
         D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
                                                              DateTimeProvider::now() + std::chrono::days(1));

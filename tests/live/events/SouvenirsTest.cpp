@@ -1,10 +1,6 @@
 // Souvenirs in the whole game, from the first word of a run to its last.
-#include "app/scenes/SceneLoaderManager.h"
-#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/steplets/DateTimeProvider.h"
-#include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/board/AbstractInGameCycleController.h"
@@ -12,38 +8,18 @@
 #include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
-#include "live/events/framework/SinglePlayerEventManager.h"
-#include "tests/support/QuietStory.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/EventPlay.h"
 
 namespace game {
-
-static DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
 
 class SouvenirsTest : public testing::Test {
 protected:
     ~SouvenirsTest() override { std::filesystem::remove_all(folder); }
 
-    class Play {
+    class Play : public EventPlay {
     public:
-        explicit Play(const std::filesystem::path& folder, const char* time) : engine(options(folder)) {
-            Act::of({"won", "24"})->begin();
-            DateTimeProvider::setNow(at(time));
-            Scenes::load("Preloader");
-            for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
-            engine.seconds(3); // somebody begins to talk
-            breakOffTalk();
-            SceneLoaderManager::instance()->sceneLoaded.raise(); // the next visit
-            engine.seconds(0.5);
-        }
-        static Options options(const std::filesystem::path& folder) {
-            Options options = TestGame::withContent();
-            options.data = folder;
-            return options;
-        }
-        Ref<CollectSinglePlayerEvent> stall() const {
-            return D::i<SinglePlayerEventManager>()->getEventByName("collect").as<CollectSinglePlayerEvent>();
-        }
+        using EventPlay::EventPlay;
+        Ref<CollectSinglePlayerEvent> stall() const { return event<CollectSinglePlayerEvent>("collect"); }
         void bring(int amount) const {
             for (auto& element : stall()->collectedData())
                 stall()->temporaryCollectedData[element.view] = amount;
@@ -61,8 +37,6 @@ protected:
             }
             return gold;
         }
-
-        TestGame engine;
     };
 
     static int gold() { return PlayerWallet::of("gold")->value(); }

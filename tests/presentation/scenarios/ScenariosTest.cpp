@@ -10,6 +10,7 @@
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "models/catalogue/SeasonModel.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/scenarios/AmuletOffer.h"
@@ -200,6 +201,11 @@ TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
     EXPECT_EQ(popupFor(12), "");
     EXPECT_EQ(popupFor(13), "") << "the player couldn't pay for it";
     PlayerWallet::add("gold", 1000);
+    LvlModel feast(900, "feast/20");
+    auto episode = std::make_shared<EpisodeModel>(900, "feast");
+    episode->setSeason(std::make_shared<SeasonModel>(900, "feast"));
+    feast.setEpisode(episode);
+    EXPECT_EQ(AmuletOffer::takePopupFor(feast), "") << "whoever is new has no boosts there either";
     EXPECT_EQ(popupFor(13), "LevelTargets/buyAmuletMovesPopup");
     EXPECT_EQ(popupFor(13), "");
     EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");

@@ -18,8 +18,7 @@ namespace game {
 
 // What is stored, behind the event's name.
 static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
-                            *durationKey = "Duration", *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
-                            *startPopupKey = "startPopupShowed";
+                            *durationKey = "Duration", *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
 
 DESCRIBE(BaseSinglePlayerEvent) {
     d.base<Scriptlet>();
@@ -141,11 +140,16 @@ void BaseSinglePlayerEvent::setFinished(bool isFinished) {
 // In a level it goes on undisturbed; the island comes later.
 void BaseSinglePlayerEvent::onTimeout() {
     setFinished(true);
-    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) onSceneChanged();
+    onSceneChanged();
+}
+
+bool BaseSinglePlayerEvent::isOnIsland() {
+    auto* scene = SceneLoaderManager::activeScene();
+    return scene && scene == ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
 }
 
 void BaseSinglePlayerEvent::onSceneChanged() {
-    if (!isActive_) return;
+    if (!isActive_ || !isOnIsland()) return;
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())

@@ -74,7 +74,8 @@ public:
     bool hasRunIn(const EventWindow& window) const; // each window of the calendar brings one run
     bool hasRested(std::chrono::seconds pause);     // since its last run ended
     void activate(DateTime end);
-    virtual void onSceneChanged(); // the lobby has loaded
+    static bool isOnIsland();      // runs begin, pay and end there, not on the map of an event
+    virtual void onSceneChanged(); // a lobby has loaded
     virtual bool deactivate();     // false: it has to show something first, and will ask
     std::vector<std::string> whyIsNotReadyLog() const;
 
@@ -110,6 +111,8 @@ public:
     static void describe(Describe<BaseSinglePlayerEvent>&);
 
 protected:
+    static constexpr const char* startPopupKey = "startPopupShowed";
+
     virtual bool startNewEvent(); // false: no run begins
     virtual void afterActivate(); // fetches what it needs, then calls onReallyActivated()
     virtual void onReallyActivated();

@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
 
@@ -36,6 +37,9 @@ void SinglePlayerEventManager::makeEvents() {
             addEvent(instantiate(blueprint, node())->get<BaseSinglePlayerEvent>());
         });
     }
+}
+
+void SinglePlayerEventManager::makeGroups() {
     auto byPlace = events_;
     std::ranges::stable_sort(byPlace, {}, [](auto& event) { return event->placeInGroup; });
     for (auto& event : byPlace) {
@@ -57,7 +61,8 @@ Steplet SinglePlayerEventManager::start() {
     makeEvents();
     calendar_ = std::make_unique<SinglePlayerEventsCalendar>();
     extensions_ = Subclasses<SinglePlayerManagerExtension>::make();
-    for (auto& extension : extensions_) extension->init(*this, *calendar_);
+    for (auto& extension : extensions_) guarded([&] { extension->init(*this, *calendar_); });
+    makeGroups();
     for (auto& event : events_) guarded([&] { event->init(); });
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
@@ -79,7 +84,7 @@ void SinglePlayerEventManager::restore() {
 }
 
 void SinglePlayerEventManager::onSceneLoaded() {
-    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby) return;
+    if (!BaseSinglePlayerEvent::isOnIsland()) return;
     activationPass();
     for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
 }
@@ -107,14 +112,18 @@ void SinglePlayerEventManager::saveActiveEvents() {
 void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end) {
     if (event->isActive() || !event->isReadyToActivate()) return;
     event->activate(end);
-    if (event->isActive()) activeEvents_[event->name()] = event->endDateTime();
+    if (!event->isActive()) return;
+    activeEvents_[event->name()] = event->endDateTime();
+    saveActiveEvents();
 }
 
-// Another one may take its place.
+// Its end is one change, whoever has to remember it. Another one may take its place.
 void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
-    if (!event || !event->isActive() || !event->deactivate()) return;
+    if (!event || !event->isActive()) return;
+    Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
+    if (!event->deactivate()) return;
     activeEvents_.erase(event->name());
-    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby) return saveActiveEvents();
+    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
     auto idle = events_;
     std::erase_if(idle, [](auto& one) { return one->isActive(); });
     activationPass();
@@ -127,7 +136,7 @@ bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTim
     if (!event->isActive()) return false;
     activeEvents_[event->name()] = event->endDateTime();
     saveActiveEvents();
-    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) event->onSceneChanged();
+    event->onSceneChanged();
     return true;
 }
 

@@ -36,6 +36,7 @@ public:
 private:
     Steplet start();
     void makeEvents();
+    void makeGroups();
     void onSceneLoaded();
     void activationPass();
     void restore();

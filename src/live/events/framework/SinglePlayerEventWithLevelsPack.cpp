@@ -2,6 +2,9 @@
 
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
+#include "presentation/popups/LevelTargetsPopup.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -54,6 +57,12 @@ std::shared_ptr<LvlModel> SinglePlayerEventWithLevelsPack::currentLevel() const 
     return levelsPack_ && levelsProgress() >= 0 && levelsProgress() < maxProgress()
                ? levelsPack_->getLevelForEpisode(currentEpisodeIndex(), levelsProgress())
                : nullptr;
+}
+
+void SinglePlayerEventWithLevelsPack::runNextLevel() {
+    if (auto level = currentLevel())
+        D::i<IPopupManager>()->openPopup(LevelTargetsPopup::blueprintName,
+                                         {.opened = LevelTargetsPopup::level(level)});
 }
 
 int SinglePlayerEventWithLevelsPack::maxProgress() const {

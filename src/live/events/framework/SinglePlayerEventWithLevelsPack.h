@@ -16,6 +16,7 @@ public:
     void setCurrentEpisodeIndex(int value) { setIntUserDataValue(episodeKey, value); }
     bool unfinishedLevelsExists() const;
     std::shared_ptr<LvlModel> currentLevel() const; // the next to be won; null when there is none
+    void runNextLevel();                            // opens the window with its goals
 
     int maxProgress() const override; // the levels of the current episode
     bool isTargetLevel(const LvlModel& level) const override;

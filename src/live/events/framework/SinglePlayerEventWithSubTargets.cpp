@@ -1,5 +1,9 @@
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
 
+#include "core/registry/ComponentProvider.h"
+#include "lobby/flow/panels/PopupRewardObject.h"
+#include "ui/popups/IPopupManager.h"
+
 namespace game {
 
 DESCRIBE(SinglePlayerEventWithSubTargets) {
@@ -30,8 +34,19 @@ bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
     if (!reward) return false;
     Claim claim{.together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
     if (!Claims::pay(*reward->product(), claim)) return false;
-    if (reward->levelProgress == maxProgress() && !isFinished()) onTimeout(); // all is won
+    if (reward->levelProgress == maxProgress() && !isFinished()) onAllWon();
     return true;
+}
+
+void SinglePlayerEventWithSubTargets::showCurrentReward(const Ref<SceneNode>& blueprint, Action<> onHidden) {
+    auto screen = D::i<IPopupParentProvider>();
+    if (!needToReward() || !blueprint || !screen || !screen->popupParent()) return onHidden();
+    auto reward = instantiate(blueprint, screen->popupParent())->get<PopupRewardObject>();
+    reward->node()->setActive(true);
+    reward->setUpProductView(dueReward()->product());
+    if (receiveCurrentReward()) return reward->show(std::move(onHidden));
+    destroy(reward->node());
+    onHidden();
 }
 
 UDModifications SinglePlayerEventWithSubTargets::whatItGave() const {

@@ -17,6 +17,8 @@ public:
     bool needToReward() const { return dueReward(); }
     // The one that is due, its mark with it. False: there is none.
     bool receiveCurrentReward();
+    // Likewise, and holds it up over the whole screen: a PopupRewardObject.
+    void showCurrentReward(const Ref<SceneNode>& blueprint, Action<> onHidden);
 
     virtual UDModifications whatItGave() const; // in this run
 
@@ -28,6 +30,7 @@ public:
 protected:
     bool startNewEvent() override;
     void payWhatIsDue(Action<> done) override;
+    virtual void onAllWon() { onTimeout(); } // the last reward was received
     // Shows the reward that is due, and has it received. Without such a window it is paid all the same.
     virtual void openRewardPopup(Action<> onClosed);
     virtual void doNonRewardAction(Action<> done) { done(); } // nothing is due

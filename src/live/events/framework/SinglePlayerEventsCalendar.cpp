@@ -42,6 +42,7 @@ void SinglePlayerEventsCalendar::updateCalendar() {
     CalendarCycle cycle{data.getDateTime("zeroDay", "2019-05-06 00:00:00"), data.getInt("weeksInterval", 12)};
     eventInfos_ = readRows<std::unique_ptr<BaseEventInfo>>(
         data, "events", [&](auto& row) { return EventInfoFactory::create(row, cycle); });
+    chainInfos_ = readRows<ChainInfo>(data, "chain", ChainInfo::create);
     levelEventsInfos_ = readRows<ChainInfo>(data, "levelEvents", ChainInfo::create);
     onUpdate.raise();
 }

@@ -3,6 +3,7 @@
 //   {"zeroDay": "2024-01-01 00:00:00", "weeksInterval": 4,
 //    "events": [{"name": "streak", "start": "0 10:00:00", "end": "3 10:00:00"},
 //               {"fixed": "christmas", "start": "20.12", "end": "10.1"}],
+//    "chain": [{"name": "buoys", "duration": 432000, "cooldown": 172800, "level": 55}],
 //    "levelEvents": [{"name": "piggyBank", "duration": 259200, "cooldown": 28800, "level": 14}]}
 //
 // A row that can't be read is left out, and the log says so once.
@@ -13,7 +14,8 @@
 
 namespace game {
 
-// An event that goes by the player's level, and not by dates.
+// An event that goes by the player's level, and not by dates. Those of a chain follow each other, and the first again after
+// the last.
 struct ChainInfo {
     std::string name;
     int cooldown = -1, duration = -1; // seconds
@@ -34,6 +36,7 @@ public:
     Windows getActiveEvents(DateTime now) const;
     std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name,
                                                             DateTime now) const; // ahead
+    const std::vector<ChainInfo>& chainInfos() const { return chainInfos_; }
     const std::vector<ChainInfo>& levelEventsInfos() const { return levelEventsInfos_; }
 
     Event<> onUpdate;
@@ -42,7 +45,7 @@ private:
     void updateCalendar();
 
     std::vector<std::unique_ptr<BaseEventInfo>> eventInfos_;
-    std::vector<ChainInfo> levelEventsInfos_;
+    std::vector<ChainInfo> chainInfos_, levelEventsInfos_;
 };
 
 }

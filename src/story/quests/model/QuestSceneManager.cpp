@@ -27,7 +27,8 @@ void QuestSceneManager::make() {
 }
 
 bool QuestSceneManager::currentSceneIsQuestScene() {
-    return SceneLoaderManager::activeSceneType() == SceneType::Lobby;
+    auto* active = SceneLoaderManager::activeScene();
+    return active && active->type == SceneType::Lobby && active->tag != tagOf(QuestScene::singleEventsScene);
 }
 
 bool QuestSceneManager::isThisCurrentScene(QuestScene scene) const {

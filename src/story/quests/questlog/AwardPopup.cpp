@@ -27,8 +27,14 @@ void AwardPopup::objectiveInit(const PopupArguments& arguments) {
     auto* name = arguments[0].peek<std::string>();
     auto manager = D::i<AbstractGEManager>();
     rewardProduct_ = name && manager ? manager->getModelManager()->getModel<ProductModel>(*name) : nullptr;
+    if (auto* product = arguments[0].peek<std::shared_ptr<ProductModel>>()) rewardProduct_ = *product;
     rewardProduct_ = rewardProduct_ ? rewardProduct_->asGift() : tryCreateLegacyProduct(arguments[0]);
-    if (arguments.size() > 1) claim_.id = arguments[1].as<std::string>();
+    if (arguments.size() > 1) {
+        if (auto* claim = arguments[1].peek<Claim>())
+            claim_ = *claim;
+        else
+            claim_.id = arguments[1].as<std::string>();
+    }
     if (factoryMap) factoryMap->buildProductRewardView(rewardProduct_);
     for (auto& label : rewardsLabels)
         if (label) label->setActive(name && label->name == *name);

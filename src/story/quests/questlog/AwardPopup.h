@@ -1,5 +1,5 @@
-// Shows a reward, and gives it to the player when it closes. It is told the name of a product, or, by older content, a sum
-// of gold; then, if it is given only once, its claim.
+// Shows a reward, and gives it to the player when it closes. It is told a product or its name, or, by older content, a sum of
+// gold; then, if it is given only once, its claim or the id of that.
 #pragma once
 
 #include "goods/claims/Claims.h"

@@ -1,9 +1,9 @@
 #include "story/quests/triggers/DialogueEventManagerListener.h"
 
-#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/database/UserDataBinder.h"
+#include "story/quests/model/QuestSceneManager.h"
 #include "story/quests/triggers/DialogueFactoriesController.h"
 #include "story/quests/triggers/NotScriptletQuestTrigger.h"
 
@@ -29,7 +29,7 @@ void DialogueEventManagerListener::rearmTriggers() {
 
 void DialogueEventManagerListener::onNext(const std::string& id,
                                           const std::shared_ptr<GameEventsArgs>& args) {
-    if (!args || SceneLoaderManager::activeSceneType() != SceneType::Lobby) return;
+    if (!args || !QuestSceneManager::currentSceneIsQuestScene()) return;
     auto* quest = args->getArg("questName").peek<std::string>();
     if (quest && id == QuestStateChanged::eventName)
         D::i<DialogueFactoriesController>()->createTriggersForQuestAndChildren(*quest);

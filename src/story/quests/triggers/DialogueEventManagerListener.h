@@ -1,4 +1,4 @@
-// Owns the triggers of quests and conversations, and shows them the game's events as long as the player is in a lobby.
+// Owns the triggers of quests and conversations, and shows them the game's events as long as the player is on the island.
 //
 // Quests begin at once. Conversations can be held back: they see the events once nobody holds the lock any more.
 #pragma once

@@ -1,0 +1,148 @@
+#include "live/events/levelschain/SingleEventsLobby.h"
+
+#include "core/i18n/Localization.h"
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Time.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/HardLvlController.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/bundles/AssetReference.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(SingleEventsLobby) {
+    d.base<Scriptlet>();
+    d.field("place", &SingleEventsLobby::place);
+    d.field("playIcon", &SingleEventsLobby::playIcon);
+    d.field("playLabel", &SingleEventsLobby::playLabel);
+    d.field("hardLevel", &SingleEventsLobby::hardLevel);
+    d.field("longestWait", &SingleEventsLobby::longestWait);
+    d.call("LeaveScene", &SingleEventsLobby::leaveScene);
+    d.call("Hurry", &SingleEventsLobby::hurry);
+}
+
+void SingleEventsLobby::onEnable() {
+    if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->registerReceiver(this);
+    startSteplet(open());
+}
+
+void SingleEventsLobby::onDisable() {
+    if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->unregisterReceiver(this);
+    haste_.release();
+}
+
+void SingleEventsLobby::hurry() { haste_ = Time::hold(hurriedPace); }
+
+bool SingleEventsLobby::backButtonReceive() {
+    D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); // for the next press
+    if (!DialogueManager::isConversationActive()) leaveScene();
+    return true;
+}
+
+void SingleEventsLobby::leaveScene() {
+    auto scenes = SceneLoaderManager::instance();
+    if (!scenes || !scenes->isLoading()) LevelsChainSingleEvent::leaveSingleEventsScene();
+}
+
+Steplet SingleEventsLobby::open() {
+    auto scenes = SceneLoaderManager::instance();
+    {
+        Lock fingers = D::i<IUILocker>()->lockGui();
+        bool isHidden = scenes && scenes->isLoading();
+        if (isHidden) scenes->holdLoader();
+        try {
+            co_yield loadMap();
+        } catch (...) { // the loading screen goes all the same
+            reportException();
+        }
+        if (isHidden) co_yield scenes->stopHoldingLoader();
+    }
+    while (scenes && scenes->isLoading()) co_yield nullptr;
+    if (!view_) {
+        if (event_) event_->interruptActivation();
+        co_return leaveScene();
+    }
+    startSteplet(waitForEnd());
+    co_yield showProgress();
+    co_yield setUpButtons();
+}
+
+// The event may still be fetching its levels.
+Steplet SingleEventsLobby::loadMap() {
+    double until = Time::real() + longestWait;
+    while (Time::real() < until) {
+        auto manager = D::i<SinglePlayerEventManager>();
+        if (manager)
+            event_ = manager->getEventByName(LobbyToLobbyPasser::activeSingleEventName())
+                         .as<LevelsChainSingleEvent>();
+        if (event_ && event_->isReallyActivated()) break;
+        if (manager && (!event_ || !event_->isActive())) co_return; // it is over
+        co_yield nullptr;
+    }
+    if (!event_) co_return;
+    AssetReference map(event_->view());
+    map.loadAssetAsync();
+    while (map.isAsyncLoadingInProgress() && Time::real() < until) co_yield nullptr;
+    auto blueprint = map.isAsyncLoadingInProgress() ? Ref<SceneNode>() : map.asset<SceneNode>();
+    if (!blueprint || !blueprint->get<LevelsChainSingleEventView>() || !event_->isReallyActivated())
+        co_return;
+    view_ = instantiate(blueprint, place)->get<LevelsChainSingleEventView>();
+    view_->init(event_);
+}
+
+// Who leaves in the middle sees the rest when he comes back, and nothing twice.
+Steplet SingleEventsLobby::showProgress() {
+    Lock busy = S::di<ILobbyCycleController>()->hold();
+    co_yield Seconds{0.3};
+    co_yield view_->showWinAnimation();
+    if (auto title = event_->conversation(); DialogueManager::conversationHasValidEntry(title)) {
+        haste_.release();
+        isWaiting_ = true;
+        DialogueManager::startConversation(title, {this, &SingleEventsLobby::goOn});
+        while (isWaiting_) co_yield nullptr;
+    }
+    event_->setLastShownLevel(event_->levelsProgress());
+    isWaiting_ = true;
+    event_->showProgress({this, &SingleEventsLobby::goOn});
+    while (isWaiting_) co_yield nullptr;
+    co_yield view_->showMoveAnimation();
+    haste_.release();
+}
+
+Steplet SingleEventsLobby::setUpButtons() {
+    auto level = event_->currentLevel();
+    if (level) {
+        isWaiting_ = true;
+        RuxaLevelManager::instance()->loadInGame(level, {this, [this](auto&) { goOn(); }});
+        while (isWaiting_) co_yield nullptr;
+        playLabel->text = Text::format(Localization::get("play_level"), event_->levelsProgress() + 1);
+        hardLevel->setActive(level->inGame() && HardLvlController::isHardOrSuperHardLevel(*level));
+        playIcon->init({event_.get(), &SinglePlayerEventWithLevelsPack::runNextLevel});
+        view_->setActiveLevel({event_.get(), &SinglePlayerEventWithLevelsPack::runNextLevel});
+    } else { // all is won
+        playLabel->text = Localization::get("good");
+        playIcon->init({this, &SingleEventsLobby::leaveScene});
+    }
+    playIcon->show();
+    Tween::scale(playIcon->node(), 1, 0.3).from(0.6f).ease(Ease::OutBack);
+}
+
+// Who has won all looks at it as long as he likes.
+Steplet SingleEventsLobby::waitForEnd() {
+    auto isBusy = [] {
+        auto popups = D::i<IPopupManager>();
+        auto lobby = S::di<ILobbyCycleController>();
+        return SceneLoaderManager::instance()->isLoading() || (popups && popups->isPopupOpenedOrOpening()) ||
+               (lobby && lobby->isSomethingHappening());
+    };
+    while (isBusy() || !event_->isFinished() || !event_->currentLevel()) co_yield nullptr;
+    leaveScene();
+}
+
+}

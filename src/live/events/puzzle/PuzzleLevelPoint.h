@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// A level of the way beside the photograph: ahead, won, or the one to play, where the boat lies.
+class PuzzleLevelPoint : public Scriptlet {
+public:
+    Ref<SceneNode> level, levelPassed;
+
+    void setAsLevel() { show(false); }
+    void setAsPassed() { show(true); }
+    static void describe(Describe<PuzzleLevelPoint>&);
+
+private:
+    void show(bool isPassed);
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "live/events/framework/EventLevelSign.h"
+
+namespace game {
+
+// Says in a level how high the player's balloon is, and at which place.
+class SkyRaceLevelSign : public EventLevelSign {
+public:
+    Ref<Label> lvlCounter, place;
+
+    void inject(Ref<BaseSinglePlayerEvent> event) override;
+    static void describe(Describe<SkyRaceLevelSign>&);
+};
+
+}

@@ -1,0 +1,51 @@
+#include "live/events/skyrace/SkyRaceMainPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "live/events/skyrace/SkyRaceController.h"
+#include "models/catalogue/RuxaLevelManager.h"
+
+namespace game {
+
+DESCRIBE(SkyRaceMainPopup) {
+    d.base<SinglePlayerEventMainPopup>();
+    d.field("finishRewardsProvider", &SkyRaceMainPopup::finishRewardsProvider);
+    d.field("completedTimerView", &SkyRaceMainPopup::completedTimerView);
+    d.field("defaultDescription", &SkyRaceMainPopup::defaultDescription);
+    d.field("completedDescription", &SkyRaceMainPopup::completedDescription);
+    d.field("playButton", &SkyRaceMainPopup::playButton);
+    d.field("completedButton", &SkyRaceMainPopup::completedButton);
+    d.field("playText", &SkyRaceMainPopup::playText);
+}
+
+void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
+    SinglePlayerEventMainPopup::objectiveInit(arguments);
+    finishRewardsProvider->rewardActionStartedEvent.add({this, &SkyRaceMainPopup::onRewardActionStarted});
+    finishRewardsProvider->rewardActionFinishedEvent.add({this, &SkyRaceMainPopup::onRewardActionFinished});
+    bool isOver = singleEvent()->isFinished();
+    timerView->node()->setActive(!isOver);
+    if (defaultDescription) defaultDescription->setActive(!isOver);
+    for (auto& object : {completedTimerView, completedDescription, completedButton})
+        object->setActive(isOver);
+    playButton->setActive(!isOver && !D::i<SkyRaceController>()->dueReward()); // one thing after the other
+    if (auto level = RuxaLevelManager::instance()->getLastAvailableLevel())
+        playText->text = Text::format(Localization::get("play_level"), level->name());
+}
+
+void SkyRaceMainPopup::onCloseButton() {
+    if (!isChestOpening_) SinglePlayerEventMainPopup::onCloseButton();
+}
+
+void SkyRaceMainPopup::onRewardActionFinished() {
+    isChestOpening_ = false;
+    closePopup();
+}
+
+void SkyRaceMainPopup::onDestroy() {
+    finishRewardsProvider->rewardActionStartedEvent.remove({this, &SkyRaceMainPopup::onRewardActionStarted});
+    finishRewardsProvider->rewardActionFinishedEvent.remove(
+        {this, &SkyRaceMainPopup::onRewardActionFinished});
+    SinglePlayerEventMainPopup::onDestroy();
+}
+
+}

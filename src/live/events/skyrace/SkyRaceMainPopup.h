@@ -1,0 +1,30 @@
+#pragma once
+
+#include "live/events/framework/SinglePlayerEventMainPopup.h"
+#include "live/events/skyrace/SkyRaceFinishRewardsProvider.h"
+
+namespace game {
+
+// The race itself: who is how high, and at the end the player's chest.
+class SkyRaceMainPopup : public SinglePlayerEventMainPopup {
+public:
+    Ref<SkyRaceFinishRewardsProvider> finishRewardsProvider;
+    Ref<SceneNode> completedTimerView;                       // in place of the timer, once it is over
+    Ref<SceneNode> defaultDescription, completedDescription; // likewise
+    Ref<SceneNode> playButton, completedButton;              // the second one only closes the window
+    Ref<Label> playText;                                     // says which level comes next
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    void onCloseButton() override;
+
+    void onDestroy() override;
+    static void describe(Describe<SkyRaceMainPopup>&);
+
+private:
+    void onRewardActionStarted() { isChestOpening_ = true; }
+    void onRewardActionFinished();
+
+    bool isChestOpening_ = false; // nobody leaves before he has it
+};
+
+}

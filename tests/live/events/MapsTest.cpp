@@ -1,0 +1,188 @@
+// The maps of live events: a scene of their own, and a chain in which they follow each other.
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/log/DebugModel.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/base/Files.h"
+#include "goods/claims/PlayerWallet.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/SingleEventsLobby.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "story/dialogue/ports/IQuestSceneManager.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+namespace {
+
+class MapsTest : public testing::Test {
+protected:
+    MapsTest() : game(TestGame::withContent()) {
+        Scenes::load("Preloader");
+        game.seconds(4);
+        breakOffTalk();
+        hearFirstTalk();
+        DebugModel::disableHints = true;
+        events = D::i<SinglePlayerEventManager>();
+        map = events->getEventByName("buoys").as<LevelsChainSingleEvent>();
+    }
+    void begin() {
+        events->debugActivateEvent(map, DateTimeProvider::now() + std::chrono::days(5));
+        game.seconds(1);
+        ASSERT_TRUE(map->isReallyActivated());
+    }
+    static bool isOnMap() {
+        return SceneLoaderManager::instance()->currentSceneName() == "SingleEventsLobby";
+    }
+
+    // Until the next level can be played. Talks and gifts are written down.
+    std::string watch() {
+        std::string seen;
+        for (int i = 0; i < 200; ++i) {
+            game.seconds(0.1);
+            if (DialogueManager::isConversationActive()) {
+                seen += DialogueManager::instance()->lastConversationStarted() + " ";
+                DialogueManager::stopConversation();
+            }
+            auto scene = Scenes::find<SingleEventsLobby>();
+            if (scene && scene->playIcon->node()->isActiveInTree()) break;
+        }
+        return seen + std::to_string(map->lastRewardedLevel());
+    }
+    void win() {
+        ASSERT_TRUE(D::i<IGameSceneLoader>()->loadLevel(map->currentLevel()));
+        game.seconds(6);
+        S::di<FMInGameCycleController>()->winToWin();
+        game.seconds(0.5);
+        D::i<IGameSceneLoader>()->loadLobby();
+        game.seconds(1);
+        EXPECT_TRUE(isOnMap()) << "the way leads back to the map";
+    }
+
+    TestGame game;
+    Ref<SinglePlayerEventManager> events;
+    Ref<LevelsChainSingleEvent> map;
+};
+
+}
+
+TEST_F(MapsTest, threeWinsBringTalkAndGiftOnceEach) {
+    begin();
+    map->goToSingleEventsScene();
+    EXPECT_EQ(watch(), "buoys_0 -1");
+    int balls = PlayerWallet::of("horn")->balance();
+    win();
+    EXPECT_EQ(watch(), "-1");
+    win();
+    EXPECT_EQ(watch(), "-1");
+    win();
+    EXPECT_EQ(watch(), "buoys_3 3");
+    EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
+
+    LevelsChainSingleEvent::leaveSingleEventsScene();
+    game.seconds(3);
+    EXPECT_FALSE(isOnMap());
+    breakOffTalk();
+    map->goToSingleEventsScene();
+    EXPECT_EQ(watch(), "3");
+    EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1) << "nothing comes twice";
+}
+
+TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
+    begin();
+    map->goToSingleEventsScene();
+    watch();
+    map->setLevelsProgress(3);
+    int balls = PlayerWallet::of("horn")->balance();
+    SceneLoaderManager::instance()->reloadScene();
+    for (int i = 0; i < 50 && !DialogueManager::isConversationActive(); ++i) game.seconds(0.1);
+    LevelsChainSingleEvent::leaveSingleEventsScene();
+    game.seconds(3);
+    breakOffTalk();
+    EXPECT_EQ(map->lastRewardedLevel(), -1) << "the gift waits on the map";
+    map->goToSingleEventsScene();
+    EXPECT_EQ(watch(), "buoys_3 3") << "the talk wasn't heard";
+    EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
+}
+
+TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {
+    std::string way;
+    SceneLoaderManager::instance()->sceneLoadStart.add([&](const std::string& scene) { way += scene + " "; });
+    LobbyToLobbyPasser::setActiveSingleEventName("nowhere");
+    D::i<IQuestSceneManager>()->loadScene(QuestScene::singleEventsScene);
+    game.seconds(10);
+    EXPECT_EQ(way, "SingleEventsLobby Lobby ");
+    EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
+    EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
+}
+
+// A chain of three, over restarts. The parameters are those of the player's folder.
+TEST(EventChain, keepsOrderAndPauseOverRestarts) {
+    auto folder = std::filesystem::path(testing::TempDir()) / ("chain-" + std::to_string(getpid()));
+    Options options = TestGame::withContent();
+    options.data = folder;
+    DateTime start;
+    { // the first start brings the parameters there
+        TestGame game(options);
+        Scenes::load("Preloader");
+        game.seconds(2);
+        start = DateTimeProvider::now();
+    }
+    auto file = folder / "parameters.json";
+    auto parameters = JSONNode::parse(Files::read(file).value());
+    JSONArray chain;
+    for (const char* name : {"one", "two", "three"}) {
+        JSONClass row, own;
+        row.add("name", name);
+        row.add("duration", 5 * 86400);
+        row.add("cooldown", 2 * 86400);
+        row.add("level", 0);
+        chain.add(row);
+        own.add("bundle", "buoys");
+        own.add("levelShowFrom", 0);
+        parameters.add(name, own);
+    }
+    parameters["singlePlayerEventsCalendar"].add("chain", chain);
+    Files::replace(file, parameters.toString());
+
+    // Which one runs on the island so many hours after the start; with `ends` its time is over then.
+    auto running = [&](TestGame& game, int hours, bool ends = false) {
+        DateTimeProvider::setNow(start + std::chrono::hours(hours));
+        SceneLoaderManager::instance()->reloadScene();
+        game.seconds(3);
+        breakOffTalk();
+        auto manager = D::i<SinglePlayerEventManager>();
+        std::string names;
+        for (auto& info : manager->calendar().chainInfos())
+            if (auto event = manager->getEventByName(info.name); event->isActive()) {
+                names += event->name();
+                if (ends) manager->debugDeactivateEvent(event);
+            }
+        game.seconds(0.5);
+        return names;
+    };
+    {
+        TestGame game(options);
+        Scenes::load("Preloader");
+        game.seconds(3);
+        EXPECT_EQ(running(game, 1), "one");
+        EXPECT_EQ(running(game, 24, true), "one");
+        EXPECT_EQ(running(game, 48), "") << "a pause of two days";
+    }
+    TestGame game(options);
+    Scenes::load("Preloader");
+    game.seconds(3);
+    EXPECT_EQ(running(game, 71), "");
+    EXPECT_EQ(running(game, 73, true), "two");
+    EXPECT_EQ(running(game, 24), "") << "the clock was set back";
+    EXPECT_EQ(running(game, 73, true), "three") << "nobody waits longer than the pause is";
+    EXPECT_EQ(running(game, 122), "one");
+    std::filesystem::remove_all(folder);
+}
+
+}
