@@ -9,9 +9,12 @@ the game sent wrongly is refused, printed, and noted in FOLDER/complaints.txt. F
 counts from the next request on.
 """
 import argparse
+import contextlib
 import copy
+import datetime
 import http.server
 import json
+import os
 import pathlib
 import re
 import socket
@@ -27,6 +30,7 @@ from gameserver import websocket
 from gameserver.content import Content
 from gameserver.description import Description, Wrong
 from gameserver.game import CALLS, Game, Refused
+from gameserver.tournaments import Gone, print_groups
 
 MOST_BYTES = 4_000_000  # of a request
 ROOT = pathlib.Path(__file__).resolve().parent.parent
@@ -73,15 +77,39 @@ FAULTS = {
 }
 
 
+class Clock:
+    """The time, in seconds since 1970: the machine's, or what was asked for and goes on from then. Folder/now.txt sets it."""
+
+    def __init__(self, folder, date):
+        self.file, self.read_at = folder / "now.txt", None
+        self.ahead = self.seconds(date) - time.time() if date else 0
+
+    @staticmethod
+    def seconds(date):
+        return datetime.datetime.fromisoformat(date.strip()).replace(tzinfo=datetime.timezone.utc).timestamp()
+
+    def __call__(self):
+        changed_at = self.file.stat().st_mtime_ns if self.file.exists() else None
+        if changed_at != self.read_at:
+            self.read_at = changed_at
+            with contextlib.suppress(ValueError):  # half a line
+                self.ahead = self.seconds(self.file.read_text()) - changed_at / 1e9 if changed_at else 0
+        return time.time() + self.ahead
+
+
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
 
     def __init__(self, arguments, folder):
-        super().__init__(("127.0.0.1", arguments.port), Handler)
+        super().__init__(("127.0.0.1", arguments.port), Handler, bind_and_activate=arguments.socket is None)
+        if arguments.socket is not None:  # it listens already
+            self.socket.close()
+            self.socket = socket.socket(fileno=arguments.socket)
+            self.server_port = self.socket.getsockname()[1]
         self.description = Description((ROOT / "docs/server.md").read_text(encoding="utf-8"))
         self.folder, self.fault, self.is_quiet = folder, arguments.fault, arguments.quiet
         self.url = f"http://127.0.0.1:{self.server_port}"
-        self.game = Game(folder, Content(arguments.content, folder), self.url)
+        self.game = Game(folder, Content(arguments.content, folder), self.url, Clock(folder, arguments.now))
         self.lock = threading.Lock()
         # The names in braces become groups of the pattern; a file may lie in a folder.
         self.patterns = {heading: re.compile(re.sub(r"\\{(\w+)\\}", self.group_of, re.escape(heading)))
@@ -213,6 +241,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
             document = function(game, player, sent, **match.groupdict(), **dict(urllib.parse.parse_qsl(query)))
         except Refused as refusal:
             return 200, {"error": dict(zip(("type", "description"), refusal.args))}
+        except Gone:
+            return 418, None
         except (Wrong, TypeError, ValueError) as wrong:
             self.server.complain(f"{self.command} {self.path}: {wrong}")
             return 400, None
@@ -280,6 +310,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
             print(line, end="", flush=True)  # in one piece, since others print, too
 
 
+def end_with_input():
+    """Whoever started this server holds the other end, which closes however that program ends."""
+    sys.stdin.buffer.read()
+    os._exit(0)
+
+
 def main():
     faults = "\n".join(f"  {name:<13} {what}" for name, what in FAULTS.items())
     parser = argparse.ArgumentParser(
@@ -291,11 +327,19 @@ def main():
     parser.add_argument("--content", type=pathlib.Path, default=ROOT / "build/content", help="what the packer wrote")
     parser.add_argument("--fault", default="", help="see below")
     parser.add_argument("--quiet", action="store_true", help="prints no requests")
+    parser.add_argument("--now", default="", help="its date and time, UTC: '2027-02-03 19:59'")
+    parser.add_argument("--socket", type=int, help="an open file that listens already, in place of a port; the server ends "
+                        "with its input")
+    parser.add_argument("--groups", type=int, metavar="N", help="prints what N groups of each tournament come to")
     arguments = parser.parse_args()
+    if arguments.groups:
+        return print_groups(arguments.groups)
     if arguments.fault and arguments.fault.split()[0] not in FAULTS:
         parser.error(f"there is no fault {arguments.fault}; --help lists them all")
     with tempfile.TemporaryDirectory() as temporary:
         server = Server(arguments, arguments.data or pathlib.Path(temporary))
+        if arguments.socket is not None:
+            threading.Thread(target=end_with_input, daemon=True).start()
         print(server.url, flush=True)
         try:
             server.serve_forever()

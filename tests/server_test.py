@@ -3,6 +3,7 @@
 
     tests/server_test.py build/game
 """
+import collections
 import contextlib
 import http.client
 import json
@@ -14,6 +15,7 @@ import sys
 import tempfile
 import time
 import unittest
+import urllib.error
 import urllib.parse
 import urllib.request
 
@@ -27,9 +29,10 @@ GAME = pathlib.Path(sys.argv.pop()).resolve()
 
 
 @contextlib.contextmanager
-def running_server(folder):
+def running_server(folder, now=""):
     """Its address. What it printed stands in the folder's file "printed" afterwards."""
-    command = [ROOT / "scripts/server.py", "--port", "0", "--data", folder, "--content", GAME.parent / "content"]
+    command = [ROOT / "scripts/server.py", "--port", "0", "--data", folder, "--content", GAME.parent / "content",
+               "--now", now]
     with open(folder / "printed", "w", encoding="utf-8") as printed, subprocess.Popen(command, stdout=printed) as program:
         try:
             while not (lines := (folder / "printed").read_text().splitlines()):
@@ -37,6 +40,9 @@ def running_server(folder):
             yield lines[0]
         finally:
             program.kill()
+
+
+Asked = collections.namedtuple("Asked", "method path sent")
 
 
 def ask(url, example, token):
@@ -81,7 +87,7 @@ class ServerTest(unittest.TestCase):
     def test_the_server_answers_as_described(self):
         examples = Description((ROOT / "docs/server.md").read_text(encoding="utf-8")).examples
         token = None
-        with running_server(self.folder) as url:
+        with running_server(self.folder, "2027-02-02 12:00") as url:
             for example in examples:
                 with self.subTest(f"{example.method} {example.path}"):
                     answered = ask(url, example, token)
@@ -138,6 +144,74 @@ class ServerTest(unittest.TestCase):
                 dates.append(date)
                 self.assertEqual(now == shipped[1], changes == "{}")
         self.assertEqual(dates, sorted(set(dates)))
+
+    def test_a_tournament_from_its_beginning_to_the_next_league(self):
+        """Each point counts once, others play meanwhile, and the league is that of the place."""
+        description = Description((ROOT / "docs/server.md").read_text(encoding="utf-8"))
+        log_in = next(example for example in description.examples if example.path == "/mobile/auth")
+
+        def call(url, token, method, path="", sent=None):
+            return ask(url, Asked(method, f"/tournament/{path}", sent), token)
+
+        def at(url, token, date):
+            (self.folder / "now.txt").write_text(date)
+            return call(url, token, "GET", name)
+
+        def scores(tournament):
+            return {key: one["score"] for key, one in tournament["team_stat"].items() if isinstance(one, dict)}
+
+        with running_server(self.folder, "2027-02-03 10:01") as url:
+            first, second = (ask(url, Asked("POST", "/mobile/auth", log_in.sent | {"deviceId": device}), None)["token"]
+                             for device in ("a", "b"))
+            name = next(one["id"] for one in call(url, first, "GET") if one["event_id"] == "2")
+            joined = call(url, first, "POST", name)
+            self.assertEqual(len(scores(joined)), 20)
+            self.assertEqual(sum(scores(joined).values()), 0)
+            self.assertEqual(call(url, second, "POST", name)["team_stat"]["groupId"], joined["team_stat"]["groupId"])
+            call(url, first, "PUT", name, {"incScore": 2000})
+            evening = scores(at(url, first, "2027-02-04 22:00"))
+            self.assertEqual(evening["0"], 2000)
+            self.assertGreater(sum(evening.values()), 2500)
+            self.assertEqual(at(url, second, "2027-02-05 18:14")["team_stat"]["0"]["score"], 0)
+            self.assertEqual(call(url, first, "GET", "league")["league"], "Wood")
+            final = at(url, first, "2027-02-05 18:16")
+            self.assertEqual(scores(final), scores(at(url, first, "2027-02-09 18:16")))
+            self.assertEqual(call(url, first, "GET", "league"),
+                             {"league": "Iron", "prev_league": "Wood", "tournament_id": name})
+            self.assertEqual(call(url, second, "GET", "league")["league"], "Wood")
+            (self.folder / "now.txt").write_text("2027-04-30 12:00")
+            with self.assertRaises(urllib.error.HTTPError) as gone:
+                call(url, first, "GET", name)
+            self.assertEqual(gone.exception.code, 418)
+
+    def test_a_game_brings_its_own_server_which_ends_with_it(self):
+        def until(happens, seconds):
+            end = time.monotonic() + seconds
+            while not happens() and time.monotonic() < end:
+                time.sleep(0.05)
+            return happens()
+
+        def servers():
+            return [file.parent.name for file in pathlib.Path("/proc").glob("[0-9]*/cmdline")
+                    if str(players / "server").encode() in read(file)]
+
+        def read(file):
+            with contextlib.suppress(OSError):  # it has just ended
+                return file.read_bytes()
+            return b""
+
+        players = self.folder / "own"
+        command = [GAME, "--headless", "--own-server", ROOT / "scripts/server.py", "--server", "own", "--data", players]
+        for _ in range(2):  # a new start at once goes on with the same files
+            with subprocess.Popen(command) as game:
+                has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
+                game.kill()
+            self.assertTrue(has_met)
+            self.assertTrue(until(lambda: not servers(), 3))  # one second, when nothing else runs
+        self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
+        command[3] = ROOT / "none"
+        without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)
+        self.assertEqual(without.returncode, 0, without.stderr)
 
     def test_the_game_asks_as_described(self):
         with running_server(self.folder) as url:

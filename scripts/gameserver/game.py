@@ -6,6 +6,7 @@ import time
 
 from gameserver import karma
 from gameserver.description import Wrong
+from gameserver.tournaments import TooLate, Tournaments
 
 LEVEL_WON = 3
 FIRST_FOCUS_GROUP = 28
@@ -102,8 +103,9 @@ class Game:
     """Each call gets the player, or None if it is open to all, the document that was sent, and by their names what
     stands in braces in its path or behind its question mark. One that gives None doesn't exist."""
 
-    def __init__(self, folder, content, url):
+    def __init__(self, folder, content, url, clock):
         self.folder, self.content, self.url = folder, content, url
+        self.tournaments = Tournaments(folder, content, clock)
         (folder / "players").mkdir(parents=True, exist_ok=True)
         self.players = {}  # by name
         self.sessions = {}  # the names of players, by token
@@ -223,6 +225,7 @@ class Game:
     def delete_player(self, player, _sent):
         player.path.unlink()
         name = player.path.stem
+        self.tournaments.forget(name)
         del self.players[name]
         self.sessions = {token: owner for token, owner in self.sessions.items() if owner != name}
         return {}
@@ -271,6 +274,35 @@ class Game:
         player.data.pop("nextFocusGroup", None)
         player.save()
         return {}
+
+    @call("GET /tournament/")
+    def give_tournaments(self, player, _sent):
+        return self.tournaments.running(player)
+
+    @call("GET /tournament/league")
+    def give_league(self, player, _sent):
+        return self.tournaments.league_of(player)
+
+    @call("PUT /tournament/league")
+    def take_league(self, player, sent):
+        return self.tournaments.set_league(player, sent["league"])
+
+    @call("GET /tournament/{tournament}")
+    def give_tournament(self, player, _sent, tournament, withSettings=""):
+        return self.tournaments.about(player, tournament, self.players, bool(withSettings))
+
+    @call("POST /tournament/{tournament}")
+    def join_tournament(self, player, _sent, tournament):
+        try:
+            self.tournaments.join(player, tournament)
+        except TooLate:
+            raise Refused("too late", "it takes nobody any more") from None
+        return self.tournaments.about(player, tournament, self.players)
+
+    @call("PUT /tournament/{tournament}")
+    def take_score(self, player, sent, tournament):
+        self.tournaments.score(player, tournament, sent.get("incScore", 0), sent.get("setScore"))
+        return self.tournaments.about(player, tournament, self.players)
 
     @call("GET /stripe/prices")
     def give_prices(self, player, _sent):

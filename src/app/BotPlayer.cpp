@@ -12,6 +12,7 @@
 #include "engine/ui/UiRect.h"
 #include "goods/products/IShopPopup.h"
 #include "goods/products/InAppCurrencyProductController.h"
+#include "goods/products/RealCurrencyProductController.h"
 #include "level/blocks/bonus/BaseShuffleComboFactoryController.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
@@ -73,7 +74,9 @@ static bool leadsToShop(const SceneNode& button) {
 }
 
 Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
-    if (dynamic_cast<const IUniversalShopPopup*>(&popup)) return Scenes::findByName("CloseButton");
+    bool wantsMoney = dynamic_cast<const IUniversalShopPopup*>(&popup) ||
+                      popup.node()->inChildren<RealCurrencyProductController>();
+    if (auto close = wantsMoney ? Scenes::findByName("CloseButton") : nullptr) return close;
     Ref<SceneNode> largest;
     auto area = [](const Ref<SceneNode>& node) {
         Vec2 size = node->get<UiRect>()->size();

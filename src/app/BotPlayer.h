@@ -23,7 +23,7 @@ public:
     // What is wrong with the game: that it stands still, or what it left behind. Empty: nothing.
     std::string complaint() const;
 
-    // Its largest button that can be pressed and doesn't lead to the shop; may be absent.
+    // Its largest button that can be pressed and doesn't lead to the shop; may be absent. What sells for money is closed.
     static Ref<SceneNode> wayOn(const Popup& popup);
 
     void onFrame() override;

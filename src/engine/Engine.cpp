@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Project.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/assets/Texture.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -54,6 +55,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Particles::chance = Random(1);
     Screen::captureWith([this] { return new Texture(stage_->capture()); });
     world_ = std::make_unique<World>();
+    ReadAhead::wantsPixels = options_.display != Display::None || options_.isTest; // a test may look at them
     Assets::start(options_.content);
     if (auto project = Assets::load<Project>("project"))
         Layers::set({project->layers.begin(), project->layers.end()}, project->sortingLayers);

@@ -24,6 +24,8 @@ DESCRIBE(JuiceBarInGameFinished) {
     d.field("collectedData", &JuiceBarInGameFinished::collectedData);
 }
 
+DESCRIBE(CocktailRewardEvent) { d.field("product", &CocktailRewardEvent::product); }
+
 DESCRIBE(StreakStage) {
     d.field("eventName", &StreakStage::name);
     d.field("new_stage", &StreakStage::newStage);

@@ -31,6 +31,12 @@ struct JuiceBarInGameFinished {
     static void describe(Describe<JuiceBarInGameFinished>&);
 };
 
+struct CocktailRewardEvent {
+    static constexpr const char* eventName = "CocktailRewardEvent";
+    std::string product;
+    static void describe(Describe<CocktailRewardEvent>&);
+};
+
 struct StreakStage {
     static constexpr const char* eventName = "StreakStage";
     std::string name;

@@ -19,7 +19,9 @@ struct Arguments {
     std::string data;          // the player's folder
     bool isFresh = false;      // takes the shipped data anew, also when its version is the old one
     std::string shot;          // a picture to be written of the frame `shotAt`
-    std::string server;        // takes the place of all servers that the build names
+    std::string server;        // takes the place of all servers that the build names; "own": see OwnServer
+    std::string ownServer;     // its program
+    bool isOffline = false;    // there is no server, and no network
     int shotAt = 0;
     int shotEvery = 0;              // or pictures of every so many frames, see PictureSeries
     std::string shotFrom = "start"; // the event with which they begin

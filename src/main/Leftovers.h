@@ -5,6 +5,10 @@
 namespace game {
 
 // What a conversation or a cut-scene has left behind on the island, so that the player can't go on; empty when all is well.
-std::string whatIsLeftOver();
+// With life, people there do and say things by themselves.
+std::string whatIsLeftOver(bool hasLife = false);
+
+// What a player has in front of him, for who wonders why he doesn't get on.
+std::string whatIsSeen();
 
 }

@@ -35,8 +35,8 @@ void StoryBot::play() {
     if (!isOver_ && !bot && !isHolding_ && Time::real() >= nextLook_) lookAround();
     if (isOver_ || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
-    if (lastAct_ - std::max(lastLevel_, watch_.lastNews()) > patience)
-        end("nothing goes on after " + watch_.last());
+    if (lastAct_ - std::max(lastLevel_, lastNews()) > patience)
+        end("nothing goes on after " + watch_.last() + "; there is " + whatIsSeen());
     else if (!watch_.error().empty())
         end(watch_.error());
     else
@@ -54,7 +54,8 @@ void StoryBot::act() {
     if (!popups->isPopupOpenedOrOpening()) answers_ = 0;
     auto tasks = S::di<StoryTasks>();
     auto field = S::di<IsoFieldController>();
-    if (!tasks || !field->isInitialized()) return;
+    if (!tasks) return actElsewhere();
+    if (!field->isInitialized()) return;
     if (std::exchange(isHolding_, false)) Input::simulate().release();
     if (closings_) return lookAway();
     if (popups->isPopupOpenedOrOpening()) { // it covers a conversation that has just begun
@@ -65,15 +66,20 @@ void StoryBot::act() {
         talk();
     } else if (S::di<SelectUIChangeTutorial>()->isWaiting()) {
         holdThing();
-    } else if (watch_.isOver()) {
-        finish();
-    } else if (tasks->isPaid()) {
-        watchBuild(*tasks);
-    } else if (Scenes::find<QuestPopupButton>()->badge->isActive()) {
-        press(button("Tasks"));
-    } else if (tasks->isOpen()) {
-        press(button("Play"));
+    } else {
+        goOn(*tasks);
     }
+}
+
+void StoryBot::goOn(const StoryTasks& tasks) {
+    if (watch_.isOver())
+        finish();
+    else if (tasks.isPaid())
+        watchBuild(tasks);
+    else if (Scenes::find<QuestPopupButton>()->badge->isActive())
+        press(button("Tasks"));
+    else if (tasks.isOpen())
+        press(button("Play"));
 }
 
 // At any moment, also when a conversation is about to begin.

@@ -16,12 +16,25 @@ class StoryTasks;
 class StoryBot {
 public:
     explicit StoryBot(uint64_t seed) : chance_(seed) {}
+    virtual ~StoryBot() = default;
 
     void play(); // once a frame, before it
     bool isOver() const { return isOver_; }
     StoryWatch& watch() { return watch_; }
     // False, with the reason, when the story didn't come to its end, or not in the right way.
     bool report() const;
+
+protected:
+    virtual void answer(const Popup& popup);
+    virtual void goOn(const StoryTasks& tasks); // nobody talks, and no popup is open
+    virtual void actElsewhere() {}              // neither on the island nor in a level
+    virtual double lastNews() const { return watch_.lastNews(); }
+
+    void watchBuild(const StoryTasks& tasks);
+    void end(const std::string& complaint);
+    const std::string& complaint() const { return complaint_; }
+    static void press(const Ref<SceneNode>& node);
+    static Ref<SceneNode> button(const std::string& name); // one that can be pressed
 
 private:
     static constexpr double thinkingTime = 0.6, patience = 60, returning = 5, longestSkip = 1; // seconds
@@ -30,16 +43,11 @@ private:
     void lookAround();
     void lookAway();
     void leaveLevel();
-    void answer(const Popup& popup);
     void talk();
     void timeSkip();
     void chooseLook();
     void holdThing();
-    void watchBuild(const StoryTasks& tasks);
     void finish();
-    void end(const std::string& complaint);
-    static void press(const Ref<SceneNode>& node);
-    static Ref<SceneNode> button(const std::string& name); // one that can be pressed
     static void skipTime(double seconds);
     bool happens(int percent) { return chance_.range(0, 100) < percent; }
 

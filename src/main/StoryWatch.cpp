@@ -100,7 +100,7 @@ void StoryWatch::onBuilt(const std::string& thing) {
 void StoryWatch::onQuest(const std::string& name, QuestState state) {
     note(name + " is " + QuestLog::stateToString(state));
     if (state == QuestState::Success) ++paid_[name];
-    if (state != QuestState::Abandoned) return;
+    if (state != QuestState::Abandoned || !tells) return;
     auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
     int stars = quest->requiredStars();
     std::printf("day %d %s: %d star%s, %d levels won, after %d min\n", quest->location, name.c_str(), stars,

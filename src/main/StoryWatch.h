@@ -22,6 +22,8 @@ public:
 
     void look(); // once a frame
 
+    bool tells = true; // prints those lines
+
     Event<std::string> built; // a thing of the island that has another state now
 
     double lastNews() const { return lastNews_; } // when the story has gone on, in the game's real time

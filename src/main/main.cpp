@@ -12,6 +12,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Window.h"
@@ -24,6 +25,7 @@
 #include "main/Arguments.h"
 #include "main/BoardFile.h"
 #include "main/BotRun.h"
+#include "main/OwnServer.h"
 #include "main/PictureSeries.h"
 #include "main/RunAct.h"
 #include "main/StoryBot.h"
@@ -69,8 +71,9 @@ Options engineOptions(const Arguments& arguments) {
             arguments.shot.empty() && arguments.shots.empty() ? Display::None : Display::Picture;
         options.network = !arguments.server.empty(); // without it each run is the same
         if (!options.seed) options.seed = 1;
-    } else if (options.data.empty()) {
-        options.data = playersFolder();
+    } else {
+        options.network = !arguments.isOffline;
+        if (options.data.empty()) options.data = playersFolder();
     }
     return options;
 }
@@ -98,6 +101,23 @@ SceneLoad loadFirstScene(const std::string& name) {
 void waitForNextFrame(Clock::time_point begin) {
     int rate = Time::targetFrameRate();
     std::this_thread::sleep_until(begin + std::chrono::duration<double>(1.0 / (rate > 0 ? rate : 60)));
+}
+
+// The address that takes the place of the build's servers, or nothing.
+std::string serverOf(const Arguments& arguments, const Options& options, std::optional<OwnServer>& own) {
+    bool isWanted = arguments.server == "own";
+    bool hasNone = arguments.server.empty() && !arguments.isHeadless &&
+                   CustomBuildSettings::instance()->releaseServers.serverUrl.empty();
+    if (arguments.isOffline || (!isWanted && (!hasNone || arguments.ownServer.empty())))
+        return arguments.server;
+    if (options.data.empty()) throw Error("a server of one's own needs --data FOLDER");
+    try {
+        own.emplace(arguments.ownServer, std::filesystem::absolute(options.data), options.content);
+        return own->address();
+    } catch (const Error& error) {
+        Log::warning(error.what());
+        return "";
+    }
 }
 
 // For a player who has no progress yet, by the names of the resources.
@@ -163,14 +183,17 @@ bool play(const Arguments& arguments) {
     if (arguments.adaptivity) AdaptivityVersionController::forcedVersion = arguments.adaptivity;
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
-    if (!arguments.server.empty()) {
+    if (arguments.isOffline) Device::facts().online = false;
+    std::optional<OwnServer> ownServer;
+    if (std::string server = serverOf(arguments, options, ownServer); !server.empty()) {
         auto build = CustomBuildSettings::instance();
-        build->debugServers = build->releaseServers = ServersDescription::allAt(arguments.server);
+        build->debugServers = build->releaseServers = ServersDescription::allAt(server);
     }
     SceneLoad firstScene = loadFirstScene(arguments.scene);
     double step = arguments.step > 0 ? arguments.step : 1 / 60.0;
     for (int frame = 1;; frame++) {
         auto begin = Clock::now();
+        if (ownServer) ownServer->watch();
         touches.play(frame);
         hand.play();
         if (auto resources = gifts.empty() ? nullptr : D::i<BaseResourcesController>())

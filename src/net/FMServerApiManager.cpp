@@ -7,6 +7,7 @@
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
 #include "net/StripeServerApi.h"
+#include "net/TournamentsServerApi.h"
 #include "net/UserInteractionServerApi.h"
 
 namespace game {
@@ -22,6 +23,7 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     registrateServerApi(std::make_shared<InGameFocusGroupUpdatingServerApi>(hostUrl));
     registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<StripeServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<TournamentsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<UserInteractionServerApi>(hostUrl, session));
 }
 

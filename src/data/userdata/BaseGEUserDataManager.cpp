@@ -88,6 +88,7 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
     isApplying_ = false;
     delayedChanges_.count();
     if (options.sync) save();
+    applied.raise(modifications);
     doWaitingJobs();
 }
 

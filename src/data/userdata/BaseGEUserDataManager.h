@@ -67,6 +67,8 @@ public:
 
     DelayedChanges& delayedChanges() { return delayedChanges_; }
 
+    Event<UDModifications> applied; // what has changed together, for who keeps books
+
 private:
     static constexpr double firstRetryPause = 5, longestRetryPause = 60;
 

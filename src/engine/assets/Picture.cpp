@@ -23,6 +23,7 @@ void Picture::apply() { stamp_ = nextStamp(); }
 
 Picture Picture::cut(int left, int bottom, int width, int height) const {
     Picture part(width, height);
+    if (pixels_.empty()) return part;
     int from = std::max(left, 0), until = std::min(left + part.width, this->width);
     for (int y = std::max(bottom, 0); y < std::min(bottom + part.height, this->height) && from < until; y++)
         std::copy_n(&pixels_[size_t(y) * this->width + from], until - from,

@@ -12,6 +12,15 @@ void ReadAhead::read(const std::shared_ptr<Pack>& home, std::string_view path) {
     readBytes();
 }
 
+static bool isTexture(const Pack& pack, size_t asset) {
+    return pack.assets()[asset].type == Type::of<Texture>().fullName();
+}
+
+// That are wanted.
+bool ReadAhead::hasBytes(const Pack& pack, size_t asset) {
+    return pack.assets()[asset].bytes.size && (wantsPixels || !isTexture(pack, asset));
+}
+
 void ReadAhead::readFields(const std::shared_ptr<Pack>& home, std::string_view path) {
     for (size_t asset : home->find(path)) {
         if (loaded_.contains(std::string(home->name()) + ":" + std::string(home->assets()[asset].path)))
@@ -19,7 +28,7 @@ void ReadAhead::readFields(const std::shared_ptr<Pack>& home, std::string_view p
         auto [block, isNew] = blocks_.try_emplace({home.get(), asset});
         if (!isNew) continue;
         block->second.fields = home->fields(asset);
-        if (home->assets()[asset].bytes.size) waiting_.push_back(block->first);
+        if (hasBytes(*home, asset)) waiting_.push_back(block->first);
         block->second.fields.eachLink([&](const AssetLink& link) {
             auto [bundle, path] = link.parts();
             for (auto& pack : packs_)
@@ -49,7 +58,7 @@ void ReadAhead::readBytes() {
             try {
                 Block& block = blocks_.at(waiting_[i]);
                 block.bytes = pack->bytes(asset);
-                if (pack->assets()[asset].type == Type::of<Texture>().fullName()) toPixels(block);
+                if (isTexture(*pack, asset)) toPixels(block);
             } catch (const std::exception&) {
                 isDamaged[i] = true;
             }
@@ -69,7 +78,7 @@ void ReadAhead::readBytes() {
 ReadAhead::Block ReadAhead::take(const Pack& pack, size_t asset) {
     if (current_)
         if (auto found = current_->blocks_.extract({&pack, asset})) return std::move(found.mapped());
-    return {pack.fields(asset), pack.bytes(asset), {}};
+    return {pack.fields(asset), hasBytes(pack, asset) ? pack.bytes(asset) : Bytes(), {}};
 }
 
 }

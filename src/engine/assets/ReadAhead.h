@@ -17,6 +17,9 @@ public:
     using Packs = std::vector<std::shared_ptr<Pack>>;
     using Places = std::unordered_set<std::string>; // "bundle:path"
 
+    // False for a run that draws nothing: textures then know their size alone, and take neither time nor memory.
+    static inline bool wantsPixels = true;
+
     // All packs that links may lead to, and the assets that needn't be read, with those that only they refer to.
     explicit ReadAhead(Packs packs, Places loaded = {})
         : packs_(std::move(packs)), loaded_(std::move(loaded)) {}
@@ -37,6 +40,7 @@ public:
 private:
     using Place = std::pair<const Pack*, size_t>;
 
+    static bool hasBytes(const Pack& pack, size_t asset);
     void readFields(const std::shared_ptr<Pack>& home, std::string_view path);
     void readBytes();
 

@@ -1,6 +1,7 @@
 #include "engine/assets/Texture.h"
 
 #include "engine/assets/Material.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/base/Describe.h"
 
 namespace engine {
@@ -65,6 +66,7 @@ Ref<Texture> Texture::fromFile(std::span<const uint8_t> bytes) {
 }
 
 void Texture::onBytes(Bytes bytes) {
+    if (bytes.empty() && !ReadAhead::wantsPixels) return;
     if (width < 0 || height < 0 || bytes.size() != uint64_t(width) * height * sizeof(Pixel))
         throw Error("a texture has " + std::to_string(bytes.size()) + " bytes for " + std::to_string(width) +
                     " x " + std::to_string(height) + " pixels");
@@ -75,6 +77,7 @@ void Texture::onBytes(Bytes bytes) {
 
 Ref<Texture> Texture::filtered(const Material& material) const {
     auto* result = new Texture(*this);
+    if (pixels().empty()) return result; // nothing is drawn
     switch (material.effect) {
     case Effect::Copy:
         break;

@@ -280,26 +280,32 @@ void World::destroyRoots(bool keptToo) {
     isClosing_ = false;
 }
 
+// Climbs from both to the node that holds them: what is just below it there decides.
 bool World::isBefore(const Scriptlet* a, const Scriptlet* b) {
-    auto path = [](const SceneNode* node) {
-        std::vector<const SceneNode*> nodes;
-        for (; node; node = node->parent_) nodes.push_back(node);
-        std::reverse(nodes.begin(), nodes.end());
-        return nodes;
+    auto depthOf = [](const SceneNode* node) {
+        int depth = 0;
+        for (; node; node = node->parent_) ++depth;
+        return depth;
     };
-    auto nodesA = path(a->node_), nodesB = path(b->node_);
-    if (nodesA[0]->isKept_ != nodesB[0]->isKept_) return nodesB[0]->isKept_;
-    auto [atA, atB] = std::mismatch(nodesA.begin(), nodesA.end(), nodesB.begin(), nodesB.end());
-    const void *nextA = a, *nextB = b;
-    auto firstOf = [&](auto& list) {
-        return *std::find_if(list.begin(), list.end(),
-                             [&](auto* one) { return one == nextA || one == nextB; });
+    const SceneNode *nodeA = a->node_, *nodeB = b->node_, *belowA = nullptr, *belowB = nullptr;
+    auto climb = [](const SceneNode*& node, const SceneNode*& below) {
+        below = node;
+        node = node->parent_;
     };
-    if (atA == nodesA.end() && atB == nodesB.end()) return firstOf(a->node_->parts_) == nextA;
-    if (atA == nodesA.end() || atB == nodesB.end()) return atA == nodesA.end();
-    nextA = *atA;
-    nextB = *atB;
-    return firstOf((*atA)->siblings()) == nextA;
+    int deeper = depthOf(nodeA) - depthOf(nodeB);
+    for (; deeper > 0; --deeper) climb(nodeA, belowA);
+    for (; deeper < 0; ++deeper) climb(nodeB, belowB);
+    while (nodeA != nodeB) {
+        climb(nodeA, belowA);
+        climb(nodeB, belowB);
+    }
+    auto firstOf = [](auto& list, auto* one, auto* other) {
+        return *std::ranges::find_if(list, [&](auto* next) { return next == one || next == other; }) == one;
+    };
+    if (!belowA && !belowB) return a != b && firstOf(a->node_->parts_, a, b);
+    if (!belowA || !belowB) return !belowA;
+    if (!nodeA && belowA->isKept_ != belowB->isKept_) return belowB->isKept_;
+    return firstOf(belowA->siblings(), belowA, belowB);
 }
 
 }

@@ -200,7 +200,8 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         for (int i = 0; i < 60 && !start && !isSumShown(); ++i) {
             play.engine.seconds(0.7);
             play.endTalk();
-            if (!isSumShown()) PopupManager::instance()->closeActivePopup();
+            auto other = PopupManager::instance()->activePopup();
+            if (other && !isSumShown()) other->closePopup();
         }
         EXPECT_EQ(has("gold"), gold + 10 + 20) << "of the second and the fifth stop";
         EXPECT_EQ(isSumShown(), !start) << "with their sum";

@@ -106,16 +106,6 @@ protected:
         Input::simulate().release();
     }
 
-    // What a player has in front of him.
-    static std::string sight() {
-        auto popup = D::i<IPopupManager>()->activePopup();
-        std::string text = Text::format("{0}, time {1}, popup {2}, buttons", Scenes::activeName(),
-                                        Time::scale(), popup ? popup->node()->name : "none");
-        for (auto& button : Scenes::findAll<Button>())
-            if (button->isUsable()) text += " " + button->node()->name;
-        return text;
-    }
-
     // Until so many more tasks are over, or the story.
     static void playOn(Game& game, int tasks) {
         StoryBot bot(Endurance::seed);
@@ -123,7 +113,7 @@ protected:
             bot.play();
             game.engine.frames(1);
         }
-        EXPECT_TRUE(!bot.isOver() || bot.report()) << sight();
+        EXPECT_TRUE(!bot.isOver() || bot.report());
     }
 
     const std::filesystem::path root = testing::TempDir() + "touches-" + std::to_string(getpid());

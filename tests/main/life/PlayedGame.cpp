@@ -8,6 +8,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/products/ProductModel.h"
 #include "data/userdata/DelayedChanges.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -58,6 +59,7 @@ int codeOf(const std::string& quest) {
 
 PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& server, int clock)
     : engine(optionsFor(folder, !server.empty())) {
+    ReadAhead::wantsPixels = false; // nobody looks
     Prefs::setInt(DateTimeProvider::prefsName, clock);
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
     ComponentProvider::registerComponent<ISocialNetworkService>(std::make_shared<Ann>());

@@ -10,7 +10,7 @@ namespace game {
 
 class SkyRaceRewardsController : public Scriptlet {
 public:
-    void init(); // throws when one can't be read
+    void init();                                                         // throws when one can't be read
     std::shared_ptr<ProductModel> getRewardByPlaceIndx(int index) const; // null: that place has none
 
     static void describe(Describe<SkyRaceRewardsController>&);

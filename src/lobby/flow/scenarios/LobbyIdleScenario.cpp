@@ -84,9 +84,11 @@ Steplet LobbyIdleScenario::work() {
             runPopupScenario_ = false;
             ++unaskedPopups_;
         }
+        running_ = item;
         ScenarioRun run(item);
         bool isDone = !run.keepWaiting();
         co_yield run;
+        running_ = {};
         if (item && !item->isRemovable() && !run.hasFailed()) continue;
         std::erase(queue_, item);
         co_yield nullptr;

@@ -31,6 +31,8 @@ public:
     }
     void addHighPriorityScenario(Service<IScenarioItem> item); // before all others
 
+    const Service<IScenarioItem>& running() const { return running_; } // empty: none
+
     // In the mode somePopups one popup may come again, after a shorter time.
     void setSomePopupsModeSettings();
 
@@ -50,6 +52,7 @@ private:
     bool checkCondition(IScenarioItem& item) const;
 
     std::vector<Service<IScenarioItem>> queue_;
+    Service<IScenarioItem> running_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
     int unaskedPopups_ = 0;        // of this visit

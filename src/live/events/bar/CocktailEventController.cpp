@@ -1,0 +1,67 @@
+#include "live/events/bar/CocktailEventController.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "lobby/flow/panels/PopupRewardObject.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(CocktailEventController) {
+    d.base<SinglePlayerEventWithSubTargets>();
+    d.field("firstStartScreenplay", &CocktailEventController::firstStartScreenplay).tag("names", "talks");
+    d.field("nextStartScreenplay", &CocktailEventController::nextStartScreenplay).tag("names", "talks");
+    d.field("loseScreenplay", &CocktailEventController::loseScreenplay).tag("names", "talks");
+    d.field("rewardBlueprint", &CocktailEventController::rewardBlueprint);
+    d.field("winScreenPlays", &CocktailEventController::winScreenPlays).tag("names", "talks");
+}
+
+void CocktailEventController::init() {
+    SinglePlayerEventWithSubTargets::init();
+    ComponentProvider::registerComponent<CocktailEventController>(this);
+}
+
+void CocktailEventController::debugSetProgress(int progress) {
+    setLevelsProgress(progress);
+    onSceneChanged();
+}
+
+void CocktailEventController::showStart(Action<> done) {
+    auto prefs = D::i<IPersistentPrefs>();
+    bool isFirst = !prefs->getInt(firstCocktailHappens, 0);
+    DialogueManager::startConversation(isFirst ? firstStartScreenplay : nextStartScreenplay,
+                                       {this, [this, prefs, done] {
+                                            prefs->setInt(firstCocktailHappens, 1);
+                                            markStartShown();
+                                            done();
+                                        }});
+}
+
+void CocktailEventController::showEnd(Action<> done) {
+    if (lastRewardedLevel() == maxProgress()) return done();
+    DialogueManager::startConversation(loseScreenplay, std::move(done));
+}
+
+// No window: the player sees what he gets, and then hears how it tasted.
+void CocktailEventController::openRewardPopup(Action<> onClosed) {
+    auto* due = dueReward();
+    auto step = size_t(due - subRewards.data());
+    auto popups = D::i<IPopupParentProvider>();
+    auto reward =
+        instantiate(rewardBlueprint, popups ? popups->popupParent() : nullptr)->get<PopupRewardObject>();
+    reward->node()->setActive(true);
+    reward->setUpProductView(due->product());
+    if (!receiveCurrentReward()) {
+        destroy(reward->node());
+        return onClosed();
+    }
+    notify(CocktailRewardEvent{due->productName});
+    reward->show({this, [this, step, onClosed] {
+                      if (step >= winScreenPlays.size()) return onClosed();
+                      DialogueManager::startConversation(winScreenPlays[step], onClosed);
+                  }});
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "live/events/bar/Blender.h"
+#include "live/events/framework/SinglePlayerEventMainPopup.h"
+
+namespace game {
+
+// The cocktail's own window: the blender as it is now, and the way to the next level.
+class CocktailPopup : public SinglePlayerEventMainPopup {
+public:
+    Ref<Blender> blender;
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    static void describe(Describe<CocktailPopup>&);
+};
+
+}

@@ -1,0 +1,507 @@
+#include "live/tournaments/core/BaseTournamentController.h"
+
+#include "app/bundles/CommonAssetBundleManager.h"
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Toast.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/ServerSidePrefs.h"
+#include "data/userdata/DelayedChanges.h"
+#include "engine/base/Log.h"
+#include "engine/device/Prefs.h"
+#include "goods/products/ImmortalInAppProductController.h"
+#include "live/tournaments/Events.h"
+#include "live/tournaments/core/ITournamentsManager.h"
+#include "net/BaseServerApi.h"
+#include "net/UserInteractionServerApi.h"
+#include "story/dialogue/IQuestLog.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char *stateKey = "_state", *unfinishedKey = "_UnfinishedTournament_",
+                     *firstStartKey = "_firstStart";
+
+using Texts = std::vector<std::pair<const char*, std::string BaseTournamentController::*>>;
+
+// What the server may replace.
+const Texts& popupNames() {
+    using T = BaseTournamentController;
+    static const Texts names{{"introductionPopup", &T::introductionPopup},
+                             {"qualifyPopup", &T::qualifyPopup},
+                             {"tournamentMainPopup", &T::tournamentMainPopup},
+                             {"leaderBoardPopup", &T::leaderBoardPopup},
+                             {"countingResultsPopup", &T::countingResultsPopup},
+                             {"targetInfoPopup", &T::targetInfoPopup},
+                             {"leagueUpdatePopup", &T::leagueUpdatePopup},
+                             {"rewardPopup", &T::rewardPopup},
+                             {"leagueInfoPopup", &T::leagueInfoPopup}};
+    return names;
+}
+const Texts& otherTexts() {
+    using T = BaseTournamentController;
+    static const Texts texts{{"firstStartConvName", &T::firstStartConvName},
+                             {"nextStartConvName", &T::nextStartConvName},
+                             {"finishConvName", &T::finishConvName},
+                             {"nameOfTournament", &T::nameOfTournament}};
+    return texts;
+}
+
+}
+
+DESCRIBE(BaseTournamentController) {
+    using T = BaseTournamentController;
+    d.base<Scriptlet>();
+    d.field("event_id", &T::eventId);
+    d.field("tournament_prefix", &T::tournamentPrefix);
+    for (auto& [name, member] : popupNames()) d.field(name, member).tag("names", "popups");
+    for (auto& [name, member] : otherTexts()) d.field(name, member);
+    d.field("assetBundleNameList", &T::assetBundleNameList);
+    d.field("durationOfCountingInMinutes", &T::durationOfCountingInMinutes);
+}
+
+void BaseTournamentController::init() {
+    node()->setActive(false);
+    scores_ = std::make_shared<TournamentScores>();
+    scores_->changed.add({this, [this](int scores) { playersScoresChanged.raise(scores); }});
+    scores_->answered.add({this, [this](const JSONNode& data) { updateTournamentInfo(data); }});
+    scores_->failed.add({this, &BaseTournamentController::onFailedRequest});
+    timer_ = NotScriptletTimer::create();
+    timer_->timeOutEvent().add({this, &BaseTournamentController::onTimer});
+    for (auto& bundle : assetBundleNameList)
+        bundle = CommonAssetBundleManager::instance()->getBestVariantName(bundle);
+}
+
+std::shared_ptr<TournamentsServerApi> BaseTournamentController::server() const {
+    auto servers = D::i<IServerApiManager>();
+    return servers ? servers->getServerApi<TournamentsServerApi>() : nullptr;
+}
+
+void BaseTournamentController::onEnable() {
+    SceneLoaderManager::instance()->sceneLoaded.add({this, &BaseTournamentController::onSceneLoaded});
+    auto servers = D::i<IServerApiManager>();
+    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+        session->loginSuccessCompletedEvent().add({this, &BaseTournamentController::onLoginSuccess});
+    if (auto player = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr)
+        player->userInfoChanged.add({this, &BaseTournamentController::getTournamentInfo});
+}
+
+void BaseTournamentController::onDisable() {
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoaded.remove({this, &BaseTournamentController::onSceneLoaded});
+    auto servers = D::i<IServerApiManager>();
+    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+        session->loginSuccessCompletedEvent().remove({this, &BaseTournamentController::onLoginSuccess});
+    if (auto player = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr)
+        player->userInfoChanged.remove({this, &BaseTournamentController::getTournamentInfo});
+}
+
+void BaseTournamentController::run(const std::string& tournamentId) {
+    if (tournamentId.empty()) return;
+    id_ = tournamentId;
+    scores_->begin(id_, prefix());
+    if (States(getIntPref(stateKey, int(States::Standby))) == States::Completed)
+        stopTournament();
+    else
+        getTournamentInfo();
+}
+
+// A new session may be another player's. The manager runs it again at the next change of scene.
+void BaseTournamentController::onLoginSuccess(const JSONNode&) {
+    isInited_ = false;
+    settings_.clear();
+    node()->setActive(false);
+    reLogin.raise();
+}
+
+ServerApiCallbacks BaseTournamentController::answering(
+    void (BaseTournamentController::*handler)(const JSONNode&)) {
+    return {.success = {this, handler}, .fail = {this, &BaseTournamentController::onFailedRequest}};
+}
+
+void BaseTournamentController::getTournamentInfo() {
+    if (auto api = server(); api && !id_.empty())
+        api->getLeagueInfo(answering(&BaseTournamentController::onLeagueUpdate));
+}
+
+// The one that was counted last was played in the league before.
+void BaseTournamentController::onLeagueUpdate(const JSONNode& data) {
+    std::string league = data["league"].value(), counted = data["tournament_id"].value();
+    if (league.empty()) return;
+    if (league != myLeague_) leagueChanged.raise(league);
+    prevLeague_ = data["prev_league"].value();
+    myLeague_ = counted == id_ && !prevLeague_.empty() ? prevLeague_ : league;
+    if (counted == id_)
+        newLeague_ = league;
+    else
+        newLeague_.clear();
+    getTournamentSettings(false);
+}
+
+void BaseTournamentController::getTournamentSettings(bool withSettings) {
+    bool isNew = !isInited_ || !settings_.countOfSettings();
+    if (auto api = server(); api && !id_.empty())
+        api->getTournamentSettings(answering(&BaseTournamentController::onGetTournamentInfoSuccess), id_,
+                                   withSettings || isNew);
+}
+
+void BaseTournamentController::onGetTournamentInfoSuccess(const JSONNode& data) {
+    if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
+    updateTournamentInfo(data);
+    if (is(States::Main) && stage_ == 0) signUpForTournament();
+}
+
+void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
+    if (data["event_id"].value() != eventId) return;
+    replaceValues(data);
+    auto end = parseDateTime(data["end_date"].value(), dateTimeFormat);
+    if (!end) {
+        isInited_ = false;
+        return Log::warning("a tournament without an end: " + data["end_date"].value());
+    }
+    endOfTournament_ = *end;
+    stage_ = data["stage"].asInt();
+    teamStat_.updateTeamStat(data["team_stat"]);
+    scores_->setKnown(teamStat_.myScore());
+    if (!myLeague_.empty() && data["settings"].isObject()) readSettings(data);
+    relaunchTimer();
+    if (is(States::Completed)) return stopTournament();
+    // The places stand once the results are counted: this answer is from after that.
+    if ((is(States::Main) || is(States::Counting)) && stage_ >= 1 &&
+        DateTimeProvider::utcNow() > endOfCounting())
+        setCurrentState(States::Rewarding);
+    if (!node()->isActive()) startTournament();
+    checkLeaderboardProgress();
+}
+
+void BaseTournamentController::replaceValues(const JSONNode& data) {
+    for (auto* texts : {&popupNames(), &otherTexts()})
+        for (auto& [name, member] : *texts)
+            if (data[name].isData()) this->*member = data[name].value();
+    if (int minutes = data["durationOfCountingInMinutes"].asInt(); minutes > 0)
+        durationOfCountingInMinutes = minutes;
+}
+
+void BaseTournamentController::readSettings(const JSONNode& data) {
+    auto league = data["settings"][myLeague_];
+    isInited_ = league.isObject();
+    if (!isInited_) return;
+    if (league["total-award"].isObject()) settings_.updateTotalAwards(league["total-award"]);
+    if (league["qualify-award"].isObject()) settings_.updateStagesAwards(league["qualify-award"]);
+    updateSubTargets(data);
+    auto conditions = data["settings"]["conditions"];
+    questShowFrom_ = conditions["questShowFrom"].value();
+    levelShowFrom_ = conditions["levelShowFrom"].asInt();
+    levelsTillEnd_ = conditions["levelsTillEnd"].asInt();
+    tournamentInited.raise();
+}
+
+void BaseTournamentController::signUpForTournament() {
+    if (auto api = server(); api && !id_.empty())
+        api->addPlayerToTournament({.success = {this,
+                                                [this, id = id_](const JSONNode& data) {
+                                                    if (id == id_) onSigningUpSuccess(data);
+                                                }},
+                                    .fail = {}},
+                                   id_);
+}
+
+// The server knows the tournament no more: it ends without a word.
+void BaseTournamentController::onFailedRequest(const ServerApiError& error) {
+    if (error != BaseServerApi::iAmATeapotServerApiError) return Log::info("Tournament: " + error.toString());
+    setCurrentState(States::Completed);
+    stopTournament();
+}
+
+int BaseTournamentController::getIntPref(const std::string& key, int fallback) const {
+    if (id_.empty()) return fallback;
+    return Text::parse<int>(D::i<ServerSidePrefs>()->data().getString(prefix() + key)).value_or(fallback);
+}
+void BaseTournamentController::savePref(const std::string& key, int value) {
+    if (!id_.empty()) D::i<ServerSidePrefs>()->setValueToString(prefix() + key, std::to_string(value));
+}
+bool BaseTournamentController::flag(const std::string& key) const {
+    return D::i<ServerSidePrefs>()->data().getString(tournamentPrefix + key) == "1";
+}
+void BaseTournamentController::setFlag(const std::string& key, bool isSet) {
+    if (flag(key) != isSet)
+        D::i<ServerSidePrefs>()->setValueToString(tournamentPrefix + key, isSet ? "1" : "0");
+}
+std::string BaseTournamentController::unfinishedTournament() const {
+    return D::i<ServerSidePrefs>()->data().getString(tournamentPrefix + unfinishedKey);
+}
+void BaseTournamentController::setUnfinishedTournament(const std::string& tournamentId) {
+    if (unfinishedTournament() != tournamentId)
+        D::i<ServerSidePrefs>()->setValueToString(tournamentPrefix + unfinishedKey, tournamentId);
+}
+
+auto BaseTournamentController::currentState() const -> States {
+    return inited() ? States(getIntPref(stateKey, int(States::Standby))) : States::Standby;
+}
+
+template<class T> void BaseTournamentController::tell(T event) const {
+    event.id = id_;
+    event.name = node()->name;
+    event.league = myLeague_;
+    event.level = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() - 1;
+    if constexpr (requires { event.teamId; }) {
+        event.teamId = teamStat_.teamId();
+        event.groupId = teamStat_.groupId();
+    }
+    notify(event);
+}
+
+void BaseTournamentController::setCurrentState(States state) {
+    bool isNew = state != currentState();
+    if (isNew) savePref(stateKey, int(state));
+    if (state == States::Standby) return;
+    if (isNew && state == States::Qualifying) tell(TournamentQualifyStarted());
+    if (isNew && state == States::Main) tell(TournamentMainStarted());
+    if (isNew && state == States::Completed) {
+        TournamentCompleted event;
+        event.place = myPlace();
+        event.scoresInMain1 = getMyScoresInMain(0);
+        event.scoresInMain2 = getMyScoresInMain(1);
+        event.scoresInMain3 = getMyScoresInMain(2);
+        tell(event);
+    }
+    if (isNew && (state == States::Rewarding || state == States::LeagueUpdate)) getTournamentInfo();
+    if (state != States::Introduction) setUnfinishedTournament(id_);
+    currentStateChanged.raise(state);
+    if (state == States::Completed) stopTournament();
+}
+
+void BaseTournamentController::nextState() {
+    States state = currentState();
+    if (state == States::Completed || state == States::Standby) return;
+    if (state == States::Qualifying && stage_ == 0 && !signUpForTournamentIsPossible())
+        return setCurrentState(States::Completed);
+    if (state == States::LeagueUpdate) setNeedToShowFinishConversation(true);
+    setCurrentState(States(int(state) + 1));
+}
+
+void BaseTournamentController::resetTournament() {
+    isInited_ = false;
+    if (!id_.empty()) debugId_ = id_;
+    stage_ = -1;
+    id_.clear();
+    scores_->begin("", "");
+    setUnfinishedTournament("");
+    node()->setActive(false);
+}
+
+DateTime BaseTournamentController::endOfQualifying() const {
+    return endOfTournament_ - std::chrono::minutes(requiredTimeTillEndInMinutes);
+}
+DateTime BaseTournamentController::endOfCounting() const {
+    return endOfTournament_ + std::chrono::minutes(durationOfCountingInMinutes);
+}
+bool BaseTournamentController::signUpForTournamentIsPossible() const {
+    return DateTimeProvider::utcNow() < endOfQualifying();
+}
+
+bool BaseTournamentController::existDownloadedBundles() const {
+    return std::ranges::all_of(assetBundleNameList, [](auto& bundle) {
+        return AssetBundleLocalStorage::isKnownBundle(bundle) &&
+               CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle);
+    });
+}
+
+bool BaseTournamentController::conditionsForStartAreMet() const {
+    auto levels = D::i<AbstractGEManager>()->getLevelManager();
+    if (!isInited_ || !existDownloadedBundles() || levels->getAmountAvailableLevels() < levelsTillEnd_ ||
+        levels->getUserLevel() - 1 < levelShowFrom_)
+        return false;
+    if (questShowFrom_.empty()) return true;
+    auto quests = D::i<IQuestLog>();
+    return quests && quests->getQuestState(questShowFrom_) >= QuestState::ReadyToBeAbandoned &&
+           signUpForTournamentIsPossible();
+}
+
+// Who has taken part on any device needs no more than its pictures.
+bool BaseTournamentController::startTournament() {
+    bool isKnown = getIntPref(stateKey, -1) >= 0;
+    if (!existDownloadedBundles() || (!isKnown && !conditionsForStartAreMet())) {
+        node()->setActive(false);
+        return false;
+    }
+    for (auto& bundle : assetBundleNameList) {
+        CommonAssetBundleManager::instance()->loadBundle(bundle);
+        CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(bundle);
+    }
+    if (!isKnown && stage_ == 1) setCurrentState(States::Main);
+    node()->setActive(true);
+    return true;
+}
+
+void BaseTournamentController::relaunchTimer() {
+    if (!inited()) return;
+    DateTime end = is(States::Counting) ? endOfCounting() : endOfTournament_;
+    timer_->beginCount(std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::utcNow()).count());
+}
+
+void BaseTournamentController::onTimer(ITimer*) {
+    DateTime now = DateTimeProvider::utcNow();
+    if (now < endOfTournament_) return relaunchTimer(); // the clock was corrected meanwhile
+    if (stage_ < 1) return setCurrentState(States::Completed);
+    if (int(currentState()) > int(States::Counting)) return;
+    sendScoresOnServer();
+    if (now > endOfCounting()) return getTournamentInfo(); // the prize goes by the counted places
+    setCurrentState(States::Counting);
+    relaunchTimer();
+}
+
+void BaseTournamentController::onSceneLoaded() {
+    SceneType scene = SceneLoaderManager::activeSceneType();
+    if (scene == SceneType::Lobby) {
+        checkLeaderboardProgress();
+        sendScoresOnServer();
+        if (is(States::Counting) && DateTimeProvider::utcNow() > endOfCounting()) getTournamentInfo();
+    } else if (scene == SceneType::InGame) {
+        myPrevPlace = myPlace();
+    }
+}
+
+void BaseTournamentController::checkLeaderboardProgress() {
+    constexpr int lastShown = 10;
+    showLeaderboard = is(States::Main) && myPrevPlace && myPlace() <= lastShown && myPlace() < myPrevPlace;
+}
+
+void BaseTournamentController::openTournamentPopup(const std::string& name, Action<> opened, Closed closed) {
+    auto popups = D::i<IPopupManager>();
+    if (name.empty() || !popups) {
+        opened();
+        return closed();
+    }
+    auto setUp = [this, opened](Ref<Popup> popup) {
+        popup->objectiveInit({Value(Ref<BaseTournamentController>(this))});
+        opened();
+    };
+    popups->openPopup(name, {.opened = {this, setUp},
+                             .closed = {this, [closed](Ref<Popup>) { closed(); }},
+                             .aborted = {this, [closed](std::string) { closed(); }}});
+}
+
+void BaseTournamentController::openLeaderboardPopup(Action<> opened, Closed closed) {
+    showLeaderboard = false;
+    openTournamentPopup(leaderBoardPopup, std::move(opened), std::move(closed));
+}
+
+void BaseTournamentController::openIntroduction(Action<> done) {
+    if (!signUpForTournamentIsPossible()) {
+        done();
+        return stopTournament();
+    }
+    setNeedToShowStartConversation(true);
+    nextState();
+    done();
+}
+
+void BaseTournamentController::sendScoresOnServer() {
+    if (stage_ >= 1) scores_->send();
+}
+
+static void talk(const std::string& title, Action<> finished) {
+    if (!title.empty() && DialogueManager::conversationHasValidEntry(title))
+        DialogueManager::startConversation(title, std::move(finished));
+    else
+        finished();
+}
+
+void BaseTournamentController::showStartConv(Action<> finished) {
+    std::string firstStart = tournamentPrefix + firstStartKey;
+    std::string title = Prefs::has(firstStart) ? nextStartConvName : firstStartConvName;
+    bool isDue = needToShowStartConversation();
+    setNeedToShowStartConversation(false);
+    if (isDue && !title.empty()) Prefs::setInt(firstStart, 0);
+    if (isDue && is(States::Introduction)) nextState();
+    isDue ? talk(title, std::move(finished)) : finished();
+}
+
+void BaseTournamentController::showFinishConv(Action<> finished) {
+    bool isDue = needToShowFinishConversation();
+    setNeedToShowFinishConversation(false);
+    isDue ? talk(finishConvName, std::move(finished)) : finished();
+}
+
+std::shared_ptr<ProductModel> BaseTournamentController::getRewardProduct() const {
+    return is(States::Qualifying) || is(States::Rewarding) ? settings_.getTotalAwardProduct(myPlace())
+                                                           : nullptr;
+}
+
+std::string BaseTournamentController::rewardClaim() const {
+    return "tournament." + id_ + (is(States::Qualifying) ? ".join" : ".place");
+}
+
+// The state, which is kept elsewhere, moves on after the payment. What turns out to be paid only moves it on.
+bool BaseTournamentController::getCurrentReward() {
+    auto product = getRewardProduct();
+    std::string claim = rewardClaim();
+    if (product && !Claims::isPaid(claim) &&
+        !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(product, {.id = claim}))
+        return false;
+    if (is(States::Qualifying) || is(States::Rewarding)) nextState();
+    return true;
+}
+
+bool BaseTournamentController::checkReward() const {
+    if (!is(States::Qualifying)) return is(States::Rewarding);
+    return stage_ == 1 || settings_.targetCompleted(Tournament::firstStep, playersScores());
+}
+
+std::string BaseTournamentController::progressText() const {
+    if (is(States::Qualifying) || !targetScores()) return "";
+    return Text::format("{0} / {1}", playersScores() - scoresToShowInLobbyIconAnim, targetScores());
+}
+
+float BaseTournamentController::getProgressInPercent() const {
+    if (!is(States::Qualifying) && stage_ != 0) return 100;
+    int target = settings_.getTargetScores(Tournament::firstStep);
+    return target ? float(playersScores() - scoresToShowInLobbyIconAnim) * 100 / float(target) : 0;
+}
+
+static void say(const std::string& text) { Toast::logWithConsole(text, Toast::LogLevel::Debug, 4); }
+
+void BaseTournamentController::debugSetLeague(const std::string& league) {
+    auto api = server();
+    if (!api) return;
+    ServerApiCallbacks answer = answering(&BaseTournamentController::onLeagueUpdate);
+    answer.success = {this, [this](const JSONNode& data) {
+                          onLeagueUpdate(data);
+                          say("Current league: " + myLeague_ + ". Prev league: " + prevLeague_);
+                      }};
+    api->debugSetLeague(answer, league);
+}
+
+void BaseTournamentController::debugChangeScore(int scores) {
+    auto api = server();
+    if (!api || id_.empty()) return;
+    myPrevPlace = myPlace();
+    setPlayersScores(is(States::Qualifying) ? scores : 0);
+    if (is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible()) signUpForTournament();
+    api->debugSetPlayersScores(
+        {.success = {this,
+                     [this](const JSONNode& data) {
+                         updateTournamentInfo(data);
+                         say(Text::format("Турнир: {0}, счет: {1}", nameOfTournament, teamStat_.myScore()));
+                     }},
+         .fail = {this, &BaseTournamentController::onFailedRequest}},
+        id_, scores);
+}
+
+void BaseTournamentController::debugChangeState(States state) {
+    if (!id_.empty()) return setCurrentState(state);
+    if (debugId_.empty()) return;
+    id_ = debugId_;
+    savePref(stateKey, int(state));
+    setUnfinishedTournament(id_);
+    id_.clear();
+    if (auto manager = D::i<ITournamentsManager>()) manager->tryUpdateState();
+}
+
+}

@@ -1,0 +1,69 @@
+#include "live/tournaments/core/TournamentInGameController.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "live/tournaments/Events.h"
+#include "live/tournaments/core/RuxaBaseTournamentController.h"
+#include "models/catalogue/EpisodeModel.h"
+#include "models/catalogue/SeasonModel.h"
+
+namespace game {
+
+void TournamentInGameController::listen() {
+    subscribe<LevelStarted>({this, &TournamentInGameController::onStarted});
+    subscribe<LevelWon>({this, &TournamentInGameController::onWon});
+    subscribe<LevelLost>({this, &TournamentInGameController::onLost});
+    subscribe<WonLevelClosed>({this, &TournamentInGameController::onLeft});
+    subscribe<InGameResourceRestored>({this, [this](const InGameResourceRestored&) { ++preLosePurchases_; }});
+    subscribe<BoostUsed>(
+        {this, [this](const BoostUsed& event) { boostsSpent_ += !event.isAutoActivatedBoost; }});
+}
+
+Ref<BaseInGameCycleController> TournamentInGameController::session() {
+    return S::di<AbstractInGameCycleController>().as<BaseInGameCycleController>();
+}
+
+bool TournamentInGameController::isTargetLevel() const {
+    auto level = session() ? session()->currentLvl() : nullptr;
+    auto episode = level ? level->episode() : nullptr;
+    return episode && episode->season() && episode->season()->isMain();
+}
+
+bool TournamentInGameController::countsNow() const { return controller_->isTournamentInProgress(); }
+
+void TournamentInGameController::onStarted(const LevelStarted&) {
+    boostsSpent_ = preLosePurchases_ = scores = 0;
+    if (countsNow() && isTargetLevel()) onLevelBegins();
+}
+
+void TournamentInGameController::onWon(const LevelWon&) {
+    if (!countsNow() || !isTargetLevel()) return;
+    tellLevelCompleted(scores);
+    onLevelWon();
+}
+
+void TournamentInGameController::onLost(const LevelLost&) {
+    if (countsNow() && isTargetLevel()) tellLevelCompleted(0);
+}
+
+void TournamentInGameController::onLeft(const WonLevelClosed&) { controller_->sendScoresOnServer(); }
+
+void TournamentInGameController::saveScores() {
+    controller_->setPlayersScores(controller_->playersScores() + scores);
+    controller_->scoresToShowInLobbyIconAnim += scores;
+    scores = 0;
+}
+
+void TournamentInGameController::tellLevelCompleted(int score) {
+    TournamentLevelCompleted event;
+    event.score = score;
+    event.levelId = session() ? session()->currentLvl()->id : 0;
+    event.boostsSpent = boostsSpent_;
+    event.preLosePurchases = preLosePurchases_;
+    event.id = controller_->id();
+    event.name = controller_->node()->name;
+    event.league = controller_->myLeague();
+    notify(event);
+}
+
+}

@@ -1,0 +1,44 @@
+// What a tournament hears of the levels: how many points each brings. It is made with the tournament, and joins a level that
+// runs already. Points are the player's together with the won level.
+#pragma once
+
+#include "level/Events.h"
+#include "level/session/BaseInGameCycleController.h"
+#include "presentation/Events.h"
+
+namespace game {
+
+class RuxaBaseTournamentController;
+
+class TournamentInGameController : public std::enable_shared_from_this<TournamentInGameController> {
+public:
+    explicit TournamentInGameController(const Ref<RuxaBaseTournamentController>& controller)
+        : controller_(controller) {}
+    virtual ~TournamentInGameController() = default;
+    virtual void listen(); // once, when it is made
+
+    int scores = 0; // of this level
+
+    virtual bool isTargetLevel() const; // levels of the main way count
+
+protected:
+    virtual bool countsNow() const;             // in this state of the tournament
+    virtual void onLevelBegins() {}             // with the first move of a target level
+    virtual void onLevelWon() { saveScores(); } // in the same change as the win
+    void saveScores();                          // they wait for the server
+    void tellLevelCompleted(int score);
+
+    const Ref<RuxaBaseTournamentController>& controller() const { return controller_; }
+    static Ref<BaseInGameCycleController> session(); // absent outside of levels
+
+private:
+    void onStarted(const LevelStarted&);
+    void onWon(const LevelWon&);
+    void onLost(const LevelLost&);
+    void onLeft(const WonLevelClosed&);
+
+    Ref<RuxaBaseTournamentController> controller_;
+    int boostsSpent_ = 0, preLosePurchases_ = 0;
+};
+
+}

@@ -1,0 +1,98 @@
+#include "live/tournaments/core/TournamentsManager.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/ServerSidePrefs.h"
+#include "engine/base/Log.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+DESCRIBE(TournamentsManager) { d.base<Scriptlet>(); }
+
+Ref<BaseTournamentController> TournamentsManager::getCurrentTournamentByEventID(
+    const std::string& eventId) const {
+    auto found = std::ranges::find(controllers_, eventId, [](auto& one) { return one->eventId; });
+    return found == controllers_.end() ? Ref<BaseTournamentController>() : *found;
+}
+
+Steplet TournamentsManager::start() {
+    for (auto& child : node()->children())
+        if (auto controller = child->get<BaseTournamentController>()) controllers_.push_back(controller);
+    ComponentProvider::registerComponent<ITournamentsManager>(this);
+    auto servers = D::i<IServerApiManager>();
+    if (!servers || !servers->getServerApi<TournamentsServerApi>()) co_return; // nobody to play against
+    auto isReady = [] {
+        auto manager = D::i<AbstractGEManager>();
+        auto levels = manager ? manager->getLevelManager() : nullptr;
+        return levels && levels->isLoaded() && D::i<ServerSidePrefs>();
+    };
+    while (!isReady()) co_yield nullptr;
+    for (auto& controller : controllers_) controller->init();
+    SceneLoaderManager::instance()->sceneLoaded.add({this, &TournamentsManager::tryUpdateState});
+    isInited_ = true;
+    while (!D::i<ServerSidePrefs>()->isInited()) co_yield nullptr; // what the player's other devices did
+    tryUpdateState();
+}
+
+void TournamentsManager::onDestroy() {
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoaded.remove({this, &TournamentsManager::tryUpdateState});
+}
+
+void TournamentsManager::tryUpdateState() {
+    if (!isInited_ || isAsking_ || !D::i<ServerSidePrefs>()->isInited()) return;
+    isAsking_ = true;
+    D::i<IServerApiManager>()->getServerApi<TournamentsServerApi>()->getCurrentTournaments(
+        {.success = {this, &TournamentsManager::onCurrentTournaments},
+         .fail = {this, [this](const ServerApiError& error) {
+                      isAsking_ = false;
+                      Log::info("Tournament: " + error.toString());
+                  }}});
+}
+
+void TournamentsManager::onCurrentTournaments(const JSONNode& answer) {
+    isAsking_ = false;
+    std::set<std::string> unfinished;
+    for (auto& controller : controllers_) {
+        if (controller->isTournamentActive() || controller->unfinishedTournament().empty()) continue;
+        unfinished.insert(controller->eventId);
+        controller->run(controller->unfinishedTournament());
+    }
+    for (auto& one : answer.childs())
+        if (one.isObject() && !unfinished.contains(one["event_id"].value()))
+            runTournament(one["event_id"].value(), one["id"].value());
+}
+
+void TournamentsManager::runTournament(const std::string& eventId, const std::string& id) {
+    auto controller = getCurrentTournamentByEventID(eventId);
+    if (!controller)
+        return Log::info("Tournament: Couldn't find tournament controller with event_id " + eventId);
+    if (!controller->isTournamentActive()) controller->run(id);
+}
+
+std::vector<Ref<BaseTournamentController>> TournamentsManager::getActiveTournaments() const {
+    auto active = controllers_;
+    std::erase_if(active, [](auto& one) { return !one->isTournamentActive(); });
+    return active;
+}
+
+std::string TournamentsManager::getPreLoseInfoPopup() const {
+    std::string name;
+    for (auto& one : controllers_) {
+        auto controller = one.as<RuxaBaseTournamentController>();
+        if (!controller || !controller->isTournamentInProgress()) continue;
+        auto level = controller->inGameController();
+        if (level && level->isTargetLevel() && !controller->getPreLoseInfoPopup().empty())
+            name = controller->getPreLoseInfoPopup();
+    }
+    return name;
+}
+
+std::string TournamentsManager::topicFor(std::chrono::seconds utcOffset) {
+    auto hours = std::chrono::duration_cast<std::chrono::hours>(utcOffset).count();
+    return Text::format(newTournamentTopic, std::clamp<int>(int(hours), -12, 12));
+}
+
+}

@@ -1,0 +1,41 @@
+// Asks the server at each change of scene which tournaments run, and hands each to the controller of its kind. One that the
+// player is in goes on, also when the server doesn't list it any more. The controllers are the nodes below its own, in the
+// order of their event ids.
+#pragma once
+
+#include "engine/base/Steplet.h"
+#include "live/tournaments/core/ITournamentsManager.h"
+#include "live/tournaments/core/RuxaBaseTournamentController.h"
+
+namespace game {
+
+class TournamentsManager : public Scriptlet, public ITournamentsManager {
+public:
+    static constexpr const char* newTournamentTopic = "newTournament{0}";
+
+    bool isInited() const override { return isInited_; }
+    const std::vector<Ref<BaseTournamentController>>& tournamentControllers() const override {
+        return controllers_;
+    }
+    Ref<BaseTournamentController> getCurrentTournamentByEventID(const std::string& eventId) const override;
+    void tryUpdateState() override;
+
+    std::vector<Ref<BaseTournamentController>> getActiveTournaments() const;
+    // The window that tells what a loss would cost; empty: none.
+    std::string getPreLoseInfoPopup() const;
+    static std::string topicFor(std::chrono::seconds utcOffset); // of the messages about a new one
+
+    void onStart() override { startSteplet(start()); }
+    void onDestroy() override;
+    static void describe(Describe<TournamentsManager>&);
+
+private:
+    Steplet start();
+    void onCurrentTournaments(const JSONNode& answer);
+    void runTournament(const std::string& eventId, const std::string& id);
+
+    std::vector<Ref<BaseTournamentController>> controllers_;
+    bool isInited_ = false, isAsking_ = false;
+};
+
+}

@@ -1,0 +1,25 @@
+// A game server that the game brings along, for those who have none: others to play against, without an account or a
+// network. It listens on this machine alone, keeps its files below the player's folder, and ends when the game does,
+// however that comes about.
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class OwnServer {
+public:
+    // Doesn't wait for the program: calls queue at the address until it answers. Throws an Error when there is none.
+    OwnServer(const std::string& program, const std::filesystem::path& players, const std::string& content);
+    ~OwnServer();
+
+    const std::string& address() const { return address_; }
+    void watch(); // once a frame: the log says so when it has died
+
+private:
+    std::string address_;
+    int input_ = -1; // its input: when that closes, it ends
+    int process_ = 0;
+};
+
+}

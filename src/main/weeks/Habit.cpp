@@ -1,0 +1,9 @@
+#include "main/weeks/Habit.h"
+
+#include "engine/base/Describe.h"
+
+namespace game {
+
+DESCRIBE(Habit) {}
+
+}

@@ -1,0 +1,40 @@
+// What the player of the machine's weeks does beside levels and story, and what has to come of it. Each feature has a class of
+// its own, which is found by its description, in whatever folder it lies:
+//
+//   class FillsOrders : public Habit {
+//       bool answer(const Popup& popup) override { … }
+//   };
+//   DESCRIBE(FillsOrders) { d.base<Habit>().creates<Habit>(); }
+//
+// It lives for one visit. Each call may make one touch, and says whether it did.
+#pragma once
+
+#include "core/game.h"
+#include "core/json/JSONNode.h"
+#include "engine/base/Described.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+class Popup;
+
+class Habit : public Described {
+public:
+    struct Life {
+        JSONNode diary;                                   // the habit's own pages, kept from visit to visit
+        int day = 0;                                      // of the whole run, from 0
+        bool isFirst = false;                             // the visit
+        std::function<int()> windows;                     // how many have opened in this visit
+        std::function<void(const std::string&)> complain; // something is wrong with the game
+    };
+    Life life; // given before the first call
+
+    virtual void begin() {}                             // the island is there
+    virtual bool answer(const Popup&) { return false; } // a window is open
+    virtual bool act() { return false; }                // all is quiet, on the island or on a map
+    virtual void end() {}                               // of the visit: has all come as it should?
+
+    static void describe(Describe<Habit>&);
+};
+
+}

@@ -1,0 +1,29 @@
+#include "main/weeks/UnaskedWindows.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Text.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Time.h"
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+void UnaskedWindows::look() {
+    if (!Input::touches().empty()) lastTouch_ = Time::real();
+}
+
+void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
+    auto queue = S::di<LobbyIdleScenario>();
+    if (!queue || DialogueManager::isConversationActive()) return;
+    bool isFromQueue = queue->running() && queue->running()->isPopupScenario();
+    if (isFromQueue || (!queue->running() && Time::real() - lastTouch_ > answering))
+        names_.push_back(popup->node()->name);
+}
+
+std::string UnaskedWindows::complaint() const {
+    return names_.size() > most ? "too many windows came unasked: " + Text::join(names_, ", ") : "";
+}
+
+}

@@ -1,0 +1,107 @@
+#include "main/weeks/VisitBot.h"
+
+#include "app/BotPlayer.h"
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/Subclasses.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "main/Leftovers.h"
+#include "story/quests/StoryTasks.h"
+#include "story/quests/questlog/UIQuestLogWindowExtended.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
+    : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()) {
+    watch().tells = false;
+    for (auto& habit : habits_) {
+        std::string name = Type::of(*habit).name();
+        if (!diary.containsKey(name)) diary.add(name, JSONClass());
+        habit->life = {diary[name], plan.day, plan.isFirst, [this] { return openings_; },
+                       [this](auto& complaint) { end(complaint); }};
+    }
+}
+
+void VisitBot::listen() {
+    auto popups = D::i<IPopupManager>();
+    if (!popups) return;
+    isListening_ = true;
+    auto move = [this] { lastMove_ = Time::real(); };
+    popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
+        move();
+        ++openings_;
+        windows_.onOpened(popup);
+    });
+    popups->popupClosed.add(move);
+    Scenes::loaded.add(move);
+}
+
+void VisitBot::look() {
+    if (!isListening_) listen();
+    windows_.look();
+    bool isInLevel = bool(Scenes::find<BotPlayer>(Inactive::Include));
+    if (isInLevel && !std::exchange(wasInLevel_, isInLevel)) {
+        ++played_;
+        windows_.onLevel();
+    }
+    wasInLevel_ = isInLevel;
+    if (isOver()) return;
+    if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
+    if (Time::real() > longest) end("the visit never ends");
+}
+
+// Who has played enough doesn't begin another level, unless a lesson holds the window open.
+void VisitBot::answer(const Popup& popup) {
+    for (auto& habit : habits_)
+        if (habit->answer(popup)) return;
+    constexpr int mostClosings = 3;
+    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    auto tasks = S::di<StoryTasks>();
+    bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
+    bool wantsMore = isTask || played_ < plan_.levels || closings_ == mostClosings;
+    auto close = wantsMore ? nullptr : button("CloseButton");
+    if (!close) return StoryBot::answer(popup);
+    ++closings_;
+    press(close);
+}
+
+bool VisitBot::isLobbyQuiet() {
+    auto lobby = S::di<ILobbyCycleController>();
+    return lobby && lobby->idleTime() > quiet;
+}
+
+bool VisitBot::doHabit() {
+    return std::ranges::any_of(habits_, [](auto& habit) { return habit->act(); });
+}
+
+void VisitBot::goOn(const StoryTasks& tasks) {
+    if (!isLobbyQuiet()) return; // something may come by itself
+    if (!std::exchange(hasBegun_, true))
+        for (auto& habit : habits_) habit->begin();
+    if (doHabit()) return;
+    auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
+    if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
+    if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
+    if (played_ < plan_.levels) return press(button("Play"));
+    leave();
+}
+
+void VisitBot::actElsewhere() {
+    auto popups = D::i<IPopupManager>();
+    if (auto popup = popups->activePopup()) return answer(*popup);
+    if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
+}
+
+// Some things take a moment to come back.
+void VisitBot::leave() {
+    constexpr double returning = 5;
+    if (!leavingSince_) leavingSince_ = Time::real();
+    std::string left = whatIsLeftOver(true);
+    if (!left.empty() && Time::real() - *leavingSince_ < returning) return;
+    for (auto& habit : habits_) habit->end();
+    if (!isOver()) end(left);
+}
+
+}

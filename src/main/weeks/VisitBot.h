@@ -1,0 +1,51 @@
+// A visit of the player whose weeks the machine lives: follows the story, plays so many levels, does what each Habit knows,
+// and leaves once the island is quiet.
+#pragma once
+
+#include "main/StoryBot.h"
+#include "main/weeks/Habit.h"
+#include "main/weeks/UnaskedWindows.h"
+
+namespace game {
+
+class VisitBot : public StoryBot {
+public:
+    struct Plan {
+        uint64_t seed = 1;
+        int day = 0, levels = 1;
+        bool isFirst = false; // of the whole run
+    };
+    VisitBot(const Plan& plan, const JSONNode& diary);
+
+    void look();                                            // once a frame, before play()
+    int played() const { return played_; }                  // levels
+    std::string whatIsWrong() const { return complaint(); } // empty: all is well
+
+protected:
+    void answer(const Popup& popup) override;
+    void goOn(const StoryTasks& tasks) override;
+    void actElsewhere() override;
+    double lastNews() const override { return std::max(StoryBot::lastNews(), lastMove_); }
+
+private:
+    static constexpr double longest = 3600, quiet = 5; // seconds: a visit, and before its end
+    static constexpr int mostTaskTouches = 4;
+
+    void listen();
+    bool doHabit();
+    void leave();
+    static bool isLobbyQuiet();
+
+    const Plan plan_;
+    std::vector<std::shared_ptr<Habit>> habits_;
+    UnaskedWindows windows_;
+    double lastMove_ = 0; // of the game, in its real time
+    std::optional<double> leavingSince_;
+    Ref<SceneNode> answered_; // the last window
+    int closings_ = 0;        // of it
+    int openings_ = 0;        // of windows
+    int played_ = 0, taskTouches_ = 0;
+    bool isListening_ = false, hasBegun_ = false, wasInLevel_ = false;
+};
+
+}

@@ -1,0 +1,40 @@
+#include "engine/base/Describe.h"
+#include "main/RunAct.h"
+#include "main/weeks/Weeks.h"
+
+namespace game {
+
+namespace {
+
+class DaysAct : public RunAct {
+public:
+    DaysAct() : RunAct("days", "so many days of a player, with all events: see docs/tuning.md", "--days") {
+        takes("N", days_);
+    }
+    bool run(const Arguments& arguments) override { return Weeks(arguments, days_).live(); }
+    static void describe(Describe<DaysAct>&);
+
+private:
+    int days_ = 0;
+};
+
+class KillsAct : public Act {
+public:
+    KillsAct()
+        : Act("kills", "with --days: the game is killed after every such save, and starts again", "--kills",
+              When::Launching) {
+        takes("saves", saves_);
+    }
+    void begin() override { Weeks::savesTillKill = saves_; }
+    static void describe(Describe<KillsAct>&);
+
+private:
+    int saves_ = 0;
+};
+
+DESCRIBE(DaysAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(KillsAct) { d.base<Act>().creates<Act>(); }
+
+}
+
+}

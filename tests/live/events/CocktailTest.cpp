@@ -1,0 +1,102 @@
+#include "core/eventbus/GameEvents.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
+#include "live/Events.h"
+#include "live/events/bar/AnimatableBlender.h"
+#include "live/events/bar/CocktailEventController.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+namespace {
+
+class CocktailTest : public testing::Test {
+protected:
+    CocktailTest() : game(TestGame::withContent()) {
+        Scenes::load("Preloader");
+        game.seconds(4);
+        breakOffTalk();
+        cocktail = D::i<SinglePlayerEventManager>()->getEventByName("cocktail").as<CocktailEventController>();
+    }
+    void begin(int seconds = 86400) {
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(cocktail, DateTimeProvider::now() +
+                                                                           std::chrono::seconds(seconds));
+    }
+    // Waits for the next talk of the islanders, ends it and gives its name.
+    std::string hearTalk() {
+        for (int i = 0; i < 60 && !DialogueManager::isConversationActive(); ++i) {
+            game.seconds(0.5);
+            PopupManager::instance()->closeActivePopup(); // other events begin, too
+        }
+        std::string title = DialogueManager::isConversationActive()
+                                ? DialogueManager::instance()->lastConversationStarted()
+                                : "nobody talks";
+        DialogueManager::stopConversation();
+        game.seconds(1);
+        return title;
+    }
+    static int gold() { return PlayerWallet::of("gold")->value(); }
+
+    TestGame game;
+    Ref<CocktailEventController> cocktail;
+};
+
+}
+
+TEST_F(CocktailTest, theIslandersTasteAtEachMarkAndThePlayerGetsWhatStandsThere) {
+    begin();
+    EXPECT_EQ(hearTalk(), "event_meeting");
+    std::vector<std::string> rewards;
+    subscribe<CocktailRewardEvent>(
+        [&](const CocktailRewardEvent& event) { rewards.push_back(event.product); });
+    int before = gold();
+    cocktail->debugSetProgress(6); // two marks at once
+    EXPECT_EQ(hearTalk(), "cocktail_3");
+    EXPECT_EQ(gold(), before + 20);
+    EXPECT_EQ(hearTalk(), "cocktail_6");
+    EXPECT_FALSE(cocktail->needToReward());
+    cocktail->debugSetProgress(10);
+    EXPECT_EQ(hearTalk(), "cocktail_10");
+    EXPECT_EQ(gold(), before + 80);
+    EXPECT_EQ(rewards, (std::vector<std::string>{"cocktail_3", "cocktail_6", "cocktail_10"}));
+    EXPECT_EQ(hearTalk(), "nobody talks") << "it didn't fail";
+    EXPECT_FALSE(cocktail->isActive());
+
+    begin(20);
+    EXPECT_EQ(hearTalk(), "event_next_start");
+    EXPECT_EQ(hearTalk(), "event_lose");
+}
+
+TEST_F(CocktailTest, theBlenderRisesByOneLevelAndOnlyOnce) {
+    begin();
+    hearTalk();
+    cocktail->setLevelsProgress(3);
+    auto show = [&] {
+        auto blender = SceneNode::create("Blender")->add<AnimatableBlender>();
+        blender->blenderForeground = SceneNode::create("Contents", blender->node())->add<Image>();
+        for (int level : {3, 6})
+            blender->gifts.push_back({.check = SceneNode::create("Check", blender->node()), .level = level});
+        blender->inject(cocktail);
+        return blender;
+    };
+    auto blender = show();
+    EXPECT_FLOAT_EQ(blender->blenderForeground->fillAmount, 0.2f);
+    EXPECT_FALSE(blender->gifts[0].check->isActive());
+    game.seconds(2);
+    EXPECT_FLOAT_EQ(blender->blenderForeground->fillAmount, 0.3f);
+    blender->animate(0.1);
+    game.seconds(0.5);
+    EXPECT_FLOAT_EQ(blender->blenderForeground->fillAmount, 0.3f);
+
+    auto next = show();
+    EXPECT_FLOAT_EQ(next->blenderForeground->fillAmount, 0.3f) << "it was seen";
+    EXPECT_TRUE(next->gifts[0].check->isActive());
+    EXPECT_FALSE(next->gifts[1].check->isActive());
+}
+
+}
