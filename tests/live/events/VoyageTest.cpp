@@ -35,6 +35,7 @@ protected:
             : engine(options(folder)) {
             bool isNew = folder.empty() || !std::filesystem::exists(folder / "ud.json");
             if (isNew) Act::of({"won", "32"})->begin();
+            DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
             DateTimeProvider::setNow(now);
             Scenes::load("Preloader");
             for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
