@@ -50,7 +50,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     title->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = WinPopup::earnsStar(*currentLvl_);
     for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
-        counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : earnsStar);
+        counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : isStarOnTheWay());
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     auto event = D::i<IMultiplier>();

@@ -37,6 +37,10 @@ public:
     void onFrame() override;
     static void describe(Describe<WinPopup>&);
 
+protected:
+    // The counter is one short until it lands.
+    virtual bool isStarOnTheWay() const { return earnsStar(*currentLvl_); }
+
 private:
     Steplet playWinAnim();
     void land(); // the star

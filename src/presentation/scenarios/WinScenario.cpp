@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
@@ -36,8 +37,12 @@ void WinScenario::onGameWin() {
     auto level = inGameCycleController->currentLvl();
     LevelWon news{levelFacts(), level->lvlUD() && !level->lvlUD()->isComplete()};
     news.movesLeft = movesLeft_;
-    notify(news);
-    giveRewards();
+    {
+        auto changes = D::i<DelayedChanges>();
+        Lock together = changes ? changes->lock() : Lock(); // with what events count
+        notify(news);
+        giveRewards();
+    }
     for (auto& scenario : std::exchange(viralScenarios_, {})) scenario();
     if (inGameCycleController->forcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();

@@ -103,10 +103,12 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
     for (int i = 0; i < 50 && !DialogueManager::isConversationActive(); ++i) game.seconds(0.1);
     LevelsChainSingleEvent::leaveSingleEventsScene();
     game.seconds(3);
-    breakOffTalk();
+    EXPECT_TRUE(DialogueManager::isConversationActive()) << "it is heard on the island";
+    DialogueManager::stopConversation();
+    game.seconds(1);
     EXPECT_EQ(map->lastRewardedLevel(), -1) << "the gift waits on the map";
     map->goToSingleEventsScene();
-    EXPECT_EQ(watch(), "buoys_3 3") << "the talk wasn't heard";
+    EXPECT_EQ(watch(), "3");
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
 }
 

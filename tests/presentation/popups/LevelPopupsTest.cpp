@@ -10,6 +10,8 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
+#include "presentation/popups/ChestWinPopup.h"
+#include "presentation/popups/CocktailWinPopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -356,6 +358,27 @@ TEST_F(LevelPopupsTest, aLevelThatWasLostOftenCanBeLeftBehindForGold) {
     EXPECT_EQ(product->modifications(), ownGoods) << "what is sold elsewhere must not complete this level";
     EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())
         << "nothing is left to be skipped";
+}
+
+TEST_F(LevelPopupsTest, theStarOfALevelIsCountedWhenItLandsAndOneOfChestsAtOnce) {
+    PlayerWallet::add("rum", 5);
+    auto starsShown = [&]<class Form>(Form*) {
+        auto window = instantiate(Assets::load<SceneNode>("Popups/levelCompleteStarPopup"));
+        window->setActive(true);
+        auto usual = window->get<WinPopup>();
+        auto form = SceneNode::create("Form", window)->add<Form>();
+        for (auto part : {&WinPopup::counters, &WinPopup::starMain, &WinPopup::rewardTag,
+                          &WinPopup::nextLevelButton, &WinPopup::tapToContinueButton})
+            *form.*part = *usual.*part;
+        form->title = usual->title;
+        form->setUpWinPopup(level, 40);
+        for (auto& counter : form->counters->template allInChildren<TrackingResourceView>(Inactive::Include))
+            if (counter->resourceName == "rum")
+                return counter->resourceValueLabel->node()->template get<Label>()->text;
+        return std::string();
+    };
+    EXPECT_EQ(starsShown((CocktailWinPopup*)nullptr), "4");
+    EXPECT_EQ(starsShown((ChestWinPopup*)nullptr), "5");
 }
 
 }

@@ -10,7 +10,7 @@
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
-#include "live/events/framework/SinglePlayerEventSummaryPopup.h"
+#include "live/events/framework/SummedGoods.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 
 namespace game {
@@ -261,7 +261,7 @@ std::shared_ptr<ProductModel> BattlePassEvent::fakeTotalRewardProduct() const {
                 std::ranges::copy(rewardProduct(i, isGold)->applicableModifications(),
                                   std::back_inserter(parts));
     auto sum = std::make_shared<ProductModel>(-1, "battlePassFakeProduct");
-    sum->setModifications(SinglePlayerEventSummaryPopup::summedUp(parts));
+    sum->setModifications(summedGoods(parts));
     return sum;
 }
 

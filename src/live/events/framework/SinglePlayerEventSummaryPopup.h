@@ -16,8 +16,6 @@ public:
     Ref<Label> backLabel; // "Back on Thursday"
 
     void objectiveInit(const PopupArguments& arguments) override;
-    static UDModifications summedUp(
-        const UDModifications& parts); // gold that came in several parts is one sum
     static void describe(Describe<SinglePlayerEventSummaryPopup>&);
 
 private:

@@ -101,13 +101,15 @@ Steplet SingleEventsLobby::showProgress() {
     Lock busy = S::di<ILobbyCycleController>()->hold();
     co_yield Seconds{0.3};
     co_yield view_->showWinAnimation();
-    if (auto title = event_->conversation(); DialogueManager::conversationHasValidEntry(title)) {
+    auto title = event_->conversation();
+    event_->setLastShownLevel(
+        event_->levelsProgress()); // a talk that is broken off comes again on the island
+    if (DialogueManager::conversationHasValidEntry(title)) {
         haste_.release();
         isWaiting_ = true;
         DialogueManager::startConversation(title, {this, &SingleEventsLobby::goOn});
         while (isWaiting_) co_yield nullptr;
     }
-    event_->setLastShownLevel(event_->levelsProgress());
     isWaiting_ = true;
     event_->showProgress({this, &SingleEventsLobby::goOn});
     while (isWaiting_) co_yield nullptr;

@@ -10,6 +10,7 @@
 namespace game {
 
 void TournamentInGameController::listen() {
+    subscribe<SessionResumed>({this, &TournamentInGameController::onResumed});
     subscribe<LevelStarted>({this, &TournamentInGameController::onStarted});
     subscribe<LevelWon>({this, &TournamentInGameController::onWon});
     subscribe<LevelLost>({this, &TournamentInGameController::onLost});
@@ -31,9 +32,13 @@ bool TournamentInGameController::isTargetLevel() const {
 
 bool TournamentInGameController::countsNow() const { return controller_->isTournamentInProgress(); }
 
-void TournamentInGameController::onStarted(const LevelStarted&) {
+void TournamentInGameController::onResumed(const SessionResumed&) {
     boostsSpent_ = preLosePurchases_ = scores = 0;
     if (countsNow() && isTargetLevel()) onLevelBegins();
+}
+
+void TournamentInGameController::onStarted(const LevelStarted&) {
+    if (countsNow() && isTargetLevel()) onFirstMove();
 }
 
 void TournamentInGameController::onWon(const LevelWon&) {

@@ -22,8 +22,9 @@ public:
     virtual bool isTargetLevel() const; // levels of the main way count
 
 protected:
-    virtual bool countsNow() const;             // in this state of the tournament
-    virtual void onLevelBegins() {}             // with the first move of a target level
+    virtual bool countsNow() const; // in this state of the tournament
+    virtual void onLevelBegins() {} // the player may move, in a target level
+    virtual void onFirstMove() {}
     virtual void onLevelWon() { saveScores(); } // in the same change as the win
     void saveScores();                          // they wait for the server
     void tellLevelCompleted(int score);
@@ -32,6 +33,7 @@ protected:
     static Ref<BaseInGameCycleController> session(); // absent outside of levels
 
 private:
+    void onResumed(const SessionResumed&);
     void onStarted(const LevelStarted&);
     void onWon(const LevelWon&);
     void onLost(const LevelLost&);

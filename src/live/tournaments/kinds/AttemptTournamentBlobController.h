@@ -1,0 +1,15 @@
+#pragma once
+
+#include "level/bubbles/BlobController.h"
+
+namespace game {
+
+// After a won level a bubble shows the cup and the points.
+class AttemptTournamentBlobController : public BlobController {
+public:
+    void showBlob();
+    void onCreate() override;
+    static void describe(Describe<AttemptTournamentBlobController>&);
+};
+
+}

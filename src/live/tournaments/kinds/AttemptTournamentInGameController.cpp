@@ -1,0 +1,28 @@
+#include "live/tournaments/kinds/AttemptTournamentInGameController.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "live/tournaments/kinds/AttemptSubTargetsController.h"
+#include "live/tournaments/kinds/AttemptTournamentBlobController.h"
+
+namespace game {
+
+void AttemptTournamentInGameController::onLevelWon() {
+    using States = BaseTournamentController::States;
+    int failed =
+        std::clamp(controller_->attempt() - 1, 0, int(AttemptTournamentController::attemptScores.size()) - 1);
+    bool isQualifying = controller_->is(States::Qualifying);
+    if (!isQualifying && failed == 0) controller_->setGoldMedals(controller_->goldMedals() + 1);
+    scores = AttemptTournamentController::attemptScores[size_t(failed)];
+    blobMedal_ = failed;
+    blobScores_ = isQualifying ? 0 : scores;
+    saveScores();
+    if (isQualifying) controller_->scoresToShowInLobbyIconAnim = 0;
+    if (auto bubble = S::di<AttemptTournamentBlobController>()) bubble->showBlob();
+    if (controller_->stage() == 0 && controller_->signUpForTournamentIsPossible())
+        controller_->signUpForTournament();
+    if (controller_->is(States::Main))
+        static_cast<AttemptSubTargetsController&>(controller_->subTargets()).countLevel();
+    controller_->setAttempt(0);
+}
+
+}

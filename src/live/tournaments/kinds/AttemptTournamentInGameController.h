@@ -1,0 +1,27 @@
+#pragma once
+
+#include "live/tournaments/kinds/AttemptTournamentController.h"
+#include "live/tournaments/kinds/FMTournamentInGameController.h"
+
+namespace game {
+
+// Counts the tries until a level is won. One that was left before its first move is none.
+class AttemptTournamentInGameController : public FMTournamentInGameController {
+public:
+    explicit AttemptTournamentInGameController(const Ref<AttemptTournamentController>& controller)
+        : FMTournamentInGameController(controller), controller_(controller) {}
+
+    // What the last win has brought, for the bubble.
+    int blobScores() const { return blobScores_; }
+    int blobMedal() const { return blobMedal_; } // see CupsView::Cups
+
+protected:
+    void onFirstMove() override { controller_->setAttempt(controller_->attempt() + 1); }
+    void onLevelWon() override;
+
+private:
+    Ref<AttemptTournamentController> controller_;
+    int blobScores_ = 0, blobMedal_ = 0;
+};
+
+}

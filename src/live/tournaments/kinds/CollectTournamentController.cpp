@@ -1,0 +1,34 @@
+#include "live/tournaments/kinds/CollectTournamentController.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "live/tournaments/kinds/CollectTournamentInGameController.h"
+
+namespace game {
+
+DESCRIBE(CollectTournamentController) {
+    d.base<TournamentControllerWithSubTargets>();
+    d.field("targetBlock", &CollectTournamentController::targetBlock);
+}
+
+void CollectTournamentController::init() {
+    TournamentControllerWithSubTargets::init();
+    ComponentProvider::registerComponent<ICollectTournament>(this);
+}
+
+std::shared_ptr<TournamentInGameController> CollectTournamentController::newInGameController() {
+    return std::make_shared<CollectTournamentInGameController>(Ref(this));
+}
+
+std::string CollectTournamentController::getPreLoseInfoPopup() const {
+    return isTournamentInProgress() && inGameScores()
+               ? TournamentControllerWithSubTargets::getPreLoseInfoPopup()
+               : "";
+}
+
+// The slices for getting in count for the group, too.
+void CollectTournamentController::onSigningUpSuccess(const JSONNode& data) {
+    TournamentControllerWithSubTargets::onSigningUpSuccess(data);
+    sendScoresOnServer();
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "level/board/Block.h"
+#include "live/tournaments/kinds/CollectTournamentController.h"
+#include "live/tournaments/kinds/FMTournamentInGameController.h"
+
+namespace game {
+
+// Counts the slices that burst in a level. They count when it is won.
+class CollectTournamentInGameController : public FMTournamentInGameController {
+public:
+    explicit CollectTournamentInGameController(const Ref<CollectTournamentController>& controller)
+        : FMTournamentInGameController(controller), target_(controller->targetBlock) {}
+
+    Event<Ref<CellPosition>> scoreAdded; // where one burst
+
+protected:
+    void onLevelBegins() override;
+
+private:
+    void onCreateBlock(const Ref<Block>& block);
+    void onBlockDestroy(const Ref<Block>& block, bool isSilent);
+
+    std::string target_;
+};
+
+}

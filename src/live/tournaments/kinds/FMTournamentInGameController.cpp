@@ -1,0 +1,12 @@
+#include "live/tournaments/kinds/FMTournamentInGameController.h"
+
+#include "models/catalogue/EpisodeModel.h"
+
+namespace game {
+
+bool FMTournamentInGameController::isTargetLevel() const {
+    return TournamentInGameController::isTargetLevel() &&
+           session()->currentLvl()->episode()->seasonId() != comingSoonSeason;
+}
+
+}

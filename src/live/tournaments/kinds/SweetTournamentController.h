@@ -1,0 +1,24 @@
+#pragma once
+
+#include "live/tournaments/core/RuxaBaseTournamentController.h"
+
+namespace game {
+
+// The Scoop Cup: a point for each won level, from the first moment on. The best three are rewarded.
+class SweetTournamentController : public RuxaBaseTournamentController {
+public:
+    static constexpr int lastRewardedPlace = 3;
+
+    void nextState() override;
+    void openRewardPopup(Action<> opened, Closed closed) override;
+    void openIntroduction(Action<> done) override;
+    static void describe(Describe<SweetTournamentController>&);
+
+protected:
+    bool startTournament() override;
+    void onSigningUpSuccess(const JSONNode& data) override;
+    std::shared_ptr<TournamentInGameController> newInGameController() override;
+    std::string showPreLosePref() const override { return "SweetTourShowPrelose"; }
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "live/tournaments/kinds/FMTournamentInGameController.h"
+#include "live/tournaments/kinds/SweetTournamentController.h"
+
+namespace game {
+
+// A scoop for each won level.
+class SweetTournamentInGameController : public FMTournamentInGameController {
+public:
+    explicit SweetTournamentInGameController(const Ref<SweetTournamentController>& controller)
+        : FMTournamentInGameController(controller) {}
+
+protected:
+    void onLevelWon() override;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "presentation/popups/ChestWinPopup.h"
+
+namespace game {
+
+DESCRIBE(ChestWinPopup) { d.base<WinPopup>(); }
+
+}

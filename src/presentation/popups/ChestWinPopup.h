@@ -1,0 +1,18 @@
+#pragma once
+
+#include "presentation/popups/WinPopup.h"
+
+namespace game {
+
+// The end of a level of chests: its star is counted from the beginning.
+class ChestWinPopup : public WinPopup {
+public:
+    static constexpr const char* blueprintName = "chestLvlCompletePopup";
+
+    static void describe(Describe<ChestWinPopup>&);
+
+protected:
+    bool isStarOnTheWay() const override { return false; }
+};
+
+}
