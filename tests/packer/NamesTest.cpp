@@ -61,7 +61,7 @@ parts:
 TEST_F(NamesTest, aListOfWhichSomeAreMissingIsTold) {
     write("resources/Race.blueprint.yaml",
           "node: Race\nparts:\n  - SkyRaceController: {opponentsScoreApplyingIntervals: [4800, 11040]}\n");
-    expectErrors({"resources/Race.blueprint.yaml:3: wanted 4 values"});
+    expectErrors({"resources/Race.blueprint.yaml:3: Race: wanted 4 values"});
 }
 
 TEST_F(NamesTest, aFileThatNamesWhatGoesIsToldThoughItDidNotChange) {
